@@ -45,3 +45,13 @@ export const GOOGLE_AUTH_ORIGIN = origin(extra.googleAuthOrigin) || BACKEND_ORIG
 export const HAS_MAP = pageOrigin() !== undefined || extra.hasMap === true;
 export const MAP_TILES = text(extra.mapTiles);
 export const MAP_CREDIT = text(extra.mapCredit);
+
+/** Where members have profiles elsewhere. */
+export const PROFILE_ORIGINS = {
+  tiktok: 'https://www.tiktok.com',
+  instagram: 'https://www.instagram.com',
+  x: 'https://x.com',
+  facebook: 'https://www.facebook.com',
+  youtube: 'https://www.youtube.com',
+  linkedin: 'https://www.linkedin.com',
+} as const;

@@ -5,6 +5,7 @@ jest.mock('../platform/settings', () => ({
   SITE_PAGES_ORIGIN: 'https://www.test',
   SUPPORT_EMAIL: 'support@test',
   BAZELO_ORIGIN: 'https://bazelo.test',
+  PROFILE_ORIGINS: { tiktok: 'https://tiktok.test', linkedin: 'https://linkedin.test' },
   MAPS: 'https://maps.test',
   MAPS_SEARCH: 'https://maps.test/search/',
   APP_VERSION: '1.20.91',

@@ -20,13 +20,13 @@ export const accountRoutes: Routes<AccountKey> = {
 
   'change-email': screen(() => import('../../screens/account/ChangeEmail'), standard),
 
-  'linked-accounts': notBuilt('LinkedAccountsScreen', standard),
+  'linked-accounts': screen(() => import('../../screens/account/LinkedAccounts'), standard),
 
-  'social-profile': notBuilt('SocialProfileScreen', standard),
+  'social-profile': screen(() => import('../../screens/account/SocialProfile'), standard),
 
-  'notification-prefs': notBuilt('NotificationPrefsScreen', standard),
+  'notification-prefs': screen(() => import('../../screens/account/NotificationPrefs'), standard),
 
-  'privacy-prefs': notBuilt('PrivacyPrefsScreen', standard),
+  'privacy-prefs': screen(() => import('../../screens/account/PrivacyPrefs'), standard),
 
   'danger-zone': screen(() => import('../../screens/account/DangerZone'), standard),
 

@@ -6,17 +6,18 @@ import { space } from '../../theme/tokens';
 
 interface BackRowProps {
   onBack: () => void;
+  label?: string;
   right?: ReactNode;
 }
 
 /** The first row of what the settings lead to. */
-export function BackRow({ onBack, right }: BackRowProps) {
+export function BackRow({ onBack, label = 'Settings', right }: BackRowProps) {
   return (
     <View style={styles.row}>
       <Pressable role="button" onPress={onBack} style={styles.back}>
         <Icon name="chevron-back" size={22} color={colors.greenVal} />
         <Text maxFontSizeMultiplier={1.2} style={styles.word}>
-          Settings
+          {label}
         </Text>
       </Pressable>
       {right}

@@ -1,18 +1,26 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { colors } from '../../theme/colors';
 
+interface OutcomeProps {
+  problem?: string;
+  success?: string | false;
+  centred?: boolean;
+}
+
 /** How the last try to save ended; read out when it changes. */
-export function Outcome({ problem, success }: { problem?: string; success?: string | false }) {
+export function Outcome({ problem, success, centred }: OutcomeProps) {
+  const text = [styles.text, centred && styles.centred];
   return (
     <View aria-live="polite">
-      {problem && <Text style={[styles.text, styles.bad]}>{problem}</Text>}
-      {success && <Text style={[styles.text, styles.good]}>{success}</Text>}
+      {problem && <Text style={[text, styles.bad]}>{problem}</Text>}
+      {success && <Text style={[text, styles.good]}>{success}</Text>}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   text: { marginVertical: 12, fontSize: 14, lineHeight: 20, fontWeight: '600' },
+  centred: { marginTop: 0, textAlign: 'center' },
   bad: { color: colors.red },
   good: { color: colors.greenVal },
 });

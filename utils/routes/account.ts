@@ -9,13 +9,13 @@ export interface AccountParams {
 
   'change-email': None;
 
-  'linked-accounts': Unnamed;
+  'linked-accounts': None;
 
-  'social-profile': Unnamed;
+  'social-profile': None;
 
-  'notification-prefs': Unnamed;
+  'notification-prefs': None;
 
-  'privacy-prefs': Unnamed;
+  'privacy-prefs': None;
 
   'danger-zone': None;
 

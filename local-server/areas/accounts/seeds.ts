@@ -80,7 +80,13 @@ export function seedAccounts(now: number): State['accounts'] {
   });
   return {
     accounts: [
-      make(11, 'member', 'Wanjiku Kamau', { verified: true }),
+      make(11, 'member', 'Wanjiku Kamau', {
+        verified: true,
+        profile: {
+          social_tiktok: '@wanjiku.cooks',
+          social_facebook: 'https://www.facebook.com/wanjiku.cooks',
+        },
+      }),
       make(12, 'friend', 'Brian Otieno', { city: 'Kisumu' }),
       make(13, 'staff', 'Achieng Odhiambo', { isSystem: true, isAdmin: true }),
       make(14, 'merchant', 'Hassan Ali', { city: 'Mombasa' }),

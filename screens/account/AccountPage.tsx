@@ -1,0 +1,47 @@
+import type { ReactNode, Ref } from 'react';
+import { type ScrollView, StyleSheet, Text } from 'react-native';
+import { Screen } from '../../member-frame/kit';
+import { Older } from '../../member-frame/kit/palette';
+import type { Pull } from '../../member-frame/kit/useAsync';
+import { colors } from '../../theme/colors';
+import { BackRow } from './BackRow';
+
+interface AccountPageProps {
+  title: string;
+  /** Stands under the title. */
+  lead: string;
+  onBack: () => void;
+  backLabel?: string;
+  refresh?: Pull;
+  /** Stays in place under the body. */
+  footer?: ReactNode;
+  scrollRef?: Ref<ScrollView>;
+  children?: ReactNode;
+}
+
+/** The frame of what the settings lead to. */
+export function AccountPage(props: AccountPageProps) {
+  const { title, lead, onBack, backLabel, children, ...page } = props;
+  return (
+    <Older>
+      <Screen
+        {...page}
+        title={title}
+        head={<BackRow onBack={onBack} label={backLabel} />}
+        bodyStyle={styles.page}
+      >
+        <Text role="heading" style={styles.title}>
+          {title}
+        </Text>
+        <Text style={styles.lead}>{lead}</Text>
+        {children}
+      </Screen>
+    </Older>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { paddingTop: 4 },
+  title: { fontSize: 25, fontWeight: '800', color: colors.text1 },
+  lead: { marginTop: 4, marginBottom: 16, fontSize: 15, lineHeight: 21, color: colors.text2 },
+});

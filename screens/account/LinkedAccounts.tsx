@@ -1,0 +1,208 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { LetterDisc } from '../../member-frame/kit/older/LetterDisc';
+import { openOutside } from '../../member-frame/kit/openOutside';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import { Icon } from '../../platform/Icon';
+import { BACKEND_ORIGIN } from '../../platform/settings';
+import { colors } from '../../theme/colors';
+import { records, text } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { AccountPage } from './AccountPage';
+import { Note } from './Note';
+
+const MARKS: Readonly<Record<string, string>> = {
+  google: '#4285F4',
+  apple: '#000000',
+  facebook: '#1877F2',
+  github: '#333333',
+  linkedin: '#0077B5',
+  microsoft: '#00A4EF',
+  bazelo: colors.greenVal,
+};
+
+interface Provider {
+  id: string;
+  key: string;
+  name: string;
+  isLinked: boolean;
+}
+
+async function readProviders(): Promise<Provider[]> {
+  const { providers } = answered(await api.getLinkedAccounts());
+  return records(providers).map(({ id, key, name, is_linked }) => ({
+    id: text(id),
+    key: text(key),
+    name: text(name) || text(key) || 'Sign-in service',
+    isLinked: is_linked === true,
+  }));
+}
+
+/** The backend asks there who the member is; the app hears of it with the next load. */
+const connect = ({ id }: Provider) =>
+  openOutside(`${BACKEND_ORIGIN}/auth_oauth/signin?provider=${encodeURIComponent(id)}`, {
+    title: 'Could not open the browser',
+  });
+
+export default function LinkedAccounts({
+  onNavigate,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const load = useKept('linked-accounts', readProviders, []);
+  return (
+    <AccountPage
+      title="Linked accounts"
+      lead="Manage the services you use to sign in."
+      onBack={onBack}
+      refresh={pulling(load)}
+    >
+      <Async state={load} failed={{ text: FAILED }}>
+        {(providers) => <Providers all={providers} isOld={load.outdated} />}
+      </Async>
+      {!load.loading && (
+        <>
+          <Section title="Account safety" cards>
+            <View style={styles.pair}>
+              <Note
+                style={styles.half}
+                tone="warn"
+                icon="key-outline"
+                title="Don't lock yourself out"
+                text="Keep at least one sign-in method you can still use."
+              />
+              <Note
+                style={styles.half}
+                tone="good"
+                icon="shield-checkmark-outline"
+                title="Review your sign-ins"
+                text="Check which devices are currently signed in."
+              />
+            </View>
+          </Section>
+          <Note
+            icon="phone-portrait-outline"
+            title="Signing in on a new device"
+            text="Connecting a service signs you in with it. Your password keeps working either way."
+          >
+            <View style={styles.link}>
+              <TextLink title="Review active sessions" onPress={() => onNavigate('sessions')} />
+            </View>
+          </Note>
+          <Note icon="help-buoy-outline" title="Need help connecting an account?">
+            <Button
+              title="Get support"
+              variant="secondary"
+              onPress={() => onNavigate('support')}
+              style={styles.part}
+            />
+          </Note>
+        </>
+      )}
+    </AccountPage>
+  );
+}
+
+const FAILED = 'Could not load your sign-in methods.';
+
+function Providers({ all, isOld }: { all: Provider[]; isOld?: boolean }) {
+  const linked = all.filter(({ isLinked }) => isLinked);
+  const names = linked.map(({ name }) => name).join(' or ');
+  return (
+    <>
+      <Note
+        icon="link-outline"
+        title={linked.length === 1 ? '1 account linked' : `${linked.length} accounts linked`}
+        text={
+          names
+            ? `You can sign in with ${names}, or with your password.`
+            : 'You sign in with your password. Linking a service adds a faster way in.'
+        }
+      />
+      <Section
+        title="Sign-in methods"
+        action={<Text style={styles.text}>{`${all.length - linked.length} available`}</Text>}
+        cards
+      >
+        {isOld && <Note tone="bad" icon="alert-circle-outline" title={FAILED} />}
+        {all.length === 0 && !isOld && (
+          <Note
+            icon="lock-closed-outline"
+            title="No sign-in services available"
+            text="Your password is the only way to sign in right now."
+          />
+        )}
+        {all.map((provider) => (
+          <ProviderCard key={provider.id} provider={provider} />
+        ))}
+      </Section>
+    </>
+  );
+}
+
+function ProviderCard({ provider }: { provider: Provider }) {
+  const { key, name, isLinked } = provider;
+  const color = (Object.hasOwn(MARKS, key) && MARKS[key]) || colors.text2;
+  return (
+    <Card>
+      <Row style={styles.head}>
+        <LetterDisc name={name} color={color} size={42} />
+        <View style={styles.words}>
+          <Text style={styles.name}>{name}</Text>
+          <Text style={styles.text}>{isLinked ? 'Connected' : 'Not connected'}</Text>
+        </View>
+        <View>
+          <StatusPill
+            tone={isLinked ? 'good' : 'quiet'}
+            label={isLinked ? 'LINKED' : 'AVAILABLE'}
+            dot={false}
+          />
+        </View>
+      </Row>
+      {isLinked ? (
+        <>
+          <Row style={styles.line}>
+            <Icon name="person-outline" size={16} color={colors.text2} />
+            <Text style={styles.text}>Used for sign-in</Text>
+          </Row>
+          <Row style={[styles.line, styles.strip]}>
+            <Icon name="checkmark-circle" size={18} color={colors.greenVal} />
+            <Text style={styles.good}>{`You signed in with ${name}.`}</Text>
+          </Row>
+        </>
+      ) : (
+        <>
+          <Text style={[styles.text, styles.line]}>
+            {`Use your ${name} account as another way to sign in.`}
+          </Text>
+          <Button
+            title={`Connect ${name}`}
+            icon="arrow-forward"
+            onPress={() => void connect(provider)}
+            style={styles.line}
+          />
+          <Text style={styles.small}>You'll review permissions before linking.</Text>
+        </>
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  pair: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 12 },
+  half: { flexGrow: 1, flexBasis: 150 },
+  link: { alignItems: 'flex-start', marginLeft: -8 },
+  part: { alignSelf: 'flex-start', marginTop: 10 },
+  head: { gap: 12 },
+  words: { flex: 1, minWidth: 0 },
+  name: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  line: { gap: 8, marginTop: 12 },
+  strip: { padding: 10, borderRadius: 10, backgroundColor: colors.greenBg },
+  good: { flex: 1, fontSize: 14, fontWeight: '600', color: colors.greenVal },
+  small: { marginTop: 8, fontSize: 13, textAlign: 'center', color: colors.text3 },
+});

@@ -1,0 +1,38 @@
+import type { ComponentProps, ReactNode } from 'react';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Card } from '../../member-frame/kit';
+import { Icon, type IconName } from '../../platform/Icon';
+import { colors } from '../../theme/colors';
+
+const INKS = { good: colors.greenVal, warn: colors.goldVal, bad: colors.red };
+
+interface NoteProps {
+  tone?: ComponentProps<typeof Card>['tone'];
+  icon: IconName;
+  title: string;
+  text?: string;
+  style?: StyleProp<ViewStyle>;
+  /** Stands under the words: a link, a button. */
+  children?: ReactNode;
+}
+
+/** A card that tells one thing about the account, and may lead on. */
+export function Note({ tone, icon, title, text, style, children }: NoteProps) {
+  return (
+    <Card tone={tone} style={[styles.row, style]}>
+      <Icon name={icon} size={24} color={INKS[tone ?? 'good']} />
+      <View style={styles.words}>
+        <Text style={styles.title}>{title}</Text>
+        {text && <Text style={styles.text}>{text}</Text>}
+        {children}
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: 12 },
+  words: { flex: 1, gap: 2 },
+  title: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+});

@@ -1,0 +1,179 @@
+import { useRef } from 'react';
+import { type ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
+import { showPlace } from '../../member-frame/kit/forms/showPlace';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { colors } from '../../theme/colors';
+import type { Wire } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { AccountPage } from './AccountPage';
+import { Note } from './Note';
+import { Outcome } from './Outcome';
+import { readDelivery, saveDelivery } from './preferences/records';
+import { SwitchRow } from './preferences/SwitchRow';
+import {
+  ACTIVITY,
+  allSet,
+  CHANNELS,
+  DEFAULTS,
+  EMAIL,
+  IN_APP,
+  PUSH,
+  type Switch,
+} from './preferences/switches';
+import { useRecord } from './useRecord';
+
+const STEPS = {
+  read: readDelivery,
+  send: saveDelivery,
+  failure: 'Could not save your preferences.',
+};
+
+export default function NotificationPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const { load, change, save, busy, problem, isSaved } = useRecord(STEPS);
+  const page = useRef<ScrollView>(null);
+  const channels = useRef<View>(null);
+  const setNotifications = (some: Wire) =>
+    change((now) => ({ ...now, notifications: { ...now.notifications, ...some } }));
+  const setChannel = (name: string, on: boolean) =>
+    change((now) => ({ ...now, channels: { ...now.channels, [name]: on } }));
+  const setOne = (name: string, on: boolean) => setNotifications({ [name]: on });
+
+  return (
+    <AccountPage
+      title="Notification preferences"
+      lead="Choose what you hear about and where we reach you."
+      onBack={onBack}
+      scrollRef={page}
+    >
+      <Async state={load} failed={{ text: 'Could not load your preferences.' }}>
+        {(now) => (
+          <>
+            <Summary
+              channels={now.channels}
+              onReview={() => showPlace(channels.current ?? undefined, page.current)}
+            />
+            {now.channels[PUSH] !== true && (
+              <Note
+                tone="warn"
+                icon="notifications-off-outline"
+                title="Push notifications are off"
+                text="Turn push on to get alerts on this device."
+              >
+                <Button title="Enable" onPress={() => setChannel(PUSH, true)} style={styles.part} />
+              </Note>
+            )}
+            <Section title="Activity alerts" cards>
+              <Row style={styles.links}>
+                <TextLink
+                  title="Turn all on"
+                  onPress={() => setNotifications(allSet(ACTIVITY, true))}
+                />
+                <Text style={styles.text}>|</Text>
+                <TextLink
+                  title="Turn all off"
+                  onPress={() => setNotifications(allSet(ACTIVITY, false))}
+                />
+              </Row>
+              <Switches of={ACTIVITY} now={now.notifications} onChange={setOne} />
+            </Section>
+            <Section title="Email notifications" cards>
+              <Switches of={EMAIL} now={now.notifications} onChange={setOne} />
+            </Section>
+            <Section title="In-app notifications" cards>
+              <Switches of={IN_APP} now={now.notifications} onChange={setOne} />
+            </Section>
+            <View ref={channels}>
+              <Section title="Communication channels" cards>
+                <View style={styles.channels}>
+                  {CHANNELS.map((channel) => {
+                    const on = now.channels[channel.name] === true;
+                    return (
+                      <Card
+                        key={channel.name}
+                        tone={on ? 'good' : undefined}
+                        style={styles.channel}
+                      >
+                        <SwitchRow of={channel} on={on} onChange={setChannel} last />
+                      </Card>
+                    );
+                  })}
+                </View>
+              </Section>
+            </View>
+          </>
+        )}
+      </Async>
+      <Outcome problem={problem} success={isSaved && 'Your preferences were saved.'} />
+      {!load.loading && (
+        <Button
+          title="Save preferences"
+          icon="checkmark"
+          busy={busy}
+          disabled={!save}
+          onPress={save}
+          style={styles.button}
+        />
+      )}
+      {save && (
+        <>
+          <Text style={styles.hint}>Changes apply to this account across your devices.</Text>
+          <TextLink title="Reset to defaults" onPress={() => change(() => DEFAULTS)} />
+        </>
+      )}
+    </AccountPage>
+  );
+}
+
+function Summary({ channels, onReview }: { channels: Wire; onReview: () => void }) {
+  const off = CHANNELS.filter(({ name }) => channels[name] !== true).map(({ label }) => label);
+  return (
+    <Note
+      icon="paper-plane-outline"
+      title={`${CHANNELS.length - off.length} of ${CHANNELS.length} delivery channels active`}
+      text={
+        off.length === 0
+          ? 'Every channel is on.'
+          : `${off.join(', ')} ${off.length === 1 ? 'is' : 'are'} off.`
+      }
+    >
+      <Button title="Review" variant="secondary" onPress={onReview} style={styles.part} />
+    </Note>
+  );
+}
+
+interface SwitchesProps {
+  of: readonly Switch[];
+  now: Wire;
+  onChange: (name: string, on: boolean) => void;
+}
+
+/** Two to a line where there is room. */
+function Switches({ of, now, onChange }: SwitchesProps) {
+  return (
+    <Card style={styles.switches}>
+      {of.map((one, at) => (
+        <View key={one.name} style={styles.cell}>
+          <SwitchRow
+            of={one}
+            on={now[one.name] === true}
+            onChange={onChange}
+            last={at === of.length - 1}
+          />
+        </View>
+      ))}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  part: { alignSelf: 'flex-start', minWidth: 110, marginTop: 10 },
+  links: { marginTop: -12, marginLeft: -8 },
+  text: { color: colors.text3 },
+  switches: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 24, paddingVertical: 4 },
+  cell: { flexGrow: 1, flexBasis: '45%', minWidth: 240 },
+  channels: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 12 },
+  channel: { flexGrow: 1, flexBasis: '45%', minWidth: 260, paddingVertical: 4 },
+  button: { minHeight: 52 },
+  hint: { marginTop: 10, fontSize: 13, textAlign: 'center', color: colors.text3 },
+});

@@ -1,0 +1,139 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Async, Button, Card, Chip } from '../../member-frame/kit';
+import { colors } from '../../theme/colors';
+import type { ScreenProps } from '../../utils/routes';
+import { AccountPage } from './AccountPage';
+import { Outcome } from './Outcome';
+import { readVisibility, saveVisibility, type TalentPool, toPool } from './preferences/records';
+import { SwitchRow } from './preferences/SwitchRow';
+import { PRIVACY } from './preferences/switches';
+import { useRecord } from './useRecord';
+
+const STEPS = { read: readVisibility, send: saveVisibility, failure: 'Could not save.' };
+
+const OPEN = {
+  name: 'open_to_opportunities',
+  label: 'Open to opportunities',
+  text: 'Let employers discover your profile',
+};
+
+const WORK_TYPES = {
+  full_time: 'Full Time',
+  part_time: 'Part Time',
+  freelance: 'Freelance',
+  contract: 'Contract',
+  internship: 'Internship',
+};
+const WORK_MODES = { remote: 'Remote', onsite: 'On-site', hybrid: 'Hybrid' };
+
+const NO_POOL = toPool({});
+
+/** A key that was picked goes to the end. */
+const flipped = (picked: readonly unknown[], key: string): readonly unknown[] =>
+  picked.includes(key) ? picked.filter((one) => one !== key) : [...picked, key];
+
+export default function PrivacyPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const { load, change, save, busy, problem, isSaved } = useRecord(STEPS);
+  const togglePrivacy = (name: string, on: boolean) =>
+    change((now) => ({ ...now, privacy: { ...now.privacy, [name]: on } }));
+  const changePool = (step: (pool: TalentPool) => Partial<TalentPool>) =>
+    change(({ pool = NO_POOL, ...now }) => ({ ...now, pool: { ...pool, ...step(pool) } }));
+  const setOpen = (_: string, on: boolean) => changePool(() => ({ open_to_opportunities: on }));
+
+  return (
+    <AccountPage
+      title="Privacy & Talent Pool"
+      lead="Control your visibility and job preferences"
+      onBack={onBack}
+      backLabel="Back"
+      footer={
+        !load.loading && (
+          <>
+            <Outcome problem={problem} success={isSaved && 'Settings saved.'} centred />
+            <Button title="Save Settings" busy={busy} disabled={!save} onPress={save} />
+          </>
+        )
+      }
+    >
+      <Async state={load} failed={{ text: 'Could not load preferences' }}>
+        {({ privacy, pool = NO_POOL }) => (
+          <>
+            <Card>
+              <Text role="heading" aria-level={2} style={styles.heading}>
+                Privacy
+              </Text>
+              {PRIVACY.map((one, at) => (
+                <SwitchRow
+                  key={one.name}
+                  of={one}
+                  on={privacy[one.name] === true}
+                  onChange={togglePrivacy}
+                  last={at === PRIVACY.length - 1}
+                />
+              ))}
+            </Card>
+            <Card>
+              <Text role="heading" aria-level={2} style={styles.heading}>
+                Talent Pool
+              </Text>
+              <SwitchRow of={OPEN} on={pool.open_to_opportunities} onChange={setOpen} last />
+              {pool.open_to_opportunities && (
+                <>
+                  <Chips
+                    title="Work Types"
+                    labels={WORK_TYPES}
+                    picked={pool.work_types}
+                    onPick={(key) =>
+                      changePool(({ work_types }) => ({ work_types: flipped(work_types, key) }))
+                    }
+                  />
+                  <Chips
+                    title="Work Modes"
+                    labels={WORK_MODES}
+                    picked={pool.work_modes}
+                    onPick={(key) =>
+                      changePool(({ work_modes }) => ({ work_modes: flipped(work_modes, key) }))
+                    }
+                  />
+                </>
+              )}
+            </Card>
+          </>
+        )}
+      </Async>
+    </AccountPage>
+  );
+}
+
+interface ChipsProps {
+  title: string;
+  labels: Readonly<Record<string, string>>;
+  picked: readonly unknown[];
+  onPick: (key: string) => void;
+}
+
+function Chips({ title, labels, picked, onPick }: ChipsProps) {
+  return (
+    <>
+      <Text role="heading" aria-level={3} style={styles.title}>
+        {title}
+      </Text>
+      <View style={styles.chips}>
+        {Object.entries(labels).map(([key, label]) => (
+          <Chip
+            key={key}
+            label={label}
+            selected={picked.includes(key)}
+            onPress={() => onPick(key)}
+          />
+        ))}
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  title: { marginTop: 8, marginBottom: 8, fontSize: 14, fontWeight: '700', color: colors.text2 },
+  chips: { flexDirection: 'row', flexWrap: 'wrap' },
+});

@@ -1,0 +1,227 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import type { ComponentType } from 'react';
+import { api } from '../../api/backend';
+import { Toggle } from '../../platform/Toggle';
+import { Unanswered } from '../../utils/failure';
+import NotificationPrefs from './NotificationPrefs';
+import PrivacyPrefs from './PrivacyPrefs';
+import SocialProfile from './SocialProfile';
+import { profileUrl } from './social/links';
+
+jest.mock('../../platform/Toggle', () => {
+  const actual =
+    jest.requireActual<typeof import('../../platform/Toggle')>('../../platform/Toggle');
+  return { Toggle: jest.fn(actual.Toggle) };
+});
+
+const read = {
+  prefs: jest.spyOn(api, 'getNotificationPrefs'),
+  links: jest.spyOn(api, 'getSocialProfile'),
+};
+const save = {
+  notifications: jest.spyOn(api, 'saveNotificationPrefs'),
+  channels: jest.spyOn(api, 'saveCommPrefs'),
+  privacy: jest.spyOn(api, 'savePrivacyPrefs'),
+  pool: jest.spyOn(api, 'saveTalentPoolPrefs'),
+  links: jest.spyOn(api, 'saveSocialProfile'),
+};
+const yes = { success: true };
+
+const PREFS = {
+  notification: { email_quiz_results: true, notif_gifts: true, push_enabled: true, is_new: 1 },
+  activity: { notif_gifts: false, notif_tasks: true },
+  comm: { comm_email_enabled: true, comm_sms_enabled: true, comm_whatsapp_enabled: true },
+  privacy: { public_profile: true, is_new: 2 },
+  talent_pool: {
+    open_to_opportunities: true,
+    work_types: ['freelance', 'is_new'],
+    work_modes: ['hybrid', 'remote'],
+  },
+};
+const LINKS = {
+  social_tiktok: '@amina',
+  social_instagram: '',
+  social_x: '',
+  social_facebook: 'https://facebook.com/amina',
+  social_youtube: '',
+  social_linkedin: '',
+};
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  read.prefs.mockResolvedValue(PREFS);
+  read.links.mockResolvedValue(LINKS);
+  for (const one of Object.values(save)) one.mockResolvedValue(yes);
+});
+
+type Page = ComponentType<{ onNavigate: () => void; onBack: () => void }>;
+
+async function open(Shown: Page) {
+  render(<Shown onNavigate={() => {}} onBack={() => {}} />);
+  await act(async () => {});
+}
+const press = (name: string) =>
+  act(async () => fireEvent.press(screen.getByRole('button', { name })));
+const flip = (label: string, on: boolean) =>
+  act(async () => fireEvent(screen.getByLabelText(label), 'valueChange', on));
+const type = (label: string, typed: string) =>
+  act(async () => fireEvent.changeText(screen.getByLabelText(label), typed));
+
+const sent = () =>
+  Object.fromEntries(
+    Object.entries(save).flatMap(([name, { mock }]) =>
+      mock.calls.length ? [[name, mock.lastCall?.[0]]] : [],
+    ),
+  );
+
+const NOTIFICATIONS = { ...PREFS.notification, ...PREFS.activity };
+
+describe.each([
+  [
+    'notification preferences',
+    NotificationPrefs as Page,
+    { load: read.prefs, told: 'Could not load your preferences.', button: 'Save preferences' },
+    () => flip('SMS', false),
+    { notifications: NOTIFICATIONS, channels: { ...PREFS.comm, comm_sms_enabled: false } },
+  ],
+  [
+    'privacy',
+    PrivacyPrefs as Page,
+    { load: read.prefs, told: 'Could not load preferences', button: 'Save Settings' },
+    () => flip('Quiz history', true),
+    { privacy: { ...PREFS.privacy, quiz_history: true }, pool: PREFS.talent_pool },
+  ],
+  [
+    'social profiles',
+    SocialProfile as Page,
+    { load: read.links, told: 'Could not load your profiles.', button: 'Save changes' },
+    () => type('X (Twitter)', ' amina '),
+    { links: { ...LINKS, social_x: 'amina' } },
+  ],
+])('%s', (_, Shown, { load, told, button }, change, whole) => {
+  test.each([
+    ['a lost load', new Unanswered('No connection.')],
+    ['a refusal', { success: false, error: 'Not now.' }],
+    ['an empty reply', {}],
+  ])('%s leaves nothing to save, until all was read', async (_case, reply) => {
+    if (reply instanceof Error) load.mockRejectedValueOnce(reply);
+    else load.mockResolvedValueOnce(reply);
+    await open(Shown);
+    screen.getByText(told);
+    await press(button);
+    expect(screen.queryByRole('switch')).toBeNull();
+    expect(sent()).toEqual({});
+
+    await press('Try again');
+    await change();
+    await press(button);
+    expect(sent()).toEqual(whole);
+    screen.getByText(/were saved\.|Settings saved\./);
+  });
+
+  test('what was refused stays on the page, and goes out whole once more', async () => {
+    const last = Object.keys(whole).at(-1) as keyof typeof save;
+    save[last].mockResolvedValueOnce({ success: false, error: 'Please wait a minute.' });
+    await open(Shown);
+    await change();
+    await press(button);
+    screen.getByText('Please wait a minute.');
+    expect(screen.queryByText(/were saved\.|Settings saved\./)).toBeNull();
+    jest.clearAllMocks();
+    await press(button);
+    expect(sent()).toEqual(whole);
+  });
+});
+
+test('only the row that was changed is drawn anew', async () => {
+  await open(NotificationPrefs as Page);
+  jest.mocked(Toggle).mockClear();
+  await flip('Gifts received', true);
+  expect(
+    jest.mocked(Toggle).mock.calls.map(([{ accessibilityLabel }]) => accessibilityLabel),
+  ).toEqual(['Gifts received']);
+});
+
+test.each([
+  [{}, 3, 'Push notifications is off.'],
+  [{ comm_push_enabled: true }, 4, 'Every channel is on.'],
+  [
+    { comm_sms_enabled: false, comm_whatsapp_enabled: false },
+    1,
+    'SMS, WhatsApp, Push notifications are off.',
+  ],
+])('the channels that are on are counted: %j', async (comm, count, line) => {
+  read.prefs.mockResolvedValue({ ...PREFS, comm: { ...PREFS.comm, ...comm } });
+  await open(NotificationPrefs as Page);
+  screen.getByText(`${count} of 4 delivery channels active`);
+  screen.getByText(line);
+});
+
+test('all off means the activity alerts alone, and a reset the defaults alone', async () => {
+  await open(NotificationPrefs as Page);
+  await press('Turn all off');
+  await press('Save preferences');
+  const { notifications } = sent() as { notifications: object };
+  expect(notifications).toMatchObject({ email_quiz_results: true, notif_tasks: false, is_new: 1 });
+  expect(Object.values(notifications).filter((on) => on === false)).toHaveLength(12);
+
+  await press('Reset to defaults');
+  await press('Save preferences');
+  expect(Object.keys((sent() as { notifications: object }).notifications)).toHaveLength(22);
+  expect(sent().channels).toEqual({
+    comm_email_enabled: true,
+    comm_sms_enabled: false,
+    comm_whatsapp_enabled: false,
+    comm_push_enabled: false,
+  });
+});
+
+test('kinds of work stay picked while the talent pool is off, the last one at the end', async () => {
+  await open(PrivacyPrefs as Page);
+  await press('Hybrid');
+  await press('On-site');
+  await flip('Open to opportunities', false);
+  expect(screen.queryByText('On-site')).toBeNull();
+  await press('Save Settings');
+  expect(sent().pool).toEqual({
+    open_to_opportunities: false,
+    work_types: ['freelance', 'is_new'],
+    work_modes: ['remote', 'onsite'],
+  });
+});
+
+test('a talent pool of which nothing was told is not wiped', async () => {
+  read.prefs.mockResolvedValue({ comm: {} });
+  await open(PrivacyPrefs as Page);
+  await flip('Quiz history', true);
+  await press('Save Settings');
+  expect(sent()).toEqual({ privacy: { quiz_history: true } });
+});
+
+test('links can be saved while something is unsaved, or while nobody knows whether it is', async () => {
+  await open(SocialProfile as Page);
+  const isOff = () => screen.getByRole('button', { name: 'Save changes' }).props['aria-disabled'];
+  await type('TikTok', ' @amina');
+  screen.getByText('No unsaved changes.');
+  await type('TikTok', '');
+  screen.getByText('1 of 6 profiles added');
+
+  save.links.mockRejectedValueOnce(new Unanswered('The answer was lost.'));
+  await press('Save changes');
+  await press('Discard changes');
+  expect(screen.getByLabelText('TikTok').props.value).toBe('@amina');
+  expect(isOff()).not.toBe(true);
+  await press('Save changes');
+  expect(sent().links).toEqual(LINKS);
+  screen.getByText('No unsaved changes.');
+});
+
+test.each([
+  ['  ', undefined],
+  [' @amina ', 'https://net/amina'],
+  ['@', 'https://net/'],
+  ['HTTPS://x.com/a', 'HTTPS://x.com/a'],
+  ['javascript:alert(1)', 'https://net/javascript:alert(1)'],
+])('"%s" leads to %s', (entry, address) => {
+  expect(profileUrl(entry, 'https://net/')).toBe(address);
+});

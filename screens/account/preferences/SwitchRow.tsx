@@ -1,0 +1,31 @@
+import { memo } from 'react';
+import { Toggle } from '../../../member-frame/kit';
+import { ListRow } from '../../../member-frame/kit/ListRow';
+import type { Switch } from './switches';
+
+interface SwitchRowProps {
+  of: Switch;
+  on: boolean;
+  onChange: (name: string, on: boolean) => void;
+  last?: boolean;
+}
+
+/** One of many: it alone is drawn anew when it changes. */
+export const SwitchRow = memo(function SwitchRow({ of, on, onChange, last }: SwitchRowProps) {
+  const { name, label, text, icon } = of;
+  return (
+    <ListRow
+      icon={icon}
+      title={label}
+      text={text}
+      last={last}
+      control={
+        <Toggle
+          value={on}
+          onChange={(wanted) => onChange(name, wanted)}
+          accessibilityLabel={label}
+        />
+      }
+    />
+  );
+});

@@ -1,0 +1,64 @@
+import { useState } from 'react';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { mayBeDone } from '../../utils/failure';
+
+interface Steps<T> {
+  /** Fails unless the server told the record. */
+  read: () => Promise<T>;
+  /** Hands back what the server holds afterwards. */
+  send: (wanted: T) => Promise<T>;
+  /** What a refusal without words reads as. */
+  failure: string;
+}
+
+/**
+ * A record of the account that is edited and saved whole. Nothing can be changed or saved before it
+ * was read: that would wipe what the server holds.
+ */
+export function useRecord<T extends object>({ read, send, failure }: Steps<T>) {
+  const load = useAsync(read, [read], { once: true });
+  const first = load.data;
+  const [edited, edit] = useState<T>();
+  const [held, setHeld] = useState<T>();
+  /** The answer to the last save was lost. */
+  const [isUnsure, setUnsure] = useState(false);
+  const now = first && (edited ?? first);
+
+  const { busy, problem, run, clear } = useAction(
+    async (wanted: T) => {
+      const answer = await send(wanted).catch((error: unknown) => {
+        setUnsure((before) => before || mayBeDone(error));
+        throw error;
+      });
+      return { wanted, answer };
+    },
+    {
+      failure,
+      done: ({ wanted, answer }) => {
+        setUnsure(false);
+        setHeld(answer);
+        // What was changed meanwhile stays, and is still to be saved.
+        edit((latest = wanted) => (latest === wanted ? answer : latest));
+      },
+    },
+  );
+
+  return {
+    /** What to draw: the load, and in it the record as it was edited. */
+    load: { ...load, data: now },
+    saved: held ?? first,
+    isUnsure,
+    busy,
+    problem,
+    /** What shows is what the server said to have kept. */
+    isSaved: !busy && held !== undefined && held === now,
+    change: (step: (latest: T) => T) => {
+      if (!first) return;
+      edit((latest = first) => step(latest));
+      clear();
+    },
+    /** None while there is nothing to save. */
+    save: now && (() => void run(now)),
+  };
+}

@@ -1,10 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { Button, Card, Screen, Toggle } from '../../member-frame/kit';
+import { Button, Card, Toggle } from '../../member-frame/kit';
 import { SecretField } from '../../member-frame/kit/forms/SecretField';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { Older } from '../../member-frame/kit/palette';
 import { useAction } from '../../member-frame/kit/useAction';
 import { Icon } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';
@@ -12,7 +11,9 @@ import { authStore } from '../../services/auth';
 import { colors } from '../../theme/colors';
 import { answered } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
-import { BackRow } from './BackRow';
+import { AccountPage } from './AccountPage';
+import { Note } from './Note';
+import { Outcome } from './Outcome';
 import { changePassword, type Passwords } from './password/changePassword';
 import { Strength } from './password/Strength';
 
@@ -53,89 +54,81 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
   });
 
   return (
-    <Older>
-      <Screen title="Change password" head={<BackRow onBack={onBack} />} bodyStyle={styles.page}>
-        <Text role="heading" style={styles.title}>
-          Change password
+    <AccountPage
+      title="Change password"
+      lead="Choose a strong password you don't use anywhere else."
+      onBack={onBack}
+    >
+      <Note
+        tone="good"
+        icon="shield-checkmark-outline"
+        title="Protect your account"
+        text="Updating your password helps keep your profile and rewards secure."
+      />
+      <Card>
+        <Text role="heading" aria-level={2} style={styles.section}>
+          Password details
         </Text>
-        <Text style={styles.lead}>Choose a strong password you don't use anywhere else.</Text>
-        <Card tone="good" style={styles.row}>
-          <Icon name="shield-checkmark-outline" size={26} color={colors.greenVal} />
-          <View style={styles.words}>
-            <Text style={styles.strong}>Protect your account</Text>
-            <Text style={styles.text}>
-              Updating your password helps keep your profile and rewards secure.
-            </Text>
-          </View>
-        </Card>
-        <Card>
-          <Text role="heading" aria-level={2} style={styles.section}>
-            Password details
-          </Text>
-          <SecretField
-            {...field('current')}
-            label="Current password"
-            placeholder="Enter current password"
-            autoComplete="current-password"
-          />
-          <ForgottenLink />
-          <SecretField
-            {...field('wanted')}
-            label="New password"
-            placeholder="Enter new password"
-            style={styles.close}
-          />
-          <Strength password={passwords.wanted} />
-          <SecretField
-            {...field('again')}
-            label="Confirm new password"
-            placeholder="Confirm new password"
-            returnKeyType="go"
-            onSubmitEditing={submit}
-          />
-          <Text style={[styles.hint, differs && styles.bad]}>
-            {differs ? 'Passwords do not match' : 'Passwords must match'}
-          </Text>
-          <View aria-live="polite">
-            {update.problem && <Text style={[styles.outcome, styles.bad]}>{update.problem}</Text>}
-            {success && <Text style={[styles.outcome, styles.good]}>{success}</Text>}
-          </View>
-        </Card>
-        <Card style={styles.row}>
-          <Icon name="phone-portrait-outline" size={24} color={colors.greenVal} />
-          <View style={styles.words}>
-            <Text style={styles.strong}>Sign out other devices</Text>
-            <Text style={styles.text}>Recommended if you didn't request this change.</Text>
-          </View>
-          <Toggle
-            value={signOutOthers}
-            onChange={setSignOutOthers}
-            disabled={update.busy}
-            accessibilityLabel="Sign out other devices after changing the password"
-          />
-        </Card>
-        <Button
-          title="Update password"
-          icon="arrow-forward"
-          busy={update.busy}
-          onPress={submit}
-          style={styles.button}
+        <SecretField
+          {...field('current')}
+          label="Current password"
+          placeholder="Enter current password"
+          autoComplete="current-password"
         />
-        <Button title="Cancel" variant="secondary" onPress={onBack} />
-        <View style={styles.note}>
-          <Icon name="lock-closed-outline" size={15} color={colors.text3} />
-          <Text style={styles.small}>Your password is encrypted and never shown.</Text>
+        <ForgottenLink />
+        <SecretField
+          {...field('wanted')}
+          label="New password"
+          placeholder="Enter new password"
+          style={styles.close}
+        />
+        <Strength password={passwords.wanted} />
+        <SecretField
+          {...field('again')}
+          label="Confirm new password"
+          placeholder="Confirm new password"
+          returnKeyType="go"
+          onSubmitEditing={submit}
+        />
+        <Text style={[styles.hint, differs && styles.bad]}>
+          {differs ? 'Passwords do not match' : 'Passwords must match'}
+        </Text>
+        <Outcome problem={update.problem} success={success} />
+      </Card>
+      <Card style={styles.row}>
+        <Icon name="phone-portrait-outline" size={24} color={colors.greenVal} />
+        <View style={styles.words}>
+          <Text style={styles.strong}>Sign out other devices</Text>
+          <Text style={styles.text}>Recommended if you didn't request this change.</Text>
         </View>
-        <Card tone="warn" style={styles.last}>
-          <Text style={styles.text}>
-            After updating, you may need to sign in again on other devices.
-          </Text>
-          <View style={styles.link}>
-            <TextLink title="Review active sessions" onPress={() => onNavigate('sessions')} />
-          </View>
-        </Card>
-      </Screen>
-    </Older>
+        <Toggle
+          value={signOutOthers}
+          onChange={setSignOutOthers}
+          disabled={update.busy}
+          accessibilityLabel="Sign out other devices after changing the password"
+        />
+      </Card>
+      <Button
+        title="Update password"
+        icon="arrow-forward"
+        busy={update.busy}
+        onPress={submit}
+        style={styles.button}
+      />
+      <Button title="Cancel" variant="secondary" onPress={onBack} />
+      <View style={styles.note}>
+        <Icon name="lock-closed-outline" size={15} color={colors.text3} />
+        <Text style={styles.small}>Your password is encrypted and never shown.</Text>
+      </View>
+      <Card tone="warn" style={styles.last}>
+        <Text style={styles.text}>
+          After updating, you may need to sign in again on other devices.
+        </Text>
+        <View style={styles.link}>
+          <TextLink title="Review active sessions" onPress={() => onNavigate('sessions')} />
+        </View>
+      </Card>
+    </AccountPage>
   );
 }
 
@@ -164,9 +157,6 @@ function ForgottenLink() {
 }
 
 const styles = StyleSheet.create({
-  page: { paddingTop: 4 },
-  title: { fontSize: 25, fontWeight: '800', color: colors.text1 },
-  lead: { marginTop: 4, marginBottom: 16, fontSize: 15, lineHeight: 21, color: colors.text2 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   words: { flex: 1, gap: 2 },
   strong: { fontSize: 15, fontWeight: '700', color: colors.text1 },
@@ -176,8 +166,6 @@ const styles = StyleSheet.create({
   close: { marginTop: 2 },
   hint: { marginTop: 6, fontSize: 13, color: colors.text3 },
   bad: { color: colors.red },
-  good: { color: colors.greenVal },
-  outcome: { marginTop: 12, fontSize: 14, lineHeight: 20, fontWeight: '600' },
   button: { minHeight: 52, marginBottom: 10 },
   note: {
     flexDirection: 'row',

@@ -1,7 +1,10 @@
 import { useState } from 'react';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { mayBeDone } from '../../utils/failure';
+import { mayBeDone, Unanswered } from '../../utils/failure';
+
+const UNSURE =
+  'We lost the connection and can’t tell whether your changes were saved. Please save them again.';
 
 interface Steps<T> {
   /** Fails unless the server told the record. */
@@ -28,8 +31,9 @@ export function useRecord<T extends object>({ read, send, failure }: Steps<T>) {
   const { busy, problem, run, clear } = useAction(
     async (wanted: T) => {
       const answer = await send(wanted).catch((error: unknown) => {
-        setUnsure((before) => before || mayBeDone(error));
-        throw error;
+        if (!mayBeDone(error)) throw error;
+        setUnsure(true);
+        throw new Unanswered(UNSURE);
       });
       return { wanted, answer };
     },

@@ -1,0 +1,92 @@
+import { accountById } from '../local-server/areas/accounts';
+import type { World } from '../local-server/kernel/world';
+import { expect, onTop, test } from './app';
+
+const WANJIKU = 11;
+
+/** All that the three pages could wipe. */
+const stored = (world: World) =>
+  structuredClone({
+    switches: { ...world.state.switches[WANJIKU] },
+    pool: world.state.talentPool[WANJIKU],
+    links: { ...accountById(world, WANJIKU)?.profile },
+  });
+
+type Stored = ReturnType<typeof stored>;
+
+const PAGES = [
+  {
+    key: 'notification-prefs',
+    read: '/api/settings/prefs',
+    save: { button: 'Save preferences', path: '/settings/comm-preferences' },
+    change: { switch: 'SMS' },
+    after: ({ switches }: Stored) => switches.comm_sms_enabled === true,
+  },
+  {
+    key: 'privacy-prefs',
+    read: '/api/settings/prefs',
+    save: { button: 'Save Settings', path: '/settings/talent-pool' },
+    change: { button: 'Remote' },
+    after: ({ pool }: Stored) => pool?.work_modes.join() === 'hybrid,remote',
+  },
+  {
+    key: 'social-profile',
+    read: '/api/social-profile',
+    save: { button: 'Save changes', path: '/api/social-profile/save' },
+    change: { field: 'Instagram' },
+    after: ({ links }: Stored) => links.social_instagram === '@shiku',
+  },
+];
+
+const SAVED = /(were|Settings) saved\.$/;
+
+test('settings survive a page that could not read them, and a save whose answer was lost', async ({
+  app,
+  page,
+  local,
+}) => {
+  const top = onTop(page);
+  const now = () => stored(local.server.world);
+  await app.signIn();
+  for (const { key, read, save, change, after } of PAGES) {
+    const before = now();
+    const button = top.getByRole('button', { name: save.button });
+    await app.local({ faults: [{ path: read, drop: true }] });
+    await app.show(key);
+    await expect(button).toBeDisabled();
+    await expect(top.getByRole('switch').or(top.getByRole('textbox'))).toHaveCount(0);
+    expect(now()).toEqual(before);
+
+    await app.loseAnswer(save.path);
+    await top.getByRole('button', { name: 'Try again' }).click();
+    if (change.switch) await top.getByRole('switch', { name: change.switch }).click();
+    if (change.button) await top.getByRole('button', { name: change.button }).click();
+    if (change.field) await top.getByRole('textbox', { name: change.field }).fill('@shiku');
+    await button.click();
+    await expect.poll(() => after(now())).toBe(true);
+    await expect(button).toBeEnabled({ timeout: 20_000 });
+    await expect(top.getByText(SAVED)).toHaveCount(0);
+    await button.click();
+    await expect(top.getByText(SAVED)).toBeVisible();
+
+    expect(now().pool).toMatchObject({ open_to_opportunities: true, work_types: ['part_time'] });
+    expect(now().links).toMatchObject(before.links);
+  }
+});
+
+test('a member connects Google in the browser, after signing in there', async ({ app, page }) => {
+  await app.signIn();
+  await app.show('linked-accounts');
+  const opened = page.waitForEvent('popup');
+  await onTop(page).getByRole('button', { name: 'Connect Google' }).click();
+  const browser = await opened;
+  await browser.getByLabel('Email or phone number').fill('member@example.com');
+  await browser.getByLabel('Password').fill('karibu2026');
+  await browser.getByRole('button', { name: 'Continue' }).click();
+  await browser.getByText('Zawadi Njoroge').click();
+  await expect(browser.getByText('Google is connected')).toBeVisible();
+  await browser.close();
+  await page.reload();
+  await app.show('linked-accounts');
+  await expect(onTop(page).getByText('1 account linked')).toBeVisible();
+});

@@ -34,6 +34,8 @@ const visits: Partial<ScreenParams> & Pick<ScreenParams, Needed> = {
   'guest-result': { score: 4, total: 5, coins: 40 },
 
   'studio-clip': { clip: { id: 3, video_url: '/studio/clips/3/video' } },
+  'studio-challenge-detail': { challenge: { id: 2, source_ref: '/quiz/27' } },
+  'studio-contest-detail': { contest: { id: 1 } },
   'studio-edit-clip': { clip: { id: 1, topic_name: 'Free Record', duration: 12 } },
 
   'activity-comments': { activityId: 9_451 },

@@ -126,6 +126,11 @@ export function armRecorder(topic?: unknown): void {
   void Promise.allSettled([recorder(), preview()]);
 }
 
+/** The same from a page that is about no topic: one that was chosen on the way there holds. */
+export function offerRecorder(): void {
+  if (!recording.get().recArmed) armRecorder();
+}
+
 export const startRecording = (topic?: unknown): Promise<void> => alone(() => start(topic));
 
 async function start(topic: unknown): Promise<void> {

@@ -1,5 +1,11 @@
+import { offerRecorder } from '../../services/recording';
 import type { ContentKey } from '../../utils/routes/content';
-import { type Routes, screen, standard, withBalance, withParams, withRecorder } from './row';
+import { type Frame, type Routes, screen, standard, withBalance, withParams } from './row';
+
+const withOfferedRecorder = (frame: Frame) => ({
+  ...withParams(frame),
+  onRecReady: offerRecorder,
+});
 
 export const contentRoutes: Routes<ContentKey> = {
   'community-earn': screen(() => import('../../screens/bonuses/EarnHub'), standard),
@@ -30,7 +36,7 @@ export const contentRoutes: Routes<ContentKey> = {
   'news-page': screen(() => import('../../screens/reading/News'), standard),
   news: screen(() => import('../../screens/reading/News'), standard),
 
-  'blog-detail': screen(() => import('../../screens/reading/BlogDetail'), withRecorder, {
+  'blog-detail': screen(() => import('../../screens/reading/BlogDetail'), withOfferedRecorder, {
     identity: ({ articleId, id, slug, postId }) => String(articleId || id || slug || postId),
   }),
 

@@ -1,4 +1,4 @@
-import { recording } from '../../services/recording';
+import { offerRecorder, recording } from '../../services/recording';
 import { record } from '../../utils/json';
 import type { Forward, RouteParams } from '../../utils/routes';
 import type { StudioKey } from '../../utils/routes/studio';
@@ -15,6 +15,8 @@ import {
 
 const withRecorderControls = (frame: Frame) => ({
   ...withRecorder(frame),
+  // The page of a task doesn't know of the topic that led to it.
+  ...(frame.params.taskId !== undefined && { onRecReady: offerRecorder }),
   restored: frame.restored,
   onReplace: frame.replace as Forward,
 });
@@ -25,10 +27,14 @@ const useRecorder = () => ({
 
 const byClip = ({ clip }: RouteParams) => String(record(clip).id);
 
+const contests = screen(() => import('../../screens/studio/contests/ContestsScreen'), withParams, {
+  identity: ({ contest }) => String(record(contest).id),
+});
+
 export const studioRoutes: Routes<StudioKey> = {
   studio: screen(() => import('../../screens/studio/CreatorStudioScreen'), standard),
 
-  'studio-feed': notBuilt('CreatorFeedScreen', standard),
+  'studio-feed': screen(() => import('../../screens/studio/feed/CreatorFeedScreen'), standard),
 
   'studio-record': screen(
     () => import('../../screens/studio/record/RecordScreen'),
@@ -53,11 +59,18 @@ export const studioRoutes: Routes<StudioKey> = {
 
   'studio-perf-test': notBuilt('PerfTestScreen', standard),
 
-  'studio-challenges': notBuilt('ChallengesScreen', standard),
-  'studio-challenge-detail': notBuilt('StudioChallengeDetailScreen', withParams),
+  'studio-challenges': screen(
+    () => import('../../screens/studio/challenges/ChallengesScreen'),
+    standard,
+  ),
+  'studio-challenge-detail': screen(
+    () => import('../../screens/studio/challenges/StudioChallengeDetailScreen'),
+    withRecorder,
+    { identity: ({ challenge }) => String(record(challenge).id) },
+  ),
 
-  'studio-contests': notBuilt('ContestsScreen', standard),
-  'studio-contest-detail': notBuilt('ContestsScreen', standard),
+  'studio-contests': contests,
+  'studio-contest-detail': contests,
 
   'studio-profile': notBuilt('CreatorProfileScreen', standard),
   'studio-public-profile': notBuilt('PublicProfileScreen', withParams),

@@ -1,6 +1,7 @@
 import { api } from '../../api/backend';
 import { records } from '../../utils/json';
 import { answered, type Reply } from '../../utils/reply';
+import { toClip } from './clips';
 import { count, flag, maybeCount, recordOf, words } from './fields';
 
 /**
@@ -52,3 +53,25 @@ const USUAL_GOLD = 50;
 /** What a clip about it brings: "120 Gold" */
 export const getReward = ({ reward_label, reward_amount }: ClipTopic): string =>
   reward_label || `${reward_amount || USUAL_GOLD} Gold`;
+
+/** What a clip about a topic shows in a grid of them. */
+const toTile = recordOf({
+  title: words(['caption', 'title'], 'Clip'),
+  creator: words(['creator_name', 'creator'], 'Creator'),
+  initial: words('initial'),
+  /** Ready to show in place of the views. */
+  plays: words('plays'),
+  /** None where the server doesn't tell. */
+  likes: maybeCount('likes'),
+  /** 0 where the grid decides. */
+  height: count('h'),
+});
+
+export type Submission = Awaited<ReturnType<typeof readSubmissions>>[number];
+
+/** The clips that creators have published about a topic. */
+export async function readSubmissions(topicId: number) {
+  const sent = { challenge_id: topicId, limit: 20 };
+  const reply = answered<Reply>(await api.read('/api/studio/challenge-submissions', sent));
+  return records(reply.submissions).map((row) => ({ clip: toClip(row), ...toTile(row) }));
+}

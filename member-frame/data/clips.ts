@@ -120,9 +120,15 @@ export async function proveClip(id: number, postUrl: string): Promise<string> {
   return text(reply.message) || 'We will verify your post within 72 hours.';
 }
 
-/** Likes a clip, or takes the like back; answers how it stands now. */
-export async function likeClip({ id, likes }: Pick<Clip, 'id' | 'likes'>) {
-  const reply = told(await api.call('/api/studio/like', { clip_id: id }), 'Could not like');
+/**
+ * Likes a clip or takes the like back, and tells how it stands then. The server only knows how to
+ * change it: what was read a while ago, or sent without an answer, may have changed it already.
+ */
+export async function setLiked({ id, likes }: Pick<Clip, 'id' | 'likes'>, wanted: boolean) {
+  const change = async () =>
+    told(await api.call('/api/studio/like', { clip_id: id }), 'Could not like');
+  let reply = await change();
+  if (reply.liked === !wanted) reply = await change();
   return { liked: Boolean(reply.liked), likes: number(present(reply.likes), likes) };
 }
 
@@ -134,6 +140,9 @@ export async function bookmarkClip(id: number): Promise<void> {
 export const countView = (id: number): void =>
   void api.call('/api/studio/view', { clip_id: id }).catch(() => undefined);
 
+/** "999", then "1.0K" and "12.3K". */
+export const countInTenths = (count: number): string =>
+  count < 1_000 ? String(count) : `${(count / 1_000).toFixed(1)}K`;
+
 /** "999", then "1K" and "1.3K". */
-export const shortCount = (count: number): string =>
-  count < 1_000 ? String(count) : `${(count / 1_000).toFixed(1).replace(/\.0$/, '')}K`;
+export const shortCount = (count: number): string => countInTenths(count).replace('.0K', 'K');

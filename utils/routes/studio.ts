@@ -3,7 +3,7 @@ import type { Id, None, Unnamed } from './params';
 export interface StudioParams {
   studio: None;
 
-  'studio-feed': Unnamed;
+  'studio-feed': None;
 
   /** Gets ready to record, picks a video ("upload"), or takes over what was recorded. */
   'studio-record': {
@@ -36,11 +36,13 @@ export interface StudioParams {
 
   'studio-perf-test': Unnamed;
 
-  'studio-challenges': Unnamed;
-  'studio-challenge-detail': { challenge?: object; reward?: object };
+  'studio-challenges': None;
+  /** A topic as a list of them has it. */
+  'studio-challenge-detail': { challenge?: object };
 
-  'studio-contests': Unnamed;
-  'studio-contest-detail': Unnamed;
+  'studio-contests': None;
+  /** A contest as a list of them has it; the list itself without one. */
+  'studio-contest-detail': { contest?: object };
 
   'studio-profile': Unnamed;
   'studio-public-profile': Unnamed;

@@ -15,7 +15,7 @@ import { platformOf } from '../earn/platforms';
 import { notify } from '../notifications';
 import { follows, nameFor } from '../people/members';
 import { taskersOf } from './taskers';
-import { payForTopic } from './topics';
+import { payForTopic, topicNamed } from './topics';
 
 /** How long it takes to look at a post. */
 const LOOK_MS = 60_000;
@@ -91,7 +91,7 @@ const SAMPLES = join(__dirname, '..', 'learning', 'files');
 const PUBLISHED: [number, string, string, string, number, number[]][] = [
   [103, 'My side hustle', 'A car wash that pays my fees', 'phone', 5, [12, 101, 104, 106]],
   [106, 'Kisumu on a budget', 'Lunch for 200 bob by the lake', 'pilau', 24, [101, 103]],
-  [104, 'Quiz night', 'Nine out of ten. Beat that!', 'games', 70, [103, 12, 106]],
+  [104, 'Ten questions, two minutes', 'Nine out of ten. Beat that!', 'games', 70, [103, 12, 106]],
 ];
 
 export const seedClips = (now: number): Clip[] => [
@@ -101,6 +101,7 @@ export const seedClips = (now: number): Clip[] => [
     const publishedAt = now - hours * HOUR;
     return {
       ...makeClip(3 + place, maker, name, publishedAt - HOUR),
+      topicId: topicNamed(name)?.id ?? 0,
       state: 'published',
       caption,
       duration: 4,

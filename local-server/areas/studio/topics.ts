@@ -32,7 +32,7 @@ const TOPICS: readonly Topic[] = [
     hook: 'This is what a paid task really looks like.',
     job: 'acquire',
     source_type: 'task',
-    source_ref: '/task/3006',
+    source_ref: '/task/3046',
     reward_amount: 120,
     tag: 'Top pay',
   },
@@ -85,6 +85,8 @@ const TOPICS: readonly Topic[] = [
     tag: 'Story',
   },
 ];
+
+export const topicNamed = (name: string) => TOPICS.find((topic) => topic.name === name);
 
 function isThere(world: World, { source_type, source_ref }: Topic): boolean {
   const id = Number(source_ref.split('/').pop());

@@ -5,10 +5,12 @@ import { Card } from '../Card';
 interface StepsProps {
   title?: string;
   steps: readonly string[];
+  /** The last one is what the others are for. */
+  rewarded?: boolean;
 }
 
 /** What to do, one after the other. */
-export function Steps({ title = 'How it works', steps }: StepsProps) {
+export function Steps({ title = 'How it works', steps, rewarded }: StepsProps) {
   return (
     <Card>
       <Text role="heading" style={styles.title}>
@@ -16,7 +18,10 @@ export function Steps({ title = 'How it works', steps }: StepsProps) {
       </Text>
       {steps.map((step, at) => (
         <View key={step} style={styles.row}>
-          <View style={styles.disc} aria-hidden>
+          <View
+            aria-hidden
+            style={[styles.disc, rewarded && at === steps.length - 1 && styles.gold]}
+          >
             <Text allowFontScaling={false} style={styles.number}>
               {at + 1}
             </Text>
@@ -39,6 +44,7 @@ const styles = StyleSheet.create({
     borderRadius: 14,
     backgroundColor: colors.btnBg,
   },
+  gold: { backgroundColor: colors.goldVal },
   number: { fontSize: 14, fontWeight: '800', color: colors.btnInk },
   step: { flex: 1, paddingTop: 3, fontSize: 15, lineHeight: 21, color: colors.text2 },
 });

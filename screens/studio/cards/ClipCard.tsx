@@ -7,6 +7,7 @@ import { bp, radius } from '../../../theme/tokens';
 import { grouped } from '../../../utils/currency';
 import { minutesAndSeconds } from '../../../utils/dates';
 import { dayOf } from './dayOf';
+import { coverChip } from './WideCover';
 
 /** Stands for a clip of unknown length. */
 const USUAL_LENGTH = '0:21';
@@ -45,11 +46,11 @@ export function ClipCard({ clip, code, withState, onPress }: ClipCardProps) {
           style={styles.picture}
           fallback={<Text style={styles.placeholder}>Clip thumbnail</Text>}
         />
-        <Text style={[styles.chip, styles.length]}>
+        <Text style={[coverChip, styles.length]}>
           {clip.duration > 0 ? minutesAndSeconds(clip.duration) : USUAL_LENGTH}
         </Text>
         {code !== '' && (
-          <Text numberOfLines={1} style={[styles.chip, styles.code]}>
+          <Text numberOfLines={1} style={[coverChip, styles.code]}>
             {code}
           </Text>
         )}
@@ -95,18 +96,6 @@ const styles = StyleSheet.create({
   area: { aspectRatio: 3 / 4 },
   picture: { width: '100%', height: '100%', backgroundColor: colors.bg3 },
   placeholder: { fontSize: 13, color: colors.text3 },
-  chip: {
-    position: 'absolute',
-    overflow: 'hidden',
-    maxWidth: '90%',
-    paddingHorizontal: 8,
-    paddingVertical: 3,
-    borderRadius: 6,
-    fontSize: 12,
-    fontWeight: '700',
-    color: '#FFFFFF',
-    backgroundColor: 'rgba(0,0,0,0.65)',
-  },
   length: { top: 8, right: 8 },
   code: { bottom: 8, left: 8 },
   words: { gap: 4, padding: 10 },

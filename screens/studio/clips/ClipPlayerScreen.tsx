@@ -4,7 +4,7 @@ import { mediaSource } from '../../../api/media';
 import {
   bookmarkClip,
   countView,
-  likeClip,
+  setLiked,
   shortCount,
   toClip,
 } from '../../../member-frame/data/clips';
@@ -39,7 +39,7 @@ export default function ClipPlayerScreen({ params, onNavigate, onBack }: ClipPla
   }, [id]);
 
   const [like, setLike] = useState({ liked: clip.liked, likes: clip.likes });
-  const liking = useAction(async () => setLike(await likeClip({ id, likes: like.likes })), {
+  const liking = useAction(async () => setLike(await setLiked({ id, likes: like.likes }, true)), {
     alert: 'Error',
   });
   const [saved, setSaved] = useState(false);

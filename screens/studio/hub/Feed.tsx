@@ -1,19 +1,17 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
 import { FollowButton } from '../../../member-frame/cards/FollowButton';
-import { type Clip, likeClip } from '../../../member-frame/data/clips';
+import { type Clip, setLiked } from '../../../member-frame/data/clips';
 import { Card } from '../../../member-frame/kit';
 import { Chips } from '../../../member-frame/kit/Chips';
 import { Loaded } from '../../../member-frame/kit/older/hub';
 import { LetterDisc } from '../../../member-frame/kit/older/LetterDisc';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { Picture } from '../../../platform/Picture';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 import { grouped } from '../../../utils/currency';
-import { minutesAndSeconds } from '../../../utils/dates';
 import { dayOf } from '../cards/dayOf';
+import { coverChip, WideCover } from '../cards/WideCover';
 import { EmptyCard } from './pieces';
 import type { FeedFilter, ViewProps } from './views';
 
@@ -83,7 +81,7 @@ function FeedCard({ clip, onLiked, onFollowed }: FeedCardProps) {
   const { creator_name, is_mine, user_id, liked, likes, tier, description, kind } = clip;
   const name = creator_name || 'Creator';
   const when = clip.when || dayOf(clip.create_date);
-  const liking = useAction(async () => onLiked(await likeClip(clip)), { alert: 'Error' });
+  const liking = useAction(async () => onLiked(await setLiked(clip, !liked)), { alert: 'Error' });
   return (
     <Card>
       <View style={styles.head}>
@@ -121,15 +119,12 @@ function FeedCard({ clip, onLiked, onFollowed }: FeedCardProps) {
         )}
       </View>
       <View style={styles.area}>
-        <Picture
-          source={mediaSource(clip.cover_url)}
-          style={styles.picture}
+        <WideCover
+          clip={clip}
           fallback={<Text style={styles.text}>{clip.slot || 'Clip placeholder'}</Text>}
-        />
-        {kind !== '' && <Text style={[styles.chip, styles.kind]}>{kind.toUpperCase()}</Text>}
-        {clip.duration > 0 && (
-          <Text style={[styles.chip, styles.length]}>{minutesAndSeconds(clip.duration)}</Text>
-        )}
+        >
+          {kind !== '' && <Text style={[coverChip, styles.kind]}>{kind.toUpperCase()}</Text>}
+        </WideCover>
       </View>
       <Text style={styles.title}>{clip.topic_name || clip.caption || 'Clip'}</Text>
       {description !== '' && (
@@ -171,26 +166,8 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
   name: { flexShrink: 1, fontSize: 15, fontWeight: '800', color: colors.text1 },
   small: { fontSize: 13, color: colors.text2 },
-  area: { marginVertical: 12, aspectRatio: 16 / 9 },
-  picture: {
-    width: '100%',
-    height: '100%',
-    borderRadius: radius.sm,
-    backgroundColor: colors.bg3,
-  },
-  chip: {
-    position: 'absolute',
-    overflow: 'hidden',
-    paddingHorizontal: 8,
-    paddingVertical: 3,
-    borderRadius: 6,
-    fontSize: 12,
-    fontWeight: '700',
-    color: '#FFFFFF',
-    backgroundColor: 'rgba(0,0,0,0.65)',
-  },
+  area: { marginVertical: 12 },
   kind: { top: 8, left: 8 },
-  length: { right: 8, bottom: 8 },
   title: { marginBottom: 4, fontSize: 16, fontWeight: '800', color: colors.text1 },
   text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
   actions: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12, marginTop: 10 },

@@ -1,0 +1,52 @@
+import { expect, onTop, test } from './app';
+
+test.use({
+  launchOptions: async ({ launchOptions }, use) => {
+    const allowed = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'];
+    const args = [...allowed, '--auto-accept-this-tab-capture'];
+    await use({ ...launchOptions, args });
+  },
+});
+
+test('a member records a challenge above its quiz, its article and its task, and likes a clip', async ({
+  app,
+  page,
+}) => {
+  await app.signIn();
+  const top = onTop(page);
+  const press = (name: string | RegExp) => top.getByRole('button', { name }).click();
+  const start = page.getByRole('button', { name: 'Start', exact: true });
+  const open = async (topic: RegExp, button: string) => {
+    await app.show('studio-challenges');
+    await press(topic);
+    await press(button);
+    await expect(start).toBeVisible();
+  };
+
+  await open(/^Earn with 200 receipts/, '🎯 Go to Task & Start Recording');
+  await expect(top.getByRole('heading', { name: /^Enter 200 receipts/ })).toBeVisible();
+  await open(/^How tasks find you/, '🎯 Go to Article & Start Recording');
+  // The article's own offer to record is about the same topic.
+  await press('Record and Share');
+  await start.click();
+  await page.getByRole('button', { name: /^0:0\d$/ }).click();
+  await page.getByRole('button', { name: 'Stop' }).click();
+  await expect(top.getByText('How tasks find you')).toBeVisible();
+
+  await open(/^Ten questions, two minutes/, '🎯 Go to Quiz & Start Recording');
+  await press(/Play Now — FREE/);
+  await page.getByRole('button', { name: 'Pay $0.00' }).click();
+  await expect(top.getByText('Q1/10')).toBeVisible({ timeout: 20_000 });
+
+  const like = top.getByRole('button', { name: /^Like/ }).first();
+  await app.show('studio-feed');
+  await like.click();
+  await expect(like).toHaveAccessibleName('Liked, 4');
+  await page.reload();
+  await app.show('studio-feed');
+  await expect(like).toHaveAccessibleName('Liked, 4');
+  await press('Views, 4');
+  await press('Liked');
+  await app.show('studio-feed');
+  await expect(like).toHaveAccessibleName('Liked, 4');
+});

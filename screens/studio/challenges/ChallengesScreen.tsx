@@ -1,0 +1,45 @@
+import { readTopics } from '../../../member-frame/data/clipTopics';
+import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { List } from '../../../member-frame/kit/List';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { useKept } from '../../../member-frame/kit/useKept';
+import type { ScreenProps } from '../../../utils/routes';
+import { TopicCard } from './TopicCard';
+
+/** By what a topic is good for. */
+const FILTERS = [
+  { key: 'all', label: 'All' },
+  { key: 'acquire', label: 'Acquire' },
+  { key: 'understand', label: 'Understand' },
+  { key: 'master', label: 'Master' },
+  { key: 'aspire', label: 'Aspire' },
+] as const;
+
+type Filter = (typeof FILTERS)[number]['key'];
+
+/** What creators are asked to make clips about. */
+export default function ChallengesScreen({
+  onNavigate,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const load = useKept('topics', readTopics, []);
+  const [{ filter }, choose] = useTyped<{ filter: Filter }>(() => ({ filter: 'all' }));
+  return (
+    <Page title="Daily Challenges" onBack={onBack} scroll={false}>
+      <List
+        load={load}
+        rows={load.data?.filter(({ job }) => filter === 'all' || job === filter)}
+        keyOf={({ id }) => id}
+        filters={{ value: filter, options: FILTERS, onChange: (to) => choose({ filter: to }) }}
+        empty={{ emoji: '🎬', title: 'No challenges available right now.' }}
+      >
+        {(topic) => (
+          <TopicCard
+            topic={topic}
+            onPress={() => onNavigate('studio-challenge-detail', { challenge: topic })}
+          />
+        )}
+      </List>
+    </Page>
+  );
+}

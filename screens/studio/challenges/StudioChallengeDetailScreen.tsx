@@ -1,0 +1,93 @@
+import { StyleSheet, Text } from 'react-native';
+import { readSubmissions, toClipTopic } from '../../../member-frame/data/clipTopics';
+import { Button, Card } from '../../../member-frame/kit';
+import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { Tabs } from '../../../member-frame/kit/Tabs';
+import { useKept } from '../../../member-frame/kit/useKept';
+import { colors } from '../../../theme/colors';
+import type { ScreenProps } from '../../../utils/routes';
+import type { StudioParams } from '../../../utils/routes/studio';
+import { Introduction } from './Introduction';
+import { Submissions } from './Submissions';
+import { sourceLabel, sourceOf } from './source';
+
+interface ChallengeDetailProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
+  params: StudioParams['studio-challenge-detail'];
+  /** Offers to record about a topic, on every screen. */
+  onRecReady: (topic: unknown) => void;
+}
+
+const TABS = [
+  { key: 'introduction', label: 'Introduction' },
+  { key: 'submissions', label: 'Submissions' },
+] as const;
+
+interface Shown {
+  tab: (typeof TABS)[number]['key'];
+  /** How often the submissions were asked for: not before somebody wants to see them. */
+  asked: number;
+}
+
+/** One topic: what a clip about it shows and brings, and what others have made of it. */
+export default function StudioChallengeDetailScreen(props: ChallengeDetailProps) {
+  const { params, onNavigate, onBack, onRecReady } = props;
+  const topic = toClipTopic(params.challenge);
+  const about = topic.description || topic.hook || 'Record a clip about this topic and earn Gold.';
+  const [{ tab, asked }, show] = useTyped<Shown>(() => ({ tab: 'introduction', asked: 0 }));
+  const submissions = useKept('submissions', async () => (asked ? readSubmissions(topic.id) : []), [
+    topic.id,
+    asked,
+  ]);
+
+  function choose(next: Shown['tab']): void {
+    const isWanted = next === 'submissions' && !submissions.data?.length;
+    show({ tab: next, asked: isWanted ? asked + 1 : asked });
+  }
+
+  const openSource = sourceOf(topic);
+  function record(): void {
+    if (openSource) {
+      onRecReady(topic);
+      openSource(onNavigate);
+    } else onNavigate('studio-record', { topic });
+  }
+
+  const label = sourceLabel(topic);
+  return (
+    <Page
+      onBack={onBack}
+      footer={
+        <Button
+          title={label ? `🎯 Go to ${label} & Start Recording` : '🔴 Record & Post'}
+          onPress={record}
+        />
+      }
+    >
+      <Card style={styles.hero}>
+        <Text aria-hidden allowFontScaling={false} style={styles.mark}>
+          {topic.emoji || '🎬'}
+        </Text>
+        <StatusPill tone="good" label="Ongoing" />
+        <Text role="heading" style={styles.name}>
+          {topic.name || 'Daily Challenge'}
+        </Text>
+        <Text style={styles.about}>{about}</Text>
+      </Card>
+      <Tabs value={tab} options={TABS} onChange={choose} />
+      {tab === 'introduction' ? (
+        <Introduction topic={topic} about={about} onOpenSource={record} />
+      ) : (
+        <Submissions load={submissions} onOpen={(clip) => onNavigate('studio-clip', { clip })} />
+      )}
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  hero: { gap: 8, overflow: 'hidden' },
+  mark: { position: 'absolute', top: 4, right: 8, fontSize: 88, opacity: 0.16 },
+  name: { fontSize: 24, fontWeight: '800', color: colors.text1 },
+  about: { fontSize: 15, lineHeight: 22, color: colors.text2 },
+});

@@ -1,0 +1,70 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { type ClipTopic, getReward } from '../../../member-frame/data/clipTopics';
+import { Card } from '../../../member-frame/kit';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { Icon } from '../../../platform/Icon';
+import { colors } from '../../../theme/colors';
+import { radius } from '../../../theme/tokens';
+
+export function TopicCard({ topic, onPress }: { topic: ClipTopic; onPress: () => void }) {
+  const { name, emoji } = topic;
+  const about = topic.description || topic.hook;
+  const reward = getReward(topic);
+  return (
+    <Card accessibilityLabel={[name, about, reward].filter(Boolean).join(', ')} onPress={onPress}>
+      <View style={styles.row}>
+        <View aria-hidden style={styles.tile}>
+          <Text allowFontScaling={false} style={styles.emoji}>
+            {emoji}
+          </Text>
+          <Text allowFontScaling={false} style={styles.ongoing}>
+            Ongoing
+          </Text>
+        </View>
+        <View style={styles.words}>
+          <Text numberOfLines={2} style={styles.name}>
+            {name}
+          </Text>
+          {about !== '' && (
+            <Text numberOfLines={2} style={styles.about}>
+              {about}
+            </Text>
+          )}
+          <StatusPill dot={false} tone="warn" label={`🥇 ${reward}`} />
+        </View>
+        <Icon name="chevron-forward" size={18} color={colors.text3} />
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  tile: {
+    width: 76,
+    height: 76,
+    paddingBottom: 16,
+    alignItems: 'center',
+    justifyContent: 'center',
+    overflow: 'hidden',
+    borderRadius: radius.sm,
+    backgroundColor: colors.bg3,
+  },
+  emoji: { fontSize: 32 },
+  ongoing: {
+    position: 'absolute',
+    bottom: 4,
+    left: 4,
+    paddingHorizontal: 5,
+    paddingVertical: 1,
+    borderRadius: 5,
+    overflow: 'hidden',
+    fontSize: 10,
+    fontWeight: '800',
+    color: colors.btnInk,
+    backgroundColor: colors.greenVal,
+  },
+  words: { flex: 1, minWidth: 0, gap: 5 },
+  name: { fontSize: 16, fontWeight: '800', color: colors.text1 },
+  about: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+});

@@ -1,0 +1,67 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../../api/backend';
+import StudioChallengeDetailScreen from './StudioChallengeDetailScreen';
+import { heightAt } from './Submissions';
+
+const go = jest.fn();
+const arm = jest.fn();
+const read = jest.spyOn(api, 'read');
+const settle = () => act(() => new Promise((done) => setTimeout(done, 20)));
+
+async function open(challenge?: object) {
+  render(
+    <StudioChallengeDetailScreen
+      params={{ challenge }}
+      onNavigate={go}
+      onBack={jest.fn()}
+      onRecReady={arm}
+    />,
+  );
+  await settle();
+}
+
+beforeEach(() => jest.clearAllMocks());
+
+test.each([
+  ['task', '/task/3006', 'Task', 'task-detail', { taskId: '3006' }],
+  ['quiz_play', '/quiz/17', 'Quiz', 'quiz-detail', { config: { id: '17', entry_fee: 0 } }],
+  ['pool_preview', '/pool/4', 'Pool', 'pools', undefined],
+  ['article', '/blog/3', 'Article', 'blog-detail', { articleId: '3' }],
+])('a clip about a %s is offered above it', async (source_type, source_ref, label, key, params) => {
+  await open({ id: 2, source_type, source_ref });
+  fireEvent.press(screen.getByRole('button', { name: `🎯 Go to ${label} & Start Recording` }));
+  expect(arm).toHaveBeenCalledWith(expect.objectContaining({ id: 2 }));
+  expect(go.mock.lastCall).toEqual(params ? [key, params] : [key]);
+});
+
+test.each([
+  [{ source_ref: '/other/5' }, '🎯 Go to Article & Start Recording'],
+  [{ source_ref: 'task/5' }, '🔴 Record & Post'],
+  [undefined, '🔴 Record & Post'],
+])('a topic with %j is recorded at once', async (topic, button) => {
+  await open(topic);
+  fireEvent.press(screen.getByRole('button', { name: button }));
+  expect(go).toHaveBeenCalledWith('studio-record', { topic: expect.any(Object) });
+});
+
+test('submissions are asked for until there are some', async () => {
+  const clip = { id: 9, caption: 'Nine of ten', views: 12_345, likes: 999 };
+  const show = async (name: string) => {
+    fireEvent.press(screen.getByRole('tab', { name }));
+    await settle();
+  };
+  await open({ id: 2 });
+  expect(read).not.toHaveBeenCalled();
+  for (const reply of [{ submissions: [] }, { submissions: [clip] }, { submissions: [] }]) {
+    read.mockResolvedValueOnce(reply);
+    await show('Submissions');
+    await show('Introduction');
+  }
+  expect(read).toHaveBeenCalledTimes(2);
+  await show('Submissions');
+  fireEvent.press(screen.getByRole('button', { name: 'Nine of ten, Creator, 12.3K views' }));
+  expect(go).toHaveBeenCalledWith('studio-clip', { clip: expect.objectContaining({ id: 9 }) });
+});
+
+test('tiles are uneven', () =>
+  expect([0, 1, 2, 3, 4, 5, 6, 7].map(heightAt)).toEqual([150, 170, 190, 210, 160, 180, 200, 150]));

@@ -1,0 +1,36 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { CreatorContest } from '../../../member-frame/data/creatorContests';
+import { colors } from '../../../theme/colors';
+
+interface BriefsProps {
+  briefs: CreatorContest['briefs'];
+  /** Shows so many, and counts the rest. */
+  most?: number;
+}
+
+/** What clips are to be about, day by day. */
+export function Briefs({ briefs, most = briefs.length }: BriefsProps) {
+  const more = briefs.length - most;
+  return (
+    <View style={styles.briefs}>
+      <Text role="heading" aria-level={2} style={styles.title}>
+        Briefs
+      </Text>
+      {briefs.slice(0, most).map(({ id, day_number, title }) => (
+        <Text key={id} numberOfLines={most < briefs.length ? 1 : undefined} style={styles.brief}>
+          <Text style={styles.day}>{`Day ${day_number}`}</Text>
+          {` ${title}`}
+        </Text>
+      ))}
+      {more > 0 && <Text style={styles.more}>{`+${more} more`}</Text>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  briefs: { gap: 4 },
+  title: { fontSize: 15, fontWeight: '800', color: colors.text1 },
+  brief: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  day: { fontWeight: '700', color: colors.greenVal },
+  more: { fontSize: 13, color: colors.text3 },
+});

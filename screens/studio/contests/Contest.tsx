@@ -1,0 +1,29 @@
+import { type CreatorContest, readContests } from '../../../member-frame/data/creatorContests';
+import { Card } from '../../../member-frame/kit';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { pulling } from '../../../member-frame/kit/useAsync';
+import { useKept } from '../../../member-frame/kit/useKept';
+import { ContestBoard } from '../cards/ContestBoard';
+import { Briefs } from './Briefs';
+
+interface ContestProps {
+  /** As the page before had read it; the board may have moved since. */
+  chosen: CreatorContest;
+  onBack: () => void;
+}
+
+/** One contest: who leads it, what each place pays, and the brief of each day. */
+export function Contest({ chosen, onBack }: ContestProps) {
+  const load = useKept('contest', readContests, [], () => [chosen]);
+  const contest = load.data?.find(({ id }) => id === chosen.id) ?? chosen;
+  return (
+    <Page title="Leaderboard & Rules" onBack={onBack} refresh={pulling(load)}>
+      <ContestBoard contest={contest} />
+      {contest.briefs.length > 0 && (
+        <Card>
+          <Briefs briefs={contest.briefs} />
+        </Card>
+      )}
+    </Page>
+  );
+}

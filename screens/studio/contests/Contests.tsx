@@ -1,0 +1,105 @@
+import { StyleSheet, Text, View } from 'react-native';
+import {
+  type CreatorContest,
+  daysToEnd,
+  isRunning,
+  readContests,
+} from '../../../member-frame/data/creatorContests';
+import { Card, Row, Stat } from '../../../member-frame/kit';
+import { List } from '../../../member-frame/kit/List';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { useKept } from '../../../member-frame/kit/useKept';
+import { Icon } from '../../../platform/Icon';
+import { colors } from '../../../theme/colors';
+import { grouped, useMoney } from '../../../utils/currency';
+import type { ScreenProps } from '../../../utils/routes';
+import { Briefs } from './Briefs';
+
+const FEW_BRIEFS = 3;
+
+export function Contests({ onNavigate, onBack }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const load = useKept('creator contests', readContests, []);
+  return (
+    <Page title="Creator Contests" onBack={onBack} scroll={false}>
+      <List
+        load={load}
+        rows={load.data}
+        keyOf={({ id }) => id}
+        empty={{
+          emoji: '🏆',
+          title: 'No Active Contests',
+          hint: 'Creator Contests are 7-day competitions. Check back soon for the next one!',
+        }}
+      >
+        {(contest) => (
+          <ContestCard
+            contest={contest}
+            onPress={() => onNavigate('studio-contest-detail', { contest })}
+          />
+        )}
+      </List>
+    </Page>
+  );
+}
+
+function ContestCard({ contest, onPress }: { contest: CreatorContest; onPress: () => void }) {
+  const { name, description, prize_pool, top_n, total_entries, briefs } = contest;
+  const { fmtWalletUSD } = useMoney();
+  const isActive = isRunning(contest);
+  return (
+    <Card onPress={onPress}>
+      <View style={styles.head}>
+        <StatusPill
+          dot={isActive}
+          tone={isActive ? 'good' : 'quiet'}
+          label={isActive ? 'Active' : 'Upcoming'}
+        />
+        <Text style={styles.left}>{timeLeft(contest)}</Text>
+      </View>
+      <Text role="heading" aria-level={2} style={styles.name}>
+        {name}
+      </Text>
+      {description !== '' && (
+        <Text numberOfLines={2} style={styles.about}>
+          {description}
+        </Text>
+      )}
+      <Row style={styles.figures}>
+        {prize_pool !== undefined && (
+          <Stat label="💵 Prize Pool" value={fmtWalletUSD(prize_pool)} />
+        )}
+        {top_n !== undefined && <Stat label="🏅 Top Winners" value={top_n} />}
+        <Stat label="👥 Entries" value={grouped(total_entries)} />
+      </Row>
+      {briefs.length > 0 && <Briefs briefs={briefs} most={FEW_BRIEFS} />}
+      <View style={styles.foot}>
+        <Text style={styles.link}>View Leaderboard & Rules</Text>
+        <Icon name="chevron-forward" size={18} color={colors.greenVal} />
+      </View>
+    </Card>
+  );
+}
+
+/** "3d left" or "Ended"; empty when nobody says when it ends. */
+export function timeLeft(contest: CreatorContest, now?: number): string {
+  if (!contest.end_date) return '';
+  const days = daysToEnd(contest, now);
+  return days > 0 ? `${days}d left` : 'Ended';
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  left: { fontSize: 13, fontWeight: '700', color: colors.text2 },
+  name: { marginTop: 10, fontSize: 18, fontWeight: '800', color: colors.text1 },
+  about: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  figures: { marginVertical: 14 },
+  foot: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    minHeight: 32,
+    marginTop: 10,
+  },
+  link: { fontSize: 15, fontWeight: '700', color: colors.greenVal },
+});

@@ -1,0 +1,42 @@
+import { type Clip, readClipFeed } from '../../../member-frame/data/clips';
+import { Button } from '../../../member-frame/kit';
+import { List } from '../../../member-frame/kit/List';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { useCurrent } from '../../../member-frame/kit/useCurrent';
+import { useKept } from '../../../member-frame/kit/useKept';
+import type { ScreenProps } from '../../../utils/routes';
+import { FeedClip } from './FeedClip';
+
+/** What creators have published, as the server orders it. */
+export default function CreatorFeedScreen({
+  onNavigate,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const load = useKept('clip feed', () => readClipFeed(), []);
+  const [clips, change] = useCurrent(load.data);
+  const update = (id: number, changes: Partial<Clip>) =>
+    change((now) => now?.map((clip) => (clip.id === id ? { ...clip, ...changes } : clip)));
+  return (
+    <Page title="Creator Feed" onBack={onBack} scroll={false}>
+      <List
+        load={load}
+        rows={clips}
+        keyOf={({ id }) => id}
+        empty={{
+          emoji: '🎥',
+          title: 'No clips yet',
+          hint: 'Be the first creator! Record a clip and it will appear here.',
+          action: <Button title="Open Creator Studio" onPress={() => onNavigate('studio')} />,
+        }}
+      >
+        {(clip) => (
+          <FeedClip
+            clip={clip}
+            onLiked={(like) => update(clip.id, like)}
+            onOpen={() => onNavigate('studio-clip', { clip })}
+          />
+        )}
+      </List>
+    </Page>
+  );
+}

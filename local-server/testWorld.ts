@@ -39,9 +39,14 @@ export function quietWorld() {
       }
     },
     /** For the routes that answer with a promise. */
-    async askAndWait(userId: number, path: string, params: object = {}): Promise<Wire> {
+    async askAndWait(
+      userId: number,
+      path: string,
+      params: object = {},
+      parts: Call['path'] = {},
+    ): Promise<Wire> {
       try {
-        return record(await run(userId, path, params));
+        return record(await run(userId, path, params, parts));
       } catch (refusal) {
         return refused(refusal);
       }

@@ -7,6 +7,7 @@ import type { Account, World } from '../kernel/world';
 import { endSessionsOf, provePassword } from './accounts';
 import { cashoutsOf, withdrawableOf } from './cashouts';
 import { sendCode, spendCode } from './codes';
+import { unlink } from './consent/linking';
 import { suspend } from './market/merchants';
 import { balance, type Purse } from './money';
 import { hearPhones } from './payments';
@@ -82,10 +83,13 @@ function refuseUnsettled(world: World, caller: Account): void {
 /** Empties the record. Its id stays, for others' orders, chats and ledgers name it. */
 function empty(world: World, account: Account): void {
   const { id } = account;
-  const { people, market, notifications } = world.state;
+  const { people, market, notifications, switches, talentPool } = world.state;
   for (const { url } of people.profiles[id]?.photos ?? []) dropPicture(world, url);
   dropPicture(world, account.avatar);
   delete people.profiles[id];
+  delete switches[id];
+  delete talentPool[id];
+  unlink(world, id);
   people.follows = people.follows.filter(({ by, who }) => by !== id && who !== id);
   notifications.list = notifications.list.filter(({ userId }) => userId !== id);
   market.helpers = market.helpers.filter(({ userId }) => userId !== id);

@@ -7,6 +7,7 @@ import { ranking } from './boards';
 import { blocked } from './chat/blocks';
 import { setFollow, suggestedTo } from './people/follows';
 import { follows, isHidden, maySee, nameFor, shownOf } from './people/members';
+import { allows } from './preferences/switches';
 import { hasPassed } from './rounds';
 import { judgedRounds } from './rounds/attempts';
 import { configById, PRACTICE } from './rounds/configs';
@@ -80,14 +81,17 @@ function skillsOf(world: World, userId: number) {
 const routes: RpcRoutes = {
   '/api/profile/:id': member(({ world, caller, path }) => {
     const account = shown(world, Number(path.id), caller.id);
+    const showsQuizzes = account === caller || allows(world, account.id, 'quiz_history');
     const place = ranking(world, caller.id).findIndex((player) => player.account === account);
     return {
       success: true,
       ...toPerson(world, account, caller.id),
       handle: account.username && `@${account.username}`,
-      quiz_count: judgedRounds(world, account.id).length,
       rank: place < 0 ? undefined : place + 1,
-      top_skills: skillsOf(world, account.id),
+      ...(showsQuizzes && {
+        quiz_count: judgedRounds(world, account.id).length,
+        top_skills: skillsOf(world, account.id),
+      }),
     };
   }),
 

@@ -63,7 +63,8 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
             {!isMe && <Ways id={id} name={name} onNavigate={go} />}
             <Figures
               figures={[
-                { label: 'quizzes', value: counted(quizzes) },
+                // Some keep it to themselves.
+                { label: 'quizzes', value: quizzes === undefined ? '–' : counted(quizzes) },
                 {
                   label: 'followers',
                   value: counted(followers),

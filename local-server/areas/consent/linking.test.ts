@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { records } from '../../../utils/json';
+import { record, records } from '../../../utils/json';
 import { readBody } from '../../kernel/http';
 import { type LocalServer, startLocalServer } from '../../start';
 import { type Ask, post, send, signedIn } from '../../testClient';
@@ -36,6 +36,14 @@ function browser() {
   };
 }
 
+/** Signs in with Google. */
+async function signedInAs(email: string): Promise<unknown> {
+  const { location } = await browser().visit(`/o/oauth2/auth?as=${email}`);
+  const access_token = new URLSearchParams(location.split('#')[1]).get('access_token');
+  const body = JSON.stringify({ params: { access_token } });
+  return record((await post(server, '/api/auth/google-token', body)).result).login;
+}
+
 const linked = async () =>
   records((await member('/api/linked-accounts')).providers)
     .filter(({ is_linked }) => is_linked)
@@ -52,11 +60,7 @@ test('an outside account is linked to who signed in before, and signs them in fr
   expect((await phone.visit(back)).text).toContain('expired');
   expect(await linked()).toEqual(['google']);
 
-  const consent = await phone.visit('/o/oauth2/auth?as=zawadi@example.com');
-  const access_token = new URLSearchParams(consent.location.split('#')[1]).get('access_token');
-  const body = JSON.stringify({ params: { access_token } });
-  const { result } = await post(server, '/api/auth/google-token', body);
-  expect(result).toMatchObject({ login: 'member@example.com' });
+  expect(await signedInAs('zawadi@example.com')).toBe('member@example.com');
 
   const friend = browser();
   const taken = await friend.consent(1, 'friend@example.com', 'zawadi@example.com');
@@ -75,4 +79,13 @@ test('nothing is linked for who does not say who they are, or says no at the oth
   const back = await phone.consent(2, 'member@example.com', 'nobody');
   expect((await phone.visit(back)).text).toContain('Nothing was connected');
   expect(await linked()).toEqual(['google']);
+});
+
+test('an account that is gone is not opened from elsewhere', async () => {
+  const phone = browser();
+  await phone.visit(await phone.consent(1, 'verify@example.com', 'kevin@example.com'));
+  expect(await signedInAs('kevin@example.com')).toBe('verify@example.com');
+  const leaving = await signedIn(server, 'verify');
+  expect(await leaving('/api/account/delete', { password: PASSWORD })).toEqual({ success: true });
+  expect(await signedInAs('kevin@example.com')).toBe('kevin@example.com');
 });

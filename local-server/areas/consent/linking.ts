@@ -67,6 +67,14 @@ function link(world: World, account: Account, provider: Provider, email: string)
   return `${name} is connected. You can sign in with it from now on.`;
 }
 
+/** For an account that goes: nobody signs in to it from elsewhere any more. */
+export function unlink({ state }: World, userId: number): void {
+  state.links = state.links.filter((one) => one.userId !== userId);
+  for (const [key, one] of Object.entries(state.linkings)) {
+    if (one.userId === userId) delete state.linkings[key];
+  }
+}
+
 export const linkingPages: HttpRoutes = {
   'GET /auth_oauth/signin': ({ world, origin }, request, response) => {
     const provider = providerOf(new URL(request.url ?? '/', origin).searchParams.get('provider'));

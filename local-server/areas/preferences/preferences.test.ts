@@ -59,11 +59,13 @@ test.each([
   ['public_profile', '/api/v1/community/people', { q: 'wanjiku' }, '"id":11,'],
   ['show_leaderboard', '/api/leaderboard', {}, '"user_id":11,'],
   ['quiz_history', '/feed/load', { filter: 'all' }, '"user":{"id":11,'],
+  ['quiz_history', '/api/profile/:id', {}, '"quiz_count":'],
   ['activity_status', '/api/v1/community/people', { q: 'wanjiku' }, '"online":'],
   ['challenge_invites', '/api/battles/create', CHALLENGE, '"success":true'],
 ])('what %s promises holds for others', async (name, path, params, sign) => {
   play(server.world, ANNE, 'kenya', 0, 10);
-  const seen = async () => JSON.stringify(await server.askAndWait(FRIEND, path, params));
+  const seen = async () =>
+    JSON.stringify(await server.askAndWait(FRIEND, path, params, { id: `${ANNE}` }));
   expect(await seen()).toContain(sign);
   set('privacy', { [name]: false });
   expect(await seen()).not.toContain(sign);

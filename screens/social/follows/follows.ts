@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { count, listOf, recordOf, words } from '../../../member-frame/data/fields';
+import { count, listOf, maybeCount, recordOf, words } from '../../../member-frame/data/fields';
 import { rowsIn } from '../../../member-frame/data/tasks/replies';
 import { Unanswered } from '../../../utils/failure';
 import { number, type Wire } from '../../../utils/json';
@@ -48,7 +48,7 @@ export type Profile = ReturnType<typeof toProfile>;
 const toProfile = recordOf({
   name: words('name', 'Member'),
   handle: words(['handle', 'email']),
-  quizzes: count('quiz_count'),
+  quizzes: maybeCount('quiz_count'),
   followers: count('follower_count'),
   rank: words('rank', '-'),
   skills: listOf('top_skills', recordOf({ name: words('name'), level: count('level', 1) })),

@@ -139,6 +139,7 @@ const config = {
     sitePagesOrigin: env('PUBLIC_WEB_ORIGIN', ''),
     supportEmail: env('SUPPORT_EMAIL', 'support@brivano.example'),
     bazeloOrigin,
+    tiktokHandle: env('TIKTOK_HANDLE', '@brivano'),
     distribution: env('DISTRIBUTION', 'direct'),
     syntheticEmailDomain: env('SYNTHETIC_EMAIL_DOMAIN', 'phone.brivano.example'),
     hasMap: googleMapsKey !== '',

@@ -25,6 +25,9 @@ export const MAPS = 'https://www.google.com/maps';
 /** Finds places on it. */
 export const MAPS_SEARCH = `${MAPS}/search/`;
 
+/** Whom creators tag in their videos. */
+export const TIKTOK_HANDLE = text(extra.tiktokHandle);
+
 export const APP_VERSION = text(Constants.expoConfig?.version, '0');
 export const DISTRIBUTION = text(extra.distribution, 'direct');
 export const IS_PLAY_BUILD = DISTRIBUTION === 'play';

@@ -72,14 +72,30 @@ export const studioRoutes: Routes<StudioKey> = {
   'studio-contests': contests,
   'studio-contest-detail': contests,
 
-  'studio-profile': notBuilt('CreatorProfileScreen', standard),
-  'studio-public-profile': notBuilt('PublicProfileScreen', withParams),
+  'studio-profile': screen(
+    () => import('../../screens/studio/creators/CreatorProfileScreen'),
+    standard,
+  ),
+  'studio-public-profile': screen(
+    () => import('../../screens/studio/creators/PublicProfileScreen'),
+    withParams,
+    { identity: ({ userId }) => String(userId) },
+  ),
 
-  'studio-ranking': notBuilt('CreatorRankingScreen', standard),
+  'studio-ranking': screen(
+    () => import('../../screens/studio/creators/CreatorRankingScreen'),
+    standard,
+  ),
 
-  'creator-wallet': notBuilt('CreatorWalletScreen', standard),
+  'creator-wallet': screen(
+    () => import('../../screens/studio/creators/CreatorWalletScreen'),
+    standard,
+  ),
 
-  'creator-challenge': notBuilt('CreatorChallengeScreen', standard),
+  'creator-challenge': screen(
+    () => import('../../screens/studio/creatorChallenge/CreatorChallengeScreen'),
+    standard,
+  ),
 
   'create-quiz': screen(() => import('../../screens/quizMaking/CreateQuiz'), standard),
 
@@ -87,5 +103,9 @@ export const studioRoutes: Routes<StudioKey> = {
 
   'recap-video': screen(() => import('../../screens/quizMaking/RecapVideo'), standard),
 
-  'submit-proof': notBuilt('SubmitProofScreen', withParams),
+  'submit-proof': screen(
+    () => import('../../screens/studio/creatorChallenge/SubmitProofScreen'),
+    withParams,
+    { identity: ({ activityId, activity_id }) => String(activityId || activity_id) },
+  ),
 };

@@ -33,6 +33,16 @@ it('takes the figures of the profile from the rounds that were played', () => {
   expect(ask(MEMBER, '/api/profile/me')).toMatchObject({ quizzes_played, won, win_rate, streak });
 });
 
+it('tells how a member stands as a worker', () => {
+  const { ask } = quietWorld();
+  const { tasks_delivered } = ask(MEMBER, '/api/profile/me');
+  expect(ask(MEMBER, '/api/community/member-stats')).toMatchObject({
+    total_jobs: tasks_delivered,
+    avg_rating: 5,
+    badges_held: [{ name: expect.any(String) }],
+  });
+});
+
 it('changes nothing else through the profile', () => {
   const { ask } = quietWorld();
   const before = ask(NEWCOMER, '/api/profile/me');

@@ -17,6 +17,7 @@ import { hasPassed } from './rounds';
 import { judgedRounds } from './rounds/attempts';
 import { configById } from './rounds/configs';
 import { CATEGORIES } from './tasks/finding';
+import { ratingOf } from './tasks/reply';
 
 const TEXTS = [
   'first_name',
@@ -70,6 +71,11 @@ function topSkills({ profile }: Account): string[] {
   return ids.flatMap((id) => CATEGORIES[id - 1] ?? []);
 }
 
+const deliveredBy = (world: World, id: number) =>
+  world.state.tasks.activities.filter(
+    ({ userId, state }) => userId === id && (state === 'paid' || state === 'auto_approved'),
+  );
+
 /** What a member has played, earned and delivered, from the records of each area. */
 function standing(world: World, { id }: Account) {
   const rounds = judgedRounds(world, id);
@@ -102,9 +108,7 @@ function standing(world: World, { id }: Account) {
       icon: '🏅',
       description: badge.assessment_name,
     })),
-    tasks_delivered: world.state.tasks.activities.filter(
-      ({ userId, state }) => userId === id && (state === 'paid' || state === 'auto_approved'),
-    ).length,
+    tasks_delivered: deliveredBy(world, id).length,
     total_withdrawn: withdrawn.reduce((total, cashout) => total + amountOf(cashout), 0) / 100,
   };
 }
@@ -150,6 +154,17 @@ const routes: RpcRoutes = {
       joined_at: toServerTime(caller.joinedAt),
       join_date: monthOf(caller.joinedAt),
       ...standing(world, caller),
+    };
+  }),
+
+  '/api/community/member-stats': member(({ world, caller }) => {
+    const delivered = deliveredBy(world, caller.id);
+    return {
+      success: true,
+      profile_strength: filledIn(caller).percent,
+      total_jobs: delivered.length,
+      avg_rating: ratingOf(delivered),
+      badges_held: earnedBy(world, caller.id).map(({ name }) => ({ name })),
     };
   }),
 

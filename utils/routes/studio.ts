@@ -44,14 +44,14 @@ export interface StudioParams {
   /** A contest as a list of them has it; the list itself without one. */
   'studio-contest-detail': { contest?: object };
 
-  'studio-profile': Unnamed;
-  'studio-public-profile': Unnamed;
+  'studio-profile': None;
+  'studio-public-profile': { userId?: Id };
 
-  'studio-ranking': Unnamed;
+  'studio-ranking': None;
 
-  'creator-wallet': Unnamed;
+  'creator-wallet': None;
 
-  'creator-challenge': Unnamed;
+  'creator-challenge': None;
 
   'create-quiz': None;
 
@@ -59,7 +59,8 @@ export interface StudioParams {
 
   'recap-video': None;
 
-  'submit-proof': Unnamed;
+  /** For one activity of the creator challenge; both names mean the same. */
+  'submit-proof': { activityId?: Id; activity_id?: Id };
 }
 
 export type StudioKey = keyof StudioParams;

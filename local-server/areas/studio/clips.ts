@@ -22,7 +22,7 @@ const LOOK_MS = 60_000;
 /** For a clip that was posted elsewhere. */
 const PROOF_GOLD = 50;
 
-interface Proof {
+export interface Proof {
   url: string;
   state: 'submitted' | 'verified' | 'rejected';
   at: number;
@@ -250,7 +250,8 @@ const isPost = (url: string): boolean => {
 
 /** Looks at the posts whose turn has come, and pays for those that are there. */
 export function verifyProofs(world: World): void {
-  for (const { ownerId, name, proof } of world.state.studio.clips) {
+  const { clips, proofs } = world.state.studio;
+  for (const { ownerId, name, proof } of [...clips, ...proofs]) {
     if (proof?.state !== 'submitted' || world.now() < proof.at + LOOK_MS) continue;
     proof.state = isPost(proof.url) ? 'verified' : 'rejected';
     if (proof.state === 'rejected') {

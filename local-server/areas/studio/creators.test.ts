@@ -60,5 +60,27 @@ test('every topic that is open leads to something that exists, and pays the firs
   await publish();
   expect(await member('/api/studio/stats')).toMatchObject({ clips: 2, gold: 50, gold_today: 50 });
   const sent = await member('/api/studio/challenge-submissions', { challenge_id: 2 });
-  expect(sent.submissions).toHaveLength(2);
+  expect(sent.submissions).toMatchObject([{ is_mine: true }, { is_mine: true }, { id: 5 }]);
+});
+
+test('the proof of a challenge is taken once for each activity, and then paid', async () => {
+  const friend = await signedIn(server, 'friend');
+  const url = 'https://www.tiktok.com/@me/video/9';
+  const prove = (ask: Ask, activity_id: number, tiktok_url = url) =>
+    ask('/api/creator-challenge/submit-proof', {
+      ...{ activity_id, tiktok_url },
+      whatsapp_screenshot_b64: 'R0lGODlhAQABAAAAACw=',
+    });
+  expect(await prove(member, 7, 'https://tiktok.com.example.com/9')).toMatchObject({
+    success: false,
+  });
+  // The second one after a lost answer.
+  for (const _ of [1, 2]) expect(await prove(member, 7)).toMatchObject({ success: true });
+  expect(await prove(member, 7, `${url}0`)).toMatchObject({ error: 'already_sent' });
+  expect(await prove(member, 8)).toMatchObject({ error: 'already_sent' });
+  expect(await prove(friend, 7)).toMatchObject({ error: 'already_sent' });
+  server.world.state.aheadMs += 60_000;
+  for (const _ of [1, 2]) {
+    expect(await member('/api/studio/stats')).toMatchObject({ gold: 50 });
+  }
 });

@@ -19,6 +19,7 @@ import {
 import { keepPicture } from '../../kernel/pictures';
 import { type HttpRoutes, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { newToken } from '../../kernel/secrets';
+import { type ChallengeProof, proveChallenge } from './challengeProofs';
 import {
   type Clip,
   clipRow,
@@ -53,6 +54,7 @@ declare module '../../kernel/world' {
     studio: {
       clips: Clip[];
       contests: Contest[];
+      proofs: ChallengeProof[];
       /** Whose clips on a topic have been paid. */
       paidTopics: { userId: number; id: number }[];
     };
@@ -150,6 +152,14 @@ const routes: RpcRoutes = {
     return { success: true, saved: true, saves: clip.savedBy.length };
   }),
 
+  '/api/creator-challenge/submit-proof': member(({ world, caller }, params) => {
+    const url = neededText(params, 'tiktok_url', LONGEST.link);
+    proveChallenge(world, caller, idParam(params, 'activity_id'), url, () =>
+      keepPicture(world, params.whatsapp_screenshot_b64),
+    );
+    return { success: true };
+  }),
+
   '/api/studio/stats': member(({ world, caller }) => statsOf(world, caller)),
 
   '/api/studio/wallet': member(({ world, caller }) => walletOf(world, caller.id)),
@@ -212,7 +222,7 @@ const pages: HttpRoutes = {
 
 export default area({
   seed: (now) => ({
-    studio: { clips: seedClips(now), contests: seedContests(now), paidTopics: [] },
+    studio: { clips: seedClips(now), contests: seedContests(now), proofs: [], paidTopics: [] },
   }),
   past: [[2, seedTaskers]],
   routes,

@@ -145,13 +145,18 @@ function approvalOf(world: World, employerId: number): number | undefined {
   return decided ? Math.round((paid / decided) * 100) : undefined;
 }
 
+/** Their mean, to a tenth; 0 when nobody has rated them. */
+export function ratingOf(work: readonly Activity[]): number {
+  const ratings = work.flatMap(({ rating }) => rating ?? []);
+  const mean = ratings.reduce((sum, one) => sum + one, 0) / (ratings.length || 1);
+  return Math.round(mean * 10) / 10;
+}
+
 export function employerReply(world: World, viewerId: number, userId: number) {
   const posted = postedBy(world, userId);
   const known = world.state.tasks.employers.find((employer) => employer.userId === userId);
   if (!known && posted.length === 0) return { success: false, error: 'Employer not found' };
   const paid = workFor(world, userId).filter(({ paidAt }) => paidAt !== undefined);
-  const ratings = paid.flatMap(({ rating }) => rating ?? []);
-  const rating = ratings.reduce((sum, one) => sum + one, 0) / (ratings.length || 1);
   const since = known?.since ?? accountById(world, userId)?.joinedAt ?? world.now();
   return {
     success: true,
@@ -163,7 +168,7 @@ export function employerReply(world: World, viewerId: number, userId: number) {
     tasks_posted: posted.length,
     hire_rate: approvalOf(world, userId) ?? 0,
     total_paid: dollars(paid.reduce((sum, one) => sum + taskById(world, one.taskId).cents, 0)),
-    rating: Math.round(rating * 10) / 10,
+    rating: ratingOf(paid),
     other_tasks: posted
       .filter((task) => isOffered(world, task))
       .map((task) => ({

@@ -1,0 +1,210 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text } from 'react-native';
+import { type QuizCategory, readQuizCategories } from '../../../member-frame/data/quizEconomy';
+import { Async, Button, Card, Rail, Section } from '../../../member-frame/kit';
+import { ListRow } from '../../../member-frame/kit/ListRow';
+import { Figures } from '../../../member-frame/kit/older/Figures';
+import { Headline } from '../../../member-frame/kit/older/Headline';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { pulling } from '../../../member-frame/kit/useAsync';
+import { useKept } from '../../../member-frame/kit/useKept';
+import { TIKTOK_HANDLE } from '../../../platform/settings';
+import { colors } from '../../../theme/colors';
+import { radius, space } from '../../../theme/tokens';
+import type { ScreenProps } from '../../../utils/routes';
+import { categoryIcon } from './categoryIcon';
+
+const STEPS = [
+  ['🎯', 'Pick a Category', 'Choose from available quiz categories'],
+  ['🎥', 'Create a TikTok Video', 'Record yourself playing a Brivano quiz'],
+  ['📱', 'Post on TikTok', `Share with #Brivano and tag ${TIKTOK_HANDLE}`],
+  ['📤', 'Submit Your Proof', 'Upload TikTok link + WhatsApp screenshot'],
+  ['🏆', 'Get paid', 'KSh 50 once approved, KSh 100 past 1,000 views (review up to 72 hours)'],
+] as const;
+
+const RULES = [
+  'At least 15 seconds long',
+  'Include #BrivanoChallenge',
+  "Tag Brivano's account",
+  'Show the Brivano app in the video',
+  'KSh 50 once approved, KSh 100 when it passes 1,000 views. Paid in cash to your creator wallet',
+];
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+/** Members are paid for videos of themselves playing a quiz: how, and the way to a recording. */
+export default function CreatorChallengeScreen({ onNavigate: go, onBack }: Props) {
+  const load = useKept('challenge categories', readQuizCategories, []);
+  const [chosen, choose] = useState<QuizCategory>();
+  return (
+    <Page onBack={onBack} backLabel="‹ Back" refresh={pulling(load)}>
+      <Async
+        state={load}
+        waiting="Loading Creator Challenge..."
+        failed={{ retry: 'Try Again' }}
+        keeps
+      >
+        {(categories) => (
+          <>
+            <Headline
+              sign="🎥"
+              title="Creator Challenge"
+              text="Create TikTok content about Brivano quizzes and earn Gold! Share your quiz experience with the world."
+            />
+            <Figures
+              figures={[
+                { value: 'FREE', label: 'To Join', color: colors.greenVal },
+                { value: 'KSh 50–100', label: 'Per video', color: colors.goldVal },
+                { value: '72h', label: 'Review', color: colors.purple },
+              ]}
+            />
+            <Section cards title="How It Works">
+              <Card>
+                {STEPS.map(([icon, title, line], at) => (
+                  <ListRow
+                    key={title}
+                    emoji={icon}
+                    title={`${at + 1}. ${title}`}
+                    text={line}
+                    last={at === STEPS.length - 1}
+                  />
+                ))}
+              </Card>
+            </Section>
+            {categories.length > 0 && (
+              <Section title="Choose a Category">
+                <Rail
+                  load={load}
+                  list={categories}
+                  height={{ fixed: 60, text: 60 }}
+                  spaces={{ gutter: space.lg, gap: 10 }}
+                >
+                  {(category) => (
+                    <CategoryCard
+                      key={category.id}
+                      category={category}
+                      isChosen={category.id === chosen?.id}
+                      onPress={() => choose(category)}
+                    />
+                  )}
+                </Rail>
+              </Section>
+            )}
+            {chosen && (
+              <Chosen category={chosen} onBrowse={() => go('quiz', { category: chosen.code })} />
+            )}
+            <Button
+              title="🔴 Start Recording"
+              disabled={!chosen}
+              onPress={() =>
+                chosen &&
+                go('studio-record', {
+                  category: chosen.code,
+                  categoryName: chosen.name,
+                  topic: { name: chosen.name },
+                })
+              }
+            />
+            <Text style={styles.hint}>
+              {chosen
+                ? `Recording ${chosen.name}. Post it to TikTok, then submit the link as proof.`
+                : 'Pick a category above to start.'}
+            </Text>
+            <Button
+              title="Submit a posted video"
+              accessibilityLabel="Submit a video you have posted"
+              variant="secondary"
+              onPress={() => go('community-creator-submit')}
+              style={styles.posted}
+            />
+            <Card>
+              <Text role="heading" aria-level={2} style={styles.title}>
+                Rules
+              </Text>
+              {RULES.map((rule) => (
+                <Text key={rule} style={styles.rule}>
+                  {`✓ ${rule}`}
+                </Text>
+              ))}
+            </Card>
+          </>
+        )}
+      </Async>
+    </Page>
+  );
+}
+
+interface CategoryCardProps {
+  category: QuizCategory;
+  isChosen: boolean;
+  onPress: () => void;
+}
+
+function CategoryCard({ category, isChosen, onPress }: CategoryCardProps) {
+  const count = `${category.quizCount} quizzes`;
+  return (
+    <Pressable
+      role="radio"
+      aria-checked={isChosen}
+      aria-label={`${category.name}, ${count}`}
+      onPress={onPress}
+      style={[styles.category, isChosen && styles.chosen]}
+    >
+      <Text aria-hidden allowFontScaling={false} style={styles.icon}>
+        {categoryIcon(category.name)}
+      </Text>
+      <Text numberOfLines={2} style={styles.name}>
+        {category.name}
+      </Text>
+      <Text style={styles.count}>{count}</Text>
+    </Pressable>
+  );
+}
+
+function Chosen({ category, onBrowse }: { category: QuizCategory; onBrowse: () => void }) {
+  const { name, quizCount } = category;
+  return (
+    <Card tone="good">
+      <Text style={styles.title}>{`Selected: ${name}`}</Text>
+      <Text style={styles.rule}>
+        {quizCount > 0
+          ? `Pick one of its ${quizCount} quizzes, then record yourself playing it.`
+          : 'This category has no quizzes yet. Choose another one.'}
+      </Text>
+      <Button
+        title="Browse quizzes"
+        variant="secondary"
+        disabled={quizCount === 0}
+        onPress={onBrowse}
+        style={styles.browse}
+      />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  category: {
+    width: 132,
+    gap: 4,
+    padding: 12,
+    borderWidth: 1.5,
+    borderColor: colors.border,
+    borderRadius: radius.md,
+    backgroundColor: colors.bg1,
+  },
+  chosen: { borderColor: colors.greenVal, backgroundColor: colors.greenBg },
+  icon: { fontSize: 26 },
+  name: { flexGrow: 1, fontSize: 14, lineHeight: 19, fontWeight: '700', color: colors.text1 },
+  count: { fontSize: 12, color: colors.text2 },
+  title: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  rule: { marginTop: space.sm, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  browse: { marginTop: space.md },
+  hint: {
+    marginTop: space.sm,
+    fontSize: 13,
+    lineHeight: 19,
+    textAlign: 'center',
+    color: colors.text2,
+  },
+  posted: { marginVertical: space.lg },
+});

@@ -1,0 +1,197 @@
+import { useEffect, useRef, useState } from 'react';
+import { Pressable, type ScrollView, StyleSheet, Text, View } from 'react-native';
+import { callWithFiles } from '../../../api/files';
+import { Button, Card } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { type PickedFile, pickImage } from '../../../member-frame/kit/media';
+import { Headline } from '../../../member-frame/kit/older/Headline';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { TIKTOK_HANDLE } from '../../../platform/settings';
+import { colors } from '../../../theme/colors';
+import { radius, space } from '../../../theme/tokens';
+import { LONGEST } from '../../../utils/longest';
+import { answered } from '../../../utils/reply';
+import type { ScreenProps } from '../../../utils/routes';
+import type { StudioParams } from '../../../utils/routes/studio';
+
+/** Staff open these links: nothing but a page of the service itself may pass. */
+const TIKTOK = /^https?:\/\/([\w-]+\.)*tiktok\.com([/?#]|$)/;
+
+const CHECKS = [
+  'Video is 40+ seconds',
+  'Includes #Brivano hashtag',
+  `Tags ${TIKTOK_HANDLE} in description`,
+  'Shows real quiz gameplay',
+];
+
+interface Proof {
+  url: string;
+  screenshot?: PickedFile;
+}
+
+function problemsOf({ url, screenshot }: Proof): string[] {
+  const problems = [];
+  if (!url) problems.push('TikTok URL is required');
+  else if (!TIKTOK.test(url)) problems.push('Please enter a valid TikTok URL');
+  if (!screenshot) problems.push('WhatsApp screenshot is required');
+  return problems;
+}
+
+interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
+  params: StudioParams['submit-proof'];
+}
+
+/** For one activity of the creator challenge: the posted video, and that it was shared. */
+export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Props) {
+  const activityId = params.activityId || params.activity_id;
+  const [{ url, screenshot }, change, forget] = useTyped<Proof>(() => ({ url: '' }));
+  const [missing, setMissing] = useState<string[]>([]);
+  const [isSent, setSent] = useState(false);
+
+  // The server takes one for each activity: after a lost answer the same one can be sent again.
+  const sending = useAction(
+    async (proof: Proof) =>
+      answered(
+        await callWithFiles('challenge-proof', '/api/creator-challenge/submit-proof', {
+          activity_id: activityId,
+          tiktok_url: proof.url,
+          whatsapp_screenshot_b64: proof.screenshot?.data,
+        }),
+        'Submission failed',
+      ),
+    {
+      failure: 'Network error. Please try again.',
+      done: () => {
+        forget();
+        setSent(true);
+      },
+    },
+  );
+  const picking = useAction(
+    async () => {
+      const picked = await pickImage();
+      if (picked) change((now) => ({ ...now, screenshot: picked }));
+    },
+    { alert: 'Not added' },
+  );
+
+  // The button stands far below the words.
+  const page = useRef<ScrollView>(null);
+  useEffect(() => {
+    if (missing.length > 0 || sending.problem) page.current?.scrollTo({ y: 0 });
+  }, [missing, sending.problem]);
+
+  function send(): void {
+    const proof = { url: url.trim(), screenshot };
+    const problems = problemsOf(proof);
+    if (problems.length === 0 && !activityId) {
+      problems.push('No activity ID. Navigate here from a Creator Challenge.');
+    }
+    setMissing(problems);
+    if (problems.length === 0) void sending.run(proof);
+  }
+
+  if (isSent) return <Sent onNavigate={go} />;
+  const problems = missing.length > 0 ? missing : [sending.problem ?? ''].filter(Boolean);
+  return (
+    <Page
+      title="Submit Proof"
+      line="Upload your TikTok video link and WhatsApp screenshot to earn Gold."
+      onBack={onBack}
+      scrollRef={page}
+    >
+      {problems.length > 0 && (
+        <Card tone="bad">
+          <View role="alert">
+            {problems.map((problem) => (
+              <Text key={problem} style={styles.problem}>{`⚠ ${problem}`}</Text>
+            ))}
+          </View>
+        </Card>
+      )}
+      <Field
+        label="TikTok Video URL"
+        required
+        placeholder="https://www.tiktok.com/@you/video/..."
+        keyboardType="url"
+        autoCapitalize="none"
+        autoCorrect={false}
+        maxLength={LONGEST.link}
+        value={url}
+        onChangeText={(typed) => change((now) => ({ ...now, url: typed }))}
+      />
+      <Text style={styles.hint}>Paste the full link to your TikTok video</Text>
+      <Text style={styles.label}>WhatsApp Screenshot *</Text>
+      <Pressable
+        role="button"
+        aria-label={
+          screenshot ? `${screenshot.name || 'Screenshot selected'}. Change` : 'Select screenshot'
+        }
+        onPress={() => picking.run()}
+        style={styles.box}
+      >
+        <Text aria-hidden style={styles.sign}>
+          {screenshot ? '🖼' : '📷'}
+        </Text>
+        <Text numberOfLines={2} style={styles.name}>
+          {screenshot ? screenshot.name || 'Screenshot selected' : 'Tap to select screenshot'}
+        </Text>
+        <Text style={screenshot ? styles.change : styles.small}>
+          {screenshot ? 'Change' : 'JPG, PNG (max 5MB)'}
+        </Text>
+      </Pressable>
+      <Text style={styles.hint}>Screenshot showing your video was posted from WhatsApp share</Text>
+      <Card style={styles.checks}>
+        <Text role="heading" aria-level={2} style={styles.title}>
+          Before submitting, confirm:
+        </Text>
+        {CHECKS.map((check) => (
+          <Text key={check} style={styles.check}>{`○ ${check}`}</Text>
+        ))}
+      </Card>
+      <Button title="Submit Proof" busy={sending.busy} onPress={send} />
+    </Page>
+  );
+}
+
+function Sent({ onNavigate: go }: Pick<Props, 'onNavigate'>) {
+  return (
+    <Page centred step="sent">
+      <Headline
+        sign="✅"
+        title="Proof Submitted!"
+        text="Your submission is under review. You'll receive your Gold within 24-48 hours once approved."
+      />
+      <Button title="Back to Creator Hub" onPress={() => go('creator-challenge')} />
+      <TextLink title="Go Home" onPress={() => go('community-home')} />
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  problem: { fontSize: 14, lineHeight: 21, fontWeight: '600', color: colors.red },
+  hint: { marginTop: 6, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  label: { marginTop: space.lg, marginBottom: 6, fontWeight: '700', color: colors.text2 },
+  box: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+    minHeight: 120,
+    padding: 12,
+    borderWidth: 1.5,
+    borderStyle: 'dashed',
+    borderColor: colors.text3,
+    borderRadius: radius.md,
+    backgroundColor: colors.bg1,
+  },
+  sign: { fontSize: 28 },
+  name: { fontSize: 15, fontWeight: '600', textAlign: 'center', color: colors.text1 },
+  change: { fontSize: 14, fontWeight: '700', color: colors.greenVal },
+  small: { fontSize: 13, color: colors.text2 },
+  checks: { marginVertical: space.lg },
+  title: { fontSize: 16, fontWeight: '800', color: colors.text1 },
+  check: { marginTop: space.sm, fontSize: 14, lineHeight: 20, color: colors.text2 },
+});

@@ -1,0 +1,139 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../../api/backend';
+import { readCreatorStats } from '../../../member-frame/data/creator';
+import { count, listOf, recordOf, words } from '../../../member-frame/data/fields';
+import { Badge, Button, Card, Progress, Row, Section } from '../../../member-frame/kit';
+import { ListRow } from '../../../member-frame/kit/ListRow';
+import { Figures } from '../../../member-frame/kit/older/Figures';
+import { Loaded, missing } from '../../../member-frame/kit/older/hub';
+import { LetterDisc } from '../../../member-frame/kit/older/LetterDisc';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { useKept } from '../../../member-frame/kit/useKept';
+import { useAuth } from '../../../services/auth';
+import { colors } from '../../../theme/colors';
+import { useMoney } from '../../../utils/currency';
+import { answered } from '../../../utils/reply';
+import type { ScreenProps } from '../../../utils/routes';
+import { useOwnCode } from '../ownCode';
+
+/** So many clips fill the bar. */
+const FULL = 10;
+
+const toStanding = recordOf({
+  /** Percent. */
+  strength: count('profile_strength'),
+  jobs: count('total_jobs'),
+  rating: count('avg_rating'),
+  badges: listOf('badges_held', recordOf({ name: words('name') })),
+});
+
+type Standing = ReturnType<typeof toStanding>;
+
+const readStanding = async () =>
+  toStanding(answered(await api.read('/api/community/member-stats')));
+
+/** The member as a creator, and the ways to their wallet, the ranking and their public page. */
+export default function CreatorProfileScreen({
+  onNavigate: go,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const { fmtWalletUSD } = useMoney();
+  const { user } = useAuth();
+  const { code } = useOwnCode();
+  const load = useAsync(readCreatorStats, []);
+  const standing = useKept('member stats', readStanding, []);
+  const { data: stats } = load;
+  const none = missing(load);
+  return (
+    <Page title="Creator profile" onBack={onBack} refresh={pulling(load, standing)}>
+      <Card>
+        <Row style={styles.head}>
+          <LetterDisc name={user?.name || 'U'} color={colors.greenVal} size={56} />
+          <View style={styles.words}>
+            <Text style={styles.name}>{code ? `You · ${code}` : 'You'}</Text>
+            {stats && <StatusPill dot={false} tone="good" label={stats.tier} />}
+          </View>
+        </Row>
+        {stats && (
+          <>
+            <Progress pct={(stats.clips / FULL) * 100} accessibilityLabel="Creator level" />
+            <Text style={styles.text}>
+              {`${stats.tier} · ${stats.clips} clips, ${stats.taskers} taskers`}
+            </Text>
+          </>
+        )}
+      </Card>
+      {load.error && (
+        <Loaded state={load} failed="Could not load your figures.">
+          {() => null}
+        </Loaded>
+      )}
+      <Section cards title="Create & earn">
+        <Card>
+          <ListRow
+            emoji="💵"
+            title="Earnings summary"
+            text={`${stats ? fmtWalletUSD(stats.earnings) : none} · complete tasks to earn your first rewards`}
+            onPress={() => go('creator-wallet')}
+          />
+          <ListRow
+            emoji="✨"
+            title="Monetization"
+            text="It's on — happy making art and cash!"
+            last
+          />
+        </Card>
+      </Section>
+      {standing.data && <MemberStats {...standing.data} />}
+      <Section cards title="Data & resources">
+        <Figures
+          figures={[
+            { label: 'Views', value: stats?.views ?? none },
+            { label: 'Clips', value: stats?.clips ?? none },
+            { label: 'Taskers', value: stats?.taskers ?? none, color: colors.greenVal },
+          ]}
+        />
+      </Section>
+      <Section cards title="Creator boost">
+        <Card>
+          <ListRow emoji="📊" title="Leaderboard" last onPress={() => go('studio-ranking')} />
+        </Card>
+      </Section>
+      <Button
+        title="View public profile →"
+        variant="secondary"
+        onPress={() => go('studio-public-profile')}
+      />
+    </Page>
+  );
+}
+
+function MemberStats({ strength, jobs, rating, badges }: Standing) {
+  if (badges.length === 0 && strength <= 0) return null;
+  return (
+    <Section cards title="Profile & badges">
+      <Figures
+        figures={[
+          { label: 'Profile Strength', value: strength },
+          { label: 'Jobs done', value: jobs },
+          { label: 'Avg rating', value: rating ? rating.toFixed(1) : '—' },
+        ]}
+      />
+      <Row style={styles.badges}>
+        {badges.map(({ name }) => (
+          <Badge key={name} label={name} />
+        ))}
+      </Row>
+    </Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { gap: 12, marginBottom: 14 },
+  words: { flex: 1, gap: 6 },
+  name: { fontSize: 18, fontWeight: '800', color: colors.text1 },
+  text: { marginTop: 8, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  badges: { flexWrap: 'wrap', gap: 8, marginBottom: 12 },
+});

@@ -1,0 +1,118 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../../api/backend';
+import { count, recordOf, shownTime, words } from '../../../member-frame/data/fields';
+import { Card } from '../../../member-frame/kit';
+import { List } from '../../../member-frame/kit/List';
+import { BoardRow, MEDAL_COLORS } from '../../../member-frame/kit/older/BoardRow';
+import { discColor } from '../../../member-frame/kit/older/LetterDisc';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { Tabs } from '../../../member-frame/kit/Tabs';
+import { useKept } from '../../../member-frame/kit/useKept';
+import { useLast } from '../../../member-frame/kit/useLast';
+import { colors } from '../../../theme/colors';
+import { isRecord, records } from '../../../utils/json';
+import { answered, type Reply } from '../../../utils/reply';
+import type { ScreenProps } from '../../../utils/routes';
+
+type Tab = 'all' | 'new';
+
+const toRanked = recordOf({
+  rank: count('rank'),
+  userId: count('user_id'),
+  name: words('name'),
+  score: count('score'),
+  taskers: count('taskers'),
+});
+
+type Ranked = ReturnType<typeof toRanked>;
+
+const toUpdated = shownTime('updated');
+
+async function readRanking(tab: Tab) {
+  const reply = answered<Reply>(await api.read('/api/studio/leaderboard', { tab, limit: 50 }));
+  return {
+    rows: records(reply.rankings).map((row) => toRanked(row)),
+    own: isRecord(reply.my_rank) ? { tab, ...toRanked(reply.my_rank) } : undefined,
+    updated: toUpdated(reply),
+  };
+}
+
+const scoreOf = ({ score, taskers }: Ranked) => `🎯 ${score || taskers}`;
+
+/** The creators who brought the most taskers and were liked the most last week. */
+export default function CreatorRankingScreen({
+  onNavigate: go,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const [tab, setTab] = useState<Tab>('all');
+  const load = useKept('creator ranking', () => readRanking(tab), [tab]);
+  const { rows, updated } = load.data ?? {};
+  // An answer may leave out the member's own place, which then stays as it was under that tab.
+  const own = useLast(load.data?.own);
+  return (
+    <Page
+      title="Creator ranking"
+      line={updated ? `Updated ${updated}` : load.error ? undefined : 'Loading...'}
+      onBack={onBack}
+      scroll={false}
+      footer={own?.tab === tab && <OwnPlace own={own} />}
+    >
+      <List
+        load={load}
+        rows={rows}
+        keyOf={({ userId }, at) => userId || `at ${at}`}
+        header={
+          <>
+            <Tabs
+              value={tab}
+              onChange={setTab}
+              options={[
+                { key: 'all', label: 'All creators' },
+                { key: 'new', label: 'New creators' },
+              ]}
+            />
+            <Card>
+              <Text style={styles.text}>
+                Top 100 creators ranked by{' '}
+                <Text style={styles.strong}>taskers brought & feed engagement</Text> last week, in
+                your region — not TikTok views.
+              </Text>
+            </Card>
+          </>
+        }
+        empty={{ emoji: '🎯', title: 'No creators ranked yet. Be the first!' }}
+      >
+        {(row, at) => (
+          <BoardRow
+            place={String(row.rank)}
+            placeColor={MEDAL_COLORS[row.rank - 1] ?? colors.text3}
+            name={row.name}
+            sign={row.name ? undefined : 'C'}
+            color={discColor(at)}
+            value={scoreOf(row)}
+            onPress={() => go('studio-public-profile', { userId: row.userId })}
+          />
+        )}
+      </List>
+    </Page>
+  );
+}
+
+function OwnPlace({ own }: { own: Ranked }) {
+  return (
+    <BoardRow
+      own
+      place={own.rank > 100 ? '100+' : String(own.rank)}
+      name={`You · ${own.name}`}
+      sign={[...own.name][0]?.toUpperCase() ?? 'Y'}
+      color={colors.greenVal}
+      value={scoreOf(own)}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  strong: { fontWeight: '700', color: colors.greenVal },
+});

@@ -1,0 +1,175 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { type CreatorWallet, readCreatorWallet } from '../../../member-frame/data/creator';
+import { Async, Card, Progress, Row, Section } from '../../../member-frame/kit';
+import { ListRow } from '../../../member-frame/kit/ListRow';
+import { Figure } from '../../../member-frame/kit/older/Figure';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { FitText } from '../../../platform/FitText';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import { grouped, useMoney } from '../../../utils/currency';
+import type { ScreenProps } from '../../../utils/routes';
+
+const VESTING_DAYS = 14;
+const GATE_CLIPS = 2;
+
+/** Day, month and year in two digits each. */
+const TODAY: Intl.DateTimeFormatOptions = { day: '2-digit', month: '2-digit', year: '2-digit' };
+
+/** What creators earned: what can be paid out, what still has to stand, and where it came from. */
+export default function CreatorWalletScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const load = useAsync(readCreatorWallet, []);
+  return (
+    <Page
+      title="Reward Center"
+      line={load.data && `Updated on ${new Date().toLocaleDateString('en-GB', TODAY)}`}
+      onBack={onBack}
+      refresh={pulling(load)}
+    >
+      <Async state={load} failed={{ title: 'Could not load wallet' }} keeps>
+        {(wallet) => (
+          <>
+            <Balance {...wallet} />
+            <Card>
+              <Text style={styles.text}>
+                Add your M-Pesa payout method for automatic payouts. Cash-out unlocks at the{' '}
+                <Text style={styles.mpesa}>$100 Creator Wallet floor</Text>.
+              </Text>
+            </Card>
+            <Programme clips={wallet.clips} />
+            <Sources {...wallet} />
+          </>
+        )}
+      </Async>
+    </Page>
+  );
+}
+
+function Balance({ balance, payout }: CreatorWallet) {
+  const { fmtWalletUSD } = useMoney();
+  const { available_usd, available_kes, in_payout_window } = payout ?? {};
+  const days = payout?.vesting_days || VESTING_DAYS;
+  return (
+    <>
+      <Card tone="good">
+        <Text style={styles.label}>Creator Wallet</Text>
+        <FitText size={34} style={styles.total}>
+          {fmtWalletUSD(available_usd ?? balance)}
+        </FitText>
+        <Text style={styles.text}>available</Text>
+        {available_kes ? <Text style={styles.kes}>{`KSh ${grouped(available_kes)}`}</Text> : null}
+      </Card>
+      <Row style={styles.figures}>
+        <Figure
+          label="Pending"
+          value={fmtWalletUSD(payout?.pending_usd ?? 0)}
+          note={`${days}d vesting`}
+          color={colors.goldVal}
+        />
+        <Figure
+          label="Available"
+          value={fmtWalletUSD(available_usd ?? 0)}
+          note={`${payout?.floor_progress ?? 0}% to $100`}
+          color={colors.greenVal}
+        />
+        <Figure
+          label="Total paid"
+          value={fmtWalletUSD(payout?.total_paid_usd ?? 0)}
+          note="lifetime"
+        />
+      </Row>
+      <Text style={[styles.payout, in_payout_window && styles.open]}>
+        {in_payout_window
+          ? 'Payout window OPEN (25th-30th)'
+          : `Next payout: 25th-30th · ${payout?.bounty_rate || '$1 per 10 taskers'}`}
+      </Text>
+    </>
+  );
+}
+
+function Programme({ clips }: Pick<CreatorWallet, 'clips'>) {
+  return (
+    <Card>
+      <Text role="heading" aria-level={2} style={styles.title}>
+        💰 Creator Reward Program
+      </Text>
+      <Text style={styles.text}>Become a Brivano Creator to unlock cash rewards.</Text>
+      <Text style={styles.gate}>Post 2 clips to become a Brivano Creator</Text>
+      <Progress pct={(clips / GATE_CLIPS) * 100} accessibilityLabel="Clips posted" />
+      <View style={styles.ends}>
+        <Text style={styles.text}>Last 30 days</Text>
+        <Text style={styles.text}>{`${Math.min(clips, GATE_CLIPS)}/${GATE_CLIPS}`}</Text>
+      </View>
+    </Card>
+  );
+}
+
+function Sources({ tasker_bounties, clip_conversions, gold_rewards, rake_share }: CreatorWallet) {
+  const { fmtWalletUSD } = useMoney();
+  const sources = [
+    {
+      title: 'Tasker bounties · $1 / 10',
+      value: `+${fmtWalletUSD(tasker_bounties)}`,
+      color: colors.greenVal,
+    },
+    {
+      title: 'Clip conversions',
+      value: `+${fmtWalletUSD(clip_conversions)}`,
+      color: colors.greenVal,
+    },
+    {
+      title: 'Gold rewards',
+      text: '(non-cash)',
+      value: `+${gold_rewards} 🪙`,
+      color: colors.goldVal,
+    },
+    {
+      title: 'Rake share',
+      text: '(Boss+ tier)',
+      value: rake_share ? fmtWalletUSD(rake_share) : 'Locked',
+      color: rake_share ? colors.greenVal : colors.text3,
+    },
+  ];
+  return (
+    <Section cards title="Rewards from">
+      <Card>
+        {sources.map(({ title, text, value, color }, at) => (
+          <ListRow
+            key={title}
+            title={title}
+            text={text}
+            accessibilityLabel={[title, text, value].filter(Boolean).join(', ')}
+            right={<Text style={[styles.value, { color }]}>{value}</Text>}
+            last={at === sources.length - 1}
+          />
+        ))}
+      </Card>
+    </Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  label: { fontSize: 14, fontWeight: '700', color: colors.text2 },
+  total: { marginTop: 2, fontWeight: '800', color: colors.text1 },
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  kes: { marginTop: 2, fontSize: 15, fontWeight: '700', color: colors.text1 },
+  figures: { flexWrap: 'wrap', alignItems: 'stretch', gap: 10, marginBottom: space.md },
+  payout: {
+    overflow: 'hidden',
+    marginBottom: space.md,
+    padding: 12,
+    borderRadius: 12,
+    fontSize: 14,
+    fontWeight: '600',
+    textAlign: 'center',
+    color: colors.text2,
+    backgroundColor: colors.bg3,
+  },
+  open: { color: colors.greenVal, backgroundColor: colors.greenBg },
+  mpesa: { fontWeight: '800', color: colors.mpesa },
+  title: { marginBottom: 4, fontSize: 17, fontWeight: '800', color: colors.text1 },
+  gate: { marginVertical: 10, fontSize: 15, fontWeight: '700', color: colors.text1 },
+  ends: { flexDirection: 'row', justifyContent: 'space-between', marginTop: 6 },
+  value: { fontSize: 15, fontWeight: '800' },
+});

@@ -1,0 +1,184 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { api } from '../../../api/backend';
+import { mediaSource } from '../../../api/media';
+import { FollowButton } from '../../../member-frame/cards/FollowButton';
+import { type Clip, shortCount, toClip } from '../../../member-frame/data/clips';
+import { count, flag, listOf, recordOf, words } from '../../../member-frame/data/fields';
+import { Row } from '../../../member-frame/kit';
+import { List } from '../../../member-frame/kit/List';
+import { Figures } from '../../../member-frame/kit/older/Figures';
+import { LetterDisc } from '../../../member-frame/kit/older/LetterDisc';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { Tabs } from '../../../member-frame/kit/Tabs';
+import { useCurrent } from '../../../member-frame/kit/useCurrent';
+import { useKept } from '../../../member-frame/kit/useKept';
+import { Icon } from '../../../platform/Icon';
+import { Picture } from '../../../platform/Picture';
+import { colors } from '../../../theme/colors';
+import { radius, space } from '../../../theme/tokens';
+import { idFrom } from '../../../utils/json';
+import { refusalOf } from '../../../utils/reply';
+import type { ScreenProps } from '../../../utils/routes';
+import type { StudioParams } from '../../../utils/routes/studio';
+import { coverChip } from '../cards/WideCover';
+
+const toCreator = recordOf({
+  id: count('id'),
+  name: words('name'),
+  code: words('referral_code'),
+  tier: words('tier', 'Rookie'),
+  following: count('following_count'),
+  followers: count('follower_count'),
+  likes: count('likes'),
+  taskers: count('taskers'),
+  isSelf: flag('is_self'),
+  isFollowing: flag('is_following'),
+  clips: listOf('clips', toClip),
+});
+
+type Creator = ReturnType<typeof toCreator>;
+
+/** The member's own page when nobody is named. */
+async function readCreator(userId: number): Promise<Creator> {
+  const reply = await api.read('/api/studio/creator-profile', userId ? { user_id: userId } : {});
+  const creator = toCreator(reply);
+  if (refusalOf(reply) !== undefined || !creator.id) throw new Error('Profile not found');
+  return creator;
+}
+
+interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
+  params: StudioParams['studio-public-profile'];
+}
+
+/** A creator as others see them, with their clips. */
+export default function PublicProfileScreen({ params, onNavigate: go, onBack }: Props) {
+  const userId = idFrom(params.userId);
+  const load = useKept('creator', () => readCreator(userId), [userId]);
+  const [creator, change] = useCurrent(load.data);
+  const follow = (isFollowing: boolean) =>
+    change(
+      (now) => now && { ...now, isFollowing, followers: now.followers + (isFollowing ? 1 : -1) },
+    );
+  return (
+    <Page onBack={onBack} backLabel="‹ Back" scroll={false}>
+      <List
+        load={load}
+        rows={creator?.clips}
+        keyOf={({ id }) => id}
+        columns={2}
+        header={creator && <Head creator={creator} onFollowed={follow} />}
+        empty={{ icon: 'camera-outline', title: 'No clips yet' }}
+      >
+        {(clip) => <ClipTile clip={clip} onPress={() => go('studio-clip', { clip })} />}
+      </List>
+    </Page>
+  );
+}
+
+interface HeadProps {
+  creator: Creator;
+  onFollowed: (isFollowing: boolean) => void;
+}
+
+function Head({ creator, onFollowed }: HeadProps) {
+  const { id, name, code, tier, isSelf, isFollowing } = creator;
+  const [tab, setTab] = useState<'clips' | 'liked'>('clips');
+  return (
+    <>
+      <Row style={styles.head}>
+        <LetterDisc name={name || 'U'} color={colors.greenVal} size={72} />
+        <View style={styles.words}>
+          <Text role="heading" style={styles.code}>
+            {code}
+          </Text>
+          <StatusPill dot={false} tone="good" label={tier} />
+          <Text style={styles.text}>{`ID: brv/${code}`}</Text>
+        </View>
+      </Row>
+      <Figures
+        figures={[
+          { label: 'Following', value: shortCount(creator.following) },
+          { label: 'Followers', value: shortCount(creator.followers) },
+          { label: 'Likes', value: shortCount(creator.likes) },
+          { label: 'Taskers', value: creator.taskers, color: colors.greenVal },
+        ]}
+      />
+      <Text style={styles.text}>Brivano creator — real plays, payouts. 💰</Text>
+      <Text style={styles.text}>
+        Play smart, get paid. Code <Text style={styles.strong}>{code}</Text>.
+      </Text>
+      {!isSelf && (
+        <FollowButton
+          userId={id}
+          name={code}
+          isFollowing={isFollowing}
+          onChanged={onFollowed}
+          style={styles.follow}
+        />
+      )}
+      <View style={styles.tabs}>
+        <Tabs
+          value={tab}
+          onChange={setTab}
+          options={[
+            { key: 'clips', label: 'Clips' },
+            { key: 'liked', label: 'Liked' },
+          ]}
+        />
+      </View>
+    </>
+  );
+}
+
+function ClipTile({ clip, onPress }: { clip: Clip; onPress: () => void }) {
+  const title = clip.topic_name || clip.caption || 'Clip';
+  const views = shortCount(clip.views);
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${title}, ${views} views`}
+      onPress={onPress}
+      style={({ pressed }) => pressed && styles.pressed}
+    >
+      <Picture source={mediaSource(clip.cover_url)} style={styles.cover} />
+      <View style={styles.sign}>
+        <Icon name="play-circle" size={40} color="rgba(255,255,255,0.92)" />
+      </View>
+      <Text style={[coverChip, styles.views]}>{`▶ ${views}`}</Text>
+      <Text numberOfLines={1} style={styles.title}>
+        {title}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { gap: 14, marginBottom: space.lg },
+  words: { flex: 1, gap: 4 },
+  code: { fontSize: 21, fontWeight: '800', color: colors.text1 },
+  text: { fontSize: 14, lineHeight: 21, color: colors.text2 },
+  strong: { fontWeight: '800', color: colors.greenVal },
+  follow: { marginTop: space.md },
+  tabs: { marginTop: space.lg },
+  pressed: { opacity: 0.75 },
+  cover: { width: '100%', aspectRatio: 3 / 4, borderRadius: radius.md, backgroundColor: '#10291C' },
+  sign: {
+    position: 'absolute',
+    top: 0,
+    right: 0,
+    left: 0,
+    aspectRatio: 3 / 4,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  views: { top: 8, left: 8 },
+  title: {
+    marginTop: 6,
+    marginBottom: space.md,
+    fontSize: 14,
+    fontWeight: '600',
+    color: colors.text1,
+  },
+});

@@ -1,0 +1,44 @@
+import { act, render, screen } from '@testing-library/react-native';
+import { api } from '../../../api/backend';
+import CreatorRankingScreen from './CreatorRankingScreen';
+import CreatorWalletScreen from './CreatorWalletScreen';
+
+jest.mock('../../../platform/secureStorage');
+
+const read = jest.spyOn(api, 'read');
+const open = async (page: React.ReactElement, reply: object) => {
+  read.mockResolvedValue(reply);
+  render(page);
+  await act(() => new Promise((done) => setTimeout(done, 20)));
+};
+
+test.each([
+  [{ balance: 5 }, '$5.00', 'Available: $0.00, 0% to $100'],
+  [{ balance: 5, payout: { available_usd: 0 } }, '$0.00', 'Available: $0.00, 0% to $100'],
+  [
+    { payout: { available_usd: 12.5, floor_progress: 12 } },
+    '$12.50',
+    'Available: $12.50, 12% to $100',
+  ],
+])('the wallet %j holds %s', async (wallet, total, available) => {
+  await open(<CreatorWalletScreen onBack={jest.fn()} />, wallet);
+  expect(screen.getAllByText(total)[0]).toBeOnTheScreen();
+  expect(screen.getByLabelText(available)).toBeOnTheScreen();
+  expect(screen.getByLabelText('Rake share, (Boss+ tier), Locked')).toBeOnTheScreen();
+});
+
+test('a wallet that could not be read shows no money', async () => {
+  await open(<CreatorWalletScreen onBack={jest.fn()} />, { error: 'Down' });
+  expect(screen.getByText('Could not load wallet')).toBeOnTheScreen();
+  expect(screen.queryByText(/\$/)).toBeNull();
+});
+
+test.each([
+  [100, '100'],
+  [101, '100+'],
+])('the own place %d is shown as %s', async (rank, shown) => {
+  const my_rank = { rank, name: 'Wanjiku', score: 0, taskers: 7 };
+  const page = <CreatorRankingScreen onNavigate={jest.fn()} onBack={jest.fn()} />;
+  await open(page, { rankings: [], my_rank });
+  expect(screen.getByLabelText(`${shown}, You · Wanjiku, 🎯 7`)).toBeOnTheScreen();
+});

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { balanceOf } from '../local-server/areas/diamonds';
 import { balance } from '../local-server/areas/money';
+import type { Fault } from '../local-server/kernel/faults';
 import type { World } from '../local-server/kernel/world';
 import { type App, answerAlert, expect, onTop, quiet, test } from './app';
 
@@ -132,40 +133,45 @@ const DENIALS =
 
 test.describe.configure({ timeout: 120_000 });
 
-for (const { what, account, path, prepare, tap, count, once } of TAPS) {
-  test(`one tap acts once when the first answer to each call is cut: ${what}`, async ({
+interface Line {
+  app: App;
+  page: Page;
+  world: World;
+  /** What happens to the answers from the tap on. */
+  fault: Fault;
+}
+
+/** Wants a tap to act once although answers to it are lost; the page then lies open. */
+async function tapOnce({ app, page, world, fault }: Line, { account, ...given }: Tap) {
+  await app.signIn(account);
+  await given.prepare(app, page);
+  await quiet(page);
+  const after = given.count(world) + given.once;
+  await app.local({ faults: [fault] });
+  await given.tap(page);
+  await expect.poll(() => given.count(world)).toBe(after);
+  await quiet(page);
+  expect(given.count(world)).toBe(after);
+}
+
+for (const given of TAPS) {
+  test(`one tap acts once when the first answer to each call is cut: ${given.what}`, async ({
     app,
     page,
     local,
   }) => {
-    const { world } = local.server;
-    await app.signIn(account);
-    await prepare(app, page);
-    await quiet(page);
-    const before = count(world);
-    await app.local({ faults: [{ path: '*', drop: 'answer' }] });
-    await tap(page);
-    await expect.poll(() => count(world)).toBe(before + once);
-    await quiet(page);
-    expect(count(world)).toBe(before + once);
+    const fault: Fault = { path: '*', drop: 'answer' };
+    await tapOnce({ app, page, world: local.server.world, fault }, given);
     expect(await onTop(page).innerText()).not.toMatch(DENIALS);
   });
 
-  test(`nobody is told that nothing was done when no answer comes: ${what}`, async ({
+  test(`nobody is told that nothing was done when no answer comes: ${given.what}`, async ({
     app,
     page,
     local,
   }) => {
-    const { world } = local.server;
-    await app.signIn(account);
-    await prepare(app, page);
-    await quiet(page);
-    const before = count(world);
-    await app.local({ faults: [{ path, drop: 'answers' }] });
-    await tap(page);
-    await expect.poll(() => count(world)).toBe(before + once);
-    await quiet(page);
-    expect(count(world)).toBe(before + once);
+    const fault: Fault = { path: given.path, drop: 'answers' };
+    await tapOnce({ app, page, world: local.server.world, fault }, given);
     expect(await page.locator('body').innerText()).not.toMatch(DENIALS);
   });
 }

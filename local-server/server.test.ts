@@ -57,6 +57,18 @@ test.each([
   expect(await post(server, '/api/spec/nothing', '{}', token)).toMatchObject(reply);
 });
 
+test('who signs out in one tab leaves the browser the session of another one', async () => {
+  const [wanjiku, brian] = [await sessionOf(server, 'member'), await sessionOf(server, 'friend')];
+  const signOut = async (token: string) => {
+    const cookie = { Cookie: `session_id=${brian}` };
+    const reply = await send(server, '/web/session/destroy', '{}', token, cookie);
+    reply.resume();
+    return reply.headers['set-cookie'];
+  };
+  expect(await signOut(wanjiku)).toBeUndefined();
+  expect(await signOut(brian)).toEqual([expect.stringMatching(/^session_id=;/)]);
+});
+
 test('a payment is on disk before anybody hears of it', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'paid-'));
   const stateFile = join(folder, 'state.json');

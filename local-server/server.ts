@@ -4,7 +4,7 @@ import { pause } from '../utils/pause';
 import { callerOf, SESSION_MS } from './areas/accounts';
 import type { Area } from './kernel/area';
 import { Faults } from './kernel/faults';
-import { HttpFailure, readJson, sendJson, tokenOf } from './kernel/http';
+import { cookieOf, HttpFailure, readJson, sendJson, tokenOf } from './kernel/http';
 import { pictureRoutes } from './kernel/pictures';
 import { idOf, Repeats } from './kernel/repeats';
 import { type Call, type HttpRun, Refusal, RouteFinder, type RpcRoute } from './kernel/routes';
@@ -183,6 +183,8 @@ function callOf(world: World, request: IncomingMessage, response: ServerResponse
     device: request.headers['user-agent']?.slice(0, 300) ?? '',
     address: request.socket.remoteAddress?.replace('::ffff:', '') ?? '',
     setSession(given) {
+      // Another tab may have signed somebody else in.
+      if (!given && cookieOf(request) !== token) return;
       const life = given ? SESSION_MS / 1000 : 0;
       response.setHeader(
         'Set-Cookie',

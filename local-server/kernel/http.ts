@@ -30,9 +30,13 @@ export function bearerOf({ headers }: IncomingMessage): string | undefined {
   return /^Bearer (\S+)$/.exec(headers.authorization ?? '')?.[1];
 }
 
+/** The one that a browser keeps, for all of its tabs. */
+export const cookieOf = ({ headers }: IncomingMessage): string | undefined =>
+  /(?:^|;\s*)session_id=([^;\s]+)/.exec(headers.cookie ?? '')?.[1];
+
 /** The session that the request carries; a browser's stands in its cookie. */
 export const tokenOf = (request: IncomingMessage): string | undefined =>
-  bearerOf(request) ?? /(?:^|;\s*)session_id=([^;\s]+)/.exec(request.headers.cookie ?? '')?.[1];
+  bearerOf(request) ?? cookieOf(request);
 
 /** A page elsewhere can post plain texts and forms here without asking first, but no JSON. */
 export function hasJson(request: IncomingMessage): boolean {

@@ -103,7 +103,7 @@ async function start(badgeId: number): Promise<Attempt> {
       (sent): TestQuestion => ({
         id: number(sent.id),
         text: text(sent.text) || text(sent.title) || 'Question',
-        options: records(sent.answers).map((option) => ({
+        answers: records(sent.answers).map((option) => ({
           id: number(option.id),
           text: text(option.text) || text(option.value),
         })),

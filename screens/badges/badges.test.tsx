@@ -101,7 +101,7 @@ test('answers that could not be sent wait for another try, and only the server j
     .mockResolvedValue({ success: true, correct: 2, total: 2, passed: true });
   await open(BadgeTest);
   await press('Begin Assessment');
-  await user.press(screen.getByRole('radio', { name: 'Yes' }));
+  await user.press(screen.getByRole('radio', { name: /Yes$/ }));
   await pass(800);
   expect(screen.getByText('Second')).toBeOnTheScreen();
   await pass(8_000);

@@ -43,3 +43,19 @@ test('a link that was corrected after a lost answer is not dropped without a wor
   expect(send).toHaveBeenCalledTimes(1);
   expect(onNavigate).not.toHaveBeenCalled();
 });
+
+test('what was written while the answer was on its way stays in the form', async () => {
+  let answer = (_reply: { success: boolean }) => {};
+  jest.spyOn(api, 'submitTaskWork').mockReturnValue(new Promise((done) => (answer = done)));
+  const onNavigate = jest.fn();
+  const params = { taskId: 7, participantId: 3 };
+  render(<SubmitWorkScreen params={params} onNavigate={onNavigate} onBack={() => undefined} />);
+  const link = () => screen.getByLabelText('Deliverable link');
+  fireEvent.changeText(link(), 'https://a.example/1');
+  await submit();
+  fireEvent.changeText(link(), 'https://a.example/2');
+  await act(async () => answer({ success: true }));
+  expect(alerts.at(-1)?.message).toContain('https://a.example/1');
+  expect(link().props.value).toBe('https://a.example/2');
+  expect(onNavigate).not.toHaveBeenCalled();
+});

@@ -1,3 +1,4 @@
+import { useEffectEvent } from 'react';
 import { bvAlert } from '../../../services/alert';
 import type { Reply } from '../../../utils/reply';
 import { sameContent } from '../../../utils/same';
@@ -35,8 +36,13 @@ interface Options {
 export function useHandIn(options: Options): Action<[]> {
   const { taskId, work, send, refusal, taken, done } = options;
 
+  // An answer can take its time, and the member goes on writing meanwhile.
+  const isAsSent = useEffectEvent(
+    (sent: HandedIn, to: number) => to !== taskId || sameContent(sent, work),
+  );
+
   function take(sent: HandedIn): { isThis: boolean } {
-    const isThis = sent.link === work.link;
+    const isThis = isAsSent(sent, taskId);
     if (isThis) taken();
     else {
       const words = `Your work arrived with this link: ${sent.link}\n\nWhat you changed since then was not sent.`;

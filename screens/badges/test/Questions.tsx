@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+import { Answers } from '../../../member-frame/cards/Answers';
 import { Progress } from '../../../member-frame/kit';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
@@ -9,7 +10,7 @@ import { radius, space } from '../../../theme/tokens';
 export interface TestQuestion {
   id: number;
   text: string;
-  options: { id: number; text: string }[];
+  answers: { id: number; text: string }[];
 }
 
 export interface Answer {
@@ -70,22 +71,14 @@ export function Questions({ questions, onEnd }: QuestionsProps) {
       <Text role="heading" style={styles.question}>
         {question.text}
       </Text>
-      <View role="radiogroup" style={styles.options}>
-        {question.options.map((option, at) => (
-          <Pressable
-            key={option.id}
-            role="radio"
-            aria-checked={option.id === chosen}
-            aria-label={option.text}
-            disabled={chosen !== undefined}
-            onPress={() => answer(option.id)}
-            style={[styles.option, option.id === chosen && styles.chosen]}
-          >
-            <Text style={styles.letter}>{String.fromCharCode(65 + at)}</Text>
-            <Text style={styles.text}>{option.text}</Text>
-          </Pressable>
-        ))}
-      </View>
+      <Answers
+        question={question}
+        chosen={chosen}
+        right={undefined}
+        locked={chosen !== undefined}
+        hopeful
+        onAnswer={answer}
+      />
       {chosen === 0 && (
         <Text role="status" style={styles.late}>
           Time's up — moving on
@@ -132,22 +125,6 @@ const styles = StyleSheet.create({
     lineHeight: 27,
     color: colors.text1,
   },
-  options: { gap: 10 },
-  option: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    minHeight: 54,
-    paddingHorizontal: space.md,
-    paddingVertical: 10,
-    borderWidth: 1,
-    borderColor: colors.border,
-    borderRadius: radius.md,
-    backgroundColor: colors.bg1,
-  },
-  chosen: { borderColor: colors.green, backgroundColor: colors.greenBg },
-  letter: { fontSize: 15, fontWeight: '800', color: colors.greenVal },
-  text: { flex: 1, fontSize: 15, lineHeight: 21, color: colors.text1 },
   late: {
     marginTop: space.md,
     fontSize: 15,

@@ -43,13 +43,13 @@ export function Footer({ merchant, review, onNavigate, onChange, onUnsure }: Foo
     ]);
   };
 
-  if (state === 'pending_review') {
+  if (state === 'pending_review' || (state === 'approved' && review.unanswered)) {
     return (
       <View style={styles.row}>
         <Button
           title="Request changes"
           variant="secondary"
-          disabled={review.busy}
+          disabled={review.busy || state === 'approved'}
           onPress={review.ask}
           style={styles.button}
         />

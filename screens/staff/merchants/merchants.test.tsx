@@ -75,6 +75,24 @@ describe('the review of a merchant', () => {
     expect(screen.getByText('0 of 4 checks complete')).toBeOnTheScreen();
   });
 
+  test('goes on asking for the access code of a merchant that turns out to be approved', async () => {
+    serve({ review: { checks: ALL } });
+    render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
+    await screen.findByText('4 of 4 checks complete');
+    jest.useFakeTimers();
+    call?.mockRejectedValue(new Unanswered('Connection lost.'));
+    serve({ review: { checks: ALL }, state: 'approved' });
+    read?.mockResolvedValueOnce({ merchant: { ...MERCHANT, review: { checks: ALL } } });
+    await act(async () => press('Approve merchant'));
+    await act(() => jest.advanceTimersByTimeAsync(5_000));
+    expect(screen.queryByText('Review merchant')).toBeNull();
+    call?.mockResolvedValue({ already: true, merchant: MERCHANT, merchant_token: 'K7-SECRET' });
+    await act(async () => press('Approve merchant'));
+    jest.useRealTimers();
+    const result = expect.objectContaining({ merchantToken: 'K7-SECRET' });
+    expect(go).toHaveBeenCalledWith('admin-merchant-approved', { result, merchantId: 3 });
+  });
+
   test('tells the access code also to who has left the page meanwhile', async () => {
     serve({ review: { checks: ALL } });
     const { unmount } = render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);

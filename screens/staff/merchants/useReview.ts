@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useIsOpen } from '../../../member-frame/kit/useIsOpen';
 import { bvAlert } from '../../../services/alert';
+import { mayBeDone } from '../../../utils/failure';
 import { sameContent } from '../../../utils/same';
 import {
   type AdminMerchantRecord,
@@ -34,6 +35,7 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
   const checks = ticks ?? merchant?.review.checks ?? NONE;
   const note = typed ?? merchant?.review.note ?? '';
   const sent = note.trim() || undefined;
+  const [unanswered, setUnanswered] = useState(false);
   const isOpen = useIsOpen();
 
   async function approve(seen: AdminMerchantRecord): Promise<MerchantApprovalResult> {
@@ -47,7 +49,11 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
   }
 
   async function approveSeen({ id }: AdminMerchantRecord): Promise<MerchantApprovalResult> {
-    const result = await orRead(adminApi.approveMerchant(id, sent, checks), onChange);
+    const approval = orRead(adminApi.approveMerchant(id, sent, checks), onChange);
+    const result = await approval.catch((error: unknown) => {
+      setUnanswered(mayBeDone(error));
+      throw error;
+    });
     // The code is told this once, also to who has gone on to another page.
     if (!isOpen()) tellCode(result, () => onApproved(result));
     return result;
@@ -87,6 +93,8 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
       ),
     busy,
     approving: approving.busy,
+    /** The merchant may be approved, but its access code has not come: asking again brings it. */
+    unanswered,
     approve: () => void (merchant && !busy && approving.run(merchant)),
     sendBack: () =>
       void (merchant && !busy && reasons?.length && sending.run(merchant.id, [...reasons])),

@@ -68,7 +68,7 @@ function Chat({ conversationId, partnerId, onNavigate, onBack, ...props }: ChatP
     <Older>
       <Screen
         scroll={false}
-        bodyStyle={styles.body}
+        bodyStyle={isRead && styles.body}
         head={
           <Header
             {...{ chat, name, isGroup, onBack, onOptions }}

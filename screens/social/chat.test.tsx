@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { account } from '../../api/account';
 import { api } from '../../api/backend';
 import { onAlert } from '../../services/alert';
 import { Unanswered, Unread } from '../../utils/failure';
@@ -23,10 +24,14 @@ const keep = (body: string, is_mine = true) => kept.push({ id: kept.length + 1, 
 const reply = (more: object) => ({ success: true, ...more });
 
 let told: string[];
+/** Each test has a member of its own, with nothing half written. */
+let uid = 100;
 let endAlerts: () => void;
 
 beforeEach(() => {
   jest.useFakeTimers();
+  uid += 1;
+  account.hold(uid);
   kept = [];
   told = [];
   endAlerts = onAlert(({ title }) => told.push(title));
@@ -108,6 +113,23 @@ test('a text that arrived after all leaves the field, and can be said once more'
   await write('Haya');
   await pass();
   expect([send.mock.calls.length, bubbles('Haya')]).toEqual([2, 2]);
+});
+
+test('a text that arrived while the chat was closed is not left to be sent again', async () => {
+  keep('Haya');
+  await open({ partnerId: BRIAN });
+  send.mockRejectedValueOnce(new Unanswered());
+  poll.mockRejectedValue(new Unread());
+  await write('Haya');
+  await pass();
+  expect(field().props.value).toBe('Haya');
+  screen.unmount();
+  await open({ partnerId: BRIAN });
+  expect(field().props.value).toBe('Haya');
+  screen.unmount();
+  keep('Haya');
+  await open({ partnerId: BRIAN });
+  expect([field().props.value, bubbles('Haya')]).toEqual(['', 2]);
 });
 
 test('nothing is asked about a conversation that begins with the first message', async () => {

@@ -1,4 +1,3 @@
-import { useRef } from 'react';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useOnce } from '../../../member-frame/kit/useOnce';
 import { WriteField } from '../../../member-frame/kit/WriteField';
@@ -10,7 +9,7 @@ import type { PolledChat } from './polledChat';
 /** Where the member writes. What is typed lives here alone, so that no key press redraws the chat. */
 export function Composer({ chat }: { chat: PolledChat }) {
   const { draft, setDraft, lend } = useDraft(chat);
-  const lost = useRef<[name: string, text: string]>(undefined);
+  const { lost } = chat.outbox;
   const post = useOnce(chat.post, chat.find, undefined, lost);
   const text = draft.trim();
 
@@ -24,7 +23,7 @@ export function Composer({ chat }: { chat: PolledChat }) {
       try {
         await post(name, text);
       } catch (error) {
-        chat.giveUp(name);
+        chat.outbox.settle(name, 'lost');
         giveBack(name);
         throw error;
       }

@@ -5,7 +5,8 @@ import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { useStore } from '../../../utils/store';
 import { Avatar } from '../messages/Avatar';
-import type { DmMessage, PolledChat, Sent } from './polledChat';
+import type { Sent } from './outbox';
+import type { DmMessage, PolledChat } from './polledChat';
 
 const NONE: readonly DmMessage[] = [];
 
@@ -16,7 +17,7 @@ interface ThreadProps {
 
 export function Thread({ chat, name }: ThreadProps) {
   const messages = useStore(chat, ({ thread }) => thread?.messages ?? NONE);
-  const sent = useStore(chat, (now) => now.sent);
+  const sent = useStore(chat.outbox);
   const lines = linesOf(messages, sent);
   return (
     <TalkList
@@ -45,7 +46,7 @@ function linesOf(messages: readonly DmMessage[], sent: readonly Sent[]): Line[] 
     return { ...message, key: String(id), chip: isNew ? time : undefined };
   });
   const underWay = sent
-    .filter(({ isLost }) => !isLost)
+    .filter(({ fate }) => fate !== 'lost')
     .map(({ name, text }): Line => ({ key: name, text, isMine: true, time: 'now', read: false }));
   return [...there, ...underWay];
 }

@@ -1,10 +1,11 @@
 import { api } from '../../../api/backend';
 import { count, flag, recordOf, words } from '../../../member-frame/data/fields';
 import { type PolledThread, threadOf, withPolled } from '../../../member-frame/data/polledMessages';
-import { mayBeDone, Unanswered } from '../../../utils/failure';
+import { mayBeDone, Unread } from '../../../utils/failure';
 import { list, number, records, type Wire } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
 import { Store } from '../../../utils/store';
+import { type Outbox, outboxOf } from './outbox';
 
 export type DmMessage = ReturnType<typeof toMessage>;
 
@@ -17,19 +18,9 @@ const toMessage = recordOf({
   read: flag('is_read'),
 });
 
-/** An own message whose copy hasn't come from the server yet. */
-export interface Sent {
-  name: string;
-  text: string;
-  /** Given up, but it may arrive all the same. */
-  isLost?: boolean;
-}
-
 interface ChatState {
   /** None before the first load has ended. */
   thread?: PolledThread<DmMessage>;
-  /** Oldest first. */
-  sent: readonly Sent[];
   /** None while the two have never written to each other. */
   channelId?: number;
   typing: boolean;
@@ -40,15 +31,16 @@ interface ChatState {
 export class PolledChat extends Store<ChatState> {
   /** Under which its half-written text is kept. */
   readonly id: string;
-  private readonly arrived = new Set<string>();
+  readonly outbox: Outbox;
   private signals = false;
 
   constructor(
     readonly partnerId: number | undefined,
     channelId: number | undefined,
   ) {
-    super({ sent: [], channelId, typing: false, online: false });
+    super({ channelId, typing: false, online: false });
     this.id = partnerId ? `member ${partnerId}` : `channel ${channelId}`;
+    this.outbox = outboxOf(this.id);
   }
 
   /** Reads the whole thread at first, and then what is new in it. */
@@ -70,8 +62,7 @@ export class PolledChat extends Store<ChatState> {
 
   /** `name` is the member's own name for the message. */
   post = async (name: string, text: string): Promise<true> => {
-    const others = this.get().sent.filter((one) => one.name !== name);
-    this.change({ sent: [...others, { name, text }] });
+    this.outbox.add(name, text);
     try {
       const { channelId } = this.get();
       const reply = answered(
@@ -80,9 +71,10 @@ export class PolledChat extends Store<ChatState> {
           : await api.sendDM(this.partnerId ?? 0, text),
       );
       this.change({ channelId: channelId ?? (number(reply.channel_id) || undefined) });
+      this.outbox.settle(name, 'sent');
       return true;
     } catch (error) {
-      if (!mayBeDone(error)) this.drop(name);
+      if (!mayBeDone(error)) this.outbox.drop(name);
       throw error;
     }
   };
@@ -93,13 +85,7 @@ export class PolledChat extends Store<ChatState> {
     return this.has(name) || undefined;
   };
 
-  has = (name: string): boolean => this.arrived.has(name);
-
-  /** Takes a message out of sight that the member gets back to send again. */
-  giveUp(name: string): void {
-    const { sent } = this.get();
-    this.change({ sent: sent.map((one) => (one.name === name ? { ...one, isLost: true } : one)) });
-  }
+  has = (name: string): boolean => this.outbox.has(name);
 
   /** The member is writing. */
   typed(): void {
@@ -113,28 +99,14 @@ export class PolledChat extends Store<ChatState> {
   }
 
   private take({ messages }: Wire): void {
-    const { thread, sent, channelId } = this.get();
+    const { thread, channelId } = this.get();
     // Without a list it says nothing of what was written there.
-    if (!thread && channelId && !Array.isArray(messages)) throw new Unanswered();
+    if (!thread && channelId && !Array.isArray(messages)) throw new Unread();
     const news = records(messages).map((one) => toMessage(one));
     const now = thread ? withPolled(thread, news) : threadOf(news);
     if (now === thread) return;
-    // What stood there before the chat was opened is no copy of what was sent since.
-    const known = thread?.cursor ?? now.cursor;
-    let waiting = sent;
-    for (const { id, isMine, text } of now.messages) {
-      if (!isMine || id <= known) continue;
-      const same = waiting.filter((one) => one.text === text);
-      const copied = same.find((one) => !one.isLost) ?? same[0];
-      if (!copied) continue;
-      this.arrived.add(copied.name);
-      waiting = waiting.filter((one) => one !== copied);
-    }
-    this.change({ thread: now, sent: waiting });
-  }
-
-  private drop(name: string): void {
-    this.change({ sent: this.get().sent.filter((one) => one.name !== name) });
+    this.outbox.match(now, !thread);
+    this.change({ thread: now });
   }
 
   private change(news: Partial<ChatState>): void {

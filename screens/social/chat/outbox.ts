@@ -1,0 +1,71 @@
+import type { PolledThread } from '../../../member-frame/data/polledMessages';
+import { AccountStore } from '../../../services/accountStore';
+import { Store } from '../../../utils/store';
+import type { DmMessage } from './polledChat';
+
+/** An own message whose copy hasn't come from the server yet. */
+export interface Sent {
+  name: string;
+  text: string;
+  /** What is known of it: "lost" ones were given up, but may arrive all the same. */
+  fate?: 'sent' | 'lost';
+}
+
+/** What the member sends in one conversation, oldest first; it outlives the page. */
+export class Outbox extends Store<readonly Sent[]> {
+  /** The last message whose answer was lost. */
+  readonly lost: { current: [name: string, text: string] | undefined } = { current: undefined };
+  private readonly arrived = new Set<string>();
+  /** The newest message that was looked at. */
+  private seen: number | undefined;
+
+  constructor() {
+    super([]);
+  }
+
+  has = (name: string): boolean => this.arrived.has(name);
+
+  add(name: string, text: string): void {
+    this.set([...this.without(name), { name, text }]);
+  }
+
+  drop(name: string): void {
+    this.set(this.without(name));
+  }
+
+  settle(name: string, fate: Sent['fate']): void {
+    this.set(this.get().map((one) => (one.name === name ? { ...one, fate } : one)));
+  }
+
+  /** Finds the copies of what was sent in a thread; `isWhole` when that was read afresh. */
+  match({ messages, cursor }: PolledThread<DmMessage>, isWhole: boolean): void {
+    // What stood there before the first message was sent is no copy of it.
+    const seen = this.seen ?? cursor;
+    const before = this.get();
+    let waiting = before;
+    for (const { id, isMine, text } of messages) {
+      if (!isMine || id <= seen) continue;
+      const same = waiting.filter((one) => one.text === text);
+      const copied = same.find((one) => one.fate !== 'lost') ?? same[0];
+      if (!copied) continue;
+      this.arrived.add(copied.name);
+      waiting = waiting.filter((one) => one !== copied);
+    }
+    this.seen = Math.max(seen, cursor);
+    // The server has these, in whatever words.
+    if (isWhole) waiting = waiting.filter(({ fate }) => fate !== 'sent');
+    if (waiting.length < before.length) this.set(waiting);
+  }
+
+  private without = (name: string) => this.get().filter((one) => one.name !== name);
+}
+
+const outboxes = new AccountStore<Readonly<Record<string, Outbox>>>({}, true);
+
+export function outboxOf(chatId: string): Outbox {
+  const known = outboxes.get()[chatId];
+  if (known) return known;
+  const made = new Outbox();
+  outboxes.set({ ...outboxes.get(), [chatId]: made });
+  return made;
+}

@@ -1,13 +1,10 @@
-import { useRef } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { MaybeButton } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { List } from '../../member-frame/kit/List';
 import { discColor, LetterDisc } from '../../member-frame/kit/older/LetterDisc';
 import { Page } from '../../member-frame/kit/older/Page';
-import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useEndInView } from '../../member-frame/kit/useEndInView';
 import { WriteField } from '../../member-frame/kit/WriteField';
@@ -18,6 +15,7 @@ import { LONGEST } from '../../utils/longest';
 import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { type Comment, readComments } from './feed/feed';
+import { useWriting } from './useWriting';
 
 /** What members say to one activity, the latest last. */
 export default function ActivityCommentsScreen({
@@ -30,33 +28,17 @@ export default function ActivityCommentsScreen({
     if (!id) throw new Error('This activity is no longer there.');
     return readComments(id);
   }, [id]);
-  const [{ body }, write] = useTyped(() => ({ body: '' }));
-  const before = useRef<readonly number[]>([]);
   const end = useEndInView(true);
-
-  const sending = useAction(
-    async (words: string) => {
-      before.current = load.data?.map((comment) => comment.id) ?? [];
-      await api.addComment(id, words).then(succeeded);
-      return words;
+  const writing = useWriting({
+    send: (words) => api.addComment(id, words).then(succeeded),
+    read: () => readComments(id),
+    known: load.data?.map((comment) => comment.id) ?? [],
+    failure: 'Could not send your comment',
+    done: () => {
+      end.toEnd();
+      load.refresh();
     },
-    {
-      alert: 'Could not send your comment',
-      find: async (words) => {
-        const all = await readComments(id);
-        const isThere = all.some(
-          (one) => one.isMine && one.body === words && !before.current.includes(one.id),
-        );
-        return isThere ? words : undefined;
-      },
-      done: (words) => {
-        // What was typed since stays.
-        write((now) => (now.body.trim() === words ? { body: '' } : now));
-        end.toEnd();
-        load.refresh();
-      },
-    },
-  );
+  });
   return (
     <Page
       title="Comments"
@@ -69,10 +51,7 @@ export default function ActivityCommentsScreen({
             send="Send"
             placeholder="Write a comment"
             longest={LONGEST.comment}
-            value={body}
-            onChange={(typed) => write({ body: typed })}
-            onSend={() => sending.run(body.trim())}
-            busy={sending.busy}
+            {...writing}
           />
         )
       }
@@ -106,11 +85,11 @@ interface SaidProps {
 }
 
 function Said({ comment, color, onPress }: SaidProps) {
-  const { name, body, ago, isMine } = comment;
+  const { name, text, ago, isMine } = comment;
   const who = isMine ? 'You' : name || 'Member';
   return (
     <MaybeButton
-      label={[who, ago, body].filter(Boolean).join('. ')}
+      label={[who, ago, text].filter(Boolean).join('. ')}
       onPress={onPress}
       pressedOpacity={0.7}
       style={styles.comment}
@@ -121,7 +100,7 @@ function Said({ comment, color, onPress }: SaidProps) {
           {who}
           {ago !== '' && <Text style={styles.ago}>{` · ${ago}`}</Text>}
         </Text>
-        <Text style={styles.body}>{body}</Text>
+        <Text style={styles.body}>{text}</Text>
       </View>
     </MaybeButton>
   );

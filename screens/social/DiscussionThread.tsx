@@ -5,6 +5,7 @@ import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useKept } from '../../member-frame/kit/useKept';
+import { useLast } from '../../member-frame/kit/useLast';
 import { WriteField } from '../../member-frame/kit/WriteField';
 import { colors } from '../../theme/colors';
 import { idFrom } from '../../utils/json';
@@ -26,7 +27,8 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }: Props) {
   const id = idFrom(threadId);
   const load = useKept('discussion', () => readThread(id), [id]);
-  const { thread, replies = [] } = load.data ?? {};
+  // An answer without the discussion takes nothing away, nor what the member is writing there.
+  const { thread, replies = [] } = useLast(load.data ?? undefined) ?? {};
   const voting = useAction(async (replyId?: number) => {
     // What became of it shows in the discussion, which is read again in any case.
     await api.voteDiscussion(replyId ? undefined : id, replyId).catch(() => undefined);

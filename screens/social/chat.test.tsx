@@ -55,11 +55,13 @@ const pass = (ms = 3_100) => act(() => jest.advanceTimersByTimeAsync(ms));
 const field = () => screen.getByLabelText('Message');
 const bubbles = (text: string) => screen.queryAllByText(text).length;
 
-async function open(ids: { partnerId?: number; conversationId?: number }) {
+async function open(ids: { partnerId?: number; conversationId?: number; isGroup?: true }) {
   const go = jest.fn();
+  const onBack = jest.fn();
   const props = { partnerId: undefined, conversationId: undefined, isGroup: undefined, ...ids };
-  render(<ChatScreen {...props} name="Brian" onNavigate={go} onBack={go} />);
+  render(<ChatScreen {...props} name="Brian" onNavigate={go} onBack={onBack} />);
   await pass(100);
+  return { onBack };
 }
 
 async function write(text: string) {
@@ -146,6 +148,19 @@ test('nothing is asked about a conversation that begins with the first message',
   await pass();
   expect(poll).toHaveBeenCalledWith(CHANNEL, 0);
   expect(bubbles('Habari')).toBe(1);
+});
+
+test('a group that was left has been left, also when the answer was lost', async () => {
+  const list = jest.spyOn(api, 'getChatConversations').mockResolvedValue([] as never);
+  jest.spyOn(api, 'leaveGroup').mockRejectedValue(new Unanswered());
+  const { onBack } = await open({ conversationId: CHANNEL, isGroup: true });
+  const endChoice = onAlert(({ buttons }) => buttons?.[0]?.onPress?.());
+  fireEvent.press(screen.getByRole('button', { name: 'Options' }));
+  endChoice();
+  await pass();
+  expect(list).toHaveBeenCalled();
+  expect(told).toEqual(['Brian', 'Left']);
+  expect(onBack).toHaveBeenCalled();
 });
 
 test.each([

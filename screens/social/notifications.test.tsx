@@ -77,6 +77,8 @@ test('a search spans title and message, and one of blanks is none', () => {
 });
 
 test('what was turned unread survives "Delete read"', async () => {
+  // The server knows nothing of it.
+  remove.mockResolvedValue({ success: true, unread_count: 1 });
   await open(sent(1, { is_read: true }), sent(2, { is_read: true }), sent(3));
   press('Mark as unread: News 1');
   screen.getByRole('tab', { name: 'All, 2' });
@@ -86,6 +88,7 @@ test('what was turned unread survives "Delete read"', async () => {
   expect(remove.mock.calls).toEqual([[2]]);
   expect(screen.queryByText('News 2')).toBeNull();
   screen.getByText('News 1');
+  screen.getByRole('tab', { name: 'All, 2' });
 });
 
 test('a refusal to mark all or to delete changes nothing', async () => {

@@ -1,8 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { openAddress } from '../../platform/outside';
 import { bvAlert } from '../../services/alert';
 import { Unanswered, Unread } from '../../utils/failure';
+import type { Reply } from '../../utils/reply';
 import ActivityCommentsScreen from './ActivityComments';
 import UserProfileScreen from './UserProfile';
 
@@ -80,11 +82,22 @@ describe('a comment', () => {
   const read = jest.spyOn(api, 'getComments');
   const add = jest.spyOn(api, 'addComment');
 
-  async function say(words: string) {
+  async function open(step = {}) {
     read.mockResolvedValueOnce({ comments: [] });
-    const params = { activityId: 7 };
-    render(<ActivityCommentsScreen params={params} onNavigate={jest.fn()} onBack={jest.fn()} />);
+    render(
+      <HistoryStep value={step}>
+        <ActivityCommentsScreen
+          params={{ activityId: 7 }}
+          onNavigate={jest.fn()}
+          onBack={jest.fn()}
+        />
+      </HistoryStep>,
+    );
     await act(() => jest.advanceTimersByTimeAsync(1000));
+  }
+
+  async function say(words: string, step?: object) {
+    await open(step);
     fireEvent.changeText(screen.getByLabelText('Your comment'), words);
     await press('Send');
   }
@@ -93,7 +106,7 @@ describe('a comment', () => {
     add.mockResolvedValue({ success: false, error: 'Too long.' });
     await say('Safi sana');
     screen.getByDisplayValue('Safi sana');
-    expect(bvAlert).toHaveBeenCalledWith('Could not send your comment', 'Too long.');
+    expect(bvAlert).toHaveBeenCalledWith('Error', 'Too long.');
   });
 
   test('whose answer was lost is looked for, and leaves its field once it is there', async () => {
@@ -103,6 +116,17 @@ describe('a comment', () => {
     screen.getByDisplayValue('Safi sana');
     await act(() => jest.advanceTimersByTimeAsync(5000));
     screen.getByText('Safi sana');
+    screen.getByDisplayValue('');
+  });
+
+  test('that arrives while its member is elsewhere is not there to be sent again', async () => {
+    let answer = (_: Reply) => {};
+    add.mockReturnValue(new Promise((done) => (answer = done)));
+    const step = {};
+    await say('Safi sana', step);
+    screen.unmount();
+    await act(async () => answer({ success: true }));
+    await open(step);
     screen.getByDisplayValue('');
   });
 });

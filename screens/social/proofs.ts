@@ -1,5 +1,6 @@
 import { api } from '../../api/backend';
 import { count, flag, maybeCount, recordOf, words } from '../../member-frame/data/fields';
+import { Unread } from '../../utils/failure';
 import { isRecord, records, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
 
@@ -36,7 +37,7 @@ export async function readProofs(): Promise<Proofs> {
   if (isRecord(wall.stats)) return { payouts, ...toStats(wall.stats) };
   try {
     const { events }: Wire = answered(await api.getTickerEvents());
-    if (!Array.isArray(events)) return { payouts };
+    if (!Array.isArray(events)) throw new Unread();
     const withdrawals = records(events).filter(({ event_type }) => event_type === 'withdrawal');
     return { payouts: withdrawals.map((sent) => toWithdrawal(sent)) };
   } catch (error) {

@@ -98,6 +98,12 @@ test('a room that lets nobody in says why, and asks no further', async () => {
   expect(onBack).toHaveBeenCalled();
 });
 
+test('an answer that says nothing of the room offers no way into it', async () => {
+  await open({});
+  screen.getByRole('button', { name: 'Try again' });
+  expect(screen.queryByText('Join')).toBeNull();
+});
+
 test.each([
   [{ is_member: true, is_host: true }, false, false],
   [{ is_member: true }, true, false],

@@ -99,7 +99,8 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
       taskName: room.name,
       participantId: filled(row.participant_id, row.id, task.participant_id),
     });
-  const write = () => onNavigate('dm', { userId: room.employerId });
+  const { employerId: partnerId, employerName: name } = room;
+  const write = () => (partnerId ? onNavigate('chat', { partnerId, name }) : onNavigate('dm'));
   return (
     <Page
       title="Task room"

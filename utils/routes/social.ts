@@ -12,7 +12,7 @@ export interface SocialParams {
   'new-discussion': None;
 
   messages: None;
-  dm: { userId?: Id };
+  dm: None;
 
   chat: { conversationId?: Id; name?: string; partnerId?: Id; isGroup?: boolean };
 

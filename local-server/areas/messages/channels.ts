@@ -40,7 +40,8 @@ const partnerIn = ({ title, places }: Channel, userId: number): number =>
 
 export const directWith = (world: World, userId: number, partnerId: number): Channel | undefined =>
   world.state.directMessages.channels.find(
-    (channel) => placeOf(channel, userId) && partnerIn(channel, userId) === partnerId,
+    (channel) =>
+      !channel.title && placeOf(channel, userId) && partnerIn(channel, userId) === partnerId,
   );
 
 /** The direct channel of two members, made when there is none. */
@@ -60,7 +61,7 @@ export function openDirect(world: World, userId: number, partnerId: number): Cha
 
 export function say(world: World, { id: senderId }: Account, channel: Channel, body: string): void {
   const partnerId = partnerIn(channel, senderId);
-  if (partnerId && blocked(world, senderId, partnerId)) {
+  if (partnerId && !reachable(world, partnerId, senderId)) {
     throw new Refusal('blocked', 'You can no longer send messages in this chat.');
   }
   const at = world.now();

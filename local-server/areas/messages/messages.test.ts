@@ -1,6 +1,7 @@
 /** @jest-environment node */
 import { records } from '../../../utils/json';
 import { quietWorld } from '../../testWorld';
+import { accountById } from '../accounts';
 import { conversationsOf } from './channels';
 
 const [WANJIKU, BRIAN, MERCY, KEVIN] = [11, 12, 17, 103];
@@ -67,6 +68,16 @@ test('who takes no new messages gets none, but goes on with whom they know', () 
     ask(WANJIKU, '/api/dm/send', { partner_id, message: 'Habari' });
   expect(write(MERCY)).toEqual({ error: 'forbidden' });
   expect(write(BRIAN)).toMatchObject({ success: true });
+});
+
+test('nobody writes to a member who deleted their account, nor gets an answer', () => {
+  const { ask, world, pass } = quietWorld();
+  const { channel_id } = ask(WANJIKU, '/api/dm/send', { partner_id: MERCY, message: 'Habari' });
+  Object.assign(accountById(world, MERCY) ?? {}, { password: '', deletedAt: world.now() });
+  const here = { conversation_id: channel_id };
+  expect(ask(WANJIKU, '/chat/send', { ...here, message: 'Uko?' })).toEqual({ error: 'blocked' });
+  pass(60_000);
+  expect(texts(ask(WANJIKU, '/chat/poll', here))).toEqual(['Habari']);
 });
 
 test('a member as whom nobody signs in answers after some seconds', () => {

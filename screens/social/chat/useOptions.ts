@@ -1,7 +1,9 @@
 import { api } from '../../../api/backend';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { type AlertButton, bvAlert } from '../../../services/alert';
+import { answered } from '../../../utils/reply';
 import { useStore } from '../../../utils/store';
+import { readConversations } from '../messages/conversations';
 import type { PolledChat } from './polledChat';
 
 const ERROR = { alert: 'Error' };
@@ -21,8 +23,12 @@ export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onB
     ...ERROR,
     done: () => bvAlert('Reported'),
   });
-  const leaving = useAction((id: number) => api.leaveGroup(id), {
+  const leaving = useAction((id: number) => api.leaveGroup(id).then(answered), {
     ...ERROR,
+    find: async (id) => {
+      const isIn = (await readConversations()).some((one) => one.conversationId === id);
+      return isIn ? undefined : { success: true };
+    },
     done() {
       bvAlert('Left', 'You left the group');
       onBack();

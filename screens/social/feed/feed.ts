@@ -1,5 +1,12 @@
 import { api } from '../../../api/backend';
-import { count, flag, maybeCount, recordOf, words } from '../../../member-frame/data/fields';
+import {
+  count,
+  flag,
+  maybeCount,
+  recordOf,
+  unlessFalse,
+  words,
+} from '../../../member-frame/data/fields';
 import { rowsIn } from '../../../member-frame/data/tasks/replies';
 import { number, records, text, type Wire } from '../../../utils/json';
 import { answered, succeeded } from '../../../utils/reply';
@@ -48,9 +55,10 @@ const toComment = recordOf({
   id: count('id'),
   userId: count('user.id'),
   name: words('user.name'),
-  body: words('body'),
+  text: words('body'),
   ago: words('time_ago'),
   isMine: flag('is_mine'),
+  mayBeOwn: unlessFalse('is_mine'),
 });
 
 export const readComments = async (activityId: number): Promise<Comment[]> =>

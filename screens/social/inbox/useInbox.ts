@@ -52,11 +52,13 @@ export function useInbox() {
         : [...now.keptUnread, id],
     }));
   const takeOut = (gone: (one: InboxNotification) => boolean, reply: Wire = {}) =>
-    setHeld((now) => ({
-      ...now,
-      all: now.all.filter((one) => !gone(one)),
-      unread: number(present(reply.unread_count), now.unread),
-    }));
+    setHeld((now) => {
+      const all = now.all.filter((one) => !gone(one));
+      const keptUnread = now.keptUnread.filter((id) => all.some((one) => one.id === id));
+      const counted = present(reply.unread_count);
+      const unread = counted === undefined ? now.unread : number(counted) + keptUnread.length;
+      return { ...now, all, keptUnread, unread };
+    });
 
   /** Nobody waits for it, and the row is read either way. */
   function markRead(id: Id): void {

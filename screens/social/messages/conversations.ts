@@ -45,6 +45,9 @@ function listIn(reply: unknown): Wire[] {
 export const findMembers = async (query: string) =>
   listIn(await api.searchUsers(query)).map((found) => toFound(found));
 
+export const readConversations = async (): Promise<DmConversation[]> =>
+  listIn(await api.getChatConversations()).map((sent) => toConversation(sent));
+
 export type Filter = 'all' | 'unread' | 'groups';
 
 /** Pinned ones first; the rest keeps the server's order. */
@@ -67,12 +70,11 @@ export function useConversations() {
   const rows = useStore(known);
   const [problem, setProblem] = useState<string>();
   const [refreshing, setRefreshing] = useState(false);
-  const look = usePolling(async () => listIn(await api.getChatConversations()), {
+  const look = usePolling(readConversations, {
     first: 0,
     pause: EVERY_MS,
     foreground: true,
-    heard(sent) {
-      const now = sent.map((one) => toConversation(one));
+    heard(now) {
       if (!sameContent(known.get(), now)) known.set(now);
       setProblem(undefined);
     },

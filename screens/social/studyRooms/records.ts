@@ -8,6 +8,7 @@ import {
   unlessFalse,
   words,
 } from '../../../member-frame/data/fields';
+import { Unread } from '../../../utils/failure';
 import { list, records, type Wire } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
 
@@ -48,5 +49,9 @@ const toOpenRoom = recordOf({
   isHost: flag('is_host'),
 });
 
-export const readStudyRoom = async (id: number) =>
-  toOpenRoom(answered(await api.getStudyRoomDetail(id)));
+export async function readStudyRoom(id: number) {
+  const reply: Wire = answered(await api.getStudyRoomDetail(id));
+  // Without either it says nothing of the room.
+  if (!reply.name && !Array.isArray(reply.messages)) throw new Unread();
+  return toOpenRoom(reply);
+}

@@ -1,0 +1,21 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import DiscussionThreadScreen from './DiscussionThread';
+
+const read = jest.spyOn(api, 'getThread');
+jest.spyOn(api, 'voteDiscussion').mockResolvedValue({ success: true });
+
+const settled = () => act(async () => {});
+
+test('an answer without the discussion takes neither it nor a half-written reply away', async () => {
+  read.mockResolvedValueOnce({ thread: { title: 'Which pool?' }, replies: [] });
+  render(<DiscussionThreadScreen threadId={7} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await settled();
+  fireEvent.changeText(screen.getByLabelText('Your reply'), 'The small one');
+  read.mockResolvedValue({ success: false, error: 'Please wait a moment.' });
+  fireEvent.press(screen.getByRole('button', { name: /^Vote for this discussion/ }));
+  await settled();
+  expect(read).toHaveBeenCalledTimes(2);
+  screen.getByText('Which pool?');
+  screen.getByDisplayValue('The small one');
+});

@@ -55,9 +55,12 @@ export async function readDeposits(): Promise<number> {
   return depositsIn(answered(await api.getWalletBalance()) as Wire);
 }
 
-function cashOf({ balance: cash, cash_balance, wallets }: Wire) {
+function cashOf({ balance: cash, cash_balance, wallets }: Wire): Partial<Balance> {
+  const sum = present(cash, cash_balance);
+  // An answer without a figure is no empty wallet.
+  if (sum === undefined) return {};
   return {
-    cash: number(present(cash, cash_balance)),
+    cash: number(sum),
     wallets: isRecord(wallets) && Object.keys(wallets).length > 0 ? wallets : undefined,
     cashKnown: true,
   };

@@ -17,6 +17,8 @@ const toSquad = recordOf({
   size: count('required_members'),
   /** The member can start it before it is full. */
   isHost: flag('is_host'),
+  /** As that of a quiz pool. */
+  state: words('state'),
 });
 
 export type SquadPool = ReturnType<typeof toSquad>;

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Chip, LoadingState, Row } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
@@ -7,14 +7,16 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { useBalance } from '../../services/balance';
+import { unanswered } from '../../services/unanswered';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { CRASH_STAKES } from '../../utils/crashLadder';
 import { useMoney } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
+import { useStore } from '../../utils/store';
 import { Crashers } from './crash/Crashers';
 import { CurveTable } from './crash/CurveTable';
-import { readCrashers, readCurve, startCrash } from './crash/game';
+import { readCrashers, readCurve, stakeAs, startCrash } from './crash/game';
 import { money } from './crash/look';
 
 const chipLabel = (stake: number) => (Number.isInteger(stake) ? `$${stake}` : money(stake));
@@ -26,6 +28,8 @@ export default function CrashLobbyScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const [stake, setStake] = useState(0.5);
   const balance = useBalance();
+  const mayBePaid = useStore(unanswered.store, (all) => Boolean(all[stakeAs(stake)]));
+  useEffect(() => void unanswered.read(), []);
   const read = useAsync(async () => {
     const [crashers, curve] = await Promise.all([readCrashers(), readCurve()]);
     return { crashers, curve };
@@ -54,8 +58,8 @@ export default function CrashLobbyScreen({
   const top = curve.at(-1) ?? 0;
   const most = money(stake * top);
   const startGame = () => {
-    // Without an answer about the balance the server says whether it is enough.
-    if (balance.cashKnown && balance.cash < stake) {
+    // Without an answer about the balance or an earlier start the server says whether it is enough.
+    if (balance.cashKnown && balance.cash < stake && !mayBePaid) {
       bvAlert('Low Balance', `You need ${money(stake)} to play. Top up your wallet.`);
       return;
     }

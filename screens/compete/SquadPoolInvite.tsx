@@ -11,6 +11,6 @@ export default function SquadPoolInviteScreen({
 }: Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward'>) {
   const squadId = idFrom(params.squadId);
   const code = text(params.code);
-  if (!squadId) return <Entrance code={code} onForward={onForward} />;
+  if (!squadId) return <Entrance code={code} onNavigate={go} onForward={onForward} />;
   return <Held squadId={squadId} code={code} fee={text(params.fee)} onNavigate={go} />;
 }

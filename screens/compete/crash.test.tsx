@@ -136,8 +136,11 @@ describe('the lobby', () => {
     await pass();
   }
 
-  test('leaves the server to judge a balance that nobody knows', async () => {
-    await open(lost());
+  test.each([
+    ['got lost', lost()],
+    ['tells nothing', {} as { balance: number }],
+  ])('leaves the server to judge a balance whose answer %s', async (_how, balance) => {
+    await open(balance);
     screen.getByText('Top up to keep climbing.');
     call.mockResolvedValue({ success: false, error: 'Not today.' });
     await press(/and play/);
@@ -165,6 +168,20 @@ describe('the lobby', () => {
     expect(call).toHaveBeenCalledTimes(2);
     const game = { gameId: 7, stake: 0.5, questions: [question(1)] };
     expect(frame.onNavigate).toHaveBeenCalledWith('crash-play', game);
+  });
+
+  test('lets in who has paid their last money for a start whose answer got lost', async () => {
+    await open({ balance: 0.5 });
+    call.mockRejectedValueOnce(lost());
+    await press(/and play/);
+    screen.unmount();
+    await open({ balance: 0 });
+    call.mockResolvedValue({ success: true, game_id: 7, questions: [question(1)] });
+    await press(/and play/);
+    expect(frame.onNavigate).toHaveBeenCalledWith('crash-play', expect.anything());
+    // It is played now, and the next one costs money again.
+    await press(/and play/);
+    expect(alerts.at(-1)?.[0]).toBe('Low Balance');
   });
 
   test('refuses a stake beyond the balance', async () => {

@@ -62,6 +62,21 @@ test('who opens the invitation to their own squad is asked nothing', async () =>
   expect(frame.onForward).toHaveBeenCalledWith('squad-pool-invite', { squadId: 7 });
 });
 
+test('who has paid for a squad finds back to it without its code', async () => {
+  const own = { squad_id: 7, name: 'Quiz Night', invite_code: 'SQ-1A', entry_fee: 1 };
+  squads.mockResolvedValue({
+    squads: [
+      { ...own, state: 'open' },
+      { ...own, squad_id: 6, name: 'Last week', state: 'settled' },
+    ],
+  });
+  render(<SquadPoolInviteScreen {...frame} params={{}} />);
+  await settle();
+  expect(screen.queryByText('Last week')).toBeNull();
+  await press('Quiz Night, SQ-1A · $1.00 entry');
+  expect(frame.onNavigate).toHaveBeenCalledWith('squad-pool-invite', { squadId: 7 });
+});
+
 test('places that could not be read are not said to be free, and the round can still be entered', async () => {
   read.mockResolvedValue({ success: false, error: 'Not now.' });
   jest.spyOn(api, 'startSquad').mockResolvedValue({ success: true });

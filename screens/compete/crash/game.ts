@@ -1,5 +1,7 @@
+import { AccountChanged } from '../../../api/account';
 import { api } from '../../../api/backend';
 import { type RoundQuestion, toQuestions } from '../../../member-frame/data/rounds';
+import { unanswered } from '../../../services/unanswered';
 import { Unanswered } from '../../../utils/failure';
 import { isRecord, number, records, type Wire } from '../../../utils/json';
 import { answered, succeeded } from '../../../utils/reply';
@@ -17,13 +19,27 @@ async function told<T>(asking: Promise<T>, words: string): Promise<T> {
   }
 }
 
+/**
+ * The name in `unanswered` of a stake that may have been taken already: the game waits for who
+ * starts it again, also when nothing is left in their wallet.
+ */
+export const stakeAs = (stake: number): string => unanswered.nameOf(`crash quiz ${stake}`);
+
 export async function startCrash(stake: number) {
-  const start = api.call('/api/crash/start', { stake_usd: stake }, { soon: true });
-  const reply: Wire = await told(
-    start.then((sent) => succeeded(sent, 'Could not start')),
-    'We lost the connection. Tap the same stake again: it is taken only once.',
-  );
-  return { gameId: number(reply.game_id), stake, questions: reply.questions };
+  const note = (isOpen: true | undefined) => void unanswered.keep(stakeAs(stake), isOpen);
+  note(true);
+  try {
+    const start = api.call('/api/crash/start', { stake_usd: stake }, { soon: true });
+    const reply: Wire = await told(
+      start.then((sent) => succeeded(sent, 'Could not start')),
+      'We lost the connection. Tap the same stake again: it is taken only once.',
+    );
+    note(undefined);
+    return { gameId: number(reply.game_id), stake, questions: reply.questions };
+  } catch (error) {
+    if (!(error instanceof Unanswered || error instanceof AccountChanged)) note(undefined);
+    throw error;
+  }
 }
 
 const questionIn = (sent: unknown): RoundQuestion | undefined =>

@@ -93,6 +93,11 @@ function Entries({ entries, uid }: { entries: readonly BoardEntry[]; uid: number
   }
   return (
     <>
+      <Row style={styles.head}>
+        <Text style={styles.small}>Rank</Text>
+        <Text style={[styles.small, styles.words]}>Tasker</Text>
+        <Text style={styles.small}>Score</Text>
+      </Row>
       {entries
         .slice(0, isWhole ? undefined : AT_FIRST)
         .map(({ userId, name, plays, score }, at) => {
@@ -123,6 +128,7 @@ const styles = StyleSheet.create({
   ranking: { gap: 12, marginBottom: space.md },
   rank: { fontSize: 24, fontWeight: '800', color: colors.greenVal },
   words: { flex: 1, minWidth: 0 },
+  head: { gap: 12, marginBottom: space.sm, paddingHorizontal: 12 },
   line: { fontSize: 15, lineHeight: 21, fontWeight: '700', color: colors.text1 },
   end: { alignItems: 'center' },
   paid: { maxWidth: 90, textAlign: 'center' },

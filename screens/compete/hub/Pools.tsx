@@ -4,6 +4,7 @@ import { Notice } from '../../../member-frame/kit/Notice';
 import { Beside, StatsGrid } from '../../../member-frame/kit/older/hub';
 import { colors } from '../../../theme/colors';
 import { money } from '../crash/look';
+import { OwnSquads } from '../squad/OwnSquads';
 import { sharesOf } from './pool';
 import { CreateSquad } from './pools/CreateSquad';
 import { JoinByCode } from './pools/JoinByCode';
@@ -37,6 +38,7 @@ export default function PoolsView({ hub, onPay, onNavigate }: ViewProps) {
           <Rules />
         </>
       </Beside>
+      <OwnSquads squads={hub.squads.data} onNavigate={onNavigate} />
       <PoolList hub={hub} onPay={onPay} onNavigate={onNavigate} />
     </>
   );

@@ -2,6 +2,7 @@ import { readBattleCut, readBattles } from '../../../member-frame/data/battles';
 import { readWeeklyBoard } from '../../../member-frame/data/boards';
 import { readPastPools, readPools } from '../../../member-frame/data/pools';
 import { readQuizCategories } from '../../../member-frame/data/quizEconomy';
+import { readSquads } from '../../../member-frame/data/squads';
 import { readOwnTeam } from '../../../member-frame/data/teams';
 import { readCups } from '../../../member-frame/data/tournaments';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
@@ -25,7 +26,9 @@ export function useHub() {
   /** The first is the one to show. */
   const cups = useKept('cups', readCups, []);
   const categories = useKept('categories', readQuizCategories, []);
-  const pull = pulling(pools, past, battles, teams, cut, board, cups, categories);
+  /** The member's own. */
+  const squads = useKept('squads', readSquads, []);
+  const pull = pulling(pools, past, battles, teams, cut, board, cups, categories, squads);
   return {
     pools,
     past,
@@ -34,6 +37,7 @@ export function useHub() {
     board,
     cups,
     categories,
+    squads,
     /** What the platform keeps of both stakes of a duel: 0.2 is a fifth. */
     cut: cut.data ?? USUAL_CUT,
     pull,

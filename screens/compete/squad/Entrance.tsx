@@ -1,15 +1,22 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { findSquad, useSquadCreation, useSquadJoining } from '../../../member-frame/data/squads';
+import {
+  findSquad,
+  readSquads,
+  useSquadCreation,
+  useSquadJoining,
+} from '../../../member-frame/data/squads';
 import { Button, Card } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { useAction } from '../../../member-frame/kit/useAction';
+import { useKept } from '../../../member-frame/kit/useKept';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import type { Forward } from '../../../utils/routes';
+import type { Forward, Navigate } from '../../../utils/routes';
 import { askToCreate } from './invite';
+import { OwnSquads } from './OwnSquads';
 import { SquadPage } from './SquadPage';
 
 /** What a squad costs and holds that is created here; its fee is in US dollars. */
@@ -18,13 +25,15 @@ const TERMS = { fee: 50, size: 3 };
 interface EntranceProps {
   /** From an invitation. */
   code: string;
+  onNavigate: Navigate;
   onForward: Forward;
 }
 
 /** Creates a squad or joins one. Both take money, so the member is asked each time. */
-export function Entrance({ code: invited, onForward: lead }: EntranceProps) {
+export function Entrance({ code: invited, onNavigate, onForward: lead }: EntranceProps) {
   const [code, setCode] = useState(invited);
   const [isMissing, setMissing] = useState(false);
+  const squads = useKept('squads', readSquads, []);
   const creating = useSquadCreation({
     failure: 'Could not create squad',
     done: ({ id, code: made }) => {
@@ -103,6 +112,7 @@ export function Entrance({ code: invited, onForward: lead }: EntranceProps) {
           style={styles.join}
         />
       </Card>
+      <OwnSquads squads={squads.data} onNavigate={onNavigate} />
     </SquadPage>
   );
 }

@@ -1,0 +1,32 @@
+import { isPlayed, type SquadPool } from '../../../member-frame/data/squads';
+import { Card, Section } from '../../../member-frame/kit';
+import { ListRow } from '../../../member-frame/kit/ListRow';
+import type { Navigate } from '../../../utils/routes';
+import { money } from '../crash/look';
+
+interface OwnSquadsProps {
+  /** None while they are not known. */
+  squads: readonly SquadPool[] | undefined;
+  onNavigate: Navigate;
+}
+
+/** Squads that the member has paid for and that still wait: friends are invited from their pages. */
+export function OwnSquads({ squads = [], onNavigate: go }: OwnSquadsProps) {
+  const waiting = squads.filter((squad) => !isPlayed(squad));
+  if (waiting.length === 0) return null;
+  return (
+    <Section cards title="Your squads">
+      <Card>
+        {waiting.map(({ id, name, code, fee }, at) => (
+          <ListRow
+            key={id}
+            title={name || 'Squad Pool'}
+            text={[code, `${money(fee)} entry`].filter(Boolean).join(' · ')}
+            last={at === waiting.length - 1}
+            onPress={() => go('squad-pool-invite', { squadId: id })}
+          />
+        ))}
+      </Card>
+    </Section>
+  );
+}

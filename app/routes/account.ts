@@ -12,7 +12,7 @@ const page = (title: string, path: string) =>
   ] as const;
 
 export const accountRoutes: Routes<AccountKey> = {
-  profile: notBuilt('ProfileScreen', standard),
+  profile: screen(() => import('../../screens/account/Profile'), standard),
 
   settings: screen(() => import('../../screens/account/Settings'), standard),
 

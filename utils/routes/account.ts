@@ -1,7 +1,7 @@
 import type { None, Unnamed } from './params';
 
 export interface AccountParams {
-  profile: Unnamed;
+  profile: None;
 
   settings: None;
 

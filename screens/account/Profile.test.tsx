@@ -1,0 +1,68 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import type { AccountProfile } from '../../api/wire';
+import { authStore } from '../../services/auth';
+import ProfilePage from './Profile';
+
+const profile = jest.spyOn(api, 'getMyProfile');
+const read = jest.spyOn(api, 'read');
+const go = jest.fn();
+
+const press = (name: string | RegExp, role = 'button') =>
+  act(async () => fireEvent.press(screen.getByRole(role, { name })));
+
+async function open(sent: AccountProfile, isPhoneVerified?: boolean) {
+  profile.mockResolvedValue(sent);
+  if (isPhoneVerified === undefined) read.mockRejectedValue(new Error('Connection lost'));
+  else read.mockResolvedValue({ earn: { engagement: {}, phone_verified: isPhoneVerified } });
+  render(<ProfilePage onNavigate={go} />);
+  await act(async () => undefined);
+}
+
+test.each([
+  [true, 'Verified'],
+  [false, 'Not verified'],
+  [undefined, undefined],
+])('calls a phone verified only when the server does: %s', async (isVerified, words) => {
+  await open({ name: 'Amina', phone: '254712345678', verified: true }, isVerified);
+  await press('Verification', 'tab');
+  expect(screen.queryByText('Phone number') === null).toBe(words === undefined);
+  if (words) expect(screen.getAllByText(words)).toHaveLength(isVerified ? 2 : 1);
+});
+
+test('an address that waits for its link is not called confirmed', async () => {
+  const user = { uid: 7, name: 'Amina', email: 'amina@test', mustResetPassword: false };
+  authStore.set({ loading: false, user: { ...user, needsEmailVerify: true } });
+  await open({ name: 'Amina' });
+  await press(/^Verification/, 'tab');
+  expect(screen.getByText('Not confirmed yet')).toBeOnTheScreen();
+  await press('View');
+  expect(go).toHaveBeenCalledWith('change-email');
+});
+
+test('shows a client what was really played and earned, and no money for it', async () => {
+  await open({
+    name: 'Amina',
+    streak: 7,
+    recent_attempts: [
+      { name: 'Science', score: 7, passed: true },
+      { name: 'History', score: 2, passed: false },
+    ],
+  });
+  await press('View as client');
+  expect(screen.getByLabelText(/^Week streak.*, earned$/)).toBeOnTheScreen();
+  expect(screen.getByLabelText(/^First payout.*, not earned yet$/)).toBeOnTheScreen();
+  await press('Quizzes', 'tab');
+  expect(screen.getByText('7 points')).toBeOnTheScreen();
+  expect(screen.queryByText(/\+\$/)).toBeNull();
+  await press('Badges', 'tab');
+  expect(screen.getByText('No badge has been earned yet.')).toBeOnTheScreen();
+});
+
+test('a profile that could not be read is not one of a newcomer', async () => {
+  await open({ error: 'Not now.' });
+  expect(screen.queryByText(/Newcomer/)).toBeNull();
+  profile.mockResolvedValue({ name: 'Amina' });
+  await press('Try again');
+  expect(screen.getByText(/Newcomer/)).toBeOnTheScreen();
+});

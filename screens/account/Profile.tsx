@@ -1,0 +1,119 @@
+import { useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { earnApi } from '../../member-frame/data/earn';
+import { Async } from '../../member-frame/kit';
+import { Chips } from '../../member-frame/kit/Chips';
+import { CountBadge } from '../../member-frame/kit/CountBadge';
+import { Page } from '../../member-frame/kit/older/Page';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import { useAuth } from '../../services/auth';
+import { colors, HEADER_TOP } from '../../theme/colors';
+import { bp } from '../../theme/tokens';
+import type { Navigate } from '../../utils/routes';
+import { addressIn } from './care/addressIn';
+import { LeadView } from './own/LeadView';
+import { readMe } from './own/me';
+import { OwnView } from './own/OwnView';
+import { PublicView } from './own/PublicView';
+import { Side } from './own/Side';
+import { VerifyView } from './own/VerifyView';
+import { LISTED, VIEWS, type View as ViewKey, type ViewProps } from './own/views';
+
+const readPhoneState = async () => (await earnApi.get()).phoneVerified;
+
+/** The member's own account: what holds, and the pages that change it. */
+export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
+  const { user } = useAuth();
+  const load = useKept('own-profile', readMe, []);
+  const { data: phoneVerified } = useKept('own-phone', readPhoneState, []);
+  const [view, show] = useState<ViewKey>('profile');
+  const isWide = useWindowDimensions().width >= bp.tablet;
+  return (
+    <Page scroll={!isWide} refresh={pulling(load)} bodyStyle={styles.page}>
+      <Async state={load} keeps>
+        {(known) => {
+          const me = { ...known, name: known.name || user?.name || 'Member' };
+          const address = addressIn(me.login, me.email, user?.email);
+          const shown = { me, address, phoneVerified, isWide, go: onNavigate, show };
+          const nav = LISTED.map((key) => ({
+            key,
+            label: VIEWS[key].title,
+            badge: key === 'verify' && !me.verified ? 1 : 0,
+          }));
+          if (!isWide) {
+            return (
+              <>
+                <Head view={view} />
+                <Chips value={view} options={nav} onChange={show} />
+                <Shown view={view} {...shown} />
+              </>
+            );
+          }
+          return (
+            <View style={styles.columns}>
+              <View role="tablist" style={styles.nav}>
+                {nav.map(({ key, label, badge }) => (
+                  <Pressable
+                    key={key}
+                    role="tab"
+                    aria-selected={key === view}
+                    onPress={() => show(key)}
+                    style={[styles.entry, key === view && styles.current]}
+                  >
+                    <Text style={styles.label}>{label}</Text>
+                    <CountBadge count={badge} />
+                  </Pressable>
+                ))}
+              </View>
+              <ScrollView style={styles.middle}>
+                <Head view={view} />
+                <Shown view={view} {...shown} />
+              </ScrollView>
+              <ScrollView style={styles.side}>
+                <Side me={me} go={onNavigate} />
+              </ScrollView>
+            </View>
+          );
+        }}
+      </Async>
+    </Page>
+  );
+}
+
+const Head = ({ view }: { view: ViewKey }) => (
+  <View style={styles.head}>
+    <Text role="heading" style={styles.title}>
+      {VIEWS[view].title}
+    </Text>
+    <Text style={styles.note}>{VIEWS[view].note}</Text>
+  </View>
+);
+
+function Shown({ view, ...props }: ViewProps & { view: ViewKey }) {
+  if (view === 'profile') return <OwnView {...props} />;
+  if (view === 'public') return <PublicView {...props} />;
+  if (view === 'verify') return <VerifyView {...props} />;
+  return <LeadView view={view} go={props.go} />;
+}
+
+const styles = StyleSheet.create({
+  page: { paddingTop: HEADER_TOP },
+  columns: { flex: 1, flexDirection: 'row', gap: 24 },
+  nav: { width: 248, gap: 4 },
+  entry: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    minHeight: 44,
+    paddingHorizontal: 14,
+    borderRadius: 10,
+  },
+  current: { backgroundColor: colors.greenBg },
+  label: { fontSize: 15, fontWeight: '600', color: colors.text1 },
+  middle: { flex: 1, maxWidth: 960 },
+  side: { flexGrow: 0, width: 340 },
+  head: { gap: 4, marginBottom: 16 },
+  title: { fontSize: 24, fontWeight: '800', color: colors.text1 },
+  note: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+});

@@ -1,0 +1,102 @@
+import { StyleSheet, Text } from 'react-native';
+import { Button, Card } from '../../../member-frame/kit';
+import { colors } from '../../../theme/colors';
+import type { View, ViewProps } from './views';
+
+interface Lead {
+  title: string;
+  text: string;
+  button?: string;
+  to?:
+    | 'notification-prefs'
+    | 'change-password'
+    | 'sessions'
+    | 'danger-zone'
+    | 'linked-accounts'
+    | 'privacy-prefs';
+  isGrave?: boolean;
+}
+
+const LEADS: Partial<Record<View, readonly Lead[]>> = {
+  notif: [
+    {
+      title: 'What reaches you',
+      text: 'Every kind of news, and by which channel it comes.',
+      button: 'Choose',
+      to: 'notification-prefs',
+    },
+  ],
+  security: [
+    {
+      title: 'Password',
+      text: 'Choose a new one, and sign out your other devices.',
+      button: 'Change',
+      to: 'change-password',
+    },
+    {
+      title: 'Where you are signed in',
+      text: 'Every device with a live session. End those that you don’t know.',
+      button: 'See devices',
+      to: 'sessions',
+    },
+    {
+      title: 'Close this account',
+      text: 'Withdraw your cash balance first — closing does not trigger a payout, and diamonds and gold are not redeemable after closure.',
+      button: 'Request closure',
+      to: 'danger-zone',
+      isGrave: true,
+    },
+  ],
+  limits: [
+    {
+      title: 'Take a break',
+      text: 'Locks paid entries for a fixed period. Your wallet, tasks and withdrawals keep working — this only stops you staking money on rounds.',
+      button: 'Choose a period',
+      to: 'danger-zone',
+    },
+  ],
+  linked: [
+    {
+      title: 'Sign-in methods',
+      text: 'The services with which you can sign in, and the way to link another.',
+      button: 'See services',
+      to: 'linked-accounts',
+    },
+    {
+      title: 'One account per person',
+      text: 'Linking a service that already belongs to another Brivano account will fail rather than merge. If you have two accounts, contact support before withdrawing from either.',
+    },
+  ],
+  privacy: [
+    {
+      title: 'Talent pool',
+      text: 'Whether clients can find you before you apply, and what your page shows them.',
+      button: 'Choose',
+      to: 'privacy-prefs',
+    },
+    {
+      title: 'Never public',
+      text: 'Wallet balances, transaction history, identity documents, phone number, email address and home address are never shown on your public profile or in the talent pool.',
+    },
+  ],
+};
+
+/** Leads to the pages that really change something. */
+export const LeadView = ({ view, go }: Pick<ViewProps, 'go'> & { view: View }) =>
+  LEADS[view]?.map(({ title, text, button, to, isGrave }) => (
+    <Card key={title} tone={isGrave ? 'bad' : undefined} style={styles.card}>
+      <Text role="heading" aria-level={2} style={styles.title}>
+        {title}
+      </Text>
+      <Text style={styles.text}>{text}</Text>
+      {button && to && (
+        <Button title={button} variant={isGrave ? 'danger' : 'secondary'} onPress={() => go(to)} />
+      )}
+    </Card>
+  ));
+
+const styles = StyleSheet.create({
+  card: { gap: 10 },
+  title: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+});

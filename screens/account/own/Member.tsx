@@ -1,0 +1,29 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Badge, Row } from '../../../member-frame/kit';
+import { colors } from '../../../theme/colors';
+import { Avatar } from './Avatar';
+import { joinedIn, type Me } from './me';
+
+/** Who the member is, at the head of a card. */
+export function Member({ me }: { me: Me }) {
+  const color = me.cosmetics?.nameColor || colors.text1;
+  return (
+    <Row style={styles.row}>
+      <Avatar me={me} />
+      <View style={styles.words}>
+        <Text role="heading" aria-level={2} style={[styles.name, { color }]}>
+          {me.name}
+        </Text>
+        {me.verified && <Badge label="Verified" />}
+        <Text style={styles.line}>{`${me.tier} · Level ${me.level} · Joined ${joinedIn(me)}`}</Text>
+      </View>
+    </Row>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { gap: 14 },
+  words: { flex: 1, minWidth: 0, gap: 4 },
+  name: { fontSize: 20, fontWeight: '800' },
+  line: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+});

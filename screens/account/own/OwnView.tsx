@@ -1,0 +1,130 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Badge, Button, Card, Row } from '../../../member-frame/kit';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { colors } from '../../../theme/colors';
+import { localPhone } from '../../../utils/phone';
+import { Member } from './Member';
+import { successOf } from './me';
+import { Stats } from './Stats';
+import type { ViewProps } from './views';
+
+const SKILLS_SHOWN = 6;
+
+/** What the member has told about themselves, and the pages that change it. */
+export function OwnView({ me, address, phoneVerified, isWide, go, show }: ViewProps) {
+  const edit = () => go('community-edit-profile');
+  const phoneState = phoneVerified ? 'Verified' : 'Not verified';
+  return (
+    <>
+      <Card style={styles.card}>
+        <Member me={me} />
+        <Row style={styles.buttons}>
+          <Button title="Change photo" variant="secondary" style={styles.button} onPress={edit} />
+          <Button title="View as client" style={styles.button} onPress={() => show('public')} />
+        </Row>
+      </Card>
+      <View style={styles.fields}>
+        {[
+          { label: 'Full name', value: me.name, line: 'Must match your ID at payout' },
+          {
+            label: 'Username',
+            value: me.username,
+            line: 'How you appear on leaderboards',
+            change: edit,
+          },
+          {
+            label: 'Phone',
+            value: localPhone(me.phone) || 'Not added',
+            line: phoneVerified === undefined ? '' : phoneState,
+          },
+          {
+            label: 'Email',
+            value: address || 'Not added',
+            line: 'Used for receipts and password resets',
+            change: () => go('change-email'),
+          },
+          { label: 'Country', value: me.country, line: 'Sets your payout rail and tax fields' },
+          { label: 'Time zone', value: me.timezone, line: 'Deadlines and round times use this' },
+        ].map((field) => (
+          <FieldCard key={field.label} {...field} isWide={isWide} />
+        ))}
+      </View>
+      <Card>
+        <Row style={styles.head}>
+          <Text role="heading" aria-level={2} style={styles.title}>
+            About you
+          </Text>
+          <TextLink title="Edit" accessibilityLabel="Edit about you" onPress={edit} />
+        </Row>
+        <Text style={styles.note}>
+          Clients see this next to your badges when you apply. Keep it about what you have
+          delivered.
+        </Text>
+        <Text style={[styles.about, !me.bio && styles.none]}>
+          {me.bio || 'Describe your skills and experience...'}
+        </Text>
+      </Card>
+      <Card>
+        <Row style={styles.head}>
+          <Text role="heading" aria-level={2} style={styles.title}>
+            Skills clients can filter by
+          </Text>
+          <TextLink title="Add a badge" onPress={() => go('badges')} />
+        </Row>
+        {me.categories.length === 0 && (
+          <Text style={styles.note}>Your best categories stand here once you have played.</Text>
+        )}
+        <Row style={styles.skills}>
+          {me.categories.slice(0, SKILLS_SHOWN).map((category) => (
+            <Badge key={category.name} label={`${category.name} ${successOf(category)}%`} />
+          ))}
+        </Row>
+      </Card>
+      <Stats me={me} streak="Day Streak" />
+    </>
+  );
+}
+
+interface FieldCardProps {
+  label: string;
+  value: string;
+  line: string;
+  /** None for what stays as it is. */
+  change?: () => void;
+  isWide: boolean;
+}
+
+function FieldCard({ label, value, line, change, isWide }: FieldCardProps) {
+  return (
+    <Card
+      onPress={change}
+      accessibilityLabel={change && `Change ${label.toLowerCase()}: ${value}`}
+      style={[styles.field, isWide && styles.half]}
+    >
+      <Row style={styles.head}>
+        <Text style={styles.label}>{label}</Text>
+        {change ? <Text style={styles.change}>Change</Text> : <Badge tone="grey" label="Locked" />}
+      </Row>
+      <Text style={styles.value}>{value}</Text>
+      {line !== '' && <Text style={styles.note}>{line}</Text>}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 14 },
+  buttons: { gap: 10 },
+  button: { flex: 1 },
+  fields: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14 },
+  field: { flexBasis: '100%', gap: 3 },
+  half: { flexBasis: '40%', flexGrow: 1 },
+  head: { justifyContent: 'space-between', gap: 10 },
+  label: { fontSize: 13, fontWeight: '700', color: colors.text2 },
+  change: { fontSize: 14, fontWeight: '700', color: colors.greenVal },
+  value: { fontSize: 16, fontWeight: '600', color: colors.text1 },
+  title: { flexShrink: 1, fontSize: 17, fontWeight: '800', color: colors.text1 },
+  note: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  about: { marginTop: 10, fontSize: 15, lineHeight: 21, color: colors.text1 },
+  none: { color: colors.text3 },
+  skills: { flexWrap: 'wrap', gap: 8, marginTop: 8 },
+});

@@ -1,0 +1,191 @@
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card, Progress, Row } from '../../../member-frame/kit';
+import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { Tabs } from '../../../member-frame/kit/Tabs';
+import { colors } from '../../../theme/colors';
+import { faToEmoji } from '../../../utils/faToEmoji';
+import { Member } from './Member';
+import { achievementsOf, type Me, successOf } from './me';
+import { Stats } from './Stats';
+import type { ViewProps } from './views';
+
+const TABS = {
+  overview: { label: 'Overview', Content: Overview },
+  quizzes: { label: 'Quizzes', Content: Quizzes },
+  badges: { label: 'Badges', Content: Badges },
+  activity: { label: 'Activity', Content: Activity },
+} as const;
+
+type Tab = keyof typeof TABS;
+
+const OPTIONS = (Object.keys(TABS) as Tab[]).map((key) => ({ key, label: TABS[key].label }));
+
+/** The member's page as a client opens it. */
+export function PublicView({ me, show }: ViewProps) {
+  const [tab, setTab] = useState<Tab>('overview');
+  const { Content } = TABS[tab];
+  return (
+    <>
+      <Card tone="good" style={styles.card}>
+        <Text style={styles.title}>This is what a client sees</Text>
+        <Text style={styles.text}>What your privacy settings hide is left out there.</Text>
+        <Button title="Back to settings" variant="secondary" onPress={() => show('profile')} />
+      </Card>
+      <Card style={styles.card}>
+        <Member me={me} />
+        {me.bio !== '' && <Text style={styles.text}>{me.bio}</Text>}
+      </Card>
+      <Stats me={me} streak="Streak" />
+      <Tabs value={tab} options={OPTIONS} onChange={setTab} />
+      <Content me={me} />
+      <Titled title="Achievements">
+        <Row style={styles.wrapped}>
+          {achievementsOf(me).map(({ name, line, mark, earned }) => (
+            <View
+              key={name}
+              accessible
+              aria-label={`${name}: ${line}, ${earned ? 'earned' : 'not earned yet'}`}
+              style={[styles.tile, !earned && styles.faded]}
+            >
+              <Text allowFontScaling={false} style={[styles.mark, earned && styles.good]}>
+                {mark}
+              </Text>
+              <Text style={styles.name}>{name}</Text>
+              <Text style={styles.small}>{line}</Text>
+            </View>
+          ))}
+        </Row>
+      </Titled>
+    </>
+  );
+}
+
+interface TitledProps {
+  title: string;
+  /** Stands there while there is nothing else. */
+  none?: string | false;
+  children?: ReactNode;
+}
+
+const Titled = ({ title, none, children }: TitledProps) => (
+  <Card style={styles.card}>
+    <Text role="heading" aria-level={2} style={styles.title}>
+      {title}
+    </Text>
+    {none ? <Text style={styles.text}>{none}</Text> : children}
+  </Card>
+);
+
+function Overview({ me: { categories, cosmetics } }: { me: Me }) {
+  return (
+    <>
+      <Titled
+        title="Favourite categories"
+        none={categories.length === 0 && 'No quiz has been played yet.'}
+      >
+        {categories.slice(0, 5).map((category) => (
+          <View key={category.name} style={styles.category}>
+            <Row style={styles.line}>
+              <Text style={styles.name}>{category.name}</Text>
+              <Text style={styles.small}>{`${category.total} tested`}</Text>
+            </Row>
+            <Progress pct={successOf(category)} accessibilityLabel={`${category.name}, won`} />
+          </View>
+        ))}
+      </Titled>
+      {cosmetics && (
+        <Titled title="Cosmetics">
+          <Text style={styles.text}>
+            Earned or bought with coins. They change how you appear, never what you earn.
+          </Text>
+          <ValueRow label="Border" value={cosmetics.border ? 'Equipped' : 'None'} />
+          <ValueRow label="Flair" value={faToEmoji(cosmetics.flair, '') || 'None'} />
+          <ValueRow label="Name style" value={cosmetics.nameStyle ? 'Custom' : 'Default'} />
+          <ValueRow label="Theme" value={cosmetics.theme ? 'Custom' : 'Default'} />
+        </Titled>
+      )}
+    </>
+  );
+}
+
+function Quizzes({ me: { attempts } }: { me: Me }) {
+  return (
+    <Titled title="Quizzes" none={attempts.length === 0 && 'No quiz has been played yet.'}>
+      {attempts.slice(0, 10).map(({ name, date, score, passed }, at) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a quiz can be played twice
+        <Row key={at} style={styles.line}>
+          <View style={styles.words}>
+            <Text numberOfLines={1} style={styles.name}>
+              {name || 'Quiz'}
+            </Text>
+            <Text style={styles.small}>{date}</Text>
+          </View>
+          <Text style={[styles.name, passed && styles.good]}>
+            {passed ? `${score} points` : '—'}
+          </Text>
+        </Row>
+      ))}
+    </Titled>
+  );
+}
+
+function Badges({ me: { badges } }: { me: Me }) {
+  return (
+    <Titled title="Badges" none={badges.length === 0 && 'No badge has been earned yet.'}>
+      {badges.map(({ name, icon, description }) => (
+        <Row key={name} style={styles.badge}>
+          <Text allowFontScaling={false} style={styles.mark}>
+            {faToEmoji(icon, '?')}
+          </Text>
+          <View style={styles.words}>
+            <Text style={styles.name}>{name}</Text>
+            {description !== '' && <Text style={styles.small}>{description}</Text>}
+          </View>
+        </Row>
+      ))}
+    </Titled>
+  );
+}
+
+function Activity({ me: { attempts } }: { me: Me }) {
+  return (
+    <Titled title="Activity" none={attempts.length === 0 && 'Nothing has happened yet.'}>
+      {attempts.slice(0, 5).map(({ name, date, passed }, at) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a quiz can be played twice
+        <Row key={at} style={styles.badge}>
+          <View style={[styles.dot, at % 2 === 1 && styles.gold]} />
+          <Text style={[styles.text, styles.words]}>
+            {`${passed ? 'Won' : 'Played'} ${name || 'quiz'}`}
+          </Text>
+          <Text style={styles.small}>{date}</Text>
+        </Row>
+      ))}
+    </Titled>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 10 },
+  title: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  small: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  name: { flexShrink: 1, fontSize: 15, fontWeight: '700', color: colors.text1 },
+  good: { color: colors.greenVal },
+  words: { flex: 1, minWidth: 0 },
+  category: { gap: 6 },
+  line: { justifyContent: 'space-between', gap: 12 },
+  badge: { gap: 12 },
+  wrapped: { flexWrap: 'wrap', alignItems: 'stretch', gap: 10 },
+  tile: {
+    flexGrow: 1,
+    flexBasis: 120,
+    padding: 12,
+    borderRadius: 12,
+    backgroundColor: colors.bg3,
+  },
+  faded: { opacity: 0.55 },
+  mark: { minWidth: 24, fontSize: 20, color: colors.text3 },
+  dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: colors.green },
+  gold: { backgroundColor: colors.gold },
+});

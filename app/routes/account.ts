@@ -1,6 +1,6 @@
 import { SITE_PAGES_ORIGIN } from '../../platform/settings';
 import type { AccountKey } from '../../utils/routes/account';
-import { type Frame, notBuilt, type Routes, screen, standard } from './row';
+import { type Frame, type Routes, screen, standard } from './row';
 
 const webPage = () => import('../../screens/account/WebPage');
 

@@ -1,4 +1,4 @@
-import type { None, Unnamed } from './params';
+import type { None } from './params';
 
 export interface AccountParams {
   profile: None;

@@ -7,7 +7,9 @@ import type { ViewProps } from './views';
 /** What is known for sure about the member. */
 export function VerifyView({ me, address, phoneVerified, go }: ViewProps) {
   const { user } = useAuth();
-  const isConfirmed = address !== '' && !user?.needsEmailVerify;
+  // Told at signing in alone: later nobody here knows.
+  const waits = user?.needsEmailVerify;
+  const email = address === '' ? NO_EMAIL : emailOf(address, waits);
   const phoneState = phoneVerified ? 'Verified' : 'Not verified';
   return (
     <>
@@ -19,20 +21,7 @@ export function VerifyView({ me, address, phoneVerified, go }: ViewProps) {
           note={phoneVerified ? 'Confirmed by SMS.' : undefined}
         />
       )}
-      <Check
-        name="Email address"
-        done={isConfirmed}
-        state={isConfirmed ? 'Verified' : address ? 'Not confirmed yet' : 'Not set'}
-        note={
-          isConfirmed
-            ? 'Confirmed. Receipts and withdrawal confirmations go here.'
-            : address
-              ? 'Open the link that we sent you.'
-              : 'Add an email for receipts.'
-        }
-        button={address ? 'View' : 'Start'}
-        onPress={() => go('change-email')}
-      />
+      <Check name="Email address" {...email} onPress={() => go('change-email')} />
       <Check
         name="Government ID"
         done={me.verified}
@@ -49,9 +38,30 @@ export function VerifyView({ me, address, phoneVerified, go }: ViewProps) {
   );
 }
 
+const NO_EMAIL = {
+  done: false,
+  state: 'Not set',
+  note: 'Add an email for receipts.',
+  button: 'Start',
+};
+
+function emailOf(address: string, waits: boolean | undefined) {
+  const use = 'Receipts and withdrawal confirmations go here.';
+  if (waits === undefined) return { state: address, note: use, button: 'View' };
+  return waits
+    ? {
+        done: false,
+        state: 'Not confirmed yet',
+        note: 'Open the link that we sent you.',
+        button: 'View',
+      }
+    : { done: true, state: 'Verified', note: `Confirmed. ${use}`, button: 'View' };
+}
+
 interface CheckProps {
   name: string;
-  done: boolean;
+  /** None while that isn't known. */
+  done?: boolean;
   state: string;
   note?: string;
   button?: string;
@@ -60,14 +70,16 @@ interface CheckProps {
 
 function Check({ name, done, state, note, button, onPress }: CheckProps) {
   return (
-    <Card tone={done ? 'good' : 'warn'} style={styles.card}>
+    <Card tone={done === undefined ? undefined : done ? 'good' : 'warn'} style={styles.card}>
       <Row style={styles.row}>
-        <Text aria-hidden style={[styles.mark, done && styles.good]}>
-          {done ? '✓' : '!'}
-        </Text>
+        {done !== undefined && (
+          <Text aria-hidden style={[styles.mark, done && styles.good]}>
+            {done ? '✓' : '!'}
+          </Text>
+        )}
         <View style={styles.words}>
           <Text style={styles.name}>{name}</Text>
-          <Text style={[styles.state, done && styles.good]}>{state}</Text>
+          <Text style={[styles.state, done !== false && styles.good]}>{state}</Text>
           {note && <Text style={styles.note}>{note}</Text>}
         </View>
       </Row>

@@ -57,7 +57,10 @@ export const studioRoutes: Routes<StudioKey> = {
     { identity: (params) => `${byClip(params)} ${params.recording}` },
   ),
 
-  'studio-perf-test': notBuilt('PerfTestScreen', standard),
+  'studio-perf-test': screen(
+    () => import('../../screens/studio/perfTest/PerfTestScreen'),
+    standard,
+  ),
 
   'studio-challenges': screen(
     () => import('../../screens/studio/challenges/ChallengesScreen'),

@@ -34,7 +34,7 @@ export interface StudioParams {
     recording?: number;
   };
 
-  'studio-perf-test': Unnamed;
+  'studio-perf-test': None;
 
   'studio-challenges': None;
   /** A topic as a list of them has it. */

@@ -6,11 +6,13 @@ interface HeadlineProps {
   /** Stands large over the title: an emoji, or a piece of the screen's own. */
   sign?: ReactNode;
   title: string;
+  /** The colour of the title. */
+  color?: string;
   text?: string;
 }
 
 /** The large words in the middle with which an older screen begins. */
-export function Headline({ sign, title, text }: HeadlineProps) {
+export function Headline({ sign, title, color = colors.text1, text }: HeadlineProps) {
   return (
     <View style={styles.headline}>
       {typeof sign === 'string' ? (
@@ -20,7 +22,7 @@ export function Headline({ sign, title, text }: HeadlineProps) {
       ) : (
         sign && <View>{sign}</View>
       )}
-      <Text role="heading" style={styles.title}>
+      <Text role="heading" style={[styles.title, { color }]}>
         {title}
       </Text>
       {text && <Text style={styles.text}>{text}</Text>}

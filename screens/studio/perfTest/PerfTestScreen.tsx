@@ -1,0 +1,78 @@
+import { useEffect, useState } from 'react';
+import { Button, Card } from '../../../member-frame/kit';
+import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { Headline } from '../../../member-frame/kit/older/Headline';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { useCountdown } from '../../../member-frame/kit/useCountdown';
+import type { ScreenProps } from '../../../utils/routes';
+import { Result } from './Result';
+import { Scene } from './Scene';
+import { frameCounter, isTooSlow } from './samples';
+
+const SECONDS = 60;
+
+/** Tells whether a phone is fast enough to record the screen and the camera together. */
+export default function PerfTestScreen({
+  onNavigate,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const [state, setState] = useState<'idle' | 'running' | 'over'>('idle');
+  const [samples, setSamples] = useState<readonly number[]>([]);
+  const [endsAt, setEndsAt] = useState<number>();
+  const isRunning = state === 'running';
+  const left = useCountdown(isRunning ? endsAt : undefined, () => setState('over'));
+
+  useEffect(() => {
+    if (!isRunning) return;
+    const taken: number[] = [];
+    const count = frameCounter(performance.now());
+    let next = requestAnimationFrame(function look(at) {
+      const sample = count(at);
+      if (sample !== undefined) {
+        taken.push(sample);
+        setSamples([...taken]);
+        if (isTooSlow(taken)) return setState('over');
+      }
+      next = requestAnimationFrame(look);
+    });
+    return () => cancelAnimationFrame(next);
+  }, [isRunning]);
+
+  function start(): void {
+    setSamples([]);
+    setEndsAt(Date.now() + SECONDS * 1_000);
+    setState('running');
+  }
+
+  if (isRunning) {
+    return <Scene rate={samples.at(-1) ?? 0} left={left} done={(SECONDS - left) / SECONDS} />;
+  }
+  if (state === 'over') {
+    return (
+      <Result
+        samples={samples}
+        duration={`${SECONDS - left}s / ${SECONDS}s`}
+        onRestart={() => setState('idle')}
+        onStudio={() => onNavigate('studio')}
+        onBack={onBack}
+      />
+    );
+  }
+  return (
+    <Page onBack={onBack} backLabel="< Back">
+      <Headline
+        sign="⚡"
+        title="Performance Benchmark"
+        text={
+          'Tests whether your device can run the in-app recorder\n(camera + quiz animation simultaneously).'
+        }
+      />
+      <Card>
+        <ValueRow label="DEVICE" value="Android" />
+        <ValueRow label="TEST DURATION" value={`${SECONDS}s`} />
+        <ValueRow label="PASS THRESHOLD" value="≥20 fps average" />
+      </Card>
+      <Button title="Start Benchmark" onPress={start} />
+    </Page>
+  );
+}

@@ -1,0 +1,83 @@
+import { StyleSheet, Text } from 'react-native';
+import { Button, Card } from '../../../member-frame/kit';
+import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { Headline } from '../../../member-frame/kit/older/Headline';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { colors } from '../../../theme/colors';
+import { averageOf, ENOUGH, gradeOf, isTooSlow } from './samples';
+
+const HEADS = {
+  early: {
+    sign: '🚨',
+    title: 'Benchmark Aborted',
+    color: colors.red,
+    text: 'Device performance too low for Path A (in-view-tree capture).',
+  },
+  A: {
+    sign: '✅',
+    title: 'Path A Recommended',
+    color: colors.greenVal,
+    text: 'Your device can handle camera + quiz recording simultaneously.',
+  },
+  B: {
+    sign: '⚠️',
+    title: 'Path B Recommended',
+    color: colors.goldVal,
+    text: 'Device FPS is below threshold. Use FFmpeg post-merge instead.',
+  },
+};
+
+const PATHS = {
+  A: {
+    title: 'Path A: In-View-Tree Capture',
+    text: 'The camera feed is composited straight into the app’s view tree while recording, in real time. One stream, and no processing afterwards.',
+  },
+  B: {
+    title: 'Path B: FFmpeg Post-Merge',
+    text: 'Record screen frames and camera separately, then merge with FFmpeg after recording stops. More robust on lower-end devices.',
+  },
+};
+
+interface ResultProps {
+  samples: readonly number[];
+  duration: string;
+  onRestart: () => void;
+  onStudio: () => void;
+  onBack: () => void;
+}
+
+export function Result({ samples, duration, onRestart, onStudio, onBack }: ResultProps) {
+  const grade = gradeOf(samples);
+  const average = averageOf(samples);
+  const path = PATHS[grade];
+  return (
+    <Page onBack={onBack} backLabel="< Back">
+      <Headline {...HEADS[isTooSlow(samples) ? 'early' : grade]} />
+      <Card>
+        <ValueRow
+          label="Average FPS"
+          value={average}
+          color={average >= ENOUGH ? colors.greenVal : colors.red}
+        />
+        <ValueRow label="Min FPS" value={samples.length > 0 ? Math.min(...samples) : '—'} />
+        <ValueRow label="Max FPS" value={Math.max(0, ...samples)} />
+        <ValueRow label="Duration" value={duration} />
+        <ValueRow label="Recommendation" value={`Path ${grade}`} color={HEADS[grade].color} />
+      </Card>
+      <Card>
+        <Text role="heading" aria-level={2} style={styles.title}>
+          {path.title}
+        </Text>
+        <Text style={styles.text}>{path.text}</Text>
+      </Card>
+      <Button title="Restart Test" onPress={onRestart} style={styles.button} />
+      <Button title="Back to Studio" variant="secondary" onPress={onStudio} />
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { marginBottom: 4, fontSize: 16, fontWeight: '800', color: colors.text1 },
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  button: { marginBottom: 10 },
+});

@@ -1,0 +1,108 @@
+import { useState } from 'react';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Card, Progress } from '../../../member-frame/kit';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { Eased } from '../../../platform/Eased';
+import { colors } from '../../../theme/colors';
+import { radius } from '../../../theme/tokens';
+import { ENOUGH, LOW } from './samples';
+
+const ANSWERS = ['London', 'Paris', 'Berlin', 'Madrid'];
+const LAP_MS = 15_000;
+
+interface SceneProps {
+  /** Frames in the last second. */
+  rate: number;
+  /** Seconds. */
+  left: number;
+  /** How much of the test is over, from 0 to 1. */
+  done: number;
+}
+
+/** As busy as a round of a quiz with the camera on. */
+export function Scene({ rate, left, done }: SceneProps) {
+  const color = rate >= ENOUGH ? colors.greenVal : rate >= LOW ? colors.goldVal : colors.red;
+  return (
+    <Page footer={<Progress pct={done * 100} accessibilityLabel="The test" />}>
+      <View style={styles.head}>
+        <Text style={styles.figure}>{`${left}s`}</Text>
+        <Text style={[styles.figure, { color }]}>{`${rate} fps`}</Text>
+      </View>
+      <TimerBar />
+      <Card>
+        <Text role="heading" style={styles.question}>
+          What is the capital of France?
+        </Text>
+      </Card>
+      {ANSWERS.map((answer, at) => (
+        <Eased
+          key={answer}
+          from={{ opacity: 0, y: 20 }}
+          to={{ opacity: 1, y: 0 }}
+          ms={400}
+          delay={at * 150}
+        >
+          <Card style={styles.answer}>
+            <Text style={styles.letter}>{'ABCD'[at]}</Text>
+            <Text style={styles.text}>{answer}</Text>
+          </Card>
+        </Eased>
+      ))}
+      <View style={styles.camera}>
+        <Text allowFontScaling={false} style={styles.sign}>
+          📷
+        </Text>
+        <Text allowFontScaling={false} style={styles.small}>
+          Camera
+        </Text>
+      </View>
+    </Page>
+  );
+}
+
+/** Runs out, and begins again. */
+function TimerBar() {
+  const { width } = useWindowDimensions();
+  const [lap, setLap] = useState(0);
+  return (
+    <View style={styles.track}>
+      <Eased
+        key={lap}
+        from={{ x: 0 }}
+        to={{ x: -width }}
+        ms={LAP_MS}
+        onRest={() => setLap(lap + 1)}
+        style={styles.bar}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', justifyContent: 'space-between', marginBottom: 12 },
+  figure: { fontSize: 20, fontWeight: '800', color: colors.text1 },
+  track: {
+    height: 8,
+    marginBottom: 16,
+    overflow: 'hidden',
+    borderRadius: radius.pill,
+    backgroundColor: colors.track,
+  },
+  bar: { height: 8, backgroundColor: colors.green },
+  question: { fontSize: 19, fontWeight: '800', textAlign: 'center', color: colors.text1 },
+  answer: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  letter: { width: 24, fontSize: 17, fontWeight: '800', color: colors.greenVal },
+  text: { fontSize: 16, fontWeight: '600', color: colors.text1 },
+  camera: {
+    width: 96,
+    height: 96,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 2,
+    borderColor: colors.greenBorder,
+    borderRadius: 48,
+    backgroundColor: colors.bg3,
+  },
+  sign: { fontSize: 26 },
+  small: { fontSize: 12, color: colors.text2 },
+});

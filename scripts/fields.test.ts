@@ -12,6 +12,7 @@ const BACKEND_ALONE = [
   'coin_cost',
   'create_date',
   'creator_id',
+  'h',
   'hashtags',
   'last_message_time',
   'mpesa_ref',

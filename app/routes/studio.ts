@@ -3,15 +3,7 @@ import { record } from '../../utils/json';
 import type { Forward, RouteParams } from '../../utils/routes';
 import type { StudioKey } from '../../utils/routes/studio';
 import { useStore } from '../../utils/store';
-import {
-  type Frame,
-  notBuilt,
-  type Routes,
-  screen,
-  standard,
-  withParams,
-  withRecorder,
-} from './row';
+import { type Frame, type Routes, screen, standard, withParams, withRecorder } from './row';
 
 const withRecorderControls = (frame: Frame) => ({
   ...withRecorder(frame),

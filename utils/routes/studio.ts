@@ -1,4 +1,4 @@
-import type { Id, None, Unnamed } from './params';
+import type { Id, None } from './params';
 
 export interface StudioParams {
   studio: None;

@@ -59,7 +59,11 @@ describe('an account that nothing holds', () => {
     expect(await ask('/api/account/delete', { password: 'a guess' })).toMatchObject({
       success: false,
     });
+    const { links } = server.world.state;
+    links.push({ userId: MEMBER, provider: 'google', email: 'verify@example.com' });
     expect(await ask('/api/account/delete', { password })).toEqual({ success: true });
+    const left = JSON.stringify(server.world.state);
+    expect(left).not.toMatch(/Mercy Wambui|mercy_wambui|verify@example|254700000017/);
 
     await expect(other('/api/profile/me')).rejects.toThrow('Session expired');
     const login = { login: 'verify@example.com', password };

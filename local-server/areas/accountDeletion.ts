@@ -83,7 +83,8 @@ function refuseUnsettled(world: World, caller: Account): void {
 /** Empties the record. Its id stays, for others' orders, chats and ledgers name it. */
 function empty(world: World, account: Account): void {
   const { id } = account;
-  const { people, market, notifications, switches, talentPool } = world.state;
+  const { people, market, notifications, switches, talentPool, earn } = world.state;
+  earn.handles = earn.handles.filter(({ userId }) => userId !== id);
   for (const { url } of people.profiles[id]?.photos ?? []) dropPicture(world, url);
   dropPicture(world, account.avatar);
   delete people.profiles[id];

@@ -61,6 +61,15 @@ it('takes no money to play from who chose so, until the date', () => {
   expect(cashOf(world, PLAYER)).toBeLessThan(before);
 });
 
+it('offers no top-up to who can’t pay and chose not to play either', () => {
+  const { ask } = quietWorld();
+  ask(18, ...exclude(30));
+  const start = { category_code: 'general', entry_fee: 0.5 };
+  expect(ask(18, '/api/mobile/quiz/start', start)).toEqual({
+    error: expect.stringContaining('not to play for money'),
+  });
+});
+
 it('never brings the date forward', () => {
   const { ask, pass } = quietWorld();
   const { message } = ask(PLAYER, ...exclude(90));

@@ -6,7 +6,6 @@ import { idParam, neededText, numberParam, pageParams, textParam } from '../../k
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { BOX_SIZE, slotsOf } from '../giftBoxes';
-import { potOf } from '../wallet';
 import {
   type Attempt,
   attemptOf,
@@ -111,7 +110,7 @@ const routes: RpcRoutes = {
       return startReply(world, startRound(world, caller.id, config));
     } catch (error) {
       // The app offers a top-up only for a call that failed.
-      const isPoor = error instanceof Refusal && potOf(world, caller.id, 'deposit') < fee;
+      const isPoor = error instanceof Refusal && error.code === 'insufficient_balance';
       throw isPoor ? new HttpFailure(200, 'Insufficient balance in My Deposits') : error;
     }
   }),

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { answerAlert, expect, openPage, test } from './app';
+import { answerAlert, expect, onTop, openPage, test } from './app';
 
 const welcome = (page: Page) => page.getByLabel('Join Brivano free');
 
@@ -53,4 +53,19 @@ test('a member ends the session of another phone', async ({ app, page }) => {
   await expect(revoke).toBeHidden();
   await openPage(other);
   await expect(welcome(other)).toBeVisible();
+});
+
+test('who excludes themselves is told so when they would pay to play', async ({ app, page }) => {
+  const press = (name: string | RegExp) =>
+    onTop(page).getByRole('button', { name }).first().click();
+  await app.signIn();
+  await app.show('danger-zone');
+  await press('7 days');
+  await press('Self-Exclude for 7 Days');
+  await answerAlert(page, /block paid play for 7 days/, 'Confirm');
+  await expect(page.getByText(/^You are excluded from paid play until/)).toBeVisible();
+
+  await app.show('crash');
+  await press(/^Stake \$0\.50/);
+  await answerAlert(page, /^You chose not to play for money until/, 'OK');
 });

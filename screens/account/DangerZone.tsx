@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { Button, Card, Chip } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
@@ -22,8 +22,9 @@ interface Props {
 }
 
 export default function DangerZone({ onNavigate, onBack }: Props) {
+  const page = useRef<ScrollView>(null);
   return (
-    <Page backLabel="‹ Back" onBack={onBack}>
+    <Page backLabel="‹ Back" onBack={onBack} scrollRef={page}>
       <Text role="heading" style={styles.title}>
         Danger Zone
       </Text>
@@ -38,7 +39,7 @@ export default function DangerZone({ onNavigate, onBack }: Props) {
           onPress={() => onNavigate('responsible-gaming')}
         />
       </Card>
-      <Deletion />
+      <Deletion onGrown={() => page.current?.scrollToEnd()} />
       <Button title="Log Out" variant="secondary" onPress={askToLogOut} />
     </Page>
   );
@@ -104,7 +105,7 @@ function Exclusion() {
   );
 }
 
-function Deletion() {
+function Deletion({ onGrown }: { onGrown: () => void }) {
   const [isOpen, setOpen] = useState(false);
   return (
     <Card style={styles.grave}>
@@ -115,7 +116,7 @@ function Deletion() {
         Permanently delete your account and all data — Diamonds, Gold, badges, and progress. This
         action cannot be undone.
       </Text>
-      <DeletePanel isOpen={isOpen} onClose={() => setOpen(false)} />
+      <DeletePanel isOpen={isOpen} onClose={() => setOpen(false)} onGrown={onGrown} />
       {!isOpen && (
         <Button
           title="Delete My Account"

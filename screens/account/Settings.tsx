@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { memberRepository } from '../../member-frame/data/members';
 import { Badge, Button, Card, EmptyState, SearchField, Section } from '../../member-frame/kit';
@@ -48,8 +48,9 @@ export default function Settings({ onNavigate }: { onNavigate: Navigate }) {
   const handle = (text(profile?.username) || text(profile?.handle)).replace(/^@/, '');
   const groups = found(menuOf(name, email), search);
   const notified = kinds?.some(({ enabled }) => enabled) ? 'On' : 'Off';
+  const page = useRef<ScrollView>(null);
   return (
-    <Page>
+    <Page scrollRef={page}>
       <Text role="heading" style={styles.title}>
         ⚙️ Settings
       </Text>
@@ -115,7 +116,7 @@ export default function Settings({ onNavigate }: { onNavigate: Navigate }) {
         </Section>
       ))}
       <Button title="🚪 Logout" variant="secondary" onPress={askToLogOut} />
-      <Deletion onNavigate={onNavigate} />
+      <Deletion onNavigate={onNavigate} onGrown={() => page.current?.scrollToEnd()} />
       <Text style={styles.version}>{`Brivano v${APP_VERSION}`}</Text>
     </Page>
   );
@@ -140,8 +141,14 @@ function QuickCard({ sign, title, figure, onPress }: QuickCardProps) {
   );
 }
 
+interface DeletionProps {
+  onNavigate: Navigate;
+  /** It has grown, and may reach below the screen. */
+  onGrown: () => void;
+}
+
 /** Who has no password is led to where a code does. */
-function Deletion({ onNavigate }: { onNavigate: Navigate }) {
+function Deletion({ onNavigate, onGrown }: DeletionProps) {
   const [isOpen, setOpen] = useState(false);
   const [password, setPassword] = useState('');
   const removal = useDeletion('Wrong password or could not delete account');
@@ -160,32 +167,34 @@ function Deletion({ onNavigate }: { onNavigate: Navigate }) {
     );
   }
   return (
-    <Card style={[styles.delete, styles.grave]}>
-      <Text role="heading" aria-level={2} style={[styles.name, styles.red]}>
-        Delete Account
-      </Text>
-      <Text style={styles.text}>
-        This is permanent. All your data, Diamonds, Gold, badges, and progress will be deleted
-        forever. Enter your password to confirm.
-      </Text>
-      <SecretField
-        label="Password"
-        placeholder="Enter your password"
-        autoComplete="current-password"
-        value={password}
-        onChangeText={setPassword}
-        editable={!removal.busy}
-      />
-      <DeleteButtons
-        isReady={password.length >= 4}
-        busy={removal.busy}
-        onCancel={() => {
-          setPassword('');
-          setOpen(false);
-        }}
-        onDelete={() => void removal.run({ password })}
-      />
-    </Card>
+    <View onLayout={onGrown}>
+      <Card style={[styles.delete, styles.grave]}>
+        <Text role="heading" aria-level={2} style={[styles.name, styles.red]}>
+          Delete Account
+        </Text>
+        <Text style={styles.text}>
+          This is permanent. All your data, Diamonds, Gold, badges, and progress will be deleted
+          forever. Enter your password to confirm.
+        </Text>
+        <SecretField
+          label="Password"
+          placeholder="Enter your password"
+          autoComplete="current-password"
+          value={password}
+          onChangeText={setPassword}
+          editable={!removal.busy}
+        />
+        <DeleteButtons
+          isReady={password.length >= 4}
+          busy={removal.busy}
+          onCancel={() => {
+            setPassword('');
+            setOpen(false);
+          }}
+          onDelete={() => void removal.run({ password })}
+        />
+      </Card>
+    </View>
   );
 }
 

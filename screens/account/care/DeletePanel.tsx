@@ -18,10 +18,12 @@ const SHORTEST_PASSWORD = 4;
 interface DeletePanelProps {
   isOpen: boolean;
   onClose: () => void;
+  /** It has grown, and may reach below the screen. */
+  onGrown: () => void;
 }
 
 /** Deletes the account, confirmed by the password or, where the server allows it, by a code. */
-export function DeletePanel({ isOpen, onClose }: DeletePanelProps) {
+export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
   const { data: way } = useAsync(() => api.canDeleteAccount().then(succeeded), [], { once: true });
   const offersCode = way?.otp === true;
   const [chosen, setChosen] = useState<'code' | 'password'>();
@@ -44,7 +46,7 @@ export function DeletePanel({ isOpen, onClose }: DeletePanelProps) {
   const isReady = typed.length >= (isCode ? CODE_LENGTH : SHORTEST_PASSWORD);
   const phone = text(way?.phone_hint) || 'your phone';
   return (
-    <View style={styles.panel}>
+    <View onLayout={onGrown} style={styles.panel}>
       {isCode ? (
         <>
           <Text style={styles.text}>

@@ -1,7 +1,7 @@
-import { useState } from 'react';
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { type QuizCategory, readQuizCategories } from '../../../member-frame/data/quizEconomy';
 import { Async, Button, Card, Rail, Section } from '../../../member-frame/kit';
+import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Figures } from '../../../member-frame/kit/older/Figures';
 import { Headline } from '../../../member-frame/kit/older/Headline';
@@ -35,7 +35,8 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 /** Members are paid for videos of themselves playing a quiz: how, and the way to a recording. */
 export default function CreatorChallengeScreen({ onNavigate: go, onBack }: Props) {
   const load = useKept('challenge categories', readQuizCategories, []);
-  const [chosen, choose] = useState<QuizCategory>();
+  // Getting ready to record leaves the page for a moment.
+  const [{ chosen }, choose] = useTyped<{ chosen?: QuizCategory }>(() => ({}));
   return (
     <Page onBack={onBack} backLabel="‹ Back" refresh={pulling(load)}>
       <Async
@@ -84,7 +85,7 @@ export default function CreatorChallengeScreen({ onNavigate: go, onBack }: Props
                       key={category.id}
                       category={category}
                       isChosen={category.id === chosen?.id}
-                      onPress={() => choose(category)}
+                      onPress={() => choose({ chosen: category })}
                     />
                   )}
                 </Rail>

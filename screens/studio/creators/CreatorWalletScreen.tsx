@@ -8,7 +8,7 @@ import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { FitText } from '../../../platform/FitText';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { grouped, useMoney } from '../../../utils/currency';
+import { ksh, useMoney } from '../../../utils/currency';
 import type { ScreenProps } from '../../../utils/routes';
 
 const VESTING_DAYS = 14;
@@ -58,7 +58,7 @@ function Balance({ balance, payout }: CreatorWallet) {
           {fmtWalletUSD(available_usd ?? balance)}
         </FitText>
         <Text style={styles.text}>available</Text>
-        {available_kes ? <Text style={styles.kes}>{`KSh ${grouped(available_kes)}`}</Text> : null}
+        {available_kes ? <Text style={styles.kes}>{ksh(available_kes)}</Text> : null}
       </Card>
       <Row style={styles.figures}>
         <Figure

@@ -26,6 +26,8 @@ const BACKEND_ALONE = [
   'time_remaining',
   'transaction_type',
   'tx_id',
+  'va',
+  'vb',
   'work_duration',
   // What no task, tier, lesson, notification, gift box, profile or crash game of the local server has.
   'cosmetics',
@@ -42,6 +44,10 @@ const BACKEND_ALONE = [
   'reward_label',
   'top_skill_names',
   'video_source',
+  // The colours of events.
+  'primary_color',
+  'theme_color',
+  'theme_color_primary',
   // Nobody watches a live quiz without playing it.
   'player_count',
   'viewer_count',

@@ -38,9 +38,14 @@ test('after a thousand steps on several phones every figure agrees', () => {
       throw error;
     }
   };
+  /** What pools moved, and what came by itself for a creator's clips and friends. */
   const pools = (userId: number) =>
     world.state.money
-      .filter(({ from, to }) => `${from} ${to}`.includes('pot '))
+      .filter(
+        ({ from, to }) =>
+          `${from} ${to}`.includes('pot ') ||
+          (from === 'outside usd' && to.startsWith('cash creator')),
+      )
       .reduce((total, { from, to, amount }) => {
         if (from.startsWith('cash') && from.endsWith(` ${userId}`)) return total - amount;
         return to.startsWith('cash') && to.endsWith(` ${userId}`) ? total + amount : total;

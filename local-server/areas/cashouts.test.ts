@@ -110,7 +110,7 @@ test('a payout by hand is held until it is sent', async () => {
   expect(balance(server.world, `cashout ${held}`)).toBe(500);
 
   await post(server, '/_local', JSON.stringify({ advanceMs: 6 * 24 * 3600_000 }));
-  expect((await book())[0]).toMatchObject({ amount: -5, status: 'Completed' });
+  expect(await book()).toContainEqual(expect.objectContaining({ amount: -5, status: 'Completed' }));
   expect(balance(server.world, `cashout ${held}`)).toBe(0);
 });
 

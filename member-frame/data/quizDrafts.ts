@@ -29,7 +29,7 @@ export const sendQuiz = async (draft: QuizDraft): Promise<Reply> => {
 };
 
 /** Empty options are left out. */
-export const toQuestion = ({ question, options, correct_index }: DraftQuestion): QuizQuestion => ({
+export const asSent = ({ question, options, correct_index }: DraftQuestion): QuizQuestion => ({
   title: question.trim(),
   answers: options
     .map((option, at) => ({ text: option.trim(), is_correct: at === correct_index }))

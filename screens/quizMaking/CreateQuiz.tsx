@@ -2,7 +2,7 @@ import { memo, useCallback } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { QuestionCard } from '../../member-frame/cards/QuestionCard';
 import type { DraftQuestion } from '../../member-frame/data/friendQuizzes';
-import { LEVELS, sendQuiz, toQuestion } from '../../member-frame/data/quizDrafts';
+import { asSent, LEVELS, sendQuiz } from '../../member-frame/data/quizDrafts';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
 import { Button, Row } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
@@ -50,7 +50,7 @@ export function problemOf({ title, description, categoryId, questions }: Draft):
   if (!description.trim()) return 'Quiz description is required';
   if (!categoryId) return 'Please select a category';
   if (questions.length < FEWEST) return 'At least 3 questions required';
-  for (const [at, question] of questions.map(toQuestion).entries()) {
+  for (const [at, question] of questions.map(asSent).entries()) {
     if (!question.title) return `Question ${at + 1} is missing text`;
     if (question.answers.length < 2) return `Question ${at + 1} needs at least 2 answers`;
     if (!question.answers.some(({ is_correct }) => is_correct)) {
@@ -77,7 +77,7 @@ export default function CreateQuizScreen({
         description: description.trim(),
         categoryId,
         difficulty,
-        questions: questions.map(toQuestion),
+        questions: questions.map(asSent),
       });
     },
     {

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { toQuestion } from '../../member-frame/data/quizDrafts';
+import { asSent } from '../../member-frame/data/quizDrafts';
 import AIQuizScreen from './AIQuiz';
 import { problemOf } from './CreateQuiz';
 
@@ -26,7 +26,7 @@ it.each([
 ])('says “%s”', (problem, some) => expect(problemOf({ ...draft, ...some })).toBe(problem));
 
 it('leaves empty options out', () => {
-  expect(toQuestion({ ...filled, options: [' a ', '', 'c', ''] })).toEqual({
+  expect(asSent({ ...filled, options: [' a ', '', 'c', ''] })).toEqual({
     title: 'Q',
     answers: [
       { text: 'a', is_correct: true },

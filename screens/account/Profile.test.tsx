@@ -59,10 +59,13 @@ test('shows a client what was really played and earned, and no money for it', as
   expect(screen.getByText('No badge has been earned yet.')).toBeOnTheScreen();
 });
 
-test('a profile that could not be read is not one of a newcomer', async () => {
-  await open({ error: 'Not now.' });
-  expect(screen.queryByText(/Newcomer/)).toBeNull();
-  profile.mockResolvedValue({ name: 'Amina' });
-  await press('Try again');
-  expect(screen.getByText(/Newcomer/)).toBeOnTheScreen();
-});
+test.each([{ error: 'Not now.' }, {}])(
+  'a profile that could not be read is not one of a newcomer: %j',
+  async (sent) => {
+    await open(sent);
+    expect(screen.queryByText(/Newcomer/)).toBeNull();
+    profile.mockResolvedValue({ name: 'Amina' });
+    await press('Try again');
+    expect(screen.getByText(/Newcomer/)).toBeOnTheScreen();
+  },
+);

@@ -71,7 +71,12 @@ const toMe = recordOf({
   ),
 });
 
-export const readMe = async (): Promise<Me> => toMe(answered(await readProfile()));
+export async function readMe(): Promise<Me> {
+  const sent = answered(await readProfile());
+  // Nothing at all tells of nobody, least of all of a newcomer.
+  if (Object.keys(sent).length === 0) throw new Error();
+  return toMe(sent);
+}
 
 /** In percent. */
 export const successOf = ({ total, won }: Me['categories'][number]): number =>

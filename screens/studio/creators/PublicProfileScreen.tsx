@@ -6,6 +6,7 @@ import { FollowButton } from '../../../member-frame/cards/FollowButton';
 import { type Clip, shortCount, toClip } from '../../../member-frame/data/clips';
 import { count, flag, listOf, recordOf, words } from '../../../member-frame/data/fields';
 import { Row } from '../../../member-frame/kit';
+import { inWords } from '../../../member-frame/kit/errorText';
 import { List } from '../../../member-frame/kit/List';
 import { Figures } from '../../../member-frame/kit/older/Figures';
 import { LetterDisc } from '../../../member-frame/kit/older/LetterDisc';
@@ -65,6 +66,7 @@ export default function PublicProfileScreen({ params, onNavigate: go, onBack }: 
     <Page onBack={onBack} backLabel="‹ Back" scroll={false}>
       <List
         load={load}
+        failed={{ text: inWords(load.error) }}
         rows={creator?.clips}
         keyOf={({ id }) => id}
         columns={2}

@@ -2,6 +2,7 @@ import { act, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
 import CreatorRankingScreen from './CreatorRankingScreen';
 import CreatorWalletScreen from './CreatorWalletScreen';
+import PublicProfileScreen from './PublicProfileScreen';
 
 jest.mock('../../../platform/secureStorage');
 
@@ -31,6 +32,13 @@ test('a wallet that could not be read shows no money', async () => {
   await open(<CreatorWalletScreen onBack={jest.fn()} />, { error: 'Down' });
   expect(screen.getByText('Could not load wallet')).toBeOnTheScreen();
   expect(screen.queryByText(/\$/)).toBeNull();
+});
+
+test.each([{ error: 'not_found' }, {}])('%j is nobody to follow', async (reply) => {
+  const ways = { onNavigate: jest.fn(), onBack: jest.fn() };
+  await open(<PublicProfileScreen params={{ userId: 9 }} {...ways} />, reply);
+  expect(screen.getByText('Profile not found')).toBeOnTheScreen();
+  expect(screen.queryByRole('button', { name: /^Follow/ })).toBeNull();
 });
 
 test.each([

@@ -6,14 +6,6 @@ const ROWS = rows();
 /** Every screen that can be opened. */
 export const KEYS = ROWS.map(({ key }) => key);
 
-const missing = ROWS.filter(({ how }) => how === 'notBuilt').map(({ key }) => key);
-
-/** Those whose screens are still to be written, and those that lead to one of them. */
-export const NOT_BUILT = new Set([
-  ...missing,
-  ...ROWS.filter(({ to }) => missing.includes(to)).map(({ key }) => key),
-]);
-
 /** By the account that finds most on them: the portals are for some alone. */
 export const KEYS_OF = Object.fromEntries(
   ['member', 'staff', 'merchant', 'employer'].map((account) => [
@@ -25,11 +17,11 @@ export const KEYS_OF = Object.fromEntries(
 /** Read as text: the table itself needs a phone or a browser around it. */
 function rows() {
   const folder = join(__dirname, '../app/routes');
-  const row = /^ {2}'?([\w-]+)'?: (screen|notBuilt|\{ forward: '([\w-]+)')/gm;
+  const row = /^ {2}'?([\w-]+)'?: (?:screen|\{ forward: )/gm;
   return readdirSync(folder).flatMap((file) => {
     const area = basename(file, '.ts');
     const account = ['staff', 'merchant', 'employer'].includes(area) ? area : 'member';
     const found = readFileSync(join(folder, file), 'utf8').matchAll(row);
-    return [...found].map(([, key = '', how, to = '']) => ({ key, how, to, account }));
+    return [...found].map(([, key = '']) => ({ key, account }));
   });
 }

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
-import { KEYS, KEYS_OF, NOT_BUILT } from './keys';
+import { KEYS, KEYS_OF } from './keys';
 import { VISITS } from './visits';
 
 /** The journeys of one server run beside each other. */
@@ -46,7 +46,7 @@ for (const [server, faults] of Object.entries(SERVERS)) {
 function visitAll(page: Page, keys: string[], isWell: boolean): Promise<string[]> {
   const visits = keys.map((key) => {
     const about = VISITS[key];
-    return { key, all: about ? [{}, about] : [{}], built: !NOT_BUILT.has(key) };
+    return { key, all: about ? [{}, about] : [{}] };
   });
   return page.evaluate(
     async ([screens, finds]) => {
@@ -81,23 +81,23 @@ function visitAll(page: Page, keys: string[], isWell: boolean): Promise<string[]
         }
       }
 
-      function look(built: boolean, last: boolean) {
+      function look(last: boolean) {
         const drawn = body()?.textContent?.trim() ?? '';
         if (isBlank()) report('blank');
         if (drawn.includes('This screen could not be shown')) report(drawn);
-        if (built && drawn.includes('That screen is not available')) report('not found');
+        if (drawn.includes('That screen is not available')) report('not found');
         const failure = body()?.querySelector('[role=alert]')?.textContent;
-        if (built && last && finds && failure) report(failure);
+        if (last && finds && failure) report(failure);
       }
 
-      for (const { key, all, built } of screens) {
+      for (const { key, all } of screens) {
         for (const params of all) {
           shown = `${key} ${JSON.stringify(params)}`;
           const tap = { detail: { screen: key, params }, cancelable: true };
           // Nobody takes it until the frame stands.
           while (window.dispatchEvent(new CustomEvent('notification-tap', tap))) await pause(20);
           await settle();
-          look(built, params === all.at(-1));
+          look(params === all.at(-1));
         }
       }
       return problems;

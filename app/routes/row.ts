@@ -26,8 +26,7 @@ export interface Frame {
 type Load<Props> = () => Promise<{ default: ComponentType<Props> }>;
 
 export interface ScreenRow {
-  /** None while the screen is still to be built: its key shows the not-found page. */
-  screen?: Loadable<object>;
+  screen: Loadable<object>;
   props: (frame: Frame) => object;
   /** A change of this text starts the screen afresh, also under the same key. */
   identity?: (params: RouteParams) => string;
@@ -62,15 +61,6 @@ export function screen<Props extends object>(
   const known = loadables.get(module) ?? loadable(module, LoadingState);
   loadables.set(module, known);
   return { screen: known, props, ...more };
-}
-
-/** A screen that is still to be written, under its name. */
-export function notBuilt(
-  _name: string,
-  props: (frame: Frame) => object,
-  more: More = {},
-): ScreenRow {
-  return { props, ...more };
 }
 
 export const standard = ({ go, back }: Frame) => ({ onNavigate: go, onBack: back });

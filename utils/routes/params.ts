@@ -5,6 +5,3 @@ export type Id = number | string;
 
 /** Opened without params. */
 export type None = Readonly<Record<string, never>>;
-
-/** For screens that are still to be built; whoever builds one names its params here. */
-export type Unnamed = RouteParams;

@@ -1,4 +1,4 @@
-import type { Id, None, RouteParams, Unnamed } from './params';
+import type { Id, None, RouteParams } from './params';
 
 /** A quiz of the catalogue under the server's own names. Links send it too, with little in it. */
 type Quiz = {
@@ -58,7 +58,8 @@ export interface QuizParams {
     challengeId?: Id;
   };
 
-  'quiz-result': Unnamed;
+  /** The round as it was played, with what the server said of it. */
+  'quiz-result': RouteParams;
 
   'quiz-replay': { attemptId?: Id };
 

@@ -1,8 +1,7 @@
 import { api } from '../../api/backend';
-import { records } from '../../utils/json';
-import { answered, type Reply } from '../../utils/reply';
 import { toClip } from './clips';
 import { count, flag, maybeCount, recordOf, words } from './fields';
+import { rowsIn } from './unwrap';
 
 /**
  * What creators are asked to make a clip about. It keeps the server's own names, for it also travels
@@ -39,8 +38,7 @@ export const toClipTopic = recordOf({
 });
 
 async function readTopicsFrom(path: string, list: string): Promise<ClipTopic[]> {
-  const reply = answered<Reply>(await api.read(path));
-  return records(reply[list]).map((topic) => toClipTopic(topic));
+  return rowsIn(await api.read(path), list).map((topic) => toClipTopic(topic));
 }
 
 export const readTopics = async (): Promise<ClipTopic[]> =>
@@ -72,6 +70,6 @@ export type Submission = Awaited<ReturnType<typeof readSubmissions>>[number];
 /** The clips that creators have published about a topic. */
 export async function readSubmissions(topicId: number) {
   const sent = { challenge_id: topicId, limit: 20 };
-  const reply = answered<Reply>(await api.read('/api/studio/challenge-submissions', sent));
-  return records(reply.submissions).map((row) => ({ clip: toClip(row), ...toTile(row) }));
+  const reply = await api.read('/api/studio/challenge-submissions', sent);
+  return rowsIn(reply, 'submissions').map((row) => ({ clip: toClip(row), ...toTile(row) }));
 }

@@ -1,7 +1,8 @@
 import { api } from '../../api/backend';
-import { number, present, records, text } from '../../utils/json';
-import { answered, type Reply, succeeded, told } from '../../utils/reply';
+import { number, present, text } from '../../utils/json';
+import { answered, succeeded, told } from '../../utils/reply';
 import { count, flag, recordOf, unlessFalse, words } from './fields';
+import { rowsIn } from './unwrap';
 
 /**
  * A creator's clip. It keeps the server's own names, for it also travels whole in the params of a
@@ -63,8 +64,7 @@ export const toClip = recordOf({
 });
 
 async function readClips(path: string, limit: number): Promise<Clip[]> {
-  const reply = answered<Reply>(await api.read(path, { limit }));
-  return records(reply.clips).map((clip) => toClip(clip));
+  return rowsIn(await api.read(path, { limit }), 'clips').map((clip) => toClip(clip));
 }
 
 export const readMyClips = (limit = 50) => readClips('/api/studio/my-clips', limit);

@@ -1,8 +1,8 @@
 import { api } from '../../api/backend';
-import { number, records, text, type Wire } from '../../utils/json';
-import { answered, type Reply } from '../../utils/reply';
+import { number, text, type Wire } from '../../utils/json';
 import { serverTime } from '../../utils/time';
 import { count, flag, listOf, maybeCount, recordOf, words } from './fields';
+import { rowsIn } from './unwrap';
 
 /**
  * Creators compete by the taskers whom their clips bring. It keeps the server's own names, for it
@@ -53,8 +53,7 @@ export const isRunning = ({ state }: Pick<CreatorContest, 'state'>): boolean => 
 
 /** The first one is the one to show. */
 export async function readContests(): Promise<CreatorContest[]> {
-  const reply = answered<Reply>(await api.read('/api/studio/contests'));
-  return records(reply.contests).map((contest) => toContest(contest));
+  return rowsIn(await api.read('/api/studio/contests'), 'contests').map((sent) => toContest(sent));
 }
 
 const DAY_MS = 86_400_000;

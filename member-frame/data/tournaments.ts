@@ -1,8 +1,8 @@
 import { api } from '../../api/backend';
-import { Unread } from '../../utils/failure';
 import { isRecord, number, record, records, text, type Wire } from '../../utils/json';
 import { answered, succeeded } from '../../utils/reply';
 import { count, flag, listOf, recordOf, words } from './fields';
+import { rowsIn } from './unwrap';
 
 export interface TournamentDraft {
   name: string;
@@ -55,9 +55,7 @@ export type Cup = ReturnType<typeof toCup>;
 export async function readCups(): Promise<Cup[]> {
   const tabs = await Promise.allSettled(
     ['active', 'upcoming'].map(async (tab) => {
-      const { tournaments }: Wire = answered(await api.getTournaments(tab));
-      if (!Array.isArray(tournaments)) throw new Unread();
-      return records(tournaments).map((sent) => toCup(sent));
+      return rowsIn(await api.getTournaments(tab), 'tournaments').map((sent) => toCup(sent));
     }),
   );
   const cups = tabs.flatMap((tab) => (tab.status === 'fulfilled' ? tab.value : []));

@@ -1,4 +1,4 @@
-import { Unanswered } from '../../utils/failure';
+import { Unanswered, Unread } from '../../utils/failure';
 import { isRecord, records, text, type Wire } from '../../utils/json';
 import { answered, refusalOf } from '../../utils/reply';
 
@@ -14,3 +14,10 @@ export function unwrap(reply: unknown): Wire {
 /** The rows of a reply that is a plain list; a refusal comes as a record. */
 export const rowsOf = (reply: unknown): Wire[] =>
   records(Array.isArray(reply) ? reply : answered(reply as Wire | null));
+
+/** The rows that a reply names; one that names none has told nothing, not that there are none. */
+export function rowsIn(reply: Wire | null, name: string): Wire[] {
+  const { [name]: rows } = answered(reply);
+  if (!Array.isArray(rows)) throw new Unread();
+  return records(rows);
+}

@@ -1,7 +1,8 @@
 import { api } from '../../api/backend';
 import { count, flag, listOf, recordOf, texts, words } from '../../member-frame/data/fields';
+import { rowsIn } from '../../member-frame/data/unwrap';
 import { Unread } from '../../utils/failure';
-import { records, type Wire } from '../../utils/json';
+import type { Wire } from '../../utils/json';
 import { answered, succeeded } from '../../utils/reply';
 import { segment } from '../../utils/url';
 
@@ -21,9 +22,8 @@ export type Survey = ReturnType<typeof toSurvey>;
 
 /** Of one type, or of all. */
 export async function readSurveys(type: string): Promise<Survey[]> {
-  const reply: Wire = answered(await api.getSurveys(type ? { type } : undefined));
-  if (!Array.isArray(reply.surveys)) throw new Unread();
-  return records(reply.surveys).map((sent) => toSurvey(sent));
+  const reply = await api.getSurveys(type ? { type } : undefined);
+  return rowsIn(reply, 'surveys').map((sent) => toSurvey(sent));
 }
 
 const toForm = listOf(

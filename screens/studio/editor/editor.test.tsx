@@ -117,7 +117,7 @@ test('what was to be cut away is sent only when the member says so, with its rea
 
 test('a refused save keeps the recording and what was chosen', async () => {
   call.mockImplementation(async (path) =>
-    path === '/api/studio/save-clip' ? { success: false, error: 'Too many drafts' } : {},
+    path === '/api/studio/save-clip' ? { success: false, error: 'Too many drafts' } : { clips: [] },
   );
   await openRecording();
   press('Save');

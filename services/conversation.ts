@@ -148,7 +148,8 @@ export class OpenConversation extends Store<ConversationState> {
     if (id && !error) this.acknowledge(name, id);
     // Its copy may have come all the same.
     else if (this.waits(name)) {
-      this.patch((one) => one.clientMessageId === name, { failed: true });
+      const news = { failed: true, mayHaveArrived: mayHaveArrived(error) };
+      this.patch((one) => one.clientMessageId === name, news);
       this.say(undelivered(error), [name]);
     }
     return { name, isSent: !this.waits(name) };
@@ -354,8 +355,11 @@ const isInFront = () => AppState.currentState !== 'background';
 const waitsAs = (name: string | undefined) => (one: ThreadMessage) =>
   Boolean(name) && !isSent(one) && one.clientMessageId === name;
 
+/** For a message that nobody knows to have arrived or not. */
+export const NO_ANSWER = 'No answer yet — your message may have arrived.';
+
 function undelivered(error: ChatSendResult['error']): string {
   if (error?.code === 'OFFLINE') return 'Not connected — message not sent.';
-  if (mayHaveArrived(error)) return 'No answer yet — your message may have arrived.';
+  if (mayHaveArrived(error)) return NO_ANSWER;
   return error?.message || 'Message was not delivered.';
 }

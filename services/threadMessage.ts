@@ -50,6 +50,8 @@ export interface ThreadMessage {
   reactions: Reaction[];
   /** The server didn't say that it has this one. */
   failed?: boolean;
+  /** It failed only for want of an answer. */
+  mayHaveArrived?: boolean;
 }
 
 export function toBubble(message: ChatMessage, me: number, readUpTo: number): ThreadMessage {

@@ -9,7 +9,9 @@ const unsent = new AccountStore<Readonly<Record<string, Messages>>>({}, true);
 
 /** Nobody waits for their answers any more, so they are marked. */
 export const unsentIn = (conversationId: string): Messages =>
-  (unsent.get()[conversationId] ?? []).map((one) => ({ ...one, failed: true }));
+  (unsent.get()[conversationId] ?? []).map((one) =>
+    one.failed ? one : { ...one, failed: true, mayHaveArrived: true },
+  );
 
 /** Takes over what a change of a conversation's messages did to the unsent ones. */
 export function keepUnsent(conversationId: string, before: Messages, after: Messages): void {

@@ -11,6 +11,7 @@ import type { ScreenProps } from '../../utils/routes';
 import CommunityEventAttendees from './Attendees';
 import CommunityEventDiscussion from './Discussion';
 import { Composer } from './discussion/Composer';
+import { Post } from './discussion/Post';
 import CommunityEvent from './Event';
 import { shareEvent } from './event';
 import CommunityEventGallery from './Gallery';
@@ -283,6 +284,9 @@ test('a post that was not sent returns to the field, and leaves it when it did a
   expect(field.props.value).toBe('What should I bring?');
   const [post] = conversation.get().messages;
   expect(post).toMatchObject({ failed: true, clientMessageId: expect.stringMatching(/^evt-/) });
+  // Nobody knows whether it arrived.
+  render(post && <Post post={post} />);
+  expect(screen.getByRole('alert')).toHaveTextContent(/may have arrived/);
   await act(async () =>
     conversation.take({ id: 5, senderId: 0, clientMessageId: post?.clientMessageId }),
   );

@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
+import { NO_ANSWER } from '../../../services/conversation';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { c, radius, space } from '../../../theme/tokens';
 import { clockWithDay } from '../../../utils/dates';
@@ -24,7 +25,7 @@ export const Post = memo(function Post({ post }: { post: ThreadMessage }) {
         </View>
         {failed && (
           <Text role="alert" style={styles.problem}>
-            Not sent — check your connection.
+            {post.mayHaveArrived ? NO_ANSWER : 'Not sent — check your connection.'}
           </Text>
         )}
       </View>

@@ -25,7 +25,7 @@ export function CreatorChallengeCard({ go, style }: CreatorChallengeCardProps) {
           <Text style={styles.title}>Create a video about Brivano</Text>
           <Icon name="chevron-forward" size={18} color={c.green} />
         </View>
-        <Text numberOfLines={2} style={styles.text}>
+        <Text numberOfLines={3} style={styles.text}>
           Get paid KSh 50, or KSh 100 when it passes 1,000 views
         </Text>
       </View>

@@ -10,9 +10,9 @@ import { Field } from '../../member-frame/kit/forms/Field';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
-import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { number, record, text } from '../../utils/json';
+import { Refused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { ProofText } from './ProofText';
 import { PROOF_MODES, type ProofMode, proofModeNamed, startsLikeLink } from './proofModes';
@@ -41,17 +41,20 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
       const refused = notTaken(reply);
       if (refused) {
         const otherwise = refused.isDraft ? BAD_LINK : 'Please check your submission';
-        bvAlert('Cannot Submit', refused.error || otherwise);
-        return;
+        throw new Refused('', refused.error || otherwise);
       }
       work.forget();
-      const { activity_id: activityId, name } = record(reply);
-      onNavigate('submission-confirmed', {
-        activityId: number(activityId),
-        activityName: text(name),
-      });
+      return record(reply);
     },
-    { alert: 'Error', failure: 'Submission failed' },
+    {
+      alert: { refused: 'Cannot Submit', failed: 'Error' },
+      failure: 'Submission failed',
+      done: ({ activity_id: activityId, name }) =>
+        onNavigate('submission-confirmed', {
+          activityId: number(activityId),
+          activityName: text(name),
+        }),
+    },
   );
 
   return (

@@ -181,6 +181,18 @@ test('a proof goes out with what was filled in, and leads to its reference', asy
   expect(onNavigate).toHaveBeenCalledWith('submission-confirmed', reference);
 });
 
+test('an answer that comes late leads nobody away from another page', async () => {
+  let reply = (_answer: object) => {};
+  replies['/api/tasks/activity/submit'] = new Promise((done) => (reply = done));
+  const { onNavigate } = await open(SubmitActivityScreen, { taskId: '7', submissionMode: 'other' });
+  fireEvent.changeText(screen.getByLabelText(/^Notes/), 'All ten are done');
+  await press('Submit Proof');
+  screen.unmount();
+  reply({ success: true, activity_id: 8 });
+  await pass(0);
+  expect(onNavigate).not.toHaveBeenCalled();
+});
+
 test('the gate of the microtasks is left for good once they are open', async () => {
   const closed = { success: true, unlocked: false, diamond_balance: 20 };
   replies['/api/tasks/gate-status'] = [closed, { ...closed, unlocked: true }];

@@ -6,6 +6,7 @@ import { pickSmallPhotos } from '../../platform/pickers';
 import { share } from '../../platform/share';
 import { type AlertRequest, onAlert } from '../../services/alert';
 import { DISCUSSION, OpenConversation } from '../../services/conversation';
+import type { ThreadMessage } from '../../services/threadMessage';
 import { Unanswered } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import CommunityEventAttendees from './Attendees';
@@ -285,7 +286,7 @@ test('a post that was not sent returns to the field, and leaves it when it did a
   const [post] = conversation.get().messages;
   expect(post).toMatchObject({ failed: true, clientMessageId: expect.stringMatching(/^evt-/) });
   // Nobody knows whether it arrived.
-  render(post && <Post post={post} />);
+  render(<Post post={post as ThreadMessage} />);
   expect(screen.getByRole('alert')).toHaveTextContent(/may have arrived/);
   await act(async () =>
     conversation.take({ id: 5, senderId: 0, clientMessageId: post?.clientMessageId }),

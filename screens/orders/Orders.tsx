@@ -33,12 +33,11 @@ export default function Orders({ onNavigate, onBack }: OrdersProps) {
   if (load.data && load.data.counts !== counts) setCounts(load.data.counts);
 
   const reordering = useAction(
-    async (orderId: number) => {
-      const cart = await orderApi.reorder(orderId);
-      if (cart) onNavigate('community-cart', { merchantId: cart.merchant.id });
-      return cart ?? null;
+    async (orderId: number) => (await orderApi.reorder(orderId)) ?? null,
+    {
+      alert: 'Could not reorder',
+      done: ({ merchant }) => onNavigate('community-cart', { merchantId: merchant.id }),
     },
-    { alert: 'Could not reorder' },
   );
 
   const empty: EmptyStateProps = { icon: 'bag-outline', title: NONE[tab] };

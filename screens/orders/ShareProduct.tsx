@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { type Conversation, listConversations } from '../../api/chat';
-import { merchantRepository } from '../../member-frame/data/merchants';
+import { merchantRepository, type Product } from '../../member-frame/data/merchants';
 import { shareIntoChat } from '../../member-frame/data/shares';
 import { Async, Button, Card, Screen, SearchField } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
@@ -39,18 +39,22 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
   const found = chats.data?.filter((chat) => nameOf(chat).toLowerCase().includes(wanted));
 
   const sharing = useAction(
-    async () => {
-      if (!product.data || !chosen) return;
-      await shareIntoChat(shareOf(product.data, chosen, note.trim()));
-      onNavigate('community-thread', {
-        conversationId: String(chosen.id),
-        peerName: nameOf(chosen),
-        peerAvatar: chosen.other?.avatarUrl ?? chosen.avatarUrl,
-        peerUserId: chosen.other?.userId,
-        isGroup: !chosen.other,
-      });
+    async (shared: Product, chat: Conversation) => {
+      await shareIntoChat(shareOf(shared, chat, note.trim()));
+      return chat;
     },
-    { alert: 'Not shared', failure: 'Check your connection and try again.' },
+    {
+      alert: 'Not shared',
+      failure: 'Check your connection and try again.',
+      done: (chat) =>
+        onNavigate('community-thread', {
+          conversationId: String(chat.id),
+          peerName: nameOf(chat),
+          peerAvatar: chat.other?.avatarUrl ?? chat.avatarUrl,
+          peerUserId: chat.other?.userId,
+          isGroup: !chat.other,
+        }),
+    },
   );
 
   function stop(): void {
@@ -76,7 +80,7 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
           accessibilityLabel={chosen ? `Send to ${nameOf(chosen)}` : 'Choose a chat first'}
           disabled={!chosen || !product.data}
           busy={sharing.busy}
-          onPress={sharing.run}
+          onPress={() => product.data && chosen && void sharing.run(product.data, chosen)}
         />
       }
     >

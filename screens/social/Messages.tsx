@@ -42,12 +42,19 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
     setTyped('');
   };
 
-  const starting = useAction(async ({ id: partnerId, name }: UserSearchResult) => {
-    const channel = api.startChat(partnerId).then((reply) => number(answered(reply).channel_id));
-    const conversationId = await within(channel, START_MS, 0).catch(() => 0);
-    toggle(false);
-    go('chat', { name, partnerId, ...(conversationId && { conversationId }) });
-  });
+  const starting = useAction(
+    async ({ id: partnerId, name }: UserSearchResult) => {
+      const channel = api.startChat(partnerId).then((reply) => number(answered(reply).channel_id));
+      const conversationId = await within(channel, START_MS, 0).catch(() => 0);
+      return { name, partnerId, ...(conversationId && { conversationId }) };
+    },
+    {
+      done(chat) {
+        toggle(false);
+        go('chat', chat);
+      },
+    },
+  );
   const open = ({ conversationId, name, partnerId, isGroup }: DmConversation) =>
     go('chat', { conversationId, name, partnerId, isGroup });
 

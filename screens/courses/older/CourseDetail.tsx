@@ -23,11 +23,18 @@ const theme = makeTheme('light');
 export default function CourseDetailScreen({ params, onNavigate: go }: Props) {
   const slug = slugIn(params.slug, record(params.screenParams).slug);
   const load = useAsync(() => readAppCourse(slug), [slug]);
-  const opening = useAction(async ({ n, certId, courseId }: Stage) => {
-    const outcome = certId ? await passedOutcome(certId) : undefined;
-    if (outcome) go('exam-results', outcome);
-    else go('course-exam', { slug, stageN: n, certId, courseId });
-  });
+  const opening = useAction(
+    async (stage: Stage) => ({
+      stage,
+      outcome: stage.certId ? await passedOutcome(stage.certId) : undefined,
+    }),
+    {
+      done({ stage: { n, certId, courseId }, outcome }) {
+        if (outcome) go('exam-results', outcome);
+        else go('course-exam', { slug, stageN: n, certId, courseId });
+      },
+    },
+  );
   return (
     <Page refresh={pulling(load)}>
       <Async

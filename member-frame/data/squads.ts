@@ -1,6 +1,8 @@
 import { api } from '../../api/backend';
+import { Unanswered } from '../../utils/failure';
 import { number, text, type Wire } from '../../utils/json';
 import { answered, succeeded } from '../../utils/reply';
+import { twice } from '../../utils/twice';
 import { useAction } from '../kit/useAction';
 import { useLasting } from '../kit/useLasting';
 import { count, flag, listOf, oneOf, recordOf, words } from './fields';
@@ -48,6 +50,9 @@ async function createSquad({ fee, size, categoryId }: SquadDraft): Promise<Squad
 const UNSURE =
   'We lost the connection and can’t tell yet whether your squad pool was created. Try again in a moment: it won’t be created twice.';
 
+const UNHEARD =
+  'We lost the connection and can’t tell yet whether you are in. Join again with the same code: you pay only once.';
+
 interface Telling<Made> {
   /** For a failure without words of its own. */
   failure: string;
@@ -77,16 +82,17 @@ export async function findSquad(code: string): Promise<number | undefined> {
 
 /**
  * Joins by code and hands back the squad's id, 0 when the server doesn't tell it. The entry is taken
- * at once, so the member is asked before. Who is in the squad already pays nothing.
+ * at once, so the member is asked before. Who is in the squad already pays nothing: a lost answer is
+ * asked for again, and never stands for another code.
  */
 export function useSquadJoining(telling: Telling<number>) {
-  return useAction(
-    async (code: string) => {
-      const reply: Wire = succeeded(await api.joinSquadByCode(code.trim()));
-      return number(reply.squad_id);
-    },
-    { ...telling, find: findSquad },
-  );
+  return useAction(async (code: string) => {
+    const joining = twice(() => api.joinSquadByCode(code.trim()).then(succeeded));
+    const reply: Wire = await joining.catch((error) => {
+      throw error instanceof Unanswered ? new Unanswered(UNHEARD) : error;
+    });
+    return number(reply.squad_id);
+  }, telling);
 }
 
 const toPlace = recordOf({

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
 import { onAlert } from '../../../services/alert';
+import { Unanswered } from '../../../utils/failure';
 import CompeteScreen from '../Compete';
 import { statsOf } from './overview/stats';
 import type { View } from './views';
@@ -118,6 +119,25 @@ test('a code is cleaned as it is typed, and a refused one stays for another try'
   expect(joinByCode.mock.calls).toEqual([['SQ7-KD']]);
   screen.getByText('No open pool with that code. Codes expire once the pool starts.');
   expect(screen.getByLabelText('Invite code').props.value).toBe('SQ7-KD');
+});
+
+test('a join without an answer never stands for that of another code', async () => {
+  const lost = new Unanswered('Connection lost.');
+  joinByCode.mockRejectedValueOnce(lost).mockRejectedValueOnce(lost);
+  jest.spyOn(api, 'getSquads').mockRejectedValueOnce(lost);
+  await open('Pools');
+  const field = screen.getByLabelText('Invite code');
+  fireEvent.changeText(field, 'SQ-1A');
+  await press('Join');
+  await pass(4_000);
+  screen.getByText(/you pay only once/);
+  const squads = [{ squad_id: 1, invite_code: 'SQ-1A' }];
+  jest.spyOn(api, 'getSquads').mockResolvedValue({ squads });
+  joinByCode.mockResolvedValue({ success: true, squad_id: 2 });
+  fireEvent.changeText(field, 'SQ-2B');
+  await press('Join');
+  await press('Go to your squad →');
+  expect(go.mock.calls).toEqual([['squad-pool-invite', { squadId: 2 }]]);
 });
 
 test('the own figures count streaks, and the shillings of this month as dollars', () => {

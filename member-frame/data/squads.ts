@@ -4,7 +4,7 @@ import { number, text, type Wire } from '../../utils/json';
 import { answered, succeeded } from '../../utils/reply';
 import { twice } from '../../utils/twice';
 import { useAction } from '../kit/useAction';
-import { useLasting } from '../kit/useLasting';
+import { useEarlier, useLasting } from '../kit/useLasting';
 import { count, flag, listOf, oneOf, recordOf, words } from './fields';
 
 /** A quiz pool for friends, who join it by its code. It is played as the pool of the same id. */
@@ -71,7 +71,9 @@ export function useSquadCreation(telling: Telling<SquadPool>) {
       fresh.find((made) => made.isHost && made.fee === fee && made.size === size),
     unsure: UNSURE,
   });
-  return useAction((draft: SquadDraft) => creating.send(draft), telling);
+  const action = useAction((draft: SquadDraft) => creating.send(draft), telling);
+  useEarlier(creating.look, action.busy, telling.done);
+  return action;
 }
 
 /** The squad with that code, if the member is in it. */

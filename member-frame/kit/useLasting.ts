@@ -1,8 +1,9 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { AccountChanged } from '../../api/account';
 import { unanswered } from '../../services/unanswered';
 import { mayBeDone } from '../../utils/failure';
 import { useStore } from '../../utils/store';
+import { useIsOpen } from './useIsOpen';
 import { useOnce, type Waiting } from './useOnce';
 
 /** After so long nothing that was sent is still on its way. */
@@ -110,4 +111,21 @@ export function useLasting<Given, Made, Entry extends { id: string | number }>(
       return looking.current;
     },
   };
+}
+
+/**
+ * Tells who opens a page what became of a call that an earlier one made without an answer. Whoever
+ * presses meanwhile (`busy`) is told by that.
+ */
+export function useEarlier<Made>(
+  look: () => Promise<Made | undefined>,
+  busy: boolean,
+  done: (made: Made) => void,
+): void {
+  const isOpen = useIsOpen();
+  const lookBack = useEffectEvent(look);
+  const tell = useEffectEvent((made: Made | undefined) => {
+    if (made !== undefined && isOpen() && !busy) done(made);
+  });
+  useEffect(() => void lookBack().then(tell, () => undefined), []);
 }

@@ -1,9 +1,8 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { api } from '../../api/backend';
 import { type CoinMovement, readCoinMovements } from '../../member-frame/data/coinShop';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useIsOpen } from '../../member-frame/kit/useIsOpen';
-import { useLasting } from '../../member-frame/kit/useLasting';
+import { useEarlier, useLasting } from '../../member-frame/kit/useLasting';
 import { text } from '../../utils/json';
 import { succeeded } from '../../utils/reply';
 
@@ -63,13 +62,7 @@ export function usePurchase({ refused, failure, done }: Options) {
   });
   const [wanted, setWanted] = useState<Wanted>();
   const buying = useAction(sendOnce, { alert: { refused, failed: 'Error' }, failure, done });
-  const isOpen = useIsOpen();
-  const tell = useEffectEvent((earlier: Bought | undefined) => {
-    // Who has pressed meanwhile is told by that.
-    if (earlier && isOpen() && !buying.busy) done(earlier);
-  });
-  const lookBack = useEffectEvent(look);
-  useEffect(() => void lookBack().then(tell, () => undefined), []);
+  useEarlier(look, buying.busy, done);
   return {
     /** What is being bought. */
     now: buying.busy ? wanted : undefined,

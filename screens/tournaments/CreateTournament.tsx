@@ -12,7 +12,7 @@ import { Field } from '../../member-frame/kit/forms/Field';
 import { useForm } from '../../member-frame/kit/forms/useForm';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { useLasting } from '../../member-frame/kit/useLasting';
+import { useEarlier, useLasting } from '../../member-frame/kit/useLasting';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -54,6 +54,10 @@ export default function CreateTournamentScreen({
     find: ({ name }, fresh) => (fresh.some((made) => made.name === name) ? '' : undefined),
     unsure: UNSURE,
   });
+  const tell = (message: string) =>
+    bvAlert('Tournament Created!', message || 'Registration is now open.', [
+      { text: 'OK', onPress: () => go('tournament') },
+    ]);
   const form = useForm({
     initial: { ...EMPTY, categoryId: 0 },
     isKept: true,
@@ -65,11 +69,9 @@ export default function CreateTournamentScreen({
       return { message };
     },
     failure: 'Failed to create tournament',
-    done: ({ message }) =>
-      bvAlert('Tournament Created!', message || 'Registration is now open.', [
-        { text: 'OK', onPress: () => go('tournament') },
-      ]),
+    done: ({ message }) => tell(message),
   });
+  useEarlier(creating.look, form.busy, tell);
   const { fee, difficulty, format, size, categoryId } = form.values;
   return (
     <Page

@@ -107,6 +107,31 @@ test('a squad is created on the terms that were reviewed, and shows only a code 
   screen.getByRole('button', { name: /^Review/ });
 });
 
+test('who comes back after a lost answer finds the squad they paid for, and the next one is new', async () => {
+  const lost = new Unanswered('Connection lost.');
+  const squads = jest.spyOn(api, 'getSquads');
+  create.mockReset().mockRejectedValueOnce(lost);
+  await open('Pools');
+  squads.mockResolvedValueOnce({ squads: [] }).mockRejectedValue(lost);
+  await press(/^Review/);
+  await press('Create pool for $1.00');
+  await pass(4_000);
+  expect(alerts.at(-1)).toMatch(/can’t tell yet/);
+  screen.unmount();
+
+  const made = { squad_id: 31, invite_code: 'SQ-31', entry_fee: 1, required_members: 10 };
+  squads.mockResolvedValue({ squads: [{ ...made, is_host: true }] });
+  await open('Pools');
+  screen.getByText(/Your invite code is/);
+  screen.getByText('SQ-31');
+  expect(create).toHaveBeenCalledTimes(1);
+  create.mockResolvedValue({ success: true, squad_id: 32, invite_code: 'SQ-32' });
+  await press('5');
+  await press(/^Review/);
+  await press('Create pool for $1.00');
+  screen.getByText('SQ-32');
+});
+
 test('a code is cleaned as it is typed, and a refused one stays for another try', async () => {
   joinByCode.mockResolvedValue({ success: false });
   await open('Pools');

@@ -34,6 +34,28 @@ test('an account is deleted by a code, and nothing of it stays on the phone', as
   await expect(welcome(page)).toBeVisible();
 });
 
+test('who hears by another page that the account is gone is told so all the same', async ({
+  app,
+  page,
+  local,
+}) => {
+  await app.signIn('verify');
+  await app.show('settings');
+  await page.getByRole('button', { name: 'Delete Account' }).click();
+  await page.getByPlaceholder('Enter your password').fill('karibu2026');
+  await app.loseAnswer('/api/account/delete');
+  await page.getByRole('button', { name: 'Delete Forever' }).click();
+  const mercy = local.server.world.state.accounts.accounts.find(({ id }) => id === 17);
+  await expect.poll(() => mercy?.deletedAt).toBeTruthy();
+  await page.evaluate(() => {
+    const detail = { screen: 'sessions' };
+    dispatchEvent(new CustomEvent('notification-tap', { detail, cancelable: true }));
+  });
+  await expect(welcome(page)).toBeVisible();
+  await answerAlert(page, 'Your account has been permanently deleted.', 'OK');
+  await expect(welcome(page)).toBeVisible();
+});
+
 test('a member ends the session of another phone', async ({ app, page }) => {
   await app.signIn();
   const other = await app.phoneOf('member');

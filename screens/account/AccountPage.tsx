@@ -9,7 +9,9 @@ import { BackRow } from './BackRow';
 interface AccountPageProps {
   title: string;
   /** Stands under the title. */
-  lead: string;
+  lead?: string;
+  /** What it leads to can't be taken back. */
+  grave?: boolean;
   onBack: () => void;
   backLabel?: string;
   refresh?: Pull;
@@ -21,7 +23,7 @@ interface AccountPageProps {
 
 /** The frame of what the settings lead to. */
 export function AccountPage(props: AccountPageProps) {
-  const { title, lead, onBack, backLabel, children, ...page } = props;
+  const { title, lead, grave, onBack, backLabel, children, ...page } = props;
   return (
     <Older>
       <Screen
@@ -30,7 +32,7 @@ export function AccountPage(props: AccountPageProps) {
         head={<BackRow onBack={onBack} label={backLabel} />}
         bodyStyle={styles.page}
       >
-        <Text role="heading" style={styles.title}>
+        <Text role="heading" style={[styles.title, grave && styles.grave]}>
           {title}
         </Text>
         <Text style={styles.lead}>{lead}</Text>
@@ -43,5 +45,6 @@ export function AccountPage(props: AccountPageProps) {
 const styles = StyleSheet.create({
   page: { paddingTop: 4 },
   title: { fontSize: 25, fontWeight: '800', color: colors.text1 },
+  grave: { color: colors.red },
   lead: { marginTop: 4, marginBottom: 16, fontSize: 15, lineHeight: 21, color: colors.text2 },
 });

@@ -4,11 +4,11 @@ import { api } from '../../api/backend';
 import { Button, Card } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { SecretField } from '../../member-frame/kit/forms/SecretField';
-import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAuth } from '../../services/auth';
 import { colors } from '../../theme/colors';
 import { succeeded } from '../../utils/reply';
+import { AccountPage } from './AccountPage';
 import { addressIn } from './care/addressIn';
 import { Outcome } from './Outcome';
 
@@ -48,9 +48,10 @@ export default function ChangeEmail({ onBack }: { onBack: () => void }) {
   });
 
   return (
-    <Page
+    <AccountPage
       title="Change Email"
       onBack={onBack}
+      backLabel="Back"
       footer={
         <View style={styles.bar}>
           <Button title="Cancel" variant="secondary" onPress={onBack} style={styles.half} />
@@ -83,7 +84,7 @@ export default function ChangeEmail({ onBack }: { onBack: () => void }) {
           success={isSent && 'Verification link sent. Check your inbox.'}
         />
       </Card>
-    </Page>
+    </AccountPage>
   );
 }
 

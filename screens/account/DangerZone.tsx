@@ -3,13 +3,13 @@ import { type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { Button, Card, Chip } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
-import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { text } from '../../utils/json';
 import { succeeded } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
+import { AccountPage } from './AccountPage';
 import { askToLogOut } from './care/askToLogOut';
 import { DeletePanel } from './care/DeletePanel';
 import { Outcome } from './Outcome';
@@ -24,11 +24,14 @@ interface Props {
 export default function DangerZone({ onNavigate, onBack }: Props) {
   const page = useRef<ScrollView>(null);
   return (
-    <Page backLabel="‹ Back" onBack={onBack} scrollRef={page}>
-      <Text role="heading" style={styles.title}>
-        Danger Zone
-      </Text>
-      <Text style={styles.lead}>Actions here have serious consequences</Text>
+    <AccountPage
+      title="Danger Zone"
+      lead="Actions here have serious consequences"
+      grave
+      onBack={onBack}
+      backLabel="Back"
+      scrollRef={page}
+    >
       <Exclusion />
       <Card style={styles.link}>
         <ListRow
@@ -41,7 +44,7 @@ export default function DangerZone({ onNavigate, onBack }: Props) {
       </Card>
       <Deletion onGrown={() => page.current?.scrollToEnd()} />
       <Button title="Log Out" variant="secondary" onPress={askToLogOut} />
-    </Page>
+    </AccountPage>
   );
 }
 
@@ -130,8 +133,6 @@ function Deletion({ onGrown }: { onGrown: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  title: { fontSize: 25, fontWeight: '800', color: colors.red },
-  lead: { marginTop: 4, marginBottom: 16, fontSize: 15, lineHeight: 21, color: colors.text2 },
   section: { fontSize: 17, fontWeight: '800', color: colors.text1 },
   text: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
   label: { marginTop: 14, marginBottom: 8, fontSize: 13, fontWeight: '700', color: colors.text1 },

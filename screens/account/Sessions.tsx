@@ -2,13 +2,13 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { Async, Badge, Button, Card } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { records, text, type Wire } from '../../utils/json';
 import { answered, succeeded } from '../../utils/reply';
+import { AccountPage } from './AccountPage';
 
 const SIGNS: Readonly<Record<string, string>> = { mobile: '📱', tablet: '📱', desktop: '💻' };
 
@@ -60,10 +60,11 @@ export default function Sessions({ onBack }: { onBack: () => void }) {
     ]);
 
   return (
-    <Page
+    <AccountPage
       title="Active Sessions"
-      line={sessions && `${sessions.length} active session${sessions.length === 1 ? '' : 's'}`}
+      lead={sessions && `${sessions.length} active session${sessions.length === 1 ? '' : 's'}`}
       onBack={onBack}
+      backLabel="Back"
       refresh={pulling(load)}
     >
       <Async
@@ -88,7 +89,7 @@ export default function Sessions({ onBack }: { onBack: () => void }) {
           </>
         )}
       </Async>
-    </Page>
+    </AccountPage>
   );
 }
 

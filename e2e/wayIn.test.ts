@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { judge, startPractice } from '../local-server/areas/rounds/attempts';
 import { expect, openPage, test } from './app';
 
 const UNREACHABLE = 'We could not reach the server. Check your connection and try again.';
@@ -42,7 +43,9 @@ async function settleIn(page: Page) {
 test('a number is signed up by SMS, and the friend who sent the link is thanked once', async ({
   app,
   page,
+  local,
 }) => {
+  const { world } = local.server;
   const friend = await app.phoneOf('friend');
   const earned = async () => {
     const token = await friend.evaluate(() => localStorage.getItem('secure.plendo_access_token'));
@@ -73,6 +76,9 @@ test('a number is signed up by SMS, and the friend who sent the link is thanked 
   await expect(page.getByText(UNREACHABLE)).toBeVisible();
   await verify.dblclick();
   await settleIn(page);
+  expect(await earned()).toBe(before);
+  const newcomer = world.state.accounts.accounts.at(-1)?.id ?? 0;
+  judge(world, startPractice(world, newcomer), new Map());
   expect(await earned()).toBe(before + 50);
 
   await page.evaluate(() => localStorage.clear());

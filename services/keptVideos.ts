@@ -1,3 +1,4 @@
+import { account } from '../api/account';
 import { dropFile, findFile, keepFile } from '../platform/keptFiles';
 import { useStore } from '../utils/store';
 import { unanswered } from './unanswered';
@@ -9,6 +10,8 @@ import { unanswered } from './unanswered';
 export interface KeptVideo {
   /** When it was taken in, which no two share. */
   id: number;
+  /** Who made it. */
+  owner: number | undefined;
   /** Its name on this phone. */
   file: string;
   /** Where the recorder or the picker had put it. */
@@ -27,7 +30,7 @@ export interface KeptVideo {
 
 const KIND = 'video ';
 
-const nameOf = ({ id }: KeptVideo) => unanswered.nameOf(KIND + id);
+const nameOf = ({ id, owner }: KeptVideo) => unanswered.nameOf(KIND + id, owner);
 
 const videosIn = (all: ReturnType<typeof unanswered.store.get>): KeptVideo[] =>
   Object.entries(all)
@@ -46,29 +49,35 @@ export const videoOf = (clipId: number): KeptVideo | undefined =>
 export async function keepVideo(
   from: string,
   about: Pick<KeptVideo, 'seconds' | 'topic'>,
+  owner = account.uid(),
 ): Promise<KeptVideo> {
   const known = keptVideos().find((video) => video.from === from);
   if (known) return known;
   const id = Date.now();
-  const video = { ...about, id, file: `brivano_clip_${id}.mp4`, from };
-  const name = nameOf(video);
+  const video = { ...about, id, owner, file: `brivano_clip_${id}.mp4`, from };
   await keepFile(from, video.file);
-  await unanswered.keep(name, video);
+  await unanswered.keep(nameOf(video), video);
   return video;
 }
 
-export async function changeVideo(
-  video: KeptVideo,
-  changes: Partial<KeptVideo>,
-): Promise<KeptVideo> {
-  const changed = { ...video, ...changes };
-  await unanswered.keep(nameOf(video), changed);
-  return changed;
+/** Another tab may have changed it, or dropped it for good. */
+export async function changeVideo(video: KeptVideo, changes: Partial<KeptVideo>): Promise<void> {
+  const name = nameOf(video);
+  await unanswered.read();
+  const now = unanswered.store.get()[name] as KeptVideo | undefined;
+  if (now) await unanswered.keep(name, { ...now, ...changes });
 }
 
 export async function dropVideo(video: KeptVideo): Promise<void> {
   await unanswered.keep(nameOf(video), undefined);
   await dropFile(video.file).catch(() => undefined);
+}
+
+/** The member wants no clip of it, unless another tab has made one since. */
+export async function discardVideo({ id }: KeptVideo): Promise<void> {
+  await unanswered.read();
+  const video = keptVideos().find((one) => one.id === id);
+  if (video && !video.clipId) await dropVideo(video);
 }
 
 /** Where it can be read in this run; none when the phone has lost it. */

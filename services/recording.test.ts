@@ -1,7 +1,9 @@
+import { account } from '../api/account';
 import * as recorder from '../modules/screen-recorder';
 import { allowMicrophone } from '../platform/microphone';
 import { allowCamera } from '../platform/pickers';
 import { bvAlert } from './alert';
+import { keepVideo } from './keptVideos';
 import {
   armRecorder,
   changeRecording,
@@ -19,6 +21,7 @@ jest.mock('../platform/camera', () => ({ default: () => null, __esModule: true }
 jest.mock('../platform/microphone');
 jest.mock('../platform/pickers');
 jest.mock('./alert');
+jest.mock('./keptVideos');
 
 const native = jest.mocked(recorder);
 const alerts = jest.mocked(bvAlert);
@@ -151,11 +154,17 @@ test('a second start that is refused or given up leaves the recording its end', 
   expect(recording.get()).toMatchObject({ isGlobalRecording: false, recArmed: false });
 });
 
-test('signing out ends a recording without a preview', async () => {
-  await startRecording();
+test('an expired session ends a recording without a preview, and keeps it for its member', async () => {
+  jest.mocked(keepVideo).mockResolvedValue({} as never);
+  account.hold(11);
+  await startRecording({ id: 4 });
+  later(7);
+  account.hold(undefined, true);
+  account.hold(12);
   leaveRecorder();
   await jest.advanceTimersByTimeAsync(0);
-  expect(native.stopRecording).toHaveBeenCalledTimes(1);
   expect(recording.get().isGlobalRecording).toBe(false);
   expect(go).not.toHaveBeenCalled();
+  const taken = { seconds: 7, topic: { id: 4 } };
+  expect(jest.mocked(keepVideo).mock.calls).toEqual([['file:///clip.mp4', taken, 11]]);
 });

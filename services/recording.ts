@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { account } from '../api/account';
 import type { RecorderResult } from '../modules/screen-recorder/types';
 import { allowMicrophone } from '../platform/microphone';
 import { allowCamera } from '../platform/pickers';
@@ -6,6 +7,7 @@ import type { CameraPreviewProps } from '../platform/types';
 import type { Navigate } from '../utils/routes';
 import { type Readable, Store } from '../utils/store';
 import { bvAlert } from './alert';
+import { keepVideo } from './keptVideos';
 
 /** The recording of the phone's screen while the member moves through the app. */
 
@@ -35,6 +37,8 @@ export interface RecordingState {
   bubbleY: number;
   /** What the recording is about, for the screen that takes it over. */
   topic: unknown;
+  /** Whose it is. */
+  owner: number | undefined;
   /** What the clock had counted when it last stopped, and since when it runs again. */
   countedMs: number;
   runsSince: number | undefined;
@@ -55,6 +59,7 @@ const IDLE: RecordingState = {
   bubbleX: 0,
   bubbleY: 0,
   topic: undefined,
+  owner: undefined,
   countedMs: 0,
   runsSince: undefined,
 };
@@ -169,6 +174,7 @@ async function start(topic: unknown): Promise<void> {
     bubbleX: 0,
     bubbleY: 0,
     topic,
+    owner: account.uid(),
     countedMs: 0,
     runsSince: Date.now(),
   });
@@ -209,17 +215,33 @@ export function togglePause(): void {
   changeRecording({ globalPaused: !globalPaused, ...clock });
 }
 
+type Taken = Parameters<typeof keepVideo>[1];
+
+/** Ends the recording; empty when there is no video. */
+async function takeVideo(): Promise<string> {
+  const { status, outputURL } = await askRecorder('stop');
+  return (status === 'success' && outputURL) || '';
+}
+
+/** Who was led away, by an expired session too, finds it among their clips. */
+async function keepForLater(uri: string, about: Taken, owner: number | undefined): Promise<void> {
+  if (!uri || !owner) return;
+  await keepVideo(uri, about, owner).catch(() => undefined);
+}
+
 /** Ends the recording and opens its preview. */
 export const stopRecording = (go: Navigate): Promise<void> => alone(() => stop(go));
 
 async function stop(go: Navigate): Promise<void> {
   if (!recording.get().isGlobalRecording) return;
   changeRecording(holdClock());
-  const { topic } = recording.get();
+  const { topic, owner } = recording.get();
   const recordedSeconds = globalSeconds.get();
-  const { status, outputURL } = await askRecorder('stop');
+  const videoUri = await takeVideo();
   // Nobody is there any more to see it.
-  if (!recording.get().isGlobalRecording) return;
+  if (!recording.get().isGlobalRecording) {
+    return keepForLater(videoUri, { seconds: recordedSeconds, topic }, owner);
+  }
   changeRecording({
     isGlobalRecording: false,
     globalPaused: false,
@@ -227,7 +249,6 @@ async function stop(go: Navigate): Promise<void> {
     panelExpanded: false,
     countedMs: 0,
   });
-  const videoUri = (status === 'success' && outputURL) || '';
   go('studio-record', { returnToPreview: true, recordedSeconds, topic, videoUri });
 }
 
@@ -242,7 +263,10 @@ export async function closeRecorder(go: Navigate): Promise<void> {
 /** The member signed out: the screens of whoever comes next are nobody's video. */
 export function leaveRecorder(): void {
   closings += 1;
-  const { isGlobalRecording } = recording.get();
+  const { isGlobalRecording, topic, owner } = recording.get();
+  const about = { seconds: globalSeconds.get(), topic };
   recording.set(IDLE);
-  if (isGlobalRecording && !underWay) void askRecorder('stop');
+  if (isGlobalRecording && !underWay) {
+    void takeVideo().then((uri) => keepForLater(uri, about, owner));
+  }
 }

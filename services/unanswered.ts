@@ -27,8 +27,8 @@ function inTurn(work: (stored: Sent) => Promise<void>): Promise<void> {
 export const unanswered = {
   store: waiting,
 
-  /** The name under which the signed-in member's own is kept. */
-  nameOf: (what: string): string => `${account.uid()} ${what}`,
+  /** The name under which a member's own is kept, mostly that of the signed-in one. */
+  nameOf: (what: string, uid = account.uid()): string => `${uid} ${what}`,
 
   /** Those of an earlier run and of other tabs are there afterwards. */
   read: (): Promise<void> =>

@@ -16,6 +16,8 @@ export interface UploadJob {
   owner: number | undefined;
   /** The member wants to see no card of it. */
   hidden?: boolean;
+  /** It was sent before, and may have arrived. */
+  tried: boolean;
   /** How long it rests after the next failure; after one it goes on by itself. */
   wait?: number;
 }

@@ -208,6 +208,30 @@ describe('the video of a clip', () => {
     expect(keptVideos()).toEqual(left);
   });
 
+  test('becomes a recording again when its clip was deleted meanwhile', async () => {
+    await keptFor(1);
+    clips.mockReturnValueOnce([{ id: 1 }]).mockReturnValue([]);
+    send.mockResolvedValue({ success: false, error: 'This clip was not found' });
+    await resumeUploads();
+    await pass(4_000);
+    expect(jobs()).toEqual([]);
+    expect(send).toHaveBeenCalledTimes(1);
+    expect(keptVideos()).toEqual([expect.not.objectContaining({ clipId: 1 })]);
+  });
+
+  test('is sent no more once the member has deleted the clip', async () => {
+    await keptFor(1);
+    const slow = later<object>();
+    send.mockReturnValue(slow.promise);
+    await resumeUploads();
+    await pass(0);
+    await uploadManager.drop(1);
+    slow.answer({ success: false, error: 'This clip was not found' });
+    await pass(4_000);
+    expect(send).toHaveBeenCalledTimes(1);
+    expect(keptVideos()).toEqual([]);
+  });
+
   test('waits for its own member, and after a refusal for their word', async () => {
     await keptFor(1);
     signIn(12);

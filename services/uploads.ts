@@ -2,6 +2,7 @@ import { account } from '../api/account';
 import { api } from '../api/backend';
 import { CONNECTION_LOST } from '../api/request';
 import { callBody, fileState } from '../platform/callBody';
+import { inOneTab } from '../platform/oneTab';
 import type { CallBody } from '../platform/types';
 import { FileContent } from '../utils/callBody';
 import { messageOf, Unanswered } from '../utils/failure';
@@ -45,12 +46,12 @@ export class UploadManagerClass {
     return uploadJobs.get();
   }
 
-  enqueue(clipId: number, videoUri: string, filename: string): void {
+  enqueue(clipId: number, videoUri: string, filename: string, tried = false): void {
     const known = this.jobOf(clipId);
     if (known && !known.hidden) return;
     const owner = account.uid();
     this.lastId += 1;
-    const about = { id: this.lastId, clipId, videoUri, filename, owner };
+    const about = { id: this.lastId, clipId, videoUri, filename, owner, tried };
     const job: UploadJob = { ...about, status: 'queued', progress: 0 };
     uploadJobs.set([...this.queue.filter((other) => other !== known), job]);
     void this.process();
@@ -83,17 +84,12 @@ export class UploadManagerClass {
   /** Takes up what earlier runs have left for the member of now. */
   async resume(): Promise<void> {
     const count = account.count();
-    const waiting = keptVideos().filter(({ refused }) => !refused);
-    for (const video of waiting) {
-      const { clipId, filename = video.file } = video;
-      if (!clipId || this.jobOf(clipId)) continue;
-      const state = await stateOf(clipId);
-      const uri = state === 'waits' && (await openVideo(video));
+    for (const video of keptVideos()) {
+      const { clipId, refused, filename = video.file } = video;
+      if (!clipId || refused || this.jobOf(clipId)) continue;
+      const uri = await openVideo(video);
       if (account.count() !== count) return;
-      if (state === 'arrived') await dropVideo(video);
-      // What was recorded for a clip that is gone can still become another one.
-      else if (state === 'gone') await changeVideo(video, { clipId: undefined });
-      else if (uri) this.enqueue(clipId, uri, filename);
+      if (uri) this.enqueue(clipId, uri, filename, true);
     }
   }
 
@@ -107,12 +103,18 @@ export class UploadManagerClass {
     this.processing = true;
     const next = () =>
       this.queue.find(({ status, owner }) => status === 'queued' && owner === account.uid());
-    for (let job = next(); job; job = next()) await this.upload(job);
-    this.processing = false;
+    await inOneTab('uploads', async () => {
+      for (let job = next(); job; job = next()) await this.upload(job);
+      this.processing = false;
+    });
   }
 
   private jobOf(clipId: number): UploadJob | undefined {
     return this.queue.find((job) => job.clipId === clipId);
+  }
+
+  private has(id: number): boolean {
+    return this.queue.some((job) => job.id === id);
   }
 
   /** One that has left the queue is changed no more. */
@@ -124,11 +126,12 @@ export class UploadManagerClass {
   private async upload(job: UploadJob): Promise<void> {
     const { id, clipId, owner } = job;
     const change: Change = (changes) => this.change(id, changes);
-    for (let retries = 0; owner === account.uid(); retries += 1) {
+    for (let retries = 0; owner === account.uid() && this.has(id); retries += 1) {
       try {
         // The last answer may have been lost after 200 MB had arrived.
-        const isFirst = retries === 0 && !job.wait;
-        if (isFirst || (await stateOf(clipId)) !== 'arrived') await this.attempt(job, change);
+        const state = job.tried || retries > 0 ? await stateOf(clipId) : 'waits';
+        if (state === 'gone') return this.release(clipId);
+        if (state === 'waits') await this.attempt(job, change);
         change({ status: 'done', progress: 100, error: undefined });
         setTimeout(() => uploadJobs.set(this.queue.filter((one) => one.id !== id)), DONE_MS);
         const video = videoOf(clipId);
@@ -149,8 +152,16 @@ export class UploadManagerClass {
     change({ status: 'queued', progress: 0, error: undefined });
   }
 
+  /** What was recorded for a clip that is gone can still become another one. */
+  private async release(clipId: number): Promise<void> {
+    const video = videoOf(clipId);
+    if (video) await changeVideo(video, { clipId: undefined });
+    uploadJobs.set(this.queue.filter((job) => job.clipId !== clipId));
+  }
+
   private fail({ id, clipId, wait = FIRST_WAIT_MS }: UploadJob, error: unknown): void {
-    const failed = { status: 'failed', progress: 0, error: messageOf(error) || FAILED } as const;
+    const words = messageOf(error) || FAILED;
+    const failed = { status: 'failed', progress: 0, error: words, tried: true } as const;
     if (!isLineLost(error)) {
       this.change(id, { ...failed, wait: undefined });
       const video = videoOf(clipId);

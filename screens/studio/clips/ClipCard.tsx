@@ -43,19 +43,13 @@ export function ClipCard(props: ClipCardProps) {
       bvAlert('Published!', 'Your clip is now live on the Creator Feed.');
     },
   });
-  const deleting = useAction(
-    async () => {
-      await deleteClip(id);
-      await uploadManager.drop(id);
-      return true;
-    },
-    {
-      alert: 'Error',
-      failure: 'Could not delete',
-      find: async () => !(await findClip(id)) || undefined,
-      done: onGone,
-    },
-  );
+  const dropped = () => uploadManager.drop(id).then(() => true);
+  const deleting = useAction(() => deleteClip(id).then(dropped), {
+    alert: 'Error',
+    failure: 'Could not delete',
+    find: async () => ((await findClip(id)) ? undefined : dropped()),
+    done: onGone,
+  });
   const askToDelete = () =>
     bvAlert('Delete Clip', 'Are you sure you want to delete this clip?', [
       { text: 'Cancel', style: 'cancel' },

@@ -7,7 +7,8 @@ import { List } from '../../../member-frame/kit/List';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { useCurrent } from '../../../member-frame/kit/useCurrent';
 import { useKept } from '../../../member-frame/kit/useKept';
-import { dropVideo, useKeptVideos } from '../../../services/keptVideos';
+import { discardVideo, useKeptVideos } from '../../../services/keptVideos';
+import { unanswered } from '../../../services/unanswered';
 import { uploadJobs } from '../../../services/uploadJobs';
 import { colors } from '../../../theme/colors';
 import type { ScreenProps } from '../../../utils/routes';
@@ -34,6 +35,9 @@ export default function MyClipsScreen({
   const [filter, setFilter] = useState<Filter>('all');
   const [links, setLinks] = useTyped<Readonly<Record<number, string>>>(() => ({}));
   const recordings = useKeptVideos().filter(({ clipId }) => !clipId);
+
+  // Another tab may have made some, or clips of them.
+  useEffect(() => void unanswered.read(), []);
 
   const arrived = useStore(uploadJobs, (jobs) => jobs.find((job) => job.status === 'done')?.id);
   const { refresh } = load;
@@ -68,7 +72,7 @@ export default function MyClipsScreen({
             seconds={video.seconds}
             topic={topicOf(video.topic)}
             onContinue={async () => onNavigate('studio-edit-clip', await toEditVideo(video))}
-            onDiscard={() => dropVideo(video)}
+            onDiscard={() => discardVideo(video)}
           />
         ))}
         filters={load.data && { value: filter, onChange: setFilter, options }}

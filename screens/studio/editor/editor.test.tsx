@@ -7,13 +7,19 @@ import { dropVideo, keepVideo, keptVideos } from '../../../services/keptVideos';
 import { uploadManager } from '../../../services/uploads';
 import EditClipScreen from './EditClipScreen';
 
+let mockStored: string | null = null;
 const mockFiles = new Set<string>();
 const mockCut = jest.fn();
 const mockCover = jest.fn();
 
 jest.mock('../../../platform/secureStorage');
 jest.mock('../../../platform/storage', () => ({
-  storage: { get: async () => null, set: async () => undefined },
+  storage: {
+    get: async () => mockStored,
+    set: async (_: string, text: string) => {
+      mockStored = text;
+    },
+  },
 }));
 jest.mock('../../../platform/VideoView', () => ({ VideoView: (_: VideoViewProps) => null }));
 jest.mock('../../../platform/savedFiles', () => ({
@@ -25,7 +31,10 @@ jest.mock('../../../platform/callBody', () => ({
 }));
 jest.mock('../../../platform/keptFiles', () => ({
   newFile: async (name: string) => `file:///${name}`,
-  keepFile: async (_: string, name: string) => void mockFiles.add(name),
+  keepFile: async (uri: string, name: string) => {
+    mockFiles.delete(uri);
+    mockFiles.add(name);
+  },
   findFile: async (name: string) => `file:///${name}`,
   dropFile: async (name: string) => void mockFiles.delete(name),
   readBase64: async () => 'cover',
@@ -129,6 +138,18 @@ test('a refused save keeps the recording and what was chosen', async () => {
   expect(keptVideos()[0]?.clipId).toBeUndefined();
   expect(mockFiles.size).toBe(1);
   expect(screen.getByRole('button', { name: '00:13' })).toBeSelected();
+});
+
+test('a refused save leaves a recording alone that could not be kept before', async () => {
+  call.mockImplementation(async (path) =>
+    path === '/api/studio/save-clip' ? { success: false, error: 'Too many drafts' } : { clips: [] },
+  );
+  mockFiles.add('file:///recording');
+  await open({ clip: { duration: 30 }, videoUri: 'file:///recording' });
+  press('Save');
+  await settle();
+  expect(alert).toHaveBeenCalledWith('Error', 'Too many drafts');
+  expect([...mockFiles]).toEqual(['file:///recording']);
 });
 
 test('a saved clip changes its words alone', async () => {

@@ -23,11 +23,14 @@ import {
   keptVideos,
   openVideo,
 } from '../../../services/keptVideos';
+import { unanswered } from '../../../services/unanswered';
 import { inMegabytes, isTooLarge, uploadManager } from '../../../services/uploads';
 import { messageOf } from '../../../utils/failure';
 import { number, record } from '../../../utils/json';
 import { type Edit, frameTime, isCut, NO_EFFECT } from './edit';
 import { extractCover, type ProcessVideoResult, processVideo } from './processVideo';
+
+const NO_ROOM = 'Your phone is full: keep Brivano open until the video has arrived.';
 
 interface Given {
   clip: Clip;
@@ -66,6 +69,8 @@ export function useSaving(given: Given) {
 
   async function saveNew(edit: Edit, toGallery: boolean): Promise<Told | undefined> {
     const maker = account.count();
+    // Another tab may have saved or discarded it.
+    await unanswered.read();
     const recording = keptVideos().find(({ id }) => id === given.recording);
     // Who left while it was being saved can come back to this page.
     if (given.recording && (!recording || recording.clipId)) {
@@ -87,28 +92,29 @@ export function useSaving(given: Given) {
     // All that takes minutes, in which another member may have signed in.
     if (account.count() !== maker) return undefined;
     const about = { seconds: end - start, topic };
-    const video =
-      final === videoUri && recording
-        ? recording
-        : final && (await keepVideo(final, about).catch(() => undefined));
-    const uri = (video && (await openVideo(video))) || final;
+    const keep = async () => final && keepVideo(final, about).catch(() => undefined);
+    // What was recorded stays where it is until there is a clip of it.
+    const ready = final === videoUri ? recording : await keep();
     newest.current ??= Math.max(0, ...(await readMyClips()).map(({ id }) => id));
     const saved = await saveOnce({
       ...fieldsOf(edit, cover),
       topic_id: number(record(topic).id),
       topic_name: label,
       duration: end - start,
-      video_local_uri: uri,
+      video_local_uri: (ready && (await openVideo(ready))) || final,
     }).catch(async (error) => {
-      if (video && video !== recording) await dropVideo(video);
+      if (ready && ready !== recording) await dropVideo(ready);
       throw error;
     });
     const filename = `${saved.name}.mp4`;
+    const video = ready || (await keep());
     if (video) await changeVideo(video, { clipId: saved.id, filename });
     const told = toGallery && (await putIntoGallery(videoUri));
+    const uri = (video && (await openVideo(video))) || final;
     if (uri) uploadManager.enqueue(saved.id, uri, filename);
     if (recording && recording !== video) await dropVideo(recording);
-    return told || ['Saved!', `Clip "${saved.name}" saved to your drafts.`];
+    const unkept = uri && !video ? ` ${NO_ROOM}` : '';
+    return told || ['Saved!', `Clip "${saved.name}" saved to your drafts.${unkept}`];
   }
 
   async function saveAgain(edit: Edit, toGallery: boolean): Promise<Told> {

@@ -3,7 +3,7 @@ import { LoadingState } from '../../../member-frame/kit';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { useIsOpen } from '../../../member-frame/kit/useIsOpen';
 import { fileState } from '../../../platform/callBody';
-import { dropVideo, useKeptVideos } from '../../../services/keptVideos';
+import { discardVideo, useKeptVideos } from '../../../services/keptVideos';
 import { number, text } from '../../../utils/json';
 import { toEditFile, topicOf } from '../editClip';
 import { UnsavedRecording } from '../UnsavedRecording';
@@ -30,7 +30,7 @@ export function HandOver({ params, restored, onNavigate, onBack }: RecordProps) 
   useEffect(() => void begin(), []);
 
   const discard = async () => {
-    if (kept) await dropVideo(kept);
+    if (kept) await discardVideo(kept);
     onBack();
   };
   if (!restored) return <LoadingState />;

@@ -81,6 +81,12 @@ test('a task is found, applied for, worked on, handed in, approved and paid', as
     await page.reload();
     await openScreen(page, 'task-room', { taskId: RECEIPTS.id });
     await expect(page.getByText('1 of 5 done')).toBeVisible();
+    await page
+      .getByRole('button', { name: /^Message / })
+      .first()
+      .click();
+    await expect(page.getByText('Send a message to start the conversation')).toBeVisible();
+    await page.goBack();
   });
 
   await test.step('work goes in once, with its screenshot', async () => {

@@ -81,9 +81,9 @@ test.each([
 describe('a comment', () => {
   const read = jest.spyOn(api, 'getComments');
   const add = jest.spyOn(api, 'addComment');
+  beforeEach(() => read.mockReset().mockResolvedValue({ comments: [] }));
 
   async function open(step = {}) {
-    read.mockResolvedValueOnce({ comments: [] });
     render(
       <HistoryStep value={step}>
         <ActivityCommentsScreen
@@ -111,11 +111,21 @@ describe('a comment', () => {
 
   test('whose answer was lost is looked for, and leaves its field once it is there', async () => {
     add.mockRejectedValue(new Unanswered());
+    read.mockResolvedValueOnce({ comments: [] });
     read.mockResolvedValue({ comments: [{ id: 1, body: 'Safi sana', is_mine: true }] });
     await say('Safi sana');
     screen.getByDisplayValue('Safi sana');
     await act(() => jest.advanceTimersByTimeAsync(5000));
     screen.getByText('Safi sana');
+    screen.getByDisplayValue('');
+  });
+
+  test('that was sent takes nothing away when the others can’t be read again', async () => {
+    add.mockResolvedValue({ success: true });
+    read.mockResolvedValueOnce({ comments: [{ id: 1, body: 'Hongera' }] });
+    read.mockRejectedValue(new Unread());
+    await say('Safi sana');
+    screen.getByText('Hongera');
     screen.getByDisplayValue('');
   });
 

@@ -104,6 +104,17 @@ test('an answer that says nothing of the room offers no way into it', async () =
   expect(screen.queryByText('Join')).toBeNull();
 });
 
+test('who is in a room stays there when it can’t be read again', async () => {
+  jest.spyOn(api, 'joinStudyRoom').mockResolvedValue({ success: true });
+  await open({ name: 'Maths', messages: [], is_member: false });
+  detail.mockResolvedValue({ success: false, error: 'Please wait a moment.' });
+  fireEvent.press(screen.getByText('Join'));
+  await later();
+  expect(detail).toHaveBeenCalledTimes(2);
+  await write('Karibu');
+  expect(send).toHaveBeenCalledWith(7, 'Karibu');
+});
+
 test.each([
   [{ is_member: true, is_host: true }, false, false],
   [{ is_member: true }, true, false],

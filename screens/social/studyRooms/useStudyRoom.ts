@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { api } from '../../../api/backend';
 import { threadOf, withPolled } from '../../../member-frame/data/polledMessages';
 import { useAsync } from '../../../member-frame/kit/useAsync';
+import { useLast } from '../../../member-frame/kit/useLast';
 import { usePolling } from '../../../member-frame/kit/usePolling';
 import { bvAlert } from '../../../services/alert';
 import { list, records } from '../../../utils/json';
@@ -28,7 +29,9 @@ async function read(id: number): Promise<Answer> {
 /** A study room with all that is said there while it is open. */
 export function useStudyRoom(id: number, onBack: () => void) {
   const load = useAsync(() => read(id), [id]);
-  const { room, refusal } = load.data ?? {};
+  // Who is in a room stays there: when it closes, the next look at its messages tells so.
+  const room = useLast(load.data?.room);
+  const refusal = room ? undefined : load.data?.refusal;
   const [from, setFrom] = useState(room);
   const [thread, setThread] = useState(() => threadOf<StudyMessage>([]));
   const [members, setMembers] = useState(0);

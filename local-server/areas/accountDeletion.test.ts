@@ -61,7 +61,13 @@ describe('an account that nothing holds', () => {
     });
     const { links } = server.world.state;
     links.push({ userId: MEMBER, provider: 'google', email: 'verify@example.com' });
+    await ask('/friend-quiz/githeri/submit', { player_name: 'Mercy Wambui', answers: [1] });
+    const { share_url } = await ask('/api/spills/create', { prompt: 'Tell me' });
+    const spill = `/api/spills/${String(share_url).split('/').pop()}`;
+    expect(await friend(spill)).toEqual({ prompt: 'Tell me' });
     expect(await ask('/api/account/delete', { password })).toEqual({ success: true });
+    // Nobody would read it.
+    expect(await friend(`${spill}/send`, { message: 'Hi' })).toMatchObject({ success: false });
     const left = JSON.stringify(server.world.state);
     expect(left).not.toMatch(/Mercy Wambui|mercy_wambui|verify@example|254700000017/);
 

@@ -80,10 +80,24 @@ function refuseUnsettled(world: World, caller: Account): void {
   if (reason) throw new Refusal(reason);
 }
 
+/** Links that they sent open nothing any more, for nobody would read what comes in. */
+function forgetGames({ state }: World, id: number): void {
+  state.spills = state.spills.filter(({ makerId }) => makerId !== id);
+  state.dares = state.dares.filter(({ senderId }) => senderId !== id);
+  state.recaps = state.recaps.filter(({ userId }) => userId !== id);
+  state.friendQuizzes = state.friendQuizzes.filter(({ makerId }) => makerId !== id);
+  for (const play of state.friendQuizzes.flatMap(({ plays }) => plays)) {
+    if (play.userId === id) play.name = NOBODY;
+  }
+}
+
+const NOBODY = 'Deleted member';
+
 /** Empties the record. Its id stays, for others' orders, chats and ledgers name it. */
 function empty(world: World, account: Account): void {
   const { id } = account;
   const { people, market, notifications, switches, talentPool, earn } = world.state;
+  forgetGames(world, id);
   earn.handles = earn.handles.filter(({ userId }) => userId !== id);
   for (const { url } of people.profiles[id]?.photos ?? []) dropPicture(world, url);
   dropPicture(world, account.avatar);
@@ -100,7 +114,7 @@ function empty(world: World, account: Account): void {
   }
   delete account.temporary;
   Object.assign(account, {
-    name: 'Deleted member',
+    name: NOBODY,
     email: '',
     username: '',
     phone: '',

@@ -38,7 +38,9 @@ function hostOf(world: World, userId: number, all = hosted(world)) {
   const own = all.filter(({ hostId }) => hostId === userId);
   const players = own.flatMap((one) => one.players);
   const friends = invitesOf(world, userId).filter(({ paidAt }) => paidAt);
-  const xp = own.length * XP.pool + players.length * XP.player + friends.length * XP.friend;
+  // Opening one costs nothing: it counts once somebody has come.
+  const filled = own.filter((one) => one.players.length > 0);
+  const xp = filled.length * XP.pool + players.length * XP.player + friends.length * XP.friend;
   const brought = [...new Set([...players, ...friends.map((invite) => invite.userId)])];
   return {
     pools: own.length,
@@ -47,9 +49,10 @@ function hostOf(world: World, userId: number, all = hosted(world)) {
     retained: brought.filter((id) => players.filter((player) => player === id).length > 1).length,
     xp,
     level: LEVELS.find(([, from]) => xp >= from)?.[0] ?? 'newcomer',
-    rake: movesOf(world, purseOf(userId, 'pool'))
-      .filter(({ why }) => why.startsWith(HOST_SHARE))
-      .reduce((sum, { amount }) => sum + amount / 100, 0),
+    rake:
+      movesOf(world, purseOf(userId, 'pool'))
+        .filter(({ why }) => why.startsWith(HOST_SHARE))
+        .reduce((sum, { amount }) => sum + amount, 0) / 100,
   };
 }
 

@@ -1,5 +1,8 @@
 /** @jest-environment node */
 import { list, records } from '../../utils/json';
+import { readBody } from '../kernel/http';
+import { startLocalServer } from '../start';
+import { send } from '../testClient';
 import { quietWorld } from '../testWorld';
 import { balanceOf } from './diamonds';
 
@@ -171,6 +174,19 @@ describe('a spill', () => {
         url: '/spills',
       }),
     );
+  });
+
+  test('takes the same words from two who have no account', async () => {
+    const running = await startLocalServer({ port: 0, say() {} });
+    const body = JSON.stringify({ params: { message: 'Hi' } });
+    for (const phone of ['Nokia', 'Tecno', 'Tecno']) {
+      await readBody(
+        await send(running, '/api/spills/tell-wanjiku/send', body, '', { 'User-Agent': phone }),
+      );
+    }
+    const [spill] = running.world.state.spills;
+    expect(spill?.messages.filter(({ message }) => message === 'Hi')).toHaveLength(2);
+    await running.stop();
   });
 
   test('is read and marked by its maker alone', () => {

@@ -22,6 +22,9 @@ test('a quiz is taken once, reviewed, and then there for all', () => {
   pass(11 * 60_000);
   ask(11, '/api/my-quizzes');
   expect(made()).toMatchObject([{ published: true }]);
+  expect(ask(12, '/api/challenge/detail', { config_id: made()[0]?.id })).toMatchObject({
+    creator: { name: 'Wanjiku Kamau', quizzes: 1, is_official: false },
+  });
 });
 
 test.each([

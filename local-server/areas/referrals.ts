@@ -5,6 +5,7 @@ import type { Account, World } from '../kernel/world';
 import { addDiamonds } from './diamonds';
 import { notify } from './notifications';
 import { nameFor } from './people/members';
+import { isOver, seatOf } from './pools/contest';
 import { judgedRounds } from './rounds/attempts';
 
 /** For the friend who sent the link and for the one who came by it. */
@@ -42,6 +43,17 @@ export function thank(world: World, invite: Invite): void {
     'diamond',
     'Your friend has played',
     `${name} brings you ${REWARD} Gold.`,
+  );
+}
+
+/** Whether they finished a round, alone or in a pool, and answered something in it. */
+function hasPlayed(world: World, userId: number): boolean {
+  const hasAnswered = (given = {}) => Object.values(given).some(Boolean);
+  return (
+    judgedRounds(world, userId).some(({ given }) => hasAnswered(given)) ||
+    world.state.pools.list.some(
+      (pool) => hasAnswered(seatOf(pool, userId)?.given) && isOver(pool, world.now()),
+    )
   );
 }
 
@@ -83,7 +95,7 @@ export default area({
   routes,
   catchUp(world) {
     for (const invite of world.state.earn.invites) {
-      if (!invite.paidAt && judgedRounds(world, invite.userId).length > 0) thank(world, invite);
+      if (!invite.paidAt && hasPlayed(world, invite.userId)) thank(world, invite);
     }
   },
 });

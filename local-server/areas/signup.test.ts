@@ -127,7 +127,7 @@ it('thanks a newcomer and the friend whose link was followed, after the first ro
   const start = earned(id);
   for (let round = 0; round < 2; round += 1) {
     const attempt = startPractice(server.world, id);
-    judge(server.world, attempt, new Map());
+    judge(server.world, attempt, new Map([[1, 1]]));
     await ask('/api/otp/send', { phone: NUMBER, purpose: 'login' });
     expect([earned(12), earned(id)]).toEqual([before + 50, start + 50]);
   }

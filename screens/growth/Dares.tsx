@@ -151,8 +151,10 @@ function SendSheet({ draft, onName, onClose }: SendSheetProps) {
     if (name) void sending.run({ card, name });
     else bvAlert('Enter a name', 'Type who you are daring.');
   };
+  // The answer would close the sheet over another card.
+  const close = () => sending.busy || onClose();
   return (
-    <Sheet open={Boolean(draft.card)} onClose={onClose} title="Send this dare">
+    <Sheet open={Boolean(draft.card)} onClose={close} title="Send this dare">
       <Text aria-hidden allowFontScaling={false} style={styles.emoji}>
         {card.emoji}
       </Text>
@@ -167,7 +169,7 @@ function SendSheet({ draft, onName, onClose }: SendSheetProps) {
         style={styles.field}
       />
       <Button title="Send via WhatsApp" busy={sending.busy} onPress={submit} />
-      <TextLink muted title="Cancel" onPress={onClose} />
+      <TextLink muted title="Cancel" onPress={close} />
     </Sheet>
   );
 }

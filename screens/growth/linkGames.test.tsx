@@ -8,6 +8,8 @@ import FriendQuizMineScreen from './FriendQuizMine';
 import FriendQuizPlayScreen from './FriendQuizPlay';
 import PollsScreen from './Polls';
 import SpillsSendScreen from './SpillsSend';
+import { QuizzesTab } from './social/QuizzesTab';
+import { SpillTab } from './social/SpillTab';
 
 const onNavigate = jest.fn();
 const onBack = jest.fn();
@@ -150,6 +152,39 @@ test('a vote counts once and is taken back when it is refused', async () => {
   screen.getByText('3 votes');
   screen.getByText('Yes — 33%');
   screen.getByText('No — 67%');
+});
+
+describe('what the hub sent, but had no answer to, is not sent again', () => {
+  const lost = () => Promise.reject(new Unanswered('Connection lost.'));
+
+  test('a spill with a space at its end', async () => {
+    const made = { id: 5, prompt: 'So near the jackpot', share_token: 't' };
+    const create = jest.spyOn(api, 'createSpill').mockImplementation(lost);
+    jest
+      .spyOn(api, 'getMySpills')
+      .mockResolvedValueOnce([] as never)
+      .mockResolvedValue([made] as never);
+    render(<SpillTab />);
+    fireEvent.changeText(screen.getByLabelText('Your spill'), `${made.prompt} `);
+    await press('Post');
+    await pass(4_000);
+    screen.getByText('Posted');
+    expect(create).toHaveBeenCalledTimes(1);
+  });
+
+  test('a challenge', async () => {
+    const made = { id: 5, title: 'General knowledge challenge for Otis', share_token: 't' };
+    const create = jest.spyOn(api, 'createFriendQuiz').mockImplementation(lost);
+    let mine: object[] = [];
+    jest.spyOn(api, 'getFriendQuizzes').mockImplementation(async () => mine as never);
+    render(<QuizzesTab friends={[{ id: 1, name: 'Otis', online: true }]} onNavigate={jest.fn()} />);
+    await pass();
+    await press('Send challenge');
+    mine = [made];
+    await pass(4_000);
+    screen.getByText('Challenge sent');
+    expect(create).toHaveBeenCalledTimes(1);
+  });
 });
 
 test('an anonymous message that did not go out stays in its field', async () => {

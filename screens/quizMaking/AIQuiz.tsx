@@ -119,7 +119,8 @@ export default function AIQuizScreen({
         />
         {questions.map((question, at) => (
           <Question
-            key={question.title}
+            // biome-ignore lint/suspicious/noArrayIndexKey: it holds nothing, and two can ask the same
+            key={at}
             place={at + 1}
             question={question}
             onRemove={() => {
@@ -204,7 +205,7 @@ function Question({ place, question, onRemove }: QuestionProps) {
   return (
     <Card>
       <Row style={styles.head}>
-        <Text style={styles.question}>{`Q${place} ${question.title}`}</Text>
+        <Text style={styles.question}>{`Q${place} ${text(question.title)}`}</Text>
         <Pressable
           role="button"
           aria-label={`Remove question ${place}`}
@@ -214,9 +215,10 @@ function Question({ place, question, onRemove }: QuestionProps) {
           <Icon name="close" size={20} color={colors.red} />
         </Pressable>
       </Row>
-      {question.answers.map(({ text: answer, is_correct }, at) => (
-        <Text key={answer} style={[styles.answer, is_correct && styles.right]}>
-          {`${String.fromCharCode(65 + at)}. ${answer}${is_correct ? ' ✓' : ''}`}
+      {records(question.answers).map(({ text: answer, is_correct }, at) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: they stay at their places
+        <Text key={at} style={[styles.answer, is_correct === true && styles.right]}>
+          {`${String.fromCharCode(65 + at)}. ${text(answer)}${is_correct === true ? ' ✓' : ''}`}
         </Text>
       ))}
     </Card>

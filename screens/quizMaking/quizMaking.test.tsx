@@ -37,13 +37,14 @@ it('leaves empty options out', () => {
 
 it('keeps three of the written questions and saves them as they came', async () => {
   jest.useFakeTimers();
-  const questions = ['One', 'Two', 'Three', 'Four'].map((title) => ({
+  const whole = ['One', 'Two', 'Two'].map((title) => ({
     title,
     answers: [
       { text: `${title} a`, is_correct: true },
       { text: `${title} b`, is_correct: false },
     ],
   }));
+  const questions = [...whole, { title: 'Half' }];
   jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Music' }] as never);
   const generate = jest
     .spyOn(api, 'aiGenerateQuiz')

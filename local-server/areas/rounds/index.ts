@@ -6,6 +6,7 @@ import { idParam, neededText, numberParam, pageParams, textParam } from '../../k
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { BOX_SIZE, slotsOf } from '../giftBoxes';
+import { nameFor } from '../people/members';
 import {
   type Attempt,
   attemptOf,
@@ -227,6 +228,8 @@ const routes: RpcRoutes = {
     const config = configById(world, idParam(params, 'config_id'));
     if (!config?.published && config?.makerId !== caller.id) return { error: 'Quiz not found' };
     const filled = slotsOf(world, caller.id);
+    const { makerId } = config;
+    const made = published(world).filter((other) => other.makerId === makerId).length;
     const related = published(world).filter(
       ({ id, category }) => id !== config.id && category === config.category,
     );
@@ -234,7 +237,11 @@ const routes: RpcRoutes = {
       ...row(world, config),
       attempt_count: playsOf(world, config),
       rating: ratingOf(world, config.id),
-      creator: { name: 'Brivano Team', quizzes: published(world).length, is_official: true },
+      creator: {
+        name: makerId ? nameFor(world, makerId, caller.id) : 'Brivano Team',
+        quizzes: made,
+        is_official: !makerId,
+      },
       gift_progress: { current: filled, target: BOX_SIZE, remaining: BOX_SIZE - filled },
       related: related.map((other) => ({
         id: other.id,

@@ -125,10 +125,11 @@ const routes: RpcRoutes = {
   }),
 
   '/api/spills/:token/send': anyone((call, params) => {
-    const { world, caller } = call;
+    const { world, caller, address, device } = call;
     const spill = spillFor(call);
     const message = neededText(params, 'message', LONGEST.spillMessage);
-    if (!isRepeated(world, JSON.stringify([spill.id, caller?.id, message]))) {
+    const sender = caller?.id ?? [address, device];
+    if (!isRepeated(world, JSON.stringify([spill.id, sender, message]))) {
       spill.messages.push({ id: newId(world), message, at: world.now() });
       const title = 'Somebody wrote to you anonymously';
       notify(world, spill.makerId, 'system', title, spill.prompt, { url: '/spills' });

@@ -1,11 +1,13 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
+import { readFriendQuizzes } from '../../../member-frame/data/friendQuizzes';
 import { offerToShare, shareLink } from '../../../member-frame/data/shareLinks';
 import { Async, Button, Card, Row } from '../../../member-frame/kit';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useKept } from '../../../member-frame/kit/useKept';
+import { useMakeOnce } from '../../../member-frame/kit/useMakeOnce';
 import { colors } from '../../../theme/colors';
 import { answered } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
@@ -55,19 +57,23 @@ function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () 
   const stake = STAKES[choice.stake] ?? '';
   const friend = friends[choice.friend] ?? '';
   const isFree = stake.startsWith('F');
-  const send = useAction(
-    async () =>
-      answered(
-        await api.createFriendQuiz(`${topic} challenge for ${friend}`, [{ topic, stake, friend }]),
-      ),
-    {
-      alert: 'Not sent',
-      done: () => {
-        setSent(true);
-        onSent();
-      },
+  const sendOnce = useMakeOnce({
+    kind: 'challenge',
+    send: async (asked: { title: string; topic: string; stake: string; friend: string }) => {
+      const { title, ...one } = asked;
+      answered(await api.createFriendQuiz(title, [one]));
+      return asked;
     },
-  );
+    list: readFriendQuizzes,
+    found: (asked, made) => (made.title === asked.title ? asked : undefined),
+  });
+  const send = useAction(sendOnce, {
+    alert: 'Not sent',
+    done: () => {
+      setSent(true);
+      onSent();
+    },
+  });
   const next = (name: keyof typeof choice, values: readonly string[]) => () => {
     setChoice((now) => ({ ...now, [name]: (now[name] + 1) % values.length }));
     setSent(false);
@@ -98,7 +104,9 @@ function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () 
         title={sent ? 'Challenge sent' : 'Send challenge'}
         busy={send.busy}
         disabled={sent}
-        onPress={send.run}
+        onPress={() =>
+          void send.run({ title: `${topic} challenge for ${friend}`, topic, stake, friend })
+        }
       />
       <Text style={styles.text}>{note()}</Text>
     </Card>

@@ -19,7 +19,7 @@ export function SpillTab() {
     kind: 'spill',
     send: (spill: { prompt: string }) => createSpill(spill.prompt),
     list: readSpills,
-    found: (spill, made) => (made.prompt === spill.prompt ? made : undefined),
+    found: (spill, made) => (made.prompt === spill.prompt.trim() ? made : undefined),
   });
   const post = useAction(create, {
     alert: 'Not posted',

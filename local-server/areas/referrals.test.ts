@@ -1,0 +1,62 @@
+/** @jest-environment node */
+import { quietWorld } from '../testWorld';
+import { openAccount } from './accounts';
+import { balanceOf } from './diamonds';
+import { openContest } from './pools/contest';
+import { rememberInvite } from './referrals';
+
+const [ANNE, EVE] = [11, 14];
+const HOUR = 3_600_000;
+
+let server: ReturnType<typeof quietWorld>;
+beforeEach(() => {
+  server = quietWorld();
+});
+
+const earned = (id: number) => balanceOf(server.world, id).earned;
+
+function newcomer(): number {
+  const { id } = openAccount(server.world, { name: 'Zuri' });
+  rememberInvite(server.world, 'karibu11', id);
+  return id;
+}
+
+test('a round in which nothing was answered thanks nobody', () => {
+  const id = newcomer();
+  const before = earned(ANNE);
+  for (const [answers, paid] of [
+    [[], 0],
+    [[{ question_id: 1, answer_id: 0 }], 0],
+    [[{ question_id: 1, answer_id: 1 }], 50],
+  ] as const) {
+    const { attempt_id } = server.ask(id, '/api/mobile/quiz/start', { category_code: 'general' });
+    server.ask(id, '/api/mobile/quiz/submit', { attempt_id, answers });
+    server.ask(ANNE, '/affiliate/stats');
+    expect([earned(ANNE) - before, earned(id)]).toEqual([paid, paid]);
+  }
+});
+
+test('a pool is a first round too, once it is over', () => {
+  const { world } = server;
+  const id = newcomer();
+  const before = earned(ANNE);
+  const pool = openContest(world, { name: 'Free', fee: 0, startsAt: world.now() });
+  server.ask(id, '/api/pool/join', { pool_id: pool.id });
+  const question_id = pool.asked[0]?.id;
+  const given = { question_id, answer_id: 1 };
+  server.ask(id, '/api/pool/sync-answer/:id', given, { id: String(pool.id) });
+  server.ask(ANNE, '/affiliate/stats');
+  expect(earned(ANNE)).toBe(before);
+  server.pass(HOUR);
+  expect(server.ask(ANNE, '/affiliate/stats')).toMatchObject({ signup_count: 4, tested_count: 4 });
+  expect(earned(ANNE)).toBe(before + 50);
+});
+
+test('whoever opens tournaments for nobody climbs no ladder', () => {
+  const params = { category_id: 1, difficulty: 'mixed', format: 'single_elim', max_players: 8 };
+  for (let at = 0; at < 6; at += 1) {
+    server.ask(EVE, '/tournament/create/submit', { ...params, name: `Cup ${at}`, entry_fee: 0 });
+  }
+  const dashboard = server.ask(EVE, '/api/mobile/ambassador/dashboard');
+  expect(dashboard).toMatchObject({ hosting_xp: 0, host_level: 'newcomer' });
+});

@@ -116,6 +116,22 @@ test('a question that runs out crashes, and one that was answered in time does n
   expect(answer).toHaveBeenCalledTimes(1);
 });
 
+test('a question that came late has less time, and one that came too late is asked for again', async () => {
+  await play();
+  answer.mockResolvedValue({ correct: true });
+  await choose(/Yes/);
+  const after = (ms: number) => () =>
+    new Promise<Reply>((done) => setTimeout(() => done({ question: question(2) }), ms));
+  push.mockImplementationOnce(after(13_000)).mockImplementationOnce(after(7_000));
+  await press(/Push/);
+  await pass(13_000);
+  expect(alerts.at(-1)?.[1]).toMatch(/its time begins anew/);
+  await press(/Push/);
+  await pass(6_000);
+  screen.getByText('Question 2');
+  screen.getByText('8s');
+});
+
 test('without a question the run waits, and one that was left tells of no loss', async () => {
   await play({ gameId: 7 });
   await pass(60_000);

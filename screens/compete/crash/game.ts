@@ -60,12 +60,20 @@ export async function answerCrash(gameId: number, answerId: number) {
   };
 }
 
-export async function pushCrash(gameId: number) {
+/** Goes on to the next question, which has so many seconds. */
+export async function pushCrash(gameId: number, seconds: number) {
+  const askedAt = Date.now();
+  const asking = api.crashPush(gameId).then((sent) => {
+    const reply = answered(sent);
+    // Its time has run out on the way, as if it had been lost.
+    if (Date.now() - askedAt > seconds * 1000) throw new Unanswered();
+    return reply;
+  });
   const reply: Wire = await told(
-    api.crashPush(gameId).then((sent) => answered(sent)),
+    asking,
     'We lost the connection. Push again to see your question: its time begins anew.',
   );
-  return { question: questionIn(reply.question) };
+  return { question: questionIn(reply.question), askedAt };
 }
 
 export async function cashOutCrash(gameId: number) {

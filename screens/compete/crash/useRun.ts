@@ -17,7 +17,12 @@ interface Game {
 
 type Phase = 'question' | 'deciding' | 'crashed';
 
-const endOf = (place: number): number => Date.now() + rungOf(place).seconds * 1000;
+/** The server's clock runs while a question is on its way, and so much of that is forgiven. */
+const LINE_MS = 3_000;
+
+function endOf(place: number, askedAt = Date.now()): number {
+  return Math.min(Date.now(), askedAt + LINE_MS) + rungOf(place).seconds * 1000;
+}
 
 /** One crash game: the phone shows it and counts down, the server judges, times and pays. */
 export function useRun({ gameId, stake, first, onCrash, onBanked }: Game) {
@@ -58,14 +63,14 @@ export function useRun({ gameId, stake, first, onCrash, onBanked }: Game) {
     },
   );
 
-  const pushing = useAction(() => pushCrash(gameId), {
+  const pushing = useAction(() => pushCrash(gameId, rungOf(place + 1).seconds), {
     alert: 'Error',
     failure: 'Failed to continue',
-    done: ({ question: next }) => {
+    done: ({ question: next, askedAt }) => {
       if (next) setQuestion(next);
       setChosen(undefined);
       setPlace(place + 1);
-      setEndsAt(next || question ? endOf(place + 1) : undefined);
+      setEndsAt(next || question ? endOf(place + 1, askedAt) : undefined);
       setPhase('question');
     },
   });

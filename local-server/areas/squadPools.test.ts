@@ -88,7 +88,10 @@ test('a squad that fills starts by itself, and who leaves before has the entry b
   join(CARA, invite_code);
   expect(sync(BEN, squad_id)).toMatchObject({ state: 'countdown', countdown: 60 });
   const { notifications } = server.ask(BEN, '/notifications/dropdown');
-  expect(records(notifications)[0]).toMatchObject({ title: expect.stringContaining('squad pool') });
+  expect(records(notifications)[0]).toMatchObject({
+    title: expect.stringContaining('squad pool'),
+    url: '/pools',
+  });
 });
 
 test('what is not on offer or not paid makes no squad', () => {

@@ -103,7 +103,7 @@ function begin(world: World, contest: Contest): void {
     notify(
       world,
       userId,
-      'quiz',
+      'pool',
       title,
       'Open Quiz Pools and play: who misses it loses the entry.',
     );

@@ -113,7 +113,7 @@ function closeEntry(attemptId: number): void {
  * that is unplayed gets the same.
  */
 export async function startPractice() {
-  const reply: Wire = answered(await api.call('/api/quiz/practice/start'));
+  const reply: Wire = answered(await twice(() => api.call('/api/quiz/practice/start')));
   const attemptId = number(reply.attempt_id);
   const { questions } = reply;
   if (reply.success !== true || !attemptId || !Array.isArray(questions)) throw new Error();

@@ -171,7 +171,7 @@ describe('a spill', () => {
         userId: ANNE,
         title: 'Somebody wrote to you anonymously',
         body: 'Tell me',
-        url: '/spills',
+        kind: 'spill',
       }),
     );
   });

@@ -22,6 +22,10 @@ export const KINDS = [
   'work_review',
   'follow',
   'answer',
+  'peer_task',
+  'dare',
+  'spill',
+  'ticket',
   'system',
 ] as const;
 
@@ -53,6 +57,10 @@ const OLDER: Record<NotificationKind, { type: string; url?: string }> = {
   work_review: { type: 'task', url: '/review-submissions' },
   follow: { type: 'account', url: '/friends' },
   answer: { type: 'account', url: '/discussions' },
+  peer_task: { type: 'task', url: '/community-tasks' },
+  dare: { type: 'system', url: '/my-dares' },
+  spill: { type: 'system', url: '/spills' },
+  ticket: { type: 'account', url: '/support-tickets' },
   system: { type: 'system' },
 };
 

@@ -193,7 +193,7 @@ const routes: RpcRoutes = {
     const message = textParam(params, 'message', LONGEST.offer);
     refuseUnless(task.state === 'open' && !isOneOf(caller, task) && !hasApplied(caller.id, task));
     task.applications.push({ id: newId(world), userId: caller.id, message, at: world.now() });
-    notify(world, task.posterId, 'system', `${caller.name} wants to help`, task.name);
+    notify(world, task.posterId, 'peer_task', `${caller.name} wants to help`, task.name);
     return { success: true };
   }),
 
@@ -205,7 +205,7 @@ const routes: RpcRoutes = {
       throw new Refusal('That is not possible with this task now.');
     }
     end(world, task, 'completed', helperId);
-    notify(world, helperId, 'system', `You earned ${task.coins} coins`, task.name);
+    notify(world, helperId, 'peer_task', `You earned ${task.coins} coins`, task.name);
     return { success: true };
   }),
 

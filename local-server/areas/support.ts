@@ -151,7 +151,7 @@ function catchUp(world: World): void {
         : 'Thank you for telling us. We are looking into it.';
       ticket.state = 'in_progress';
       ticket.messages.push({ id: newId(world), text, at: world.now(), isMember: false });
-      notify(world, ticket.by, 'system', 'Support has answered', ticket.title);
+      notify(world, ticket.by, 'ticket', 'Support has answered', ticket.title);
     } else if (!waits && world.now() - at > 3 * DAY) ticket.state = 'resolved';
   }
 }

@@ -52,6 +52,10 @@ const KINDS = new Map<string, Kind>([
     { icon: 'clipboard-outline', ...BLUE, filter: 'Updates', opens: 'review-submissions' },
   ],
   ['follow', { icon: 'person-add-outline', ...GREEN, filter: 'Updates', opens: 'friends' }],
+  ['peer_task', { icon: 'people-outline', ...GREEN, filter: 'Updates', opens: 'community-tasks' }],
+  ['dare', { icon: 'flame-outline', ...BLUE, filter: 'Updates', opens: 'my-dares' }],
+  ['spill', { icon: 'chatbox-outline', ...BLUE, filter: 'Updates', opens: 'spills' }],
+  ['ticket', { icon: 'help-buoy-outline', ...BLUE, filter: 'Updates', opens: 'support-tickets' }],
   ['answer', { icon: 'chatbubbles-outline', ...BLUE, filter: 'Updates', opens: 'discussions' }],
 ]);
 

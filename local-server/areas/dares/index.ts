@@ -115,7 +115,7 @@ const routes: RpcRoutes = {
     dare.answer = { isAccepted, name, ...(proof && { proof }) };
     const title = isAccepted ? `${name} accepted your dare` : `${name} passed on your dare`;
     const text = byId(CARDS, dare.cardId)?.text;
-    notify(call.world, dare.senderId, 'system', title, text, { url: '/my-dares' });
+    notify(call.world, dare.senderId, 'dare', title, text);
     return { success: true, status: statusOf(dare) };
   }),
 };

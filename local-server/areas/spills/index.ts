@@ -132,7 +132,7 @@ const routes: RpcRoutes = {
     if (!isRepeated(world, JSON.stringify([spill.id, sender, message]))) {
       spill.messages.push({ id: newId(world), message, at: world.now() });
       const title = 'Somebody wrote to you anonymously';
-      notify(world, spill.makerId, 'system', title, spill.prompt, { url: '/spills' });
+      notify(world, spill.makerId, 'spill', title, spill.prompt);
     }
     return { success: true };
   }),

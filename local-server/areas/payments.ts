@@ -66,10 +66,17 @@ declare module '../kernel/world' {
 /** How each kind is looked at; the state, being plain data, only names them. */
 const kinds = new Map<string, (world: World, userId: number, id: number) => unknown>();
 
+const endingOf = ({ phone }: Prompt) => ENDINGS[phone.slice(-3)];
+
+/** Who gave up waiting still has the prompt on the phone. */
+const isOpen = (prompt: Prompt): boolean =>
+  prompt.state === 'pending' ||
+  (prompt.state === 'failed' && prompt.reason === 'cancelled' && endingOf(prompt) === 'late');
+
 /** Phones answer too where the app was closed, or never heard that the prompt had gone out. */
 export function hearPhones(world: World): void {
   const left = world.state.prompts.filter(
-    ({ state, sentAt }) => state === 'pending' && world.now() >= sentAt + ANSWER_MS,
+    (prompt) => isOpen(prompt) && world.now() >= prompt.sentAt + ANSWER_MS,
   );
   for (const { kind, userId, id } of left) kinds.get(kind)?.(world, userId, id);
 }
@@ -171,11 +178,10 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
     /** Where the payment stands. The phone answers before the second look, or after a while. */
     check(world: World, userId: number, id: number): Prompt<About> {
       const prompt = own(world, userId, id);
-      const ending = ENDINGS[prompt.phone.slice(-3)];
+      const ending = endingOf(prompt);
       if (prompt.state === 'paid') return prompt;
       if (ending === 'late') {
-        const approvable = prompt.state === 'pending' || prompt.reason === 'cancelled';
-        if (approvable && world.now() >= prompt.sentAt + LATE_MS) pay(world, prompt);
+        if (isOpen(prompt) && world.now() >= prompt.sentAt + LATE_MS) pay(world, prompt);
         return own(world, userId, id);
       }
       if (prompt.state !== 'pending') return prompt;

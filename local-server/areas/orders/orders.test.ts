@@ -202,6 +202,20 @@ describe('a payment that is approved after the member gave up', () => {
     expect(purse(`order ${old}`)).toBe(195_000);
   });
 
+  test('reaches staff for each of two carts that became one', async () => {
+    const given: number[] = [];
+    for (const qty of [1, 2]) {
+      given.push(await readyToPay(qty));
+      await orders('/pay', { order_id: given.at(-1), phone: '0712345005' });
+    }
+    for (const order_id of given.toReversed()) await orders('/cancel-payment', { order_id });
+    await post(server, '/_local', JSON.stringify({ advanceMs: 60_000 }));
+    const staff = await signedIn(server, 'staff');
+    const { orders: placed } = await staff('/api/v1/admin/community/orders', {});
+    expect(records(placed).map(({ id }) => id)).toEqual(expect.arrayContaining(given));
+    expect(given.map((id) => purse(`order ${id}`))).toEqual([85_000, 195_000]);
+  });
+
   test('is sent back for an order that was cancelled', async () => {
     const before = earned();
     const reply = await approvedAfter('/cancel');

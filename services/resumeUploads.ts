@@ -5,5 +5,5 @@ import { unanswered } from './unanswered';
 export async function resumeUploads(): Promise<void> {
   await unanswered.read();
   if (!keptVideos().some(({ clipId, refused }) => clipId && !refused)) return;
-  await (await import('./uploads')).uploadManager.resume();
+  await (await import('./uploadQueue')).resume();
 }

@@ -71,6 +71,7 @@ test('a long list of uneven rows comes back at the row where it was left', async
 for (const [key, text] of [
   ['pools', 'Create Squad Pool'],
   ['wallet', 'PAYOUT METHOD'],
+  ['ewallet', 'Withdrawal Info'],
 ] as const) {
   test(`${key} reads its money anew and still comes back where it was left`, async ({
     app,

@@ -65,11 +65,12 @@ describe('an account that nothing holds', () => {
     const { share_url } = await ask('/api/spills/create', { prompt: 'Tell me' });
     const spill = `/api/spills/${String(share_url).split('/').pop()}`;
     expect(await friend(spill)).toEqual({ prompt: 'Tell me' });
+    await ask('/api/teams/create', { name: 'Nobody’s' });
     expect(await ask('/api/account/delete', { password })).toEqual({ success: true });
     // Nobody would read it.
     expect(await friend(`${spill}/send`, { message: 'Hi' })).toMatchObject({ success: false });
     const left = JSON.stringify(server.world.state);
-    expect(left).not.toMatch(/Mercy Wambui|mercy_wambui|verify@example|254700000017/);
+    expect(left).not.toMatch(/Nobody’s|Mercy Wambui|mercy_wambui|verify@example|254700000017/);
 
     await expect(other('/api/profile/me')).rejects.toThrow('Session expired');
     const login = { login: 'verify@example.com', password };

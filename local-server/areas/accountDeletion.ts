@@ -12,6 +12,7 @@ import { suspend } from './market/merchants';
 import { balance, type Purse } from './money';
 import { hearPhones } from './payments';
 import { earningsOf, LEAST, payoutsOf } from './payouts';
+import { leaveAll } from './teams/team';
 
 const OPEN_ORDER = ['pending_payment', 'paid', 'preparing', 'ready', 'review'];
 const UNPAID_WORK = ['submitted', 'revision'];
@@ -105,6 +106,7 @@ function empty(world: World, account: Account): void {
   delete switches[id];
   delete talentPool[id];
   unlink(world, id);
+  leaveAll(world, id);
   people.follows = people.follows.filter(({ by, who }) => by !== id && who !== id);
   notifications.list = notifications.list.filter(({ userId }) => userId !== id);
   market.helpers = market.helpers.filter(({ userId }) => userId !== id);

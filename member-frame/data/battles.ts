@@ -18,6 +18,8 @@ export interface Battle {
   /** Who sent the challenge, and who accepted it, if anybody has. */
   challenger: string;
   opponent: string;
+  /** Whether the member is the one who sent it. */
+  isSent: boolean;
   category: string;
   /** What each of them puts in. */
   wager: number;
@@ -43,6 +45,7 @@ const toBattle = (sent: Wire): Battle => {
     id: number(sent.id),
     challenger: text(sent.challenger_name),
     opponent: text(sent.opponent_name),
+    isSent: !isOpponent(sent),
     category: text(filled(sent.category, sent.category_name)),
     wager,
     state: state || 'pending',

@@ -47,6 +47,10 @@ export function toSubWallets(given: unknown): SubWallet[] {
   }));
 }
 
+/** Some servers name only the sum. */
+export const hasSubWallets = (sent: Wire): boolean =>
+  SUB_WALLETS.some(({ key }) => present(sent[`${key}_wallet`]) !== undefined);
+
 type Lock = Pick<SubWallet, 'instant' | 'amount' | 'floor'>;
 
 export const isUnlocked = ({ instant, amount, floor }: Lock): boolean => instant || amount >= floor;

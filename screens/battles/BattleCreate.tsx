@@ -1,13 +1,14 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { api } from '../../api/backend';
-import { readBattles } from '../../member-frame/data/battles';
+import { type Battle, readBattles } from '../../member-frame/data/battles';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
 import { Button, Chip, LoadingState, Section } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
+import { useMakeOnce } from '../../member-frame/kit/useMakeOnce';
 import { bvAlert } from '../../services/alert';
 import { useMoney } from '../../utils/currency';
 import { text } from '../../utils/json';
@@ -26,25 +27,22 @@ export default function BattleCreateScreen({ onNavigate: go, onBack }: Props) {
   const [category, setCategory] = useState<number>();
   const [wager, setWager] = useState(0);
   const [isMissing, setMissing] = useState(false);
-  const known = useRef<readonly number[]>([]);
-  const creating = useAction(
-    async (categoryId: number) => {
-      known.current = await ownBattles();
-      const reply = await api.createBattle(categoryId, wager);
+  const create = useMakeOnce({
+    kind: 'battle',
+    send: async (asked: { category: number; wager: number }) => {
+      const reply = await api.createBattle(asked.category, asked.wager);
       return text(succeeded(reply, 'Could not create battle').battle_code);
     },
-    {
-      failure: 'Failed to create battle',
-      find: async () => {
-        const isMade = (await ownBattles()).some((id) => !known.current.includes(id));
-        return isMade ? '' : undefined;
-      },
-      done: (code) =>
-        bvAlert('Battle Created!', code ? `Share code: ${code}` : 'Waiting for opponent...', [
-          { text: 'OK', onPress: () => go('battles') },
-        ]),
-    },
-  );
+    list: readOwnBattles,
+    found: (asked, battle) => (battle.isSent && battle.wager === asked.wager ? '' : undefined),
+  });
+  const creating = useAction(create, {
+    failure: 'Failed to create battle',
+    done: (code) =>
+      bvAlert('Battle Created!', code ? `Share code: ${code}` : 'Waiting for opponent...', [
+        { text: 'OK', onPress: () => go('battles') },
+      ]),
+  });
   const choose = <T,>(set: (value: T) => void, value: T) => {
     set(value);
     setMissing(false);
@@ -62,7 +60,7 @@ export default function BattleCreateScreen({ onNavigate: go, onBack }: Props) {
           <Button
             title={wager === 0 ? 'Create Free Battle' : `Create Battle — ${fmtWalletUSD(wager)}`}
             busy={creating.busy}
-            onPress={() => (category ? creating.run(category) : setMissing(true))}
+            onPress={() => (category ? creating.run({ category, wager }) : setMissing(true))}
           />
         )
       }
@@ -107,9 +105,9 @@ export default function BattleCreateScreen({ onNavigate: go, onBack }: Props) {
   );
 }
 
-async function ownBattles(): Promise<number[]> {
+async function readOwnBattles(): Promise<Battle[]> {
   const { active, completed } = await readBattles();
-  return [...active, ...completed].map(({ id }) => id);
+  return [...active, ...completed];
 }
 
 const styles = StyleSheet.create({ pills: { flexDirection: 'row', flexWrap: 'wrap' } });

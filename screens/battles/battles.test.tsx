@@ -4,6 +4,7 @@ import { readBattle, readBattles } from '../../member-frame/data/battles';
 import { onAlert } from '../../services/alert';
 import { authStore } from '../../services/auth';
 import { Unanswered } from '../../utils/failure';
+import BattleCreateScreen from './BattleCreate';
 import BattlePlayScreen from './BattlePlay';
 import BattlesScreen from './Battles';
 
@@ -97,4 +98,34 @@ test('a wager whose acceptance got lost is not paid again', async () => {
   expect(accept.mock.calls).toEqual([[9]]);
   screen.getByText('in_progress');
   expect(alerts).toEqual([]);
+});
+
+test('a battle that was never sent is not told as created, nor sent twice after a lost answer', async () => {
+  jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Kenya' }] as never);
+  const create = jest.spyOn(api, 'createBattle').mockRejectedValue(new Unanswered('Lost'));
+  const open = () => {
+    render(<BattleCreateScreen onNavigate={jest.fn()} onBack={jest.fn()} />);
+    return pass();
+  };
+  const ask = async () => {
+    fireEvent.press(screen.getByRole('button', { name: 'Kenya' }));
+    fireEvent.press(screen.getByRole('button', { name: /^Create/ }));
+    await pass(5000);
+  };
+  await open();
+  list.mockResolvedValueOnce(null).mockResolvedValue({ completed: [OVER] });
+  await ask();
+  expect(create).not.toHaveBeenCalled();
+  expect(alerts).toEqual([]);
+
+  await ask();
+  expect(create).toHaveBeenCalledTimes(1);
+  expect(alerts).toEqual([]);
+  // It arrived late, and the member has opened the page anew.
+  list.mockResolvedValue({ active: [{ ...OVER, id: 6, state: 'pending' }], completed: [OVER] });
+  screen.unmount();
+  await open();
+  await ask();
+  expect(create).toHaveBeenCalledTimes(1);
+  expect(alerts).toEqual(['Battle Created!']);
 });

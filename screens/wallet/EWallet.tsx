@@ -6,6 +6,7 @@ import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Figure } from '../../member-frame/kit/older/Figure';
 import { Page } from '../../member-frame/kit/older/Page';
 import { type AsyncState, pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { useKeptPlace } from '../../member-frame/kit/useKept';
 import { FitText } from '../../platform/FitText';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
@@ -29,6 +30,7 @@ export default function EWalletScreen({ onNavigate: go, onBack }: Props) {
   const coins = useAsync(readCoins, []);
   const recent = useAsync(() => readTransactions(5), []);
   const flow = useAsync(readFlow, []);
+  useKeptPlace();
   const loads = [info, coins, recent, flow];
   const pull = pulling(...loads);
   const isOutdated = pull.outdated || loads.some(({ data, error }) => data && error);

@@ -11,6 +11,7 @@ import { useBalance } from '../../services/balance';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { grouped, useMoney } from '../../utils/currency';
+import { number, present } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { KindTile } from './history/KindTile';
 import { kindOf, statusOf, whenOf } from './history/kinds';
@@ -81,14 +82,16 @@ export default function TransactionsScreen({ onBack }: Pick<ScreenProps, 'onBack
 
 function Balances() {
   const { fmtWalletUSD, fmtDiamondWorth } = useMoney();
-  const { cash, diamonds, gold, cashKnown, coinsKnown } = useBalance();
+  const { cash, wallets, diamonds, gold, cashKnown, coinsKnown } = useBalance();
+  // Deposits and prizes are no earnings: this is the sum that the other pages call by that name.
+  const earnings = number(present(wallets?.task_wallet, cash));
   const earned = `${grouped(diamonds)} earned ≈ ${fmtDiamondWorth(diamonds)}`;
   return (
     <View style={styles.panel}>
       <View accessible style={styles.half}>
         <Text style={styles.caption}>AVAILABLE TASK EARNINGS</Text>
         <FitText size={24} style={styles.figure}>
-          {cashKnown ? fmtWalletUSD(cash) : '—'}
+          {cashKnown ? fmtWalletUSD(earnings) : '—'}
         </FitText>
       </View>
       <View accessible style={[styles.half, styles.ruled]}>

@@ -1,6 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
 import {
+  availableIn,
   type CashSource,
+  hasSubWallets,
   isUnlocked,
   type SubWallet,
   toSubWallets,
@@ -152,9 +154,12 @@ interface Source extends Omit<SubWallet, 'key'> {
 /** The server's own figures hold; those that the page was opened with stand in until they come. */
 function sourceIn(params: ScreenProps['params'], info: Awaited<ReturnType<typeof readInfo>> = {}) {
   const sent = { ...record(params.walletInfo), ...info };
-  const found = toSubWallets(sent).find(({ key }) => key === params.wallet_source);
+  const wallets = toSubWallets(sent);
+  const found = wallets.find(({ key }) => key === params.wallet_source);
   if (found) return { ...found, source: found.key } as Source;
-  const amount = number(info.balance ?? params.balance);
+  const total = number(info.balance ?? params.balance);
+  // Those that are locked pay nothing out.
+  const amount = hasSubWallets(sent) ? availableIn({ total, wallets }) : total;
   return { source: '', label: 'Wallet', amount, floor: 0, instant: true } as Source;
 }
 

@@ -66,6 +66,17 @@ test('a phone that was typed stays when the proposed one comes later', async () 
   expect(withdraw).toHaveBeenCalledWith(10, '0799000111', 'deposit', { method: 'mobile' });
 });
 
+test.each([
+  [{ balance: 36.7, deposit_wallet: 20, pool_wallet: 4.2, task_wallet: 12.5 }, '$24.20'],
+  [{ balance: 36.7 }, '$36.70'],
+])('without a wallet of its own, %j offers what can be paid out', async (held, offered) => {
+  info.mockResolvedValue({ success: true, ...held });
+  const params = { balance: held.balance, walletInfo: held };
+  render(<Withdraw params={params} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await settle();
+  screen.getByText(offered);
+});
+
 test('a payout whose answer was lost is found on the page that is opened next, and not sent again', async () => {
   const first = await openWithdraw();
   await settle();

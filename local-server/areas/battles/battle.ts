@@ -7,6 +7,7 @@ import { blocked } from '../chat/blocks';
 import { isExcluded, refuseExcluded } from '../exclusion';
 import { move, type Purse } from '../money';
 import { notify } from '../notifications';
+import { allows } from '../preferences/switches';
 import { CATEGORIES } from '../rounds/bank';
 import { addCash, potOf as cashIn } from '../wallet';
 
@@ -172,7 +173,7 @@ function goOn(world: World, battle: Battle): void {
   }
 }
 
-/** Everybody who is signed in is challenged now and then. */
+/** Everybody who is signed in and takes challenges gets one now and then. */
 function challenge(world: World, userId: number): void {
   const { list, challengedAt } = world.state.battles;
   const rival = rivalFor(world, userId);
@@ -189,6 +190,7 @@ export function playOn(world: World): void {
   const { list, challengedAt } = world.state.battles;
   for (const battle of list) if (!battle.settled) goOn(world, battle);
   for (const { userId } of Object.values(world.state.accounts.sessions)) {
-    if (world.now() - (challengedAt[userId] ?? 0) >= EVERY_MS) challenge(world, userId);
+    const isDue = world.now() - (challengedAt[userId] ?? 0) >= EVERY_MS;
+    if (isDue && allows(world, userId, 'challenge_invites')) challenge(world, userId);
   }
 }

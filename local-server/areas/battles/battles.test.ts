@@ -79,6 +79,15 @@ test.each([
   expect(cash()).toEqual(before);
 });
 
+test('who takes no challenges gets none, not even from the service’s own players', () => {
+  server.ask(BEN, '/settings/privacy', { challenge_invites: false });
+  const { sessions } = server.world.state.accounts;
+  for (const userId of [ANNE, BEN]) Object.assign(sessions, { [userId]: { userId } });
+  server.pass(6 * 60 * MINUTE);
+  expect(records(list(ANNE).pending_received)).not.toEqual([]);
+  expect(records(list(BEN).pending_received)).toEqual([]);
+});
+
 test('nobody battles with money that they don’t have, or for a fee that is not on offer', () => {
   const before = cash();
   for (const wager_amount of [-10, 0.005, 11, 1e9]) expect(challenge({ wager_amount })).toBeNaN();

@@ -101,10 +101,19 @@ export function refuseSecondTeam(world: World, userId: number): void {
 export function seat(world: World, team: Team, userId: number): void {
   refuseSecondTeam(world, userId);
   if (team.seats.length >= team.most) throw new Refusal('This team is full.');
-  for (const other of world.state.teams) {
-    other.asking = other.asking.filter((id) => id !== userId);
-  }
+  dropRequests(world, userId);
   team.seats.push({ userId, role: 'member', joinedAt: world.now() });
+}
+
+/** For who is gone altogether: neither their team nor a team they asked to join waits for them. */
+export function leaveAll(world: World, userId: number): void {
+  const own = teamOf(world, userId);
+  if (own) leave(world, own, userId);
+  dropRequests(world, userId);
+}
+
+function dropRequests(world: World, userId: number): void {
+  for (const team of world.state.teams) team.asking = team.asking.filter((id) => id !== userId);
 }
 
 /** Without its leader a team ends. */

@@ -11,7 +11,7 @@ jest.mock('../../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivan
 
 const list = jest.spyOn(api, 'getTransactions');
 const detail = jest.spyOn(api, 'getTransactionDetail');
-jest.spyOn(api, 'getWalletBalance').mockRejectedValue(new Error('Connection lost.'));
+const cash = jest.spyOn(api, 'getWalletBalance').mockRejectedValue(new Error('Connection lost.'));
 jest.spyOn(api, 'getCoinWallet').mockResolvedValue({ balance_earned: 1200, balance_promo: 50 });
 
 const settle = () => act(async () => {});
@@ -84,6 +84,17 @@ test('a full page has another one after it, and each tab has rows of its own', a
   expect(list).toHaveBeenLastCalledWith(20, 0, 'withdraw');
   expect(screen.queryByText('Row 21')).toBeNull();
   sees('Something went wrong');
+});
+
+test('deposits and prizes are not told as task earnings', async () => {
+  cash.mockResolvedValueOnce({
+    balance: 36.7,
+    wallets: { deposit_wallet: 24.2, task_wallet: 12.5 },
+  });
+  list.mockResolvedValueOnce({ transactions: [] });
+  render(<Transactions onBack={jest.fn()} />);
+  await settle();
+  sees('$12.50');
 });
 
 test('a receipt is fetched by its id only where the movement did not come along', async () => {

@@ -1,13 +1,20 @@
 /** @jest-environment node */
 import { record, records } from '../../utils/json';
+import { DAY } from '../kernel/days';
+import type { Account } from '../kernel/world';
 import { type LocalServer, startLocalServer } from '../start';
 import { type Ask, asking, signedIn } from '../testClient';
 import { quietWorld } from '../testWorld';
 import { accountById } from './accounts';
+import { answerRequest } from './chat/contacts';
+import { listConversations, openDirect } from './chat/conversations';
+import { post } from './chat/messages';
+import { conversationsOf } from './messages/channels';
 import { move } from './money';
 import { addCash } from './wallet';
 
 const MEMBER = 17;
+const FRIEND = 12;
 const password = 'karibu2026';
 
 describe('an account that nothing holds', () => {
@@ -52,6 +59,18 @@ describe('an account that nothing holds', () => {
     expect(again.uid).not.toBe(uid);
   });
 
+  it('does not end a self-exclusion for who opens another one', async () => {
+    const { ask } = await signUp();
+    await ask('/settings/self-exclude', { days: 30 });
+    await ask('/api/account/delete-otp');
+    expect(await ask('/api/account/delete', { otp: lastCode() })).toEqual({ success: true });
+    const again = await signUp();
+    const round = { category_code: 'general', entry_fee: 0.5 };
+    expect(await again.ask('/api/mobile/quiz/start', round)).toMatchObject({
+      error: expect.stringContaining('not to play for money'),
+    });
+  });
+
   it('goes by the password, on every phone, and leaves others their chats', async () => {
     const other = await signedIn(server, 'verify');
     const ask = await signedIn(server, 'verify');
@@ -77,6 +96,51 @@ describe('an account that nothing holds', () => {
     expect(await friend('/api/mobile/auth/login', login)).toMatchObject({ success: false });
     const { data } = await friend('/api/v1/community/people', { limit: 200 });
     expect(records(record(data).people).map(({ name }) => name)).not.toContain('Deleted member');
+  });
+
+  it('takes what the member made for all to see with it, and leaves others their chats', async () => {
+    const ask = await signedIn(server, 'verify');
+    const { world } = server;
+    const mercy = accountById(world, MEMBER) as Account;
+    const { id: conversationId } = openDirect(world, mercy, FRIEND);
+    const draft = { conversationId, clientMessageId: 'a', type: 'text', body: 'Habari' } as const;
+    await post(world, mercy, draft);
+    answerRequest(world, FRIEND, conversationId, true);
+    await ask('/api/dm/send', { partner_id: FRIEND, message: 'Habari' });
+    const { share_token: quiz } = await ask('/api/friend-quiz/save', {
+      title: 'How well do you know Mercy?',
+      questions: [{ question: 'Tea or coffee?', options: ['Tea', 'Coffee'], correct: 0 }],
+    });
+    const { share_url } = await ask('/api/spills/create', { prompt: 'Tell Mercy' });
+    const { data: mission } = await ask('/api/v1/community/mission/create', {
+      title: 'Fees for Mercy',
+      goal_kes: 1_000,
+      deadline: new Date(Date.now() + 5 * DAY).toISOString().slice(0, 10),
+      beneficiary_name: 'Mercy',
+      beneficiary_phone: '0712 345 678',
+    });
+    const give = () =>
+      friend(`/api/v1/community/mission/${record(mission).id}/contribute`, {
+        amount_kes: 100,
+        phone: '0712 345 678',
+        acknowledged: true,
+      });
+    const spill = `/api/spills/${String(share_url).split('/').at(-1)}`;
+    expect(await friend(spill)).toMatchObject({ prompt: 'Tell Mercy' });
+
+    expect(await ask('/api/account/delete', { password })).toEqual({ success: true });
+    expect(await friend(spill)).toMatchObject({ success: false });
+    expect(await friend('/api/friend-quiz/data', { token: quiz })).toMatchObject({
+      success: false,
+    });
+    expect(await give()).toMatchObject({ success: false });
+
+    const kept = { other: expect.objectContaining({ name: 'Deleted member' }), lastBody: 'Habari' };
+    expect(listConversations(world, FRIEND, false)).toContainEqual(expect.objectContaining(kept));
+    const older = { partner_name: 'Deleted member', last_message: 'Habari' };
+    expect(conversationsOf(world, FRIEND)).toContainEqual(expect.objectContaining(older));
+    const reply = { partner_id: MEMBER, message: 'Are you there?' };
+    expect(await friend('/api/dm/send', reply)).toMatchObject({ success: false });
   });
 });
 
@@ -115,6 +179,16 @@ it.each<[what: string, words: string, prepare: (server: Server) => void]>([
   ],
   ['cash', 'money in your wallet', paid],
   [
+    'a deposit that was never played',
+    'Exclude yourself from paid play',
+    ({ world }) => addCash(world, MEMBER, 'deposit', 1_000, 'M-Pesa top-up'),
+  ],
+  [
+    'a payment that the phone still asks for',
+    'M-Pesa request',
+    ({ ask }) => ask(MEMBER, '/wallet/topup', { amount: 100, phone: '0712 345 678' }),
+  ],
+  [
     'a payout on its way',
     'payout to you is on its way',
     (server) => {
@@ -127,7 +201,7 @@ it.each<[what: string, words: string, prepare: (server: Server) => void]>([
     'an entry in a game that is not over',
     'held for a task or a game',
     ({ world, ask }) => {
-      addCash(world, MEMBER, 'deposit', 1_000, 'M-Pesa top-up');
+      addCash(world, MEMBER, 'deposit', 100, 'M-Pesa top-up');
       ask(MEMBER, '/squad/create/submit', { entry_fee: 1, required_members: 3, category_id: 1 });
     },
   ],

@@ -5,9 +5,11 @@ import { dropPicture } from '../kernel/pictures';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { endSessionsOf, provePassword } from './accounts';
-import { cashoutsOf, withdrawableOf } from './cashouts';
+import { cashoutsOf, mayWithdraw, withdrawableOf } from './cashouts';
 import { sendCode, spendCode } from './codes';
 import { unlink } from './consent/linking';
+import { dropEmailLinks } from './emailLinks';
+import { rememberExclusion } from './exclusion';
 import { suspend } from './market/merchants';
 import { balance, type Purse } from './money';
 import { hearPhones } from './payments';
@@ -33,7 +35,7 @@ function heldOf(world: World, userId: number): boolean {
 /** What still has to be settled, in words; none when the account can go. */
 function reasonToStay(world: World, { id }: Account): string | undefined {
   hearPhones(world);
-  const { orders, market, tasks, missions, crash } = world.state;
+  const { orders, market, tasks, missions, crash, prompts } = world.state;
   const shops = market.merchants.filter(({ ownerId }) => ownerId === id);
   const isShops = (merchantId: number) => shops.some((shop) => shop.id === merchantId);
   const open = orders.filter(
@@ -57,7 +59,16 @@ function reasonToStay(world: World, { id }: Account): string | undefined {
       shops.some((shop) => earningsOf(world, shop.id) >= LEAST),
       'Your shop has earnings. Withdraw them first.',
     ],
-    [withdrawableOf(world, id) > 0, 'You have money in your wallet. Withdraw it first.'],
+    [
+      prompts.some(({ userId, state }) => userId === id && state === 'pending'),
+      'An M-Pesa request to your phone is still open. Answer it, then try again.',
+    ],
+    [
+      withdrawableOf(world, id) > 0,
+      mayWithdraw(world, id)
+        ? 'You have money in your wallet. Withdraw it first.'
+        : 'You have money in your wallet. Exclude yourself from paid play in the Danger Zone, and you can withdraw it without playing first.',
+    ],
     [
       heldOf(world, id) || crash.some(({ userId, phase }) => userId === id && isPlayed(phase)),
       'Your money is held for a task or a game that is not over. Wait until it is, or call it off.',
@@ -97,9 +108,17 @@ const NOBODY = 'Deleted member';
 /** Empties the record. Its id stays, for others' orders, chats and ledgers name it. */
 function empty(world: World, account: Account): void {
   const { id } = account;
-  const { people, market, notifications, switches, talentPool, earn } = world.state;
+  rememberExclusion(world, account);
+  dropEmailLinks(world, id);
   forgetGames(world, id);
+  const { people, market, notifications, switches, talentPool, earn, orders } = world.state;
   earn.handles = earn.handles.filter(({ userId }) => userId !== id);
+  for (const { userId, fulfilment } of orders) {
+    if (userId !== id) continue;
+    const nobody = { contactName: NOBODY, contactPhone: '', address: '', note: '' };
+    Object.assign(fulfilment, nobody);
+    delete fulfilment.at;
+  }
   for (const { url } of people.profiles[id]?.photos ?? []) dropPicture(world, url);
   dropPicture(world, account.avatar);
   delete people.profiles[id];

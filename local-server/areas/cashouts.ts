@@ -7,6 +7,7 @@ import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/rout
 import type { World } from '../kernel/world';
 import { finishedCrashGames } from './crash';
 import { takeDiamonds } from './diamonds';
+import { isExcluded } from './exclusion';
 import { move } from './money';
 import { hearPhones, payingPhone } from './payments';
 import { paidPools } from './pools/contest';
@@ -70,18 +71,20 @@ const paidPlays = (world: World, userId: number): number =>
   paidPools(world, userId).length +
   finishedCrashGames(world, userId).length;
 
+/** Who chose not to play gets their money without that. */
+export const mayWithdraw = (world: World, userId: number): boolean =>
+  paidPlays(world, userId) > 0 || isExcluded(world, userId);
+
 const shown = (cents: number) => `$${(cents / 100).toFixed(2)}`;
 
 const isOpen = (world: World, userId: number, pot: Pot) => potOf(world, userId, pot) >= FLOORS[pot];
 
-/** What a member could have sent to them now, in cents. */
+/** What a member can have sent to them, in cents, as soon as they may withdraw. */
 export const withdrawableOf = (world: World, userId: number): number =>
-  paidPlays(world, userId) === 0
-    ? 0
-    : POTS.filter((pot) => isOpen(world, userId, pot)).reduce(
-        (total, pot) => total + potOf(world, userId, pot),
-        0,
-      );
+  POTS.filter((pot) => isOpen(world, userId, pot)).reduce(
+    (total, pot) => total + potOf(world, userId, pot),
+    0,
+  );
 
 const partOf = (pot: Pot, amount: number): Part => ({
   pot,
@@ -164,7 +167,7 @@ const routes: RpcRoutes = {
       success: true,
       balance: cashOf(world, caller.id) / 100,
       ...potsReply(world, caller.id),
-      can_withdraw: paidPlays(world, caller.id) > 0,
+      can_withdraw: mayWithdraw(world, caller.id),
       paid_plays: paidPlays(world, caller.id),
       phone_locked: locked !== undefined,
       locked_phone: localPhone(locked ?? ''),
@@ -187,7 +190,7 @@ const routes: RpcRoutes = {
 
   '/api/wallet/withdraw': member((call, params) => {
     const { world, caller } = call;
-    if (paidPlays(world, caller.id) === 0) {
+    if (!mayWithdraw(world, caller.id)) {
       const words = 'Play a paid quiz before your first withdrawal.';
       throw new Refusal(words, '', { paywall: true });
     }

@@ -37,7 +37,22 @@ it('changes the address once the link to the new one was opened', async () => {
   expect(await open(linkTo('wanjiku@new.test'))).toBe(200);
   expect(await ask('/api/profile/me')).toMatchObject({ email: 'wanjiku@new.test' });
   expect(said.at(-1)).toMatch(/member@example\.com.*new email address/);
+
+  // The answer was lost, and the browser asks again.
+  expect(await open(linkTo('wanjiku@new.test'))).toBe(200);
+  await change('later@new.test');
+  expect(await open(linkTo('later@new.test'))).toBe(200);
   expect(await open(linkTo('wanjiku@new.test'))).toBe(410);
+  expect(await ask('/api/profile/me')).toMatchObject({ email: 'later@new.test' });
+});
+
+it('ends with the password by which it was asked for', async () => {
+  await change('thief@new.test');
+  const [current_password, new_password] = ['karibu2026', 'kwaheri2027'];
+  const change_password = { current_password, new_password, confirm_password: new_password };
+  await ask('/api/account/change-password', change_password);
+  expect(await open(linkTo('thief@new.test'))).toBe(410);
+  expect(await ask('/api/profile/me')).toMatchObject({ email: 'member@example.com' });
 });
 
 it('gives nobody an address that somebody else has taken meanwhile', async () => {

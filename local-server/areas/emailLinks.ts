@@ -23,6 +23,9 @@ interface EmailLink {
   email: string;
   /** The account's own when it was sent, whose place the other one takes. */
   from: string;
+  /** The digest of the password by which it was asked for: a new one ends what others began. */
+  password: string;
+  isUsed: boolean;
   endsAt: number;
 }
 
@@ -33,23 +36,39 @@ declare module '../kernel/world' {
   }
 }
 
+/** Those to all addresses but one. */
+export function dropEmailLinks({ state }: World, userId: number, but?: string): void {
+  for (const [key, known] of Object.entries(state.emailLinks)) {
+    if (known.userId === userId && known.email !== but) delete state.emailLinks[key];
+  }
+}
+
 function sendLink({ world, caller, origin }: MemberCall, email: string): void {
   const { emailLinks } = world.state;
   limit(world, `link for ${caller.id}`, 5);
   const token = newToken();
   // Only the address that was named last can become the member's.
-  for (const [key, known] of Object.entries(emailLinks)) {
-    if (known.userId === caller.id && known.email !== email) delete emailLinks[key];
-  }
-  const endsAt = world.now() + LIFE_MS;
-  emailLinks[digest(token)] = { userId: caller.id, email, from: caller.email, endsAt };
+  dropEmailLinks(world, caller.id, email);
+  emailLinks[digest(token)] = {
+    userId: caller.id,
+    email,
+    from: caller.email,
+    password: digest(caller.password),
+    isUsed: false,
+    endsAt: world.now() + LIFE_MS,
+  };
   tell(world, email, `Confirm your address at ${origin}/verify-email/${token}`);
 }
 
 /** The account whose address a link proves, while it can. */
-function holderOf(world: World, { userId, email, from, endsAt }: EmailLink): Account | undefined {
+function holderOf(world: World, link: EmailLink): Account | undefined {
+  const { userId, email, from, password, isUsed, endsAt } = link;
   const account = accountById(world, userId);
-  if (!account || account.deletedAt || account.email !== from || endsAt < world.now()) return;
+  if (!account || endsAt < world.now()) return;
+  // Opened again, as browsers do when the answer was lost, it tells the same and changes nothing.
+  if (isUsed) return account.email === email ? account : undefined;
+  const isOwn = email === from || digest(account.password) === password;
+  if (account.email !== from || !isOwn) return;
   const owner = accountByLogin(world, email);
   return owner && owner !== account ? undefined : account;
 }
@@ -78,12 +97,11 @@ const routes: RpcRoutes = {
 
 const pages: HttpRoutes = {
   'GET /verify-email/:token': ({ world, path }, _request, response) => {
-    const key = digest(path.token ?? '');
-    const link = world.state.emailLinks[key];
-    delete world.state.emailLinks[key];
+    const link = world.state.emailLinks[digest(path.token ?? '')];
     const account = link && holderOf(world, link);
-    if (account) {
+    if (account && !link.isUsed) {
       const { email: before } = account;
+      link.isUsed = true;
       Object.assign(account, { email: link.email, emailVerified: true });
       if (before && before !== link.email) {
         tell(

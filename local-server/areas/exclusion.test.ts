@@ -70,6 +70,19 @@ it('offers no top-up to who can’t pay and chose not to play either', () => {
   });
 });
 
+it('lets who never played have their money back', () => {
+  const { world, ask } = quietWorld();
+  addCash(world, 18, 'deposit', 1_000, 'M-Pesa top-up');
+  const withdrawal = { amount: 10, method: 'mobile', phone: '0712 345 678' };
+  expect(ask(18, '/api/wallet/withdraw', withdrawal)).toMatchObject({
+    error: expect.stringContaining('Play a paid quiz'),
+  });
+  ask(18, ...exclude(7));
+  expect(ask(18, '/api/wallet/info')).toMatchObject({ can_withdraw: true });
+  expect(ask(18, '/api/wallet/withdraw', withdrawal)).toMatchObject({ success: true, amount: 10 });
+  expect(cashOf(world, 18)).toBe(0);
+});
+
 it('never brings the date forward', () => {
   const { ask, pass } = quietWorld();
   const { message } = ask(PLAYER, ...exclude(90));

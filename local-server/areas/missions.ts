@@ -10,6 +10,7 @@ import { choiceParam, idParam, neededText, textParam } from '../kernel/params';
 import { type MemberCall, Refusal, type RpcRoutes } from '../kernel/routes';
 import { codeFor } from '../kernel/secrets';
 import type { World } from '../kernel/world';
+import { hasLeft } from './accounts';
 import { blocked } from './chat/blocks';
 import { balance, move } from './money';
 import { hearPhones, payable } from './payments';
@@ -77,7 +78,9 @@ function missionById(world: World, id: unknown): Mission {
 const isOver = (world: World, { deadline }: Mission) => serverTime(deadline) + DAY <= world.now();
 
 function refuseClosed(world: World, mission: Mission): void {
-  if (mission.releasedAt !== undefined || isOver(world, mission)) {
+  // Nobody could have it paid out.
+  const isLost = hasLeft(world, mission.organiserId);
+  if (mission.releasedAt !== undefined || isOver(world, mission) || isLost) {
     throw new Refusal('mission_closed', 'This mission no longer takes contributions.');
   }
 }

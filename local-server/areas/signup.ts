@@ -10,6 +10,7 @@ import type { Account, World } from '../kernel/world';
 import { accountByLogin, endOtherSessions, openAccount, signIn, triesOf } from './accounts';
 import { sendCode, sendCodeByEmail, spendCode, tell } from './codes';
 import { addDiamonds } from './diamonds';
+import { takeUpExclusion } from './exclusion';
 import { STARTER_DIAMONDS } from './market';
 import { invitesOf, rememberInvite, thank } from './referrals';
 
@@ -40,6 +41,7 @@ export function emailIn(typed: string): string {
 /** Opens an account with all that a new member is given. */
 export function welcome(world: World, given: Partial<Account> & { name: string }): Account {
   const account = openAccount(world, given);
+  takeUpExclusion(world, account);
   addDiamonds(world, account.id, STARTER_DIAMONDS, 'Welcome to Brivano', { type: 'earn_signup' });
   giveSilver(world, account.id);
   giveGold(world, account.id);

@@ -68,6 +68,10 @@ export function accountById(world: World, id: number): Account | undefined {
   return byId(world.state.accounts.accounts, id);
 }
 
+/** Whether the member has had the account emptied. */
+export const hasLeft = (world: World, id: number): boolean =>
+  accountById(world, id)?.deletedAt !== undefined;
+
 export const isSameCity = (one: string, another = ''): boolean =>
   one.trim().toLowerCase() === another.trim().toLowerCase();
 

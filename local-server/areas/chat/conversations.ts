@@ -4,7 +4,7 @@ import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { mayBeWrittenTo } from '../people/members';
-import { blocked, hasBlocked } from './blocks';
+import { blocked, blockStands, hasBlocked } from './blocks';
 import type { Conversation, Message, Seat } from './state';
 
 const LONGEST_TITLE = 120;
@@ -212,7 +212,7 @@ export function conversationView(world: World, conversation: Conversation, userI
 export function listConversations(world: World, userId: number, archived: boolean) {
   return world.state.chat.conversations
     .filter((one) => seatOf(one, userId)?.archived === archived && !unasked(one, userId))
-    .filter((one) => one.group || !blocked(world, userId, otherIn(one, userId)))
+    .filter((one) => one.group || !blockStands(world, userId, otherIn(one, userId)))
     .map((one) => ({ at: one.createdAt, view: conversationView(world, one, userId) }))
     .filter(({ view }) => view.type === 'group' || view.lastMessageAt)
     .map(({ at, view }) => ({ at: view.lastMessageAt ? Date.parse(view.lastMessageAt) : at, view }))

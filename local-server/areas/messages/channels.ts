@@ -3,7 +3,7 @@ import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
-import { blocked } from '../chat/blocks';
+import { blocked, blockStands } from '../chat/blocks';
 import { mayBeWrittenTo, reachable, shownOf } from '../people/members';
 import type { Channel, DirectMessage, Place } from './state';
 
@@ -155,7 +155,7 @@ export function conversationsOf(world: World, userId: number) {
   return world.state.directMessages.channels
     .filter((channel) => placeOf(channel, userId))
     .filter((channel) => channel.title || newest(channel) > 0)
-    .filter((channel) => !blocked(world, userId, partnerIn(channel, userId)))
+    .filter((channel) => !blockStands(world, userId, partnerIn(channel, userId)))
     .sort((a, b) => newest(b) - newest(a))
     .map((channel) => rowOf(world, channel, userId));
 }

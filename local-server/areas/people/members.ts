@@ -135,10 +135,8 @@ export const discoverable = (world: World, viewerId: number): Account[] =>
   world.state.accounts.accounts.filter(({ id }) => id !== viewerId && maySee(world, id, viewerId));
 
 /** The member, unless a block stands between the two or the account was deleted. */
-export function reachable(world: World, userId: number, viewerId: number): Account | undefined {
-  const account = accountById(world, userId);
-  return account?.deletedAt || blocked(world, userId, viewerId) ? undefined : account;
-}
+export const reachable = (world: World, userId: number, viewerId: number): Account | undefined =>
+  blocked(world, userId, viewerId) ? undefined : accountById(world, userId);
 
 /** Whether others may begin to write to the member. */
 export const mayBeWrittenTo = (world: World, userId: number): boolean =>

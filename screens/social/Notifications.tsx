@@ -31,7 +31,7 @@ export default function NotificationsScreen({ onNavigate }: Pick<ScreenProps, 'o
   const inbox = useInbox();
   const [filter, setFilter] = useState(NO_FILTER);
   const isWide = useWindowDimensions().width >= WIDE;
-  const { all, removing } = inbox;
+  const { all } = inbox;
   const choose = (change: Partial<Filter>) => setFilter((now) => ({ ...now, ...change }));
 
   function open(one: InboxNotification): void {
@@ -94,7 +94,7 @@ export default function NotificationsScreen({ onNavigate }: Pick<ScreenProps, 'o
                   last={last}
                   onOpen={() => open(one)}
                   onToggleRead={() => inbox.toggleRead(one)}
-                  onDelete={() => void removing.run(one.id)}
+                  onDelete={() => inbox.remove(one.id)}
                 />
               </View>
             )}

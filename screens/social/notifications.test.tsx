@@ -91,6 +91,26 @@ test('what was turned unread survives "Delete read"', async () => {
   screen.getByRole('tab', { name: 'All, 2' });
 });
 
+test('several can be deleted one after the other, however slow the answers are', async () => {
+  remove.mockReturnValue(new Promise(() => {}));
+  await open(sent(1), sent(2));
+  for (const name of ['Delete: News 1', 'Delete: News 2', 'Delete: News 2']) press(name);
+  await pass();
+  expect(remove.mock.calls).toEqual([[1], [2]]);
+});
+
+test('a double tap deletes one, though the next row comes under the finger', async () => {
+  await open(sent(1), sent(2));
+  press('Delete: News 1');
+  await pass(100);
+  press('Delete: News 2');
+  await pass(300);
+  expect(remove.mock.calls).toEqual([[1]]);
+  press('Delete: News 2');
+  await pass();
+  expect(remove.mock.calls).toEqual([[1], [2]]);
+});
+
 test('a refusal to mark all or to delete changes nothing', async () => {
   const refused = { success: false, error: 'Not now.' };
   jest.spyOn(api, 'markAllNotificationsRead').mockResolvedValue(refused);

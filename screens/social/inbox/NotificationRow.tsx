@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useAction } from '../../../member-frame/kit/useAction';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 import type { InboxNotification } from './records';
@@ -11,11 +12,12 @@ interface NotificationRowProps {
   last: boolean;
   onOpen: () => void;
   onToggleRead: () => void;
-  onDelete: () => void;
+  onDelete: () => Promise<void>;
 }
 
 export function NotificationRow(props: NotificationRowProps) {
   const { one, first, last, onOpen, onToggleRead, onDelete } = props;
+  const removing = useAction(onDelete);
   const { title, message, tag, cta_label, time_ago, is_read } = one;
   const { ink, iconBg, iconBorder } = styleOf(one.notification_type);
   const label = [!is_read && 'Unread', title, message, cta_label, time_ago];
@@ -63,8 +65,9 @@ export function NotificationRow(props: NotificationRowProps) {
           <Pressable
             role="button"
             aria-label={`Delete: ${title}`}
-            onPress={onDelete}
-            style={({ pressed }) => [styles.control, pressed && styles.pressed]}
+            aria-busy={removing.busy}
+            onPress={() => void removing.run()}
+            style={({ pressed }) => [styles.control, (pressed || removing.busy) && styles.pressed]}
           >
             <Glyph name="trash" size={16} color={colors.text3} />
           </Pressable>

@@ -1,5 +1,6 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { api } from '../../../api/backend';
+import { UNSEEN_MS } from '../../../member-frame/kit/doubleTap';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { refreshFigures } from '../../../services/figures';
@@ -66,11 +67,15 @@ export function useInbox() {
     api.markNotificationRead(id).then(changed, () => undefined);
   }
 
-  const removing = useAction(async (id: Id) => {
+  const moved = useRef(0);
+  async function remove(id: Id): Promise<void> {
+    // The tap was meant for the row that has just gone, or for the one that stood here before.
+    if (Date.now() - moved.current < UNSEEN_MS) return;
     const reply = await api.deleteNotification(id).then(succeeded);
     takeOut((one) => one.id === id, reply);
+    moved.current = Date.now();
     changed();
-  });
+  }
 
   const markingAll = useAction(async () => {
     answered(await api.markAllNotificationsRead());
@@ -105,7 +110,7 @@ export function useInbox() {
     markRead,
     toggleRead: ({ id, is_read }: InboxNotification) =>
       is_read ? setRead(id, false) : markRead(id),
-    removing,
+    remove,
     markingAll,
     clearing,
   };

@@ -33,7 +33,7 @@ export function PoolRow({ pool, chip, line, under, fill, ...ways }: PoolRowProps
   const { fmtWalletUSD } = useMoney();
   const { name, cap, players, prize, fee, isJoined } = pool;
   const state = stateOf(pool);
-  const [title, act] = useStep(pool, ways);
+  const [title, act, busy] = useStep(pool, ways);
   return (
     <Card tone={isJoined ? 'good' : undefined}>
       <Row style={styles.head}>
@@ -66,6 +66,7 @@ export function PoolRow({ pool, chip, line, under, fill, ...ways }: PoolRowProps
         accessibilityLabel={`${title}: ${name || 'Pool'}`}
         variant={state === 'Finished' ? 'secondary' : 'primary'}
         disabled={!act}
+        busy={busy}
         onPress={act}
         style={styles.button}
       />
@@ -75,10 +76,13 @@ export function PoolRow({ pool, chip, line, under, fill, ...ways }: PoolRowProps
 
 type Ways = Pick<ViewProps, 'onPay' | 'onNavigate'>;
 
-/** The name of the button, and what it does, if anything. */
-function useStep(pool: QuizPool, { onPay, onNavigate: go }: Ways): [string, (() => void)?] {
+/** The name of the button, what it does, if anything, and whether it is at work. */
+function useStep(
+  pool: QuizPool,
+  { onPay, onNavigate: go }: Ways,
+): [string, (() => void)?, boolean?] {
   const { fmtWalletUSD } = useMoney();
-  const { id, name, fee, prize, isJoined } = pool;
+  const { id, fee, isJoined } = pool;
   const play = () => go('pool-play', { poolId: id, entryFee: fee });
   const joining = useAction(() => joinPool(id), {
     alert: 'Could not join',
@@ -86,28 +90,35 @@ function useStep(pool: QuizPool, { onPay, onNavigate: go }: Ways): [string, (() 
     find: async () => ((await readPool(id))?.isJoined ? 'joined' : undefined),
     done: play,
   });
-  const entry = fmtWalletUSD(fee);
-  const ask = () =>
+  const review = (now: QuizPool) => {
+    const entry = fmtWalletUSD(now.fee);
     onPay({
-      title: `Join ${name || 'Pool'}`,
+      title: `Join ${now.name || 'Pool'}`,
       lines: [
-        { label: 'Pool', value: name || 'Pool' },
+        { label: 'Pool', value: now.name || 'Pool' },
         { label: 'Entry', value: entry },
-        { label: 'Taskers', value: sizeOf(pool) },
-        { label: 'Joined so far', value: fillOf(pool) },
-        { label: 'Prize pool', value: fmtWalletUSD(prize) },
+        { label: 'Taskers', value: sizeOf(now) },
+        { label: 'Joined so far', value: fillOf(now) },
+        { label: 'Prize pool', value: fmtWalletUSD(now.prize) },
         { label: 'Top three take', value: '50% · 30% · 20%' },
       ],
       note: 'The entry leaves My Deposits as soon as you join, and the round starts when the pool fills. Answer nothing once it starts and the entry is forfeited.',
       button: `Pay ${entry} and join`,
       pay: () => joining.run(),
     });
+  };
+  // Nothing reads the list again by itself, and the early price ends.
+  const asking = useAction(async () => (await readPool(id)) ?? pool, {
+    alert: 'Could not join',
+    done: review,
+  });
 
   const state = stateOf(pool);
   if (state === 'Finished') return ['See result', () => go('pool-results', { poolId: id })];
   if (state === 'Starting') return isJoined ? ['Play Now', play] : ['Locked'];
   if (isJoined) return ['Joined'];
-  return pool.state === 'upcoming' ? ['Opens Soon'] : [`Join ${entry}`, ask];
+  if (pool.state === 'upcoming') return ['Opens Soon'];
+  return [`Join ${fmtWalletUSD(fee)}`, () => void asking.run(), asking.busy];
 }
 
 const styles = StyleSheet.create({

@@ -75,6 +75,14 @@ test('an entry is paid only after the member has agreed, and a refusal is told',
   expect(go.mock.calls).toEqual([['pool-play', { poolId: 7, entryFee: 1 }]]);
 });
 
+test('a member agrees to the entry as it is now, not as the list was read', async () => {
+  pools.mockResolvedValue({ pools: [{ ...POOL, entry_fee: 0.8 }] });
+  await open('Pools');
+  pools.mockResolvedValue({ pools: [POOL] });
+  await press('Join $0.80: Sport');
+  screen.getByRole('button', { name: 'Pay $1.00 and join' });
+});
+
 test.each(['Overview', 'Pools'] as const)('%s invents no pools', async (view) => {
   await open(view);
   screen.getByText('No pools filling right now');

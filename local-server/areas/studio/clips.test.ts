@@ -84,6 +84,8 @@ test('the link of a post is paid once, and only when it leads to one', async () 
   expect(await friend('/api/studio/my-clips')).toMatchObject({
     clips: [{ id: 2, verification_status: 'rejected' }],
   });
-  await member('/api/studio/my-clips');
+  await member('/api/studio/delete-clip', { clip_id: 1 });
+  const { clip_id } = await member('/api/studio/save-clip', {});
+  expect(await prove(member, Number(clip_id), POST)).toMatchObject({ error: 'already_sent' });
   expect(gold()).toBe(before + 50);
 });

@@ -234,9 +234,9 @@ export const withMember = (members: number[], userId: number): number[] =>
 export function proveClip(world: World, clip: Clip, url: string): void {
   if (clip.proof?.url === url) return;
   if (clip.proof) throw new Refusal('already_sent', 'You already sent a link for this clip.');
-  if (world.state.studio.clips.some(({ proof }) => proof?.url === url)) {
-    throw new Refusal('already_sent', 'This post was sent already.');
-  }
+  const { posts } = world.state.studio;
+  if (posts.includes(url)) throw new Refusal('already_sent', 'This post was sent already.');
+  posts.push(url);
   clip.proof = { url, state: 'submitted', at: world.now() };
 }
 

@@ -54,6 +54,8 @@ declare module '../../kernel/world' {
     studio: {
       clips: Clip[];
       contests: Contest[];
+      /** Links that were sent for clips, also for those that are gone. */
+      posts: string[];
       proofs: ChallengeProof[];
       /** Whose clips on a topic have been paid. */
       paidTopics: { userId: number; id: number }[];
@@ -222,7 +224,13 @@ const pages: HttpRoutes = {
 
 export default area({
   seed: (now) => ({
-    studio: { clips: seedClips(now), contests: seedContests(now), proofs: [], paidTopics: [] },
+    studio: {
+      clips: seedClips(now),
+      contests: seedContests(now),
+      posts: [],
+      proofs: [],
+      paidTopics: [],
+    },
   }),
   past: [[2, seedTaskers]],
   routes,

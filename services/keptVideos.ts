@@ -80,6 +80,13 @@ export async function discardVideo({ id }: KeptVideo): Promise<void> {
   if (video && !video.clipId) await dropVideo(video);
 }
 
-/** Where it can be read in this run; none when the phone has lost it. */
-export const openVideo = ({ file }: KeptVideo): Promise<string | undefined> =>
-  findFile(file).catch(() => undefined);
+/** Where it can be read in this run. What the phone has lost is offered no more. */
+export async function openVideo(video: KeptVideo): Promise<string | undefined> {
+  try {
+    const uri = await findFile(video.file);
+    if (!uri) await dropVideo(video);
+    return uri;
+  } catch {
+    return undefined;
+  }
+}

@@ -2,6 +2,7 @@ import { account } from '../api/account';
 import { api } from '../api/backend';
 import { later } from '../api/fakeFetch';
 import { callBody, fileState } from '../platform/callBody';
+import { findFile } from '../platform/keptFiles';
 import { authStore } from './auth';
 import { changeVideo, dropVideo, keepVideo, keptVideos } from './keptVideos';
 import { resumeUploads } from './resumeUploads';
@@ -13,7 +14,7 @@ jest.mock('../platform/callBody');
 jest.mock('../platform/keptFiles', () => ({
   keepFile: jest.fn(),
   dropFile: jest.fn(async () => undefined),
-  findFile: async (name: string) => `file:///${name}`,
+  findFile: jest.fn(async (name: string) => `file:///${name}`),
 }));
 jest.mock('../platform/storage', () => {
   const held = new Map<string, string>();
@@ -217,6 +218,15 @@ describe('the video of a clip', () => {
     expect(jobs()).toEqual([]);
     expect(send).toHaveBeenCalledTimes(1);
     expect(keptVideos()).toEqual([expect.not.objectContaining({ clipId: 1 })]);
+  });
+
+  test('is offered no more when the phone has lost it', async () => {
+    await keptFor(1);
+    jest.mocked(findFile).mockResolvedValueOnce(undefined);
+    await resumeUploads();
+    await pass(0);
+    expect(send).not.toHaveBeenCalled();
+    expect(keptVideos()).toEqual([]);
   });
 
   test('is sent no more once the member has deleted the clip', async () => {

@@ -27,8 +27,15 @@ export const toCreatorStats = recordOf({
   funnel_task_applications: count('funnel_task_applications'),
 });
 
+/** Nothing said is not the same as nothing there: then it fails. */
+async function readFigures(path: string, ...some: string[]) {
+  const reply = answered(await api.read(path));
+  if (!some.some((name) => name in reply)) throw new Unread();
+  return reply;
+}
+
 export const readCreatorStats = async (): Promise<CreatorStats> =>
-  toCreatorStats(answered(await api.read('/api/studio/stats')));
+  toCreatorStats(await readFigures('/api/studio/stats', 'clips', 'earnings', 'taskers'));
 
 export type CreatorWallet = ReturnType<typeof toCreatorWallet>;
 
@@ -57,9 +64,5 @@ export const toCreatorWallet = recordOf({
   clips: count('metrics.clips'),
 });
 
-export async function readCreatorWallet(): Promise<CreatorWallet> {
-  const reply = answered(await api.read('/api/studio/wallet'));
-  // Nothing said is not the same as nothing there.
-  if (!('balance' in reply) && !('payout' in reply)) throw new Unread();
-  return toCreatorWallet(reply);
-}
+export const readCreatorWallet = async (): Promise<CreatorWallet> =>
+  toCreatorWallet(await readFigures('/api/studio/wallet', 'balance', 'payout'));

@@ -16,6 +16,7 @@ function toEdit(seconds: number, topic: unknown, videoUri = '') {
 /** The same for a recording that lies on this phone. */
 export async function toEditVideo(video: KeptVideo): Promise<StudioParams['studio-edit-clip']> {
   const videoUri = await openVideo(video);
+  if (!videoUri) throw new Error('This recording is not on this phone any more.');
   return { ...toEdit(video.seconds, video.topic, videoUri), recording: video.id };
 }
 

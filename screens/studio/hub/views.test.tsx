@@ -88,6 +88,13 @@ test('cash is cleared only as far as the wallet says, and stays when that fails 
   seen('$10.00', '$4.00', '$6.00', 'Could not load what is cleared.');
 });
 
+test('an empty answer shows no money as gone', async () => {
+  replies['/api/studio/stats'] = {};
+  await open(/^Studio/);
+  seen('Could not load your figures.');
+  expect(screen.queryByText('$0.00')).toBeNull();
+});
+
 test('a contest shows nothing that the server did not tell, and marks the member alone', async () => {
   replies['/api/studio/contests'] = {
     contests: [

@@ -16,6 +16,7 @@ import { figures, refreshFigures } from '../services/figures';
 import { meStore } from '../services/me';
 import { startMessageNotifications } from '../services/messageNotifier';
 import { followPushes } from '../services/push';
+import { resumeUploads } from '../services/resumeUploads';
 import { unread } from '../services/unread';
 import { colors } from '../theme/colors';
 import type { Navigate, RouteKey, RouteParams, RouteTarget } from '../utils/routes';
@@ -91,6 +92,7 @@ export default function MainApp() {
     whenIdle(() => {
       followPushes();
       void unread.refresh();
+      void resumeUploads();
     });
     fetchTabs();
   }, []);

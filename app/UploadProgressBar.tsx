@@ -1,7 +1,5 @@
-import { useEffect } from 'react';
 import { loadable } from '../member-frame/kit/loadable';
 import { authStore } from '../services/auth';
-import { resumeUploads } from '../services/resumeUploads';
 import { isShown, uploadJobs } from '../services/uploadJobs';
 import { useStore } from '../utils/store';
 
@@ -15,8 +13,5 @@ const UploadCards = loadable(
 export function UploadProgressBar() {
   const uid = useStore(authStore, ({ user }) => user?.uid);
   const any = useStore(uploadJobs, (jobs) => jobs.some((job) => job.owner === uid && isShown(job)));
-  useEffect(() => {
-    if (uid) void resumeUploads();
-  }, [uid]);
   return any ? <UploadCards owner={uid} /> : null;
 }

@@ -16,11 +16,19 @@ import type { ScreenProps } from '../../utils/routes';
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 const USUAL_REWARD = 30;
+const PLAYED = "You already played today's challenge. Come back tomorrow!";
 
 /** One free round a day, of everything. */
 export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) {
-  const { data, loading } = useAsync(readDailyReward, []);
-  const starting = useAction(startPractice, {
+  const { data, loading, refresh } = useAsync(readDailyReward, []);
+  const startFree = async () => {
+    // Later rounds of a day cost Silver, and what the page has read may be old or missing.
+    const { canClaim } = await readDailyReward();
+    if (canClaim !== false) return startPractice();
+    refresh();
+    throw new Error(PLAYED);
+  };
+  const starting = useAction(startFree, {
     alert: 'Error',
     failure: 'Could not start daily challenge',
     done: ({ attemptId, questions }) =>
@@ -63,7 +71,7 @@ export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) 
             ]}
           />
           {isPlayed ? (
-            <Notice text="You already played today's challenge. Come back tomorrow!" />
+            <Notice text={PLAYED} />
           ) : (
             <Notice
               tone="orange"

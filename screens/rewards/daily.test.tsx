@@ -96,3 +96,15 @@ test('the challenge of the day is started once and played for free', async () =>
     attemptId: 8,
   });
 });
+
+test('what is played for free never costs Silver, though the day could not be read at first', async () => {
+  status
+    .mockRejectedValueOnce(new Error('Connection lost'))
+    .mockResolvedValue({ can_claim: false });
+  await open(DailyChallengeScreen);
+  press('Play Free');
+  await pass(1000);
+  expect(call).not.toHaveBeenCalled();
+  expect(alerts).toEqual([expect.stringContaining('already played')]);
+  expect(screen.queryByRole('button', { name: 'Play Free' })).toBeNull();
+});

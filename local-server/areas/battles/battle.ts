@@ -34,6 +34,9 @@ export interface Battle {
 
 export const FEE_PERCENT = 10;
 
+/** Where the news of a battle leads. */
+const PAGE = { url: '/battles' };
+
 const WAIT_MS = 60_000;
 const PLAY_MS = 2 * 60_000;
 const EVERY_MS = 6 * HOUR;
@@ -115,7 +118,7 @@ export function decline(world: World, battle: Battle): void {
 function callOff(world: World, battle: Battle, title: string): void {
   world.state.battles.list = world.state.battles.list.filter((one) => one !== battle);
   const paid = battle.stake > 0 ? ' Nothing was taken from My Deposits.' : '';
-  notify(world, battle.makerId, 'quiz', title, `${battle.category}.${paid}`);
+  notify(world, battle.makerId, 'quiz', title, `${battle.category}.${paid}`, PAGE);
 }
 
 export function settle(world: World, battle: Battle): void {
@@ -137,7 +140,7 @@ function tellPlayers(world: World, battle: Battle): void {
   for (const userId of [battle.makerId, battle.opponentId ?? 0]) {
     const lost = winner ? 'You lost your battle' : 'Your battle ended in a draw';
     const title = winner === userId ? `You won your battle${prize}` : lost;
-    notify(world, userId, 'quiz', title, battle.category);
+    notify(world, userId, 'quiz', title, battle.category, PAGE);
   }
 }
 

@@ -50,6 +50,8 @@ test.each([
   expect(detail(BEN, id)).toEqual(detail(ANNE, id));
   expect(cash().map((now, at) => now - Number(before[at]))).toEqual(moved);
   expect(balance(server.world, `pot ${id}`)).toBe(0);
+  const [news] = records(server.ask(ANNE, '/notifications/dropdown').notifications);
+  expect(news).toMatchObject({ url: '/battles' });
 });
 
 test('somebody takes up what nobody answers, and no third member gets near it', () => {

@@ -142,7 +142,9 @@ export function end(world: World, show: Show, at = world.now()): void {
     if (!prize || !seat.userId || score === 0) continue;
     addCash(world, seat.userId, 'pool', prize, `Live quiz prize: ${show.name}`);
     const won = `You won $${(prize / 100).toFixed(2)}`;
-    notify(world, seat.userId, 'quiz', won, `Place ${rank} in ${show.name}.`);
+    notify(world, seat.userId, 'quiz', won, `Place ${rank} in ${show.name}.`, {
+      url: '/live-quiz',
+    });
   }
 }
 

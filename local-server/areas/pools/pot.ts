@@ -88,8 +88,15 @@ export function payOut(world: World, kind: Kind, played: Played, ranked: readonl
     move(world, purse, to, prize, `${kind} prize: ${name}`);
     if (!userId) continue;
     const won = `$${(prize / 100).toFixed(2)}`;
-    const page = kind === 'Pool' ? 'pool' : 'quiz';
-    notify(world, userId, page, `You won ${won}`, `Place ${at + 1} in ${name}.`);
+    const url = kind === 'Pool' ? '/pools' : '/tournament';
+    notify(
+      world,
+      userId,
+      kind === 'Pool' ? 'pool' : 'quiz',
+      `You won ${won}`,
+      `Place ${at + 1} in ${name}.`,
+      { url },
+    );
   }
   const isHosted = hostId && seats.filter(({ userId }) => userId).length >= HOST.players;
   const share = isHosted ? Math.floor((paid * HOST.percent) / 100) : 0;

@@ -30,7 +30,9 @@ declare module '../../kernel/world' {
   }
 }
 
-const PAGE = 50;
+const LISTED = 50;
+/** Where the news of a team leads. */
+const PAGE = { url: '/teams' };
 const SHORTEST = 3;
 const LONGEST_NAME = 30;
 const MOST = 50;
@@ -95,7 +97,7 @@ const routes: RpcRoutes = {
     );
     return {
       success: true,
-      teams: found.slice((page - 1) * PAGE, page * PAGE).map((row) => reply(row, caller.id)),
+      teams: found.slice((page - 1) * LISTED, page * LISTED).map((row) => reply(row, caller.id)),
       user_team_id: teamOf(world, caller.id)?.id ?? null,
     };
   }),
@@ -178,7 +180,7 @@ const routes: RpcRoutes = {
     if (!seatIn(team, userId)) throw new Refusal('This member is not in the team.');
     if (leads(team, userId)) throw new Refusal('The captain can’t be removed.');
     leave(call.world, team, userId);
-    notify(call.world, userId, 'quiz', 'You were removed from a team', team.name);
+    notify(call.world, userId, 'quiz', 'You were removed from a team', team.name, PAGE);
     return { success: true };
   }),
 
@@ -187,7 +189,7 @@ const routes: RpcRoutes = {
     const userId = idParam(params, 'user_id');
     if (!team.asking.includes(userId)) throw new Refusal('This request is no longer there.');
     seat(call.world, team, userId);
-    notify(call.world, userId, 'quiz', 'You are in the team', team.name);
+    notify(call.world, userId, 'quiz', 'You are in the team', team.name, PAGE);
     return { success: true };
   }),
 };

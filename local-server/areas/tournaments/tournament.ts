@@ -143,6 +143,8 @@ function finish(world: World, tournament: Tournament): void {
     // Who has won money hears of it with the prize.
     if (!userId || (tournament.fee > 0 && at < SHARES.length)) continue;
     const title = `Place ${at + 1} of ${ranked.length}`;
-    notify(world, userId, 'quiz', title, `${tournament.name} is over.`);
+    notify(world, userId, 'quiz', title, `${tournament.name} is over.`, {
+      url: '/tournament',
+    });
   }
 }

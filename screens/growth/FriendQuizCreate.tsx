@@ -7,6 +7,7 @@ import {
 } from '../../member-frame/data/friendQuizzes';
 import { Button, Chip } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
+import { useLeave } from '../../member-frame/kit/forms/useLeave';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -16,6 +17,7 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { LONGEST } from '../../utils/longest';
 import type { ScreenProps } from '../../utils/routes';
+import { sameContent } from '../../utils/same';
 import { EMPTY, TEMPLATES } from './friendQuiz/templates';
 
 const MOST = 5;
@@ -25,14 +27,16 @@ interface Draft {
   questions: readonly DraftQuestion[];
 }
 
+const FIRST: Draft = { title: 'How well do you know me?', questions: [EMPTY] };
+
 /** Writes a short quiz and opens the page from which its link is shared. */
 export default function FriendQuizCreateScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [{ title, questions }, change, forget] = useTyped(
-    (): Draft => ({ title: 'How well do you know me?', questions: [EMPTY] }),
-  );
+  const [draft, change, forget] = useTyped((): Draft => FIRST);
+  const { title, questions } = draft;
+  const leave = useLeave(!sameContent(draft, FIRST), onBack);
   const create = useMakeOnce({
     kind: 'quiz',
     send: (quiz: Draft) => publishFriendQuiz(quiz.title, quiz.questions),
@@ -68,7 +72,7 @@ export default function FriendQuizCreateScreen({
     <Page
       title="Create Your Friend Quiz"
       line="Write up to 5 questions about yourself. Share the link and see who knows you best!"
-      onBack={onBack}
+      onBack={leave}
       footer={<Button title="Publish & Get Share Link" busy={publishing.busy} onPress={publish} />}
     >
       <Text style={styles.label}>QUICK START</Text>

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { LEVELS, type QuizQuestion, sendQuiz } from '../../member-frame/data/quizDrafts';
@@ -5,6 +6,7 @@ import { readQuizCategories } from '../../member-frame/data/quizEconomy';
 import { Badge, Button, Card, LoadingState, Row } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { Stepper } from '../../member-frame/kit/forms/Stepper';
+import { useLeave } from '../../member-frame/kit/forms/useLeave';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -18,6 +20,7 @@ import { records, text } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
 import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
+import { sameContent } from '../../utils/same';
 import { cutShort } from '../../utils/typed';
 import { Categories } from './Categories';
 
@@ -41,6 +44,8 @@ export default function AIQuizScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const [typed, setTyped, forget] = useTyped(() => EMPTY);
+  const [saved, setSaved] = useState(EMPTY);
+  const leave = useLeave(!sameContent({ ...typed, isReview: saved.isReview }, saved), onBack);
   const categories = useKept('quiz categories', readQuizCategories, []);
   const categoryId = typed.categoryId || (categories.data?.[0]?.id ?? 0);
   const { topic, difficulty, count, title, questions, isReview } = typed;
@@ -71,6 +76,7 @@ export default function AIQuizScreen({
       failure: 'Failed to save',
       done: ({ message }) => {
         forget();
+        setSaved(typed);
         const said = text(message) || 'Your quiz is pending review.';
         bvAlert('Quiz Saved!', said, [{ text: 'OK', onPress: () => onNavigate('my-quizzes') }]);
       },
@@ -137,7 +143,7 @@ export default function AIQuizScreen({
     <Page
       step="topic"
       title="AI Quiz Generator"
-      onBack={onBack}
+      onBack={leave}
       footer={
         <Problem text={generate.problem}>
           <Button title={`🤖 Generate ${count} Questions`} onPress={generate.run} />

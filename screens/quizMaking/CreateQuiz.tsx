@@ -1,4 +1,4 @@
-import { memo, useCallback } from 'react';
+import { memo, useCallback, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { QuestionCard } from '../../member-frame/cards/QuestionCard';
 import type { DraftQuestion } from '../../member-frame/data/friendQuizzes';
@@ -6,6 +6,7 @@ import { asSent, LEVELS, sendQuiz } from '../../member-frame/data/quizDrafts';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
 import { Button, Row } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
+import { useLeave } from '../../member-frame/kit/forms/useLeave';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -17,6 +18,7 @@ import { colors } from '../../theme/colors';
 import { text } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
 import type { ScreenProps } from '../../utils/routes';
+import { sameContent } from '../../utils/same';
 import { Categories } from './Categories';
 
 const [FEWEST, MOST] = [3, 50];
@@ -65,6 +67,8 @@ export default function CreateQuizScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const [typed, setTyped, forget] = useTyped(() => EMPTY);
+  const [saved, setSaved] = useState(EMPTY);
+  const leave = useLeave(!sameContent(typed, saved), onBack);
   const categories = useKept('quiz categories', readQuizCategories, []);
   const draft = { ...typed, categoryId: typed.categoryId || (categories.data?.[0]?.id ?? 0) };
   const { title, description, categoryId, difficulty, questions } = draft;
@@ -84,6 +88,7 @@ export default function CreateQuizScreen({
       failure: 'Failed to create quiz',
       done: ({ message }) => {
         forget();
+        setSaved(typed);
         const said = text(message) || 'Your quiz will be reviewed by an admin.';
         bvAlert('Quiz Created!', said, [{ text: 'OK', onPress: () => onNavigate('my-quizzes') }]);
       },
@@ -160,7 +165,7 @@ export default function CreateQuizScreen({
     </>
   );
   return (
-    <Page title="Create Quiz" onBack={onBack} scroll={false} footer={footer}>
+    <Page title="Create Quiz" onBack={leave} scroll={false} footer={footer}>
       <List
         rows={questions}
         keyOf={({ key }) => key}

@@ -1,8 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { asSent } from '../../member-frame/data/quizDrafts';
+import { onAlert } from '../../services/alert';
 import AIQuizScreen from './AIQuiz';
-import { problemOf } from './CreateQuiz';
+import CreateQuizScreen, { problemOf } from './CreateQuiz';
 
 const filled = { key: 1, question: 'Q', options: ['a', '', 'c', ''], correct_index: 0 };
 const draft = {
@@ -73,5 +74,38 @@ it('keeps three of the written questions and saves them as they came', async () 
     questions.slice(1),
   );
   screen.getByText('Full.');
+  jest.useRealTimers();
+});
+
+it('asks before a half-written quiz is left, and not once it is sent', async () => {
+  jest.useFakeTimers();
+  jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Music' }] as never);
+  const alerts: string[] = [];
+  onAlert(({ title }) => alerts.push(title));
+  const onBack = jest.fn();
+  render(<CreateQuizScreen onNavigate={jest.fn()} onBack={onBack} />);
+  const press = async (name: RegExp) => {
+    await act(async () => jest.advanceTimersByTime(600));
+    await act(async () => fireEvent.press(screen.getByRole('button', { name })));
+  };
+  await press(/back/i);
+  expect(onBack).toHaveBeenCalledTimes(1);
+  const write = (label: string) => fireEvent.changeText(screen.getByLabelText(label), label);
+  write('Quiz Title');
+  await press(/back/i);
+  expect(onBack).toHaveBeenCalledTimes(1);
+  expect(alerts).toEqual(['Discard changes?']);
+
+  jest.spyOn(api, 'createQuiz').mockResolvedValue({ success: true });
+  write('Description');
+  for (const place of [1, 2, 3]) {
+    for (const name of ['Question', 'Option A of question', 'Option B of question']) {
+      write(`${name} ${place}`);
+    }
+  }
+  await press(/Submit/);
+  await press(/back/i);
+  expect(alerts).toEqual(['Discard changes?', 'Quiz Created!']);
+  expect(onBack).toHaveBeenCalledTimes(2);
   jest.useRealTimers();
 });

@@ -176,17 +176,18 @@ test('a closed round is there for its players alone', () => {
 test.each([
   [4, 0],
   [5, 250],
-])('who brings %i members together has %i cents of what they paid', (players, share) => {
+])('who brings five members, of whom %i play, has %i cents of what they paid', (players, share) => {
   const { world } = server;
   const hostId = STAFF;
   const startsAt = world.now() + MINUTE;
   const pool = openContest(world, { name: 'Ours', fee: 1_000, startsAt, hostId });
-  for (const id of [ANNE, BEN, 101, 102, 103].slice(0, players)) {
+  const members = [ANNE, BEN, 101, 102, 103];
+  for (const id of members) {
     addCash(world, id, 'deposit', 1_000, 'Top-up');
     enter(world, pool, id);
   }
   server.pass(MINUTE);
-  answers(ANNE, pool, 0, true);
+  for (const id of members.slice(0, players)) answers(id, pool, 0, true);
   const before = held('pool', hostId);
   server.pass(60 * MINUTE);
   server.ask(hostId, '/api/pool/list', {});

@@ -14,6 +14,8 @@ export interface Entry {
   name: string;
   /** Cents. */
   paid: number;
+  /** By question. */
+  given?: Record<number, unknown>;
 }
 
 const BOTS = ['Atieno', 'Barasa', 'Chepkoech', 'Dida', 'Edna', 'Fundi', 'Gakuo', 'Hawa'];
@@ -22,7 +24,7 @@ const BOTS = ['Atieno', 'Barasa', 'Chepkoech', 'Dida', 'Edna', 'Fundi', 'Gakuo',
 export const botName = (id: number, place: number): string =>
   BOTS[(id + place) % BOTS.length] as string;
 
-/** Whoever brings five players together has a part of the service's own share. */
+/** Whoever brings five together who really play has a part of the service's own share. */
 const HOST = { players: 5, percent: 5 };
 export const HOST_SHARE = 'Host share';
 
@@ -98,7 +100,8 @@ export function payOut(world: World, kind: Kind, played: Played, ranked: readonl
       { url },
     );
   }
-  const isHosted = hostId && seats.filter(({ userId }) => userId).length >= HOST.players;
+  const came = seats.filter(({ userId, given = {} }) => userId && Object.keys(given).length > 0);
+  const isHosted = hostId && came.length >= HOST.players;
   const share = isHosted ? Math.floor((paid * HOST.percent) / 100) : 0;
   if (share > 0) move(world, purse, `cash pool ${hostId}`, share, `${HOST_SHARE}: ${name}`);
   move(world, purse, 'fees usd', paid - potOf(played) - share, `${kind}: ${name}`);

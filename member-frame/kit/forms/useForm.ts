@@ -1,8 +1,8 @@
 import { type RefObject, useRef, useState } from 'react';
 import type { ScrollView } from 'react-native';
-import { bvAlert } from '../../../services/alert';
 import { useAction } from '../useAction';
 import { type Place, showPlace } from './showPlace';
+import { askToDiscard, type LeaveWords } from './useLeave';
 import { type IsKept, useTyped } from './useTyped';
 
 /** What is wrong with a field, in words; a field without words is well. */
@@ -135,21 +135,8 @@ export function useForm<Values extends object, Reply extends NonNullable<unknown
       });
     },
     /** Leaves at once when nothing has been changed, else after a question. */
-    leave: (go: () => void, words: LeaveWords = {}) => (changed ? ask(go, words) : go()),
+    leave: (go: () => void, words?: LeaveWords) => (changed ? askToDiscard(go, words) : go()),
   };
-}
-
-interface LeaveWords {
-  title?: string;
-  text?: string;
-}
-
-function ask(go: () => void, words: LeaveWords): void {
-  const { title = 'Discard changes?', text = 'What you entered will be lost.' } = words;
-  bvAlert(title, text, [
-    { text: 'Keep editing', style: 'cancel' },
-    { text: 'Discard', style: 'destructive', onPress: go },
-  ]);
 }
 
 const namesOf = <Values extends object>(values: Values) => Object.keys(values) as (keyof Values)[];

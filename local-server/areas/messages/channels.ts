@@ -61,7 +61,7 @@ export function openDirect(world: World, userId: number, partnerId: number): Cha
 
 export function say(world: World, { id: senderId }: Account, channel: Channel, body: string): void {
   const partnerId = partnerIn(channel, senderId);
-  if (partnerId && !reachable(world, partnerId, senderId)) {
+  if (partnerId && blocked(world, senderId, partnerId)) {
     throw new Refusal('blocked', 'You can no longer send messages in this chat.');
   }
   const at = world.now();

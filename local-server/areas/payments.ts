@@ -4,6 +4,7 @@ import { newId } from '../kernel/ids';
 import { Refusal } from '../kernel/routes';
 import { codeFor } from '../kernel/secrets';
 import type { World } from '../kernel/world';
+import { hasLeft } from './accounts';
 
 const LIFE_MS = 5 * 60_000;
 const LATE_MS = 60_000;
@@ -120,6 +121,7 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
 
   function pay(world: World, prompt: Prompt<About>): void {
     try {
+      if (hasLeft(world, prompt.userId)) throw new Refusal('This account was deleted.');
       end(world, prompt, { state: 'paid', receipt: receiptOf(prompt.id) });
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;

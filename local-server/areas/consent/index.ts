@@ -5,7 +5,7 @@ import { signIn } from '../accounts';
 import { welcome } from '../signup';
 import { LINKED_PATH, linkingPages, linkingRoutes } from './linking';
 import { escaped, sendPage } from './page';
-import { grant, granted, openedBy, PROVIDERS, type Provider } from './providers';
+import { grant, granted, isClaimed, openedBy, PROVIDERS, type Provider } from './providers';
 
 const RETURN_PATH = '/response';
 const ANDROID_PACKAGE = 'ke.brivano.app';
@@ -59,6 +59,11 @@ const exchange = (provider: Provider) =>
     const person = granted(world, provider, neededText(params, 'access_token', 500));
     if (!person) throw new Refusal('That sign-in is no longer good. Please try again.');
     const { name, email } = person;
+    if (isClaimed(world, provider, person)) {
+      throw new Refusal(
+        `An account has ${email} but never confirmed it. Log in to it in another way first.`,
+      );
+    }
     const known = openedBy(world, provider, email);
     if (known) return signIn(call, known);
     const account = welcome(world, { name, email, emailVerified: true });

@@ -81,6 +81,13 @@ test('nothing is linked for who does not say who they are, or says no at the oth
   expect(await linked()).toEqual(['google']);
 });
 
+test('an address that nobody confirmed opens no account to who owns it', async () => {
+  const claimant = server.world.state.accounts.accounts.find(({ id }) => id === 18);
+  Object.assign(claimant ?? {}, { email: 'kevin@example.com', emailVerified: false });
+  expect(await signedInAs('kevin@example.com')).toBeUndefined();
+  Object.assign(claimant ?? {}, { email: 'new@example.com' });
+});
+
 test('an account that is gone is not opened from elsewhere', async () => {
   const phone = browser();
   await phone.visit(await phone.consent(1, 'verify@example.com', 'kevin@example.com'));

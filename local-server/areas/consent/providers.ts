@@ -56,8 +56,15 @@ export function granted(world: World, provider: Provider, token: string): Person
   return found;
 }
 
+const linkTo = ({ state }: World, provider: Provider, email: string) =>
+  state.links.find((one) => one.provider === provider && one.email === email);
+
 /** The member who signs in with an outside account. */
 export function openedBy(world: World, provider: Provider, email: string): Account | undefined {
-  const link = world.state.links.find((one) => one.provider === provider && one.email === email);
+  const link = linkTo(world, provider, email);
   return link ? accountById(world, link.userId) : accountByLogin(world, email);
 }
+
+/** Anybody can give an address that isn't theirs: it opens their account to nobody. */
+export const isClaimed = (world: World, provider: Provider, { email }: Person): boolean =>
+  !linkTo(world, provider, email) && accountByLogin(world, email)?.emailVerified === false;

@@ -54,6 +54,10 @@ describe('earn claims', () => {
       decide('engagement', id, 'approve'),
     ]);
     expect([first.error, second.error]).toEqual([undefined, 'wrong_state']);
+    const shared = { post_url: `${post_url}/?is_from_webapp=1`, screenshot: GIF };
+    expect(await friend('/api/v1/community/earn/engagement/submit', shared)).toMatchObject({
+      error: 'already_sent',
+    });
     expect(inShillings(cashOf(server.world, FRIEND) - before)).toBe(20);
     const left = await ask('/reviews', { kind: 'engagement', status: 'waiting' });
     expect(record(left.waiting).engagement).toBe(Number(record(waiting).engagement) - 1);

@@ -5,7 +5,7 @@ import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { notify } from '../notifications';
 import { payOut, takeBack, tooLate } from './payment';
-import { PLATFORMS, type Platform, platformOf } from './platforms';
+import { isSamePost, PLATFORMS, type Platform, platformOf } from './platforms';
 
 export const ENGAGEMENT = { perPost: 20, cap: 200 };
 
@@ -46,7 +46,7 @@ export function claimPost(
     const label = PLATFORMS[platform][0];
     throw new Refusal('handle_needed', `Save your ${label} username first.`);
   }
-  if (mine.some((claim) => claim.postUrl === postUrl && claim.state !== 'rejected')) {
+  if (mine.some((claim) => isSamePost(claim.postUrl, postUrl) && claim.state !== 'rejected')) {
     throw new Refusal('already_sent', 'You already sent this post.');
   }
   if (usedThisMonth(world, caller.id) + ENGAGEMENT.perPost > ENGAGEMENT.cap) {

@@ -1,12 +1,13 @@
 import { originOf } from '../../../utils/url';
 import { Refusal } from '../../kernel/routes';
 
+/** How each is called, and where its posts stand; phones share some of them under a short name. */
 export const PLATFORMS = {
   tiktok: ['TikTok', 'tiktok.com'],
   instagram: ['Instagram', 'instagram.com'],
-  facebook: ['Facebook', 'facebook.com'],
-  x: ['X', 'x.com'],
-  youtube: ['YouTube', 'youtube.com'],
+  facebook: ['Facebook', 'facebook.com', 'fb.watch'],
+  x: ['X', 'x.com', 'twitter.com'],
+  youtube: ['YouTube', 'youtube.com', 'youtu.be'],
 } as const;
 
 export type Platform = keyof typeof PLATFORMS;
@@ -15,9 +16,23 @@ export const PLATFORM_KEYS = Object.keys(PLATFORMS) as Platform[];
 export function platformOf(postUrl: string): Platform {
   const host = originOf(postUrl)?.replace(/^https?:\/\//, '') ?? '';
   const found = PLATFORM_KEYS.find((key) => {
-    const domain = PLATFORMS[key][1];
-    return host === domain || host.endsWith(`.${domain}`);
+    const [, ...domains] = PLATFORMS[key];
+    return domains.some((domain) => host === domain || host.endsWith(`.${domain}`));
   });
-  if (!found) throw new Refusal('invalid_params', 'Paste the link of a Brivano post.');
+  if (!found || !URL.canParse(postUrl)) {
+    throw new Refusal('invalid_params', 'Paste the link of a Brivano post.');
+  }
   return found;
 }
+
+/** What names a post behind the "?"; the rest tells who shared it. */
+const NAMES = ['v', 'id', 'fbid', 'story_fbid'];
+
+function postOf(url: string): string {
+  const { pathname, searchParams } = new URL(url);
+  const named = NAMES.map((name) => searchParams.get(name) ?? '');
+  return [platformOf(url), pathname.replace(/\/+$/, ''), ...named].join(' ');
+}
+
+/** Links to one post differ in much that says nothing about it. */
+export const isSamePost = (one: string, other: string): boolean => postOf(one) === postOf(other);

@@ -4,7 +4,7 @@ import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { notify } from '../notifications';
 import { payOut, takeBack, tooLate } from './payment';
-import { type Platform, platformOf } from './platforms';
+import { isSamePost, type Platform, platformOf } from './platforms';
 
 /** In shillings: for the video, and again once enough people have seen it. */
 const PAY = 50;
@@ -78,7 +78,7 @@ export function claimVideo(
     throw new Refusal('unchecked', 'Your video must meet all four rules to be paid.');
   }
   const { videos } = world.state.earn;
-  if (videos.some((other) => other.postUrl === postUrl && other.clipId !== clipId)) {
+  if (videos.some((other) => isSamePost(other.postUrl, postUrl) && other.clipId !== clipId)) {
     throw new Refusal('already_sent', 'This post was sent already.');
   }
   let video = videoOf(world, clip);

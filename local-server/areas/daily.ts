@@ -90,6 +90,13 @@ function standing(world: World, userId: number, today: number): Claim | undefine
   return last;
 }
 
+/** Days in a row with a claimed reward. */
+export const streakOf = (world: World, userId: number): number =>
+  standing(world, userId, kenyanDay(world.now()))?.step ?? 0;
+
+export const bestStreak = (world: World, userId: number): number =>
+  Math.max(0, ...claimsOf(world, userId).map(({ step }) => step));
+
 function payGold(world: World, userId: number, amount: number, why: string, type: string): void {
   const endsAt = world.now() + GOLD_LASTS;
   addDiamonds(world, userId, amount, why, { bucket: 'promo', endsAt, type });
@@ -145,7 +152,7 @@ function freezesOf(world: World, userId: number): number {
 const routes: RpcRoutes = {
   '/api/daily-rewards': member(({ world, caller }) => {
     const claims = claimsOf(world, caller.id);
-    const streak = standing(world, caller.id, kenyanDay(world.now()))?.step ?? 0;
+    const streak = streakOf(world, caller.id);
     return {
       success: true,
       streak,

@@ -29,8 +29,10 @@ async function play(right: number): Promise<number> {
 test('the figures follow the rounds that were played', async () => {
   expect(await player('/api/dashboard')).toMatchObject({ quizzes_played: 0, rank: 0, streak: 0 });
   await play(9);
+  await player('/api/daily-rewards/claim');
   await post(server, '/_local', JSON.stringify({ advanceMs: 24 * 3600_000 }));
   await play(4);
+  await player('/api/daily-rewards/claim');
   const figures = await player('/api/dashboard');
   expect(figures).toMatchObject({
     quizzes_played: 2,

@@ -1,15 +1,13 @@
 import { toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
-import { kenyanDay } from '../kernel/days';
 import { idParam, numberParam } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { loginOf } from './accounts';
 import { earnedBy } from './badges';
 import { type Judged, ranking, rightAnswers, winRate } from './boards';
-import { canClaimDaily } from './daily';
+import { bestStreak, canClaimDaily, streakOf } from './daily';
 import { balanceOf, sum } from './diamonds';
-import { quizDays } from './quizzes';
 import { hasPassed } from './rounds';
 import { type Attempt, attemptOf, judgedRounds } from './rounds/attempts';
 import { configById } from './rounds/configs';
@@ -67,30 +65,6 @@ export function levelOf(rounds: Judged) {
   const right = rightAnswers(rounds);
   const level = LEVELS.findLastIndex(([from]) => right >= from);
   return { level, name: LEVELS[level]?.[1] };
-}
-
-/** The days on which a member finished a quiz of either kind. */
-function daysPlayed(world: World, userId: number): Set<number> {
-  const rounds = judgedRounds(world, userId).map(({ result }) => kenyanDay(result.at));
-  return new Set([...quizDays(world, userId), ...rounds]);
-}
-
-function daysUpTo(last: number, days: Set<number>): number {
-  let length = 0;
-  while (days.has(last - length)) length += 1;
-  return length;
-}
-
-/** Days in a row with a finished quiz, up to today or yesterday. */
-export function streakOf(world: World, userId: number): number {
-  const days = daysPlayed(world, userId);
-  const today = kenyanDay(world.now());
-  return daysUpTo(days.has(today) ? today : today - 1, days);
-}
-
-function bestStreak(world: World, userId: number): number {
-  const days = daysPlayed(world, userId);
-  return Math.max(0, ...[...days].map((day) => daysUpTo(day, days)));
 }
 
 const routes: RpcRoutes = {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { readMyTasks, type TaskParticipant } from '../../member-frame/data/tasks/mine';
+import { inAll, readMyTasks, type TaskParticipant } from '../../member-frame/data/tasks/mine';
 import { Button, Card, Progress, Row } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { List } from '../../member-frame/kit/List';
@@ -32,15 +32,17 @@ export default function MyTasksScreen({ onNavigate }: Props) {
   const [stage, setStage] = useState<Stage>('all');
   const load = useKept('my-tasks', () => readMyTasks(STAGES[stage].state), [stage]);
   // The counts of the last answer stay while another stage loads.
-  const [totals, setTotals] = useState(load.data?.totals);
-  if (load.data && load.data.totals !== totals) setTotals(load.data.totals);
-  const { applied = 0, queued = 0, active = 0, completed = 0 } = totals ?? {};
+  const [last, setLast] = useState(load.data);
+  if (load.data && load.data !== last) setLast(load.data);
+  const { applied = 0, queued = 0, active = 0, completed = 0 } = last?.totals ?? {};
+  const { submitted = stage === 'submitted' ? (load.data?.rows.length ?? 0) : 0 } =
+    last?.counts ?? {};
   const counts: Record<Stage, number> = {
-    all: applied + queued + active + completed,
+    all: inAll(last?.counts ?? { applied, queued, active, completed }),
     applied,
     queued,
     in_progress: active,
-    submitted: stage === 'submitted' ? (load.data?.rows.length ?? 0) : 0,
+    submitted,
     approved: completed,
   };
   const labelled = (key: Stage) => {

@@ -117,7 +117,7 @@ interface MovementProps {
 
 function Movement({ movement, onOpen }: MovementProps) {
   const { fmtWalletUSD } = useMoney();
-  const { title, amount, type } = movement;
+  const { title, amount, type, wallet } = movement;
   const { label, color } = statusOf(movement);
   const when = whenOf(movement);
   const isIn = amount >= 0;
@@ -138,7 +138,7 @@ function Movement({ movement, onOpen }: MovementProps) {
       </View>
       <View style={styles.right}>
         <Text style={[styles.amount, { color: isIn ? colors.greenVal : colors.red }]}>{shown}</Text>
-        <Text style={styles.small}>Task wallet</Text>
+        <Text style={styles.small}>{wallet || 'Task wallet'}</Text>
         <StatusPill dot={false} tone={color} label={label} />
       </View>
     </Pressable>

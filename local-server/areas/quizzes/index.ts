@@ -63,10 +63,6 @@ export function judge(world: World, attempt: Attempt, chosen: Map<number, number
 const judged = (world: World, userId: number) =>
   world.state.quizzes.attempts.filter((attempt) => attempt.userId === userId && attempt.result);
 
-/** The Kenyan days on which the member finished a quiz. */
-export const quizDays = (world: World, userId: number): number[] =>
-  judged(world, userId).map(({ result }) => kenyanDay(result?.at ?? 0));
-
 const routes: RpcRoutes = {
   '/api/v1/community/quiz/list': member(({ world, caller }) => {
     const { list: quizzes, attempts } = world.state.quizzes;

@@ -71,6 +71,10 @@ function countsIn(reply: Wire): MyTasks['counts'] {
   };
 }
 
+/** At all stages together. */
+export const inAll = (counts: Readonly<Record<string, number>>): number =>
+  Object.values(counts).reduce((sum, one) => sum + one, 0);
+
 /** The member's own tasks at one stage, or all of them. */
 export async function readMyTasks(state?: string): Promise<MyTasks> {
   const reply = await api.getMyTasks(state);

@@ -14,12 +14,12 @@ import type { Navigate } from '../../../utils/routes';
 export function Earning({ go }: { go: Navigate }) {
   const quizzes = useKept('quizzes', quizRepository.stats, []);
   const courses = useKept('courses', courseRepository.stats, []);
-  const redemptions = useKept('redemptions', diamondRepository.redemptions, []);
+  const redemptions = useKept('redeemed', diamondRepository.redemptionTotals, []);
   return (
     <View style={styles.earning}>
       <View style={styles.row}>
         <EarnStat n={quizzes.data?.diamondsEarned ?? 0} l="Diamonds earned" />
-        <EarnStat n={redemptions.data?.length ?? 0} l="Redemptions" />
+        <EarnStat n={redemptions.data?.confirmedCount ?? 0} l="Redemptions" />
         <EarnStat n={courses.data?.lessonsDone ?? 0} l="Lessons done" />
       </View>
       <Certification go={go} />

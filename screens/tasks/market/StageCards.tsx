@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { inAll } from '../../../member-frame/data/tasks/mine';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 
@@ -19,7 +20,7 @@ const STAGES = [
 ];
 
 export function StageCards({ stage, counts, listed, onStage }: StageCardsProps) {
-  const all = Object.values(counts).reduce((sum, one) => sum + one, 0) || listed;
+  const all = inAll(counts) || listed;
   return (
     <View role="tablist" style={styles.cards}>
       {STAGES.map(({ key, label, note, color }) => {

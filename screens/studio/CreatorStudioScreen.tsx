@@ -1,6 +1,7 @@
-import { type ComponentType, useState } from 'react';
+import type { ComponentType } from 'react';
 import { isRunning } from '../../member-frame/data/creatorContests';
 import { Chips } from '../../member-frame/kit/Chips';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Beside } from '../../member-frame/kit/older/hub';
 import { Page } from '../../member-frame/kit/older/Page';
 import type { ScreenProps } from '../../utils/routes';
@@ -31,22 +32,21 @@ const SHOWN: Record<View, ComponentType<ViewProps>> = {
 
 /** What a creator makes, earns and can do next: eight views behind chips, on one load. */
 export default function CreatorStudioScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
-  const [view, setView] = useState<View>('Studio');
-  const [chosen, setChosen] = useState<Chosen>({ clips: 'published', feed: 'newest' });
+  const [{ view, ...chosen }, choose] = useTyped<Chosen & { view: View }>(() => ({
+    view: 'Studio',
+    clips: 'published',
+    feed: 'newest',
+  }));
+  const change = (more: Partial<Chosen & { view: View }>) => choose((now) => ({ ...now, ...more }));
+  const show = (next: View) => change({ view: next });
   const hub = useHub();
   const { title, line } = VIEWS.find(({ key }) => key === view) ?? VIEWS[0];
   const Shown = SHOWN[view];
   return (
     <Page title={title} line={line} step={view} refresh={hub.pull}>
-      <Chips value={view} options={chipsFor(hub)} onChange={setView} />
+      <Chips value={view} options={chipsFor(hub)} onChange={show} />
       <Beside side={SIDE_WIDTH} from={WIDE}>
-        <Shown
-          hub={hub}
-          chosen={chosen}
-          onChoose={(more) => setChosen((now) => ({ ...now, ...more }))}
-          onShow={setView}
-          onNavigate={onNavigate}
-        />
+        <Shown hub={hub} chosen={chosen} onChoose={change} onShow={show} onNavigate={onNavigate} />
         <SideColumn hub={hub} onNavigate={onNavigate} />
       </Beside>
     </Page>

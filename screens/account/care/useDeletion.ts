@@ -4,6 +4,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { useOnce } from '../../../member-frame/kit/useOnce';
 import { bvAlert } from '../../../services/alert';
 import { auth } from '../../../services/auth';
+import { dropVideo, keptVideos } from '../../../services/keptVideos';
 import { pause } from '../../../utils/pause';
 import { answered, type Reply, succeeded } from '../../../utils/reply';
 
@@ -28,6 +29,7 @@ export function useDeletion(failure: string) {
   );
   return useAction(
     async (proof: Proof) => {
+      const videos = keptVideos();
       let isExpired = false;
       const stop = account.onChange((_, expired) => {
         isExpired = expired;
@@ -43,6 +45,7 @@ export function useDeletion(failure: string) {
       }
       if (account.uid() !== undefined && isExpired) return;
       void auth.logout();
+      for (const video of videos) void dropVideo(video);
       bvAlert('Account Deleted', 'Your account has been permanently deleted.', [
         { text: 'OK', style: 'cancel' },
       ]);

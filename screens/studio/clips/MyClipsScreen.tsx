@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { Text } from 'react-native';
 import { type Clip, readMyClips } from '../../../member-frame/data/clips';
 import { Button } from '../../../member-frame/kit';
@@ -25,6 +25,12 @@ const EMPTY: Record<Filter, string> = {
   published: 'No posted clips',
 };
 
+interface Chosen {
+  filter: Filter;
+  /** The links being typed, by clip. */
+  links: Readonly<Record<number, string>>;
+}
+
 /** The member's own clips, and what becomes of them. */
 export default function MyClipsScreen({
   onNavigate,
@@ -32,8 +38,7 @@ export default function MyClipsScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useKept('my-clips', () => readMyClips(), []);
   const [clips = [], change] = useCurrent(load.data);
-  const [filter, setFilter] = useState<Filter>('all');
-  const [links, setLinks] = useTyped<Readonly<Record<number, string>>>(() => ({}));
+  const [{ filter, links }, choose] = useTyped<Chosen>(() => ({ filter: 'all', links: {} }));
   const recordings = useKeptVideos().filter(({ clipId }) => !clipId);
 
   // Another tab may have made some, or clips of them.
@@ -75,7 +80,13 @@ export default function MyClipsScreen({
             onDiscard={() => discardVideo(video)}
           />
         ))}
-        filters={load.data && { value: filter, onChange: setFilter, options }}
+        filters={
+          load.data && {
+            value: filter,
+            onChange: (to) => choose((now) => ({ ...now, filter: to })),
+            options,
+          }
+        }
         empty={{
           emoji: '🎥',
           title: EMPTY[filter],
@@ -87,7 +98,9 @@ export default function MyClipsScreen({
           <ClipCard
             clip={clip}
             link={links[clip.id] ?? ''}
-            onLink={(link) => setLinks((now) => ({ ...now, [clip.id]: link }))}
+            onLink={(link) =>
+              choose((now) => ({ ...now, links: { ...now.links, [clip.id]: link } }))
+            }
             onChange={(changes) => update(clip.id, changes)}
             onGone={() => remove(clip.id)}
             onNavigate={onNavigate}

@@ -1,8 +1,8 @@
-import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../../api/backend';
 import { count, recordOf, shownTime, words } from '../../../member-frame/data/fields';
 import { Card } from '../../../member-frame/kit';
+import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { List } from '../../../member-frame/kit/List';
 import { BoardRow, MEDAL_COLORS } from '../../../member-frame/kit/older/BoardRow';
 import { discColor } from '../../../member-frame/kit/older/LetterDisc';
@@ -45,7 +45,7 @@ export default function CreatorRankingScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [tab, setTab] = useState<Tab>('all');
+  const [{ tab }, choose] = useTyped<{ tab: Tab }>(() => ({ tab: 'all' }));
   const load = useKept('creator ranking', () => readRanking(tab), [tab]);
   const { rows, updated } = load.data ?? {};
   // An answer may leave out the member's own place, which then stays as it was under that tab.
@@ -66,7 +66,7 @@ export default function CreatorRankingScreen({
           <>
             <Tabs
               value={tab}
-              onChange={setTab}
+              onChange={(to) => choose({ tab: to })}
               options={[
                 { key: 'all', label: 'All creators' },
                 { key: 'new', label: 'New creators' },

@@ -91,10 +91,12 @@ test('deposits and prizes are not told as task earnings', async () => {
     balance: 36.7,
     wallets: { deposit_wallet: 24.2, task_wallet: 12.5 },
   });
-  list.mockResolvedValueOnce({ transactions: [] });
+  list.mockResolvedValueOnce({ transactions: [row(1, { wallet: 'My Deposits' }), row(2)] });
   render(<Transactions onBack={jest.fn()} />);
   await settle();
   sees('$12.50');
+  sees('My Deposits');
+  sees('Task wallet');
 });
 
 test('a receipt is fetched by its id only where the movement did not come along', async () => {

@@ -13,7 +13,9 @@ export const competitionsRoutes: Routes<CompetitionKey> = {
     identity: ({ poolId }) => String(poolId),
   }),
 
-  'pool-results': screen(() => import('../../screens/quiz/PoolResults'), withParams),
+  'pool-results': screen(() => import('../../screens/quiz/PoolResults'), withParams, {
+    identity: ({ poolId }) => String(poolId),
+  }),
 
   'create-tournament': screen(() => import('../../screens/tournaments/CreateTournament'), standard),
   'tournament-bracket': screen(
@@ -25,11 +27,15 @@ export const competitionsRoutes: Routes<CompetitionKey> = {
   battles: screen(() => import('../../screens/battles/Battles'), standard),
   'battles-create': screen(() => import('../../screens/battles/BattleCreate'), standard),
 
-  'battle-play': screen(() => import('../../screens/battles/BattlePlay'), withParams),
+  'battle-play': screen(() => import('../../screens/battles/BattlePlay'), withParams, {
+    identity: ({ battleId }) => String(battleId),
+  }),
 
   teams: screen(() => import('../../screens/teams/Teams'), standard),
 
-  'team-detail': screen(() => import('../../screens/teams/TeamDetail'), withParams),
+  'team-detail': screen(() => import('../../screens/teams/TeamDetail'), withParams, {
+    identity: ({ teamId }) => String(teamId),
+  }),
 
   'create-team': screen(() => import('../../screens/teams/CreateTeam'), standard),
 

@@ -15,13 +15,17 @@ export const rewardsRoutes: Routes<RewardKey> = {
   'daily-tasks': screen(() => import('../../screens/rewards/DailyTasks'), standard),
 
   'gift-box': screen(() => import('../../screens/rewards/GiftBox'), standard),
-  'reward-revealed': screen(() => import('../../screens/rewards/RewardRevealed'), withParams),
+  'reward-revealed': screen(() => import('../../screens/rewards/RewardRevealed'), withParams, {
+    identity: ({ boxId }) => String(boxId),
+  }),
 
   'gifts-hub': screen(() => import('../../screens/rewards/GiftsHub'), standard),
 
   'send-gift': screen(() => import('../../screens/rewards/SendGift'), standard),
 
-  'viral-landing': screen(() => import('../../screens/rewards/ViralLanding'), withParams),
+  'viral-landing': screen(() => import('../../screens/rewards/ViralLanding'), withParams, {
+    identity: ({ token }) => String(token),
+  }),
 
   streak: screen(() => import('../../screens/rewards/Streak'), standard),
 };

@@ -1,3 +1,4 @@
+import { record, text } from '../../utils/json';
 import type { WalletKey } from '../../utils/routes/wallet';
 import {
   type Routes,
@@ -33,7 +34,9 @@ export const walletRoutes: Routes<WalletKey> = {
   transactions: screen(transactions, standard),
   'wallet-history': screen(transactions, standard),
 
-  'transaction-detail': screen(() => import('../../screens/wallet/TransactionDetail'), withParams),
+  'transaction-detail': screen(() => import('../../screens/wallet/TransactionDetail'), withParams, {
+    identity: ({ tx, txId, tx_id }) => text(record(tx).id ?? txId ?? tx_id),
+  }),
 
   ewallet: screen(() => import('../../screens/wallet/EWallet'), standard),
 

@@ -199,6 +199,7 @@ function SaleCard({ item, short, count, isOwned, isBuying, onPress }: SaleCardPr
     name,
     about.replace(/\.$/, ''),
     count > 0 && `Owned: ${count}`,
+    isOwned && 'Owned',
     `${price} Diamonds`,
     short > 0 && cost,
     isBuying && foot,

@@ -5,7 +5,7 @@ import { byId, newId } from '../../kernel/ids';
 import { limit } from '../../kernel/limits';
 import { idParam, neededText, numberParam, textParam } from '../../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
-import { codeFor } from '../../kernel/secrets';
+import { newCode } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { notify } from '../notifications';
 import { nameFor } from '../people/members';
@@ -37,8 +37,6 @@ const SHORTEST = 3;
 const LONGEST_NAME = 30;
 const MOST = 50;
 const COLORS = ['#0E4F2D', '#1D4ED8', '#A16207', '#9D174D', '#5B21B6'];
-
-const codeOf = (id: number): string => codeFor(`team ${id}`, 6);
 
 const colorOf = (id: number): string => COLORS[id % COLORS.length] ?? '';
 
@@ -139,7 +137,7 @@ const routes: RpcRoutes = {
       id,
       name,
       about: textParam(params, 'description'),
-      code: codeOf(id),
+      code: newCode(),
       color: colorOf(id),
       asks: params.require_approval === true || params.is_public === false,
       most: Math.min(Math.max(2, most), MOST),
@@ -180,6 +178,8 @@ const routes: RpcRoutes = {
     if (!seatIn(team, userId)) throw new Refusal('This member is not in the team.');
     if (leads(team, userId)) throw new Refusal('The captain can’t be removed.');
     leave(call.world, team, userId);
+    // With the old one they would be back at once.
+    if (team.asks) team.code = newCode();
     notify(call.world, userId, 'quiz', 'You were removed from a team', team.name, PAGE);
     return { success: true };
   }),
@@ -202,7 +202,7 @@ export default area({
       id,
       name,
       about: '',
-      code: codeOf(id),
+      code: newCode(),
       color: colorOf(id),
       asks: false,
       most: 20,

@@ -40,7 +40,7 @@ test('a founder leads a team that others ask to join, and it ends when the found
 
 test('the code is told to members alone, and opens a team at once', () => {
   const code = String(record(detail(ANNE, STARS).team).code);
-  expect(code).toMatch(/^[A-Z\d]{6}$/);
+  expect(code).toMatch(/^[A-Z\d]{8}$/);
   expect(detail(BEN, STARS).team).not.toHaveProperty('code');
   expect(ask(BEN, 'join', { code: 'WRONG1' })).toHaveProperty('error');
   expect(ask(BEN, 'join', { code })).toEqual({ success: true, team_id: STARS });
@@ -50,6 +50,7 @@ test('the code is told to members alone, and opens a team at once', () => {
   expect(ask(101, 'kick', { team_id: STARS, user_id: ANNE })).toHaveProperty('error');
   expect(ask(101, 'kick', { team_id: STARS, user_id: BEN })).toEqual({ success: true });
   expect(detail(BEN, STARS)).toMatchObject({ is_member: false });
+  expect(ask(BEN, 'join', { code })).toHaveProperty('error');
 });
 
 test('a team counts what its members win while they are in it', () => {

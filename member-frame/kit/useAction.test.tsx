@@ -133,6 +133,32 @@ describe('when the answer is lost', () => {
     end();
   });
 
+  it('does what is asked of another row, though the first one was done after all', async () => {
+    jest.useFakeTimers();
+    const joined: number[] = [];
+    const join = jest.fn(async (id: number) => {
+      joined.push(id);
+      if (id === 1) throw lost(false);
+      return { id };
+    });
+    const find = jest
+      .fn(async (id: number) => (joined.includes(id) ? { id } : undefined))
+      .mockRejectedValueOnce(lost(true));
+    const done = jest.fn();
+    const { result } = renderHook(() => useAction(join, { find, done }));
+    const press = (id: number) =>
+      act(async () => {
+        void result.current.run(id);
+        await jest.advanceTimersByTimeAsync(5_000);
+      });
+    await press(1);
+    expect(done).not.toHaveBeenCalled();
+    await press(2);
+    expect(done.mock.calls).toEqual([[{ id: 2 }]]);
+    expect(joined).toEqual([1, 2]);
+    jest.useRealTimers();
+  });
+
   it('keeps the title of what only asked', async () => {
     const { result, read, titles, end } = await page(lost(true));
     await act(() => result.current.action.run());

@@ -44,7 +44,9 @@ export interface Action<Args extends unknown[]> {
  * nothing at all has failed only when it throws.
  *
  * When the answer to a change is lost, the alert says "No answer yet" whatever its title is, and the
- * page's data is read again. A page that can look for what was done names that with `find`.
+ * page's data is read again. A page that can look for what was done names that with `find`. Where one
+ * action serves many rows, `run` gets the row or its id first: what was done to one says nothing of
+ * another.
  */
 export function useAction<Args extends unknown[], T extends NonNullable<unknown> | null>(
   work: (...args: Args) => Promise<T>,
@@ -62,7 +64,14 @@ export function useAction<Args extends unknown[], T>(
   const [problem, setProblem] = useState<string>();
   const running = useRef(false);
   const isOpen = useIsOpen();
-  const workOnce = useOnce(async (...args: Args) => checked(await work(...args)), find);
+  const workOnce = useOnce(
+    async (...args: Args) => ({ args, reply: checked(await work(...args)) }),
+    find &&
+      (async (...args: Args) => {
+        const reply = await find(...args);
+        return reply === undefined ? undefined : { args, reply };
+      }),
+  );
   // The draw that started the work is old by the time it ends.
   const succeeded = useEffectEvent((reply: Exclude<T, Nothing>) => done?.(reply));
 
@@ -78,7 +87,9 @@ export function useAction<Args extends unknown[], T>(
     };
     let reply: T;
     try {
-      reply = await workOnce(...args);
+      let ended = await workOnce(...args);
+      if (idIn(ended.args) !== idIn(args)) ended = await workOnce(...args);
+      reply = ended.reply;
     } catch (error) {
       free();
       clearTimeout(fading);
@@ -97,6 +108,11 @@ export function useAction<Args extends unknown[], T>(
 function titleOf(alert: NonNullable<Options<[], unknown>['alert']>, error: unknown): string {
   if (typeof alert === 'string') return alert;
   return error instanceof Refused ? alert.refused : alert.failed;
+}
+
+/** Of the row that an action is about; none where there is only one thing to act on. */
+function idIn([first]: readonly unknown[]): unknown {
+  return isRecord(first) ? first.id : typeof first === 'number' && first;
 }
 
 function afterTap(step: () => void) {

@@ -116,9 +116,9 @@ function Start({ code, fee, isSecond, busy, onBusy, onStart, ...leading }: Start
   const [earlier, setEarlier] = useState<number>();
 
   const starting = useAction(
-    async (_before: number): Promise<Wire> => {
+    async (category: string, due: number, _before: number): Promise<Wire> => {
       try {
-        return withQuestions(await startRound(code || 'general', fee));
+        return withQuestions(await startRound(category, due));
       } catch (error) {
         if (!isTooLittle(error)) throw error;
         return TOO_LITTLE;
@@ -127,7 +127,7 @@ function Start({ code, fee, isSecond, busy, onBusy, onStart, ...leading }: Start
     {
       alert: { refused: 'Cannot Start', failed: 'Error' },
       failure: 'Failed to start quiz',
-      find: (before) => findStarted(code || 'general', fee, before),
+      find: findStarted,
       done(sent) {
         if (sent === TOO_LITTLE) offerTopUp();
         else begin(sent);
@@ -158,7 +158,7 @@ function Start({ code, fee, isSecond, busy, onBusy, onStart, ...leading }: Start
   async function start() {
     onBusy(true);
     setEarlier(entry);
-    await starting.run(figures.get().deposits);
+    await starting.run(code || 'general', fee, figures.get().deposits);
     onBusy(false);
   }
 

@@ -63,14 +63,14 @@ const USES = [
 function Redeem({ diamonds, onRedeemed }: { diamonds: number; onRedeemed: () => void }) {
   const short = Math.max(0, REDEEMED - diamonds);
   const redeeming = useAction(
-    async (_held: number): Promise<Reply> => succeeded(await api.redeemDiamonds()),
+    async (_amount: number, _held: number): Promise<Reply> => succeeded(await api.redeemDiamonds()),
     {
       alert: 'Failed',
       failure: 'Redemption failed',
       // When the answer was lost, the diamonds tell whether they were taken.
-      find: async (held) => {
+      find: async (amount, held) => {
         const { diamonds: left = held } = rewardsIn(await readCoins());
-        return left <= held - REDEEMED ? { success: true } : undefined;
+        return left <= held - amount ? { success: true } : undefined;
       },
       done: ({ message }) => {
         bvAlert('Success', text(message) || 'Diamonds redeemed!');
@@ -84,7 +84,7 @@ function Redeem({ diamonds, onRedeemed }: { diamonds: number; onRedeemed: () => 
       'Redeem 1,000 diamonds for $10.00?\n\nThis will be added to your Deposits wallet.',
       [
         { text: 'Cancel', style: 'cancel' },
-        { text: 'Redeem', onPress: () => redeeming.run(diamonds) },
+        { text: 'Redeem', onPress: () => redeeming.run(REDEEMED, diamonds) },
       ],
     );
   const press = { disabled: short > 0, busy: redeeming.busy, onPress: ask };

@@ -6,6 +6,7 @@ import { newId } from '../kernel/ids';
 import { choiceParam, idParam, pageParams } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
+import { switchesOf } from './preferences/switches';
 
 export const KINDS = [
   'diamond',
@@ -100,12 +101,24 @@ export function notify(
   world.state.notifications.list.push({ id, userId, kind, title, body, at, read: false, ...more });
 }
 
+/** The member's preferences say by these names what the app shows; the other kinds always show. */
+const IN_APP: Partial<Record<NotificationKind, string>> = {
+  quiz: 'inapp_quiz_results',
+  certification: 'inapp_achievements',
+  follow: 'inapp_friend_activity',
+  answer: 'inapp_friend_activity',
+  offer: 'inapp_promotions',
+};
+
 /** The one set behind the bell and the inbox: the member's own, without the kinds that are off. */
 function inboxOf(world: World, userId: number): Notification[] {
   const { list, off } = world.state.notifications;
   const hidden = off.filter((entry) => entry.userId === userId).map((entry) => entry.kind);
+  const chosen = switchesOf(world, userId, 'notification');
+  const isShown = ({ kind }: Notification) =>
+    !hidden.includes(kind) && chosen[IN_APP[kind] ?? ''] !== false;
   return list
-    .filter((entry) => entry.userId === userId && !hidden.includes(entry.kind))
+    .filter((entry) => entry.userId === userId && isShown(entry))
     .sort((a, b) => b.at - a.at || b.id - a.id);
 }
 

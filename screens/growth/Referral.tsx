@@ -98,5 +98,5 @@ const styles = StyleSheet.create({
   text: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
   row: { gap: 8, marginTop: 12 },
   link: { flex: 1, minWidth: 0, fontSize: 15, color: colors.text1 },
-  place: { flex: 1, paddingHorizontal: 4 },
+  place: { flexGrow: 1, flexShrink: 1, paddingHorizontal: 4 },
 });

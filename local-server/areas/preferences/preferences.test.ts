@@ -1,6 +1,7 @@
 /** @jest-environment node */
 import { record } from '../../../utils/json';
 import { quietWorld } from '../../testWorld';
+import { notify } from '../notifications';
 import { play } from '../rounds';
 
 const ANNE = 11;
@@ -51,6 +52,16 @@ test('work types and modes keep the order in which they were picked', () => {
   };
   expect(set('talent-pool', wanted)).toEqual({ success: true });
   expect(server.ask(ANNE, PREFS).talent_pool).toEqual(wanted);
+});
+
+test('what is switched off inside the app stays out of the inbox, money never does', () => {
+  notify(server.world, ANNE, 'follow', 'Brian follows you');
+  notify(server.world, ANNE, 'pool', 'Your squad pool starts in a minute');
+  const seen = () => JSON.stringify(server.ask(ANNE, '/api/v1/community/notifications'));
+  expect(seen()).toContain('Brian follows you');
+  set('notifications', { inapp_friend_activity: false, inapp_quiz_results: false });
+  expect(seen()).not.toContain('Brian follows you');
+  expect(seen()).toContain('Your squad pool');
 });
 
 const CHALLENGE = { category_id: 1, wager_amount: 0, opponent_id: ANNE };

@@ -16,8 +16,14 @@ const toReferrals = recordOf({
 
 type Referrals = ReturnType<typeof toReferrals>;
 
-export const useReferrals = () =>
-  useKept('referrals', async () => toReferrals(answered(await api.getAffiliateStats())), []);
+/** Without a word of the member's own link another one would be shared, which earns nothing. */
+async function readReferrals(): Promise<Referrals> {
+  const reply = answered(await api.getAffiliateStats());
+  if (Object.keys(reply).length === 0) throw new Error();
+  return toReferrals(reply);
+}
+
+export const useReferrals = () => useKept('referrals', readReferrals, []);
 
 /** A code ends its link. */
 function codeOf({ link, sentCode }: Referrals): string {

@@ -20,6 +20,7 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { LONGEST } from '../../utils/longest';
 import type { ScreenProps } from '../../utils/routes';
+import { cutShort } from '../../utils/typed';
 import { QuizTitle } from './friendQuiz/QuizTitle';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'> & { token: string };
@@ -73,7 +74,8 @@ interface GameProps {
 function Game({ token, game, onBack, onResults, onCreate }: GameProps) {
   const { user } = useAuth();
   const [{ name, isPlaying, answers }, change, forget] = useTyped(() => ({
-    name: user?.name ?? '',
+    // A longer one would only be refused once all is answered.
+    name: cutShort(user?.name ?? '', LONGEST.nickname),
     isPlaying: false,
     answers: [] as readonly number[],
   }));

@@ -3,6 +3,7 @@ import { api } from '../../api/backend';
 import { onAlert } from '../../services/alert';
 import { authStore } from '../../services/auth';
 import { Unanswered, Unread } from '../../utils/failure';
+import { LONGEST } from '../../utils/longest';
 import FriendQuizCreateScreen from './FriendQuizCreate';
 import FriendQuizMineScreen from './FriendQuizMine';
 import FriendQuizPlayScreen from './FriendQuizPlay';
@@ -72,6 +73,13 @@ describe('playing a friend quiz', () => {
     screen.getByText('1 / 2 (50%)');
     screen.getByText('Not bad at all!');
     expect(submit.mock.calls).toEqual(Array(3).fill(['t', 'Anne', [2, 0]]));
+  });
+
+  test('sends no longer name than the server takes', async () => {
+    authStore.set({ user: { uid: 11, name: 'Nyambura '.repeat(8) } as never, loading: false });
+    const sent = jest.spyOn(api, 'submitFriendQuiz').mockResolvedValue({ score: 1, total: 2 });
+    await answerAll();
+    expect(sent.mock.lastCall?.[1].length).toBeLessThanOrEqual(LONGEST.nickname);
   });
 
   test.each([

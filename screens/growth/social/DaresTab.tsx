@@ -7,7 +7,9 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { useAuth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
+import { LONGEST } from '../../../utils/longest';
 import { answered } from '../../../utils/reply';
+import { cutShort } from '../../../utils/typed';
 import { type HubDare, isWaiting, readDares } from './hub';
 
 export function DaresTab() {
@@ -47,7 +49,7 @@ interface DareCardProps {
 
 function DareCard({ dare, onAnswered }: DareCardProps) {
   const { token, who, state, isWon, stake, task, detail } = dare;
-  const name = useAuth().user?.name ?? '';
+  const name = cutShort(useAuth().user?.name ?? '', LONGEST.nickname);
   const answer = useAction(
     async (action: 'accept' | 'decline') => {
       answered(await api.respondToDare(token, action === 'decline' ? 'pass' : action, name, ''));

@@ -9,8 +9,10 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { useMakeOnce } from '../../../member-frame/kit/useMakeOnce';
 import { colors } from '../../../theme/colors';
+import { LONGEST } from '../../../utils/longest';
 import { answered } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
+import { cutShort } from '../../../utils/typed';
 import { type Challenge, type Friend, readChallenges } from './hub';
 
 const TOPICS = ['General knowledge', 'Science', 'Geography', 'Football', 'History', 'Technology'];
@@ -56,6 +58,7 @@ function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () 
   const topic = TOPICS[choice.topic] ?? '';
   const stake = STAKES[choice.stake] ?? '';
   const friend = friends[choice.friend] ?? '';
+  const title = cutShort(`${topic} challenge for ${friend}`, LONGEST.quizTitle).trim();
   const isFree = stake.startsWith('F');
   const sendOnce = useMakeOnce({
     kind: 'challenge',
@@ -104,9 +107,7 @@ function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () 
         title={sent ? 'Challenge sent' : 'Send challenge'}
         busy={send.busy}
         disabled={sent}
-        onPress={() =>
-          void send.run({ title: `${topic} challenge for ${friend}`, topic, stake, friend })
-        }
+        onPress={() => void send.run({ title, topic, stake, friend })}
       />
       <Text style={styles.text}>{note()}</Text>
     </Card>

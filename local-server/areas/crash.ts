@@ -1,7 +1,7 @@
 import { CRASH_LADDER, CRASH_STAKES, rungOf, worthAfter } from '../../utils/crashLadder';
 import type { Wire } from '../../utils/json';
 import { area } from '../kernel/area';
-import { kenyanDay } from '../kernel/days';
+import { kenyanDay, LOST_MS } from '../kernel/days';
 import { byId, newId } from '../kernel/ids';
 import { idParam, numberParam } from '../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
@@ -15,8 +15,6 @@ import { addCash, cashOf, spendCash } from './wallet';
 const LENGTH = CRASH_LADDER.length;
 /** What the line may take on top of a question's time. */
 const GRACE_MS = 5_000;
-/** A call waits two minutes for its answer; a question whose reply got lost was seen by nobody. */
-const LOST_MS = 180_000;
 /** Who leaves without a decision is paid what was reached. */
 const DECIDING_MS = 60_000;
 const LEADERS = 10;

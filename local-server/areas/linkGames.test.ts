@@ -64,9 +64,15 @@ describe('a friend quiz', () => {
         { rank: 2, name: 'Otis', score: 1, total: 2 },
       ],
     });
-    server.pass(2 * MINUTE);
-    submit(BEN, token, [1, 1]);
-    expect(results(token).play_count).toBe(3);
+    // The phone waited that long for an answer.
+    for (const [minutes, plays] of [
+      [2, 2],
+      [4, 3],
+    ] as const) {
+      server.pass(minutes * MINUTE);
+      submit(BEN, token, [1, 1]);
+      expect(results(token).play_count).toBe(plays);
+    }
   });
 
   test('is closed by its maker alone, and then takes no more plays', () => {

@@ -1,5 +1,6 @@
 import { kenyanPhone } from '../../utils/phone';
 import { area } from '../kernel/area';
+import { LOST_MS } from '../kernel/days';
 import { idParam, neededText, numberParam } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
@@ -11,9 +12,6 @@ const MOST = 250_000;
 
 /** What M-Pesa takes on top, in shillings. */
 const chargeFor = (amount: number) => (amount >= 200 ? 5 : 0);
-
-/** A call waits two minutes for its answer; who then asks again means the same prompt. */
-const SAME_MS = 180_000;
 
 interface TopUp {
   shillings: number;
@@ -36,7 +34,7 @@ const unheard = (world: World, userId: number, phone: string, shillings: number)
         prompt.state !== 'failed' &&
         prompt.phone === phone &&
         prompt.about.shillings === shillings &&
-        world.now() - prompt.sentAt < SAME_MS,
+        world.now() - prompt.sentAt < LOST_MS,
     );
 
 const STATUS = { pending: 'pending', paid: 'done', failed: 'failed' } as const;

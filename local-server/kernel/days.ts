@@ -3,6 +3,9 @@ import { kenyanTime, serverTime } from '../../utils/time';
 export const HOUR = 3600_000;
 export const DAY = 24 * HOUR;
 
+/** A call waits two minutes for its answer; who then asks again means the same. */
+export const LOST_MS = 180_000;
+
 /** Limits of a day or a month follow the Kenyan calendar, three hours ahead of UTC. */
 export const kenyanDay = (ms: number): number => Math.floor((ms + 3 * HOUR) / DAY);
 

@@ -1,5 +1,6 @@
 import { list, record, type Wire } from '../../../utils/json';
 import { LONGEST } from '../../../utils/longest';
+import { LOST_MS } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { textParam } from '../../kernel/params';
 import { Refusal } from '../../kernel/routes';
@@ -68,8 +69,6 @@ export function addQuiz(
   return made;
 }
 
-const AGAIN_MS = 60_000;
-
 /** Judges the answers. The same ones from the same player soon after are a repeated call. */
 export function play(
   world: World,
@@ -87,7 +86,7 @@ export function play(
   const at = world.now();
   const earlier = quiz.plays.find(
     (one) =>
-      at - one.at < AGAIN_MS &&
+      at - one.at < LOST_MS &&
       one.userId === player.userId &&
       (player.userId || one.name === player.name) &&
       one.answers.join() === answers.join(),

@@ -1,4 +1,4 @@
-import { kenyanDay } from '../../kernel/days';
+import { kenyanDay, LOST_MS } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
@@ -15,8 +15,6 @@ const PRACTICE_PRICE = 1_000;
 const JACKPOT_MULTIPLE = 100;
 /** For ten answers, with room for the countdown before them and the pauses between. */
 const JACKPOT_MS = 180_000;
-/** A call waits two minutes for its answer; a start that got lost was seen by nobody. */
-const LOST_MS = 180_000;
 /** The right answers in a row that the bonus leaves out. */
 const BEFORE_STREAK = 2;
 const RECENT = 10;
@@ -143,6 +141,7 @@ const isUnplayed = ({ result, given }: Attempt): boolean =>
 
 function again(world: World, attempt: Attempt, config: Config): Attempt {
   const now = world.now();
+  // A start that got lost was seen by nobody.
   if (now - attempt.startedAt > LOST_MS) {
     // Time enough to look all of them up.
     Object.assign(attempt, { asked: drawn(config.questions), startedAt: now, renewed: false });

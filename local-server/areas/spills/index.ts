@@ -2,7 +2,7 @@ import { roundedAgo } from '../../../utils/dates';
 import type { Wire } from '../../../utils/json';
 import { LONGEST } from '../../../utils/longest';
 import { area } from '../../kernel/area';
-import { DAY, HOUR } from '../../kernel/days';
+import { DAY, HOUR, LOST_MS } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { choiceParam, idParam, neededText } from '../../kernel/params';
 import {
@@ -47,14 +47,13 @@ declare module '../../kernel/world' {
 }
 
 const NOT_FOUND = 'This spill was not found.';
-const AGAIN_MS = 60_000;
 
 /** Who wrote what a moment ago, for calls that come twice. It is never stored. */
 const lately = new WeakMap<World, Map<string, number>>();
 
 function isRepeated(world: World, call: string): boolean {
   const now = world.now();
-  const calls = new Map([...(lately.get(world) ?? [])].filter(([, at]) => now - at < AGAIN_MS));
+  const calls = new Map([...(lately.get(world) ?? [])].filter(([, at]) => now - at < LOST_MS));
   lately.set(world, calls);
   if (calls.has(call)) return true;
   calls.set(call, now);

@@ -21,6 +21,8 @@ export const newFile = async (name: string): Promise<string> => name;
 
 export async function keepFile(uri: string, name: string): Promise<string> {
   const file = await (await fetch(uri)).blob();
+  // Else the browser may clear it when the phone is full.
+  if (navigator.storage) void navigator.storage.persist().catch(() => undefined);
   await ended((await files('readwrite')).put(file, name));
   shown.set(name, uri);
   return uri;

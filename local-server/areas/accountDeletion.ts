@@ -14,6 +14,7 @@ import { suspend } from './market/merchants';
 import { balance, type Purse } from './money';
 import { hearPhones } from './payments';
 import { earningsOf, LEAST, payoutsOf } from './payouts';
+import { deleteClipsOf } from './studio/clips';
 import { leaveAll } from './teams/team';
 
 const OPEN_ORDER = ['pending_payment', 'paid', 'preparing', 'ready', 'review'];
@@ -111,6 +112,7 @@ function empty(world: World, account: Account): void {
   rememberExclusion(world, account);
   dropEmailLinks(world, id);
   forgetGames(world, id);
+  void deleteClipsOf(world, id);
   const { people, market, notifications, switches, talentPool, earn, orders } = world.state;
   earn.handles = earn.handles.filter(({ userId }) => userId !== id);
   for (const { userId, fulfilment } of orders) {

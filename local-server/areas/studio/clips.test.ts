@@ -89,3 +89,14 @@ test('the link of a post is paid once, and only when it leads to one', async () 
   expect(await prove(member, Number(clip_id), POST)).toMatchObject({ error: 'already_sent' });
   expect(gold()).toBe(before + 50);
 });
+
+test('the clips of a deleted account are gone with it', async () => {
+  const newcomer = await signedIn(server, 'new');
+  const { clip_id } = await newcomer('/api/studio/save-clip', {});
+  const made = server.world.state.studio.clips.find(({ id }) => id === clip_id);
+  Object.assign(made ?? {}, { state: 'published' });
+  expect(await feedOf(friend)).toContain(clip_id);
+  const password = 'karibu2026';
+  expect(await newcomer('/api/account/delete', { password })).toEqual({ success: true });
+  expect(await feedOf(friend)).not.toContain(clip_id);
+});

@@ -222,6 +222,11 @@ export async function deleteClip(world: World, clip: Clip): Promise<void> {
   await dropVideo(world, clip.video);
 }
 
+/** Nobody watches who has left. */
+export async function deleteClipsOf(world: World, userId: number): Promise<void> {
+  await Promise.all(clipsOf(world, userId).map((clip) => deleteClip(world, clip)));
+}
+
 /** Once there, or once away. */
 export function toggled(members: readonly number[], userId: number): number[] {
   const others = members.filter((id) => id !== userId);

@@ -38,6 +38,18 @@ describe('useAsync', () => {
     expect(load).toHaveBeenCalledTimes(2);
   });
 
+  it('keeps nothing that was read for other inputs when a read fails', async () => {
+    const { load, answer, fail } = loads();
+    const { result, rerender } = renderHook(
+      ({ id }: { id: string }) => useAsync(() => load(id), [id]),
+      { initialProps: { id: '7' } },
+    );
+    await answer(0, 'the seventh');
+    rerender({ id: '8' });
+    await fail(1, new Error('Connection lost.'));
+    expect(result.current).toMatchObject({ data: undefined, error: 'Connection lost.' });
+  });
+
   it('loads with the function of the latest draw', async () => {
     const { result, rerender } = renderHook(
       // biome-ignore lint/correctness/useExhaustiveDependencies: only `refresh` loads again here

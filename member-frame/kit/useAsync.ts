@@ -86,7 +86,7 @@ export function useLoad<T>(
       mark: keep || isOnShow ? undefined : 'loading',
     };
     wanted.current = undefined;
-    const settle = (outcome: (now: Loaded<T>) => Partial<Loaded<T>>) => {
+    const settle = (outcome: (now: Held<T>) => Partial<Held<T>>) => {
       startTransition(() => {
         if (!current) return;
         setState((now) => ({ ...now, ...outcome(now), loading: false, refreshing: false }));
@@ -100,15 +100,18 @@ export function useLoad<T>(
     work().then(
       (data) => {
         if (current) keep?.(data);
-        settle(() => ({ data, error: undefined, outdated: false }));
+        settle(() => ({ data, inputs, error: undefined, outdated: false }));
       },
       (error: unknown) => {
         const spare = otherwise();
-        settle(({ data = spare }) =>
-          (keep || unasked) && data !== undefined
-            ? { data, outdated: true }
-            : { error: messageOf(error) || 'request_failed' },
-        );
+        settle((now) => {
+          // What was read for other inputs is about something else.
+          const data = sameItems(now.inputs, inputs) ? now.data : undefined;
+          const shown = data ?? spare;
+          return (keep || unasked) && shown !== undefined
+            ? { data: shown, outdated: true }
+            : { data, error: messageOf(error) || 'request_failed' };
+        });
       },
     );
     return () => {
@@ -139,7 +142,12 @@ interface How {
   unasked?: boolean;
 }
 
-function atFirst<T>(inputs: readonly unknown[], data?: T): Loaded<T> & { inputs: typeof inputs } {
+interface Held<T> extends Loaded<T> {
+  /** Those that the data was read for. */
+  inputs: readonly unknown[];
+}
+
+function atFirst<T>(inputs: readonly unknown[], data?: T): Held<T> {
   return { inputs, data, loading: data === undefined, error: undefined, refreshing: false };
 }
 

@@ -9,6 +9,7 @@ import { accountById } from './accounts';
 import { answerRequest } from './chat/contacts';
 import { listConversations, openDirect } from './chat/conversations';
 import { post } from './chat/messages';
+import { balanceOf } from './diamonds';
 import { conversationsOf } from './messages/channels';
 import { move } from './money';
 import { addCash } from './wallet';
@@ -59,12 +60,14 @@ describe('an account that nothing holds', () => {
     expect(again.uid).not.toBe(uid);
   });
 
-  it('does not end a self-exclusion for who opens another one', async () => {
-    const { ask } = await signUp();
+  it('ends no self-exclusion and brings no second welcome to who opens another one', async () => {
+    const { uid, ask } = await signUp();
+    expect(balanceOf(server.world, uid).total).toBeGreaterThan(0);
     await ask('/settings/self-exclude', { days: 30 });
     await ask('/api/account/delete-otp');
     expect(await ask('/api/account/delete', { otp: lastCode() })).toEqual({ success: true });
     const again = await signUp();
+    expect(balanceOf(server.world, again.uid).total).toBe(0);
     const round = { category_code: 'general', entry_fee: 0.5 };
     expect(await again.ask('/api/mobile/quiz/start', round)).toMatchObject({
       error: expect.stringContaining('not to play for money'),

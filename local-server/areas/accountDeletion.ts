@@ -9,7 +9,7 @@ import { cashoutsOf, mayWithdraw, withdrawableOf } from './cashouts';
 import { sendCode, spendCode } from './codes';
 import { unlink } from './consent/linking';
 import { dropEmailLinks } from './emailLinks';
-import { rememberExclusion } from './exclusion';
+import { rememberFormer } from './former';
 import { suspend } from './market/merchants';
 import { balance, type Purse } from './money';
 import { hearPhones } from './payments';
@@ -109,7 +109,7 @@ const NOBODY = 'Deleted member';
 /** Empties the record. Its id stays, for others' orders, chats and ledgers name it. */
 function empty(world: World, account: Account): void {
   const { id } = account;
-  rememberExclusion(world, account);
+  rememberFormer(world, account);
   dropEmailLinks(world, id);
   forgetGames(world, id);
   void deleteClipsOf(world, id);

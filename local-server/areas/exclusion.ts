@@ -2,8 +2,7 @@ import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { numberParam } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import { digest } from '../kernel/secrets';
-import type { Account, World } from '../kernel/world';
+import type { World } from '../kernel/world';
 
 const PERIODS = [7, 14, 30, 90, 180];
 
@@ -11,8 +10,6 @@ declare module '../kernel/world' {
   interface State {
     /** Until when members keep themselves from playing for money. */
     exclusions: Record<number, number>;
-    /** The same for who deleted the account meanwhile, by the digests of phone and address. */
-    leftExcluded: Record<string, number>;
   }
 }
 
@@ -20,22 +17,6 @@ const untilOf = (world: World, userId: number): number => world.state.exclusions
 
 export const isExcluded = (world: World, userId: number): boolean =>
   untilOf(world, userId) > world.now();
-
-const loginsOf = ({ phone, email }: Account): string[] =>
-  [phone, email].filter(Boolean).map(digest);
-
-/** Deleting the account and opening another one ends no exclusion early. */
-export function rememberExclusion(world: World, account: Account): void {
-  if (!isExcluded(world, account.id)) return;
-  for (const login of loginsOf(account)) {
-    world.state.leftExcluded[login] = untilOf(world, account.id);
-  }
-}
-
-export function takeUpExclusion(world: World, account: Account): void {
-  const until = Math.max(...loginsOf(account).map((login) => world.state.leftExcluded[login] ?? 0));
-  if (until > world.now()) world.state.exclusions[account.id] = until;
-}
 
 const dateOf = (ms: number): string =>
   new Date(ms).toLocaleString('en-GB', {
@@ -63,4 +44,4 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ seed: () => ({ exclusions: {}, leftExcluded: {} }), routes });
+export default area({ seed: () => ({ exclusions: {} }), routes });

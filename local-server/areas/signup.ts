@@ -10,7 +10,7 @@ import type { Account, World } from '../kernel/world';
 import { accountByLogin, endOtherSessions, openAccount, signIn, triesOf } from './accounts';
 import { sendCode, sendCodeByEmail, spendCode, tell } from './codes';
 import { addDiamonds } from './diamonds';
-import { takeUpExclusion } from './exclusion';
+import { excludeAgain, isReturning } from './former';
 import { STARTER_DIAMONDS } from './market';
 import { invitesOf, rememberInvite, thank } from './referrals';
 
@@ -38,10 +38,13 @@ export function emailIn(typed: string): string {
   return email;
 }
 
-/** Opens an account with all that a new member is given. */
+/** Opens an account with all that a new member is given, once: nobody deletes one for that. */
 export function welcome(world: World, given: Partial<Account> & { name: string }): Account {
   const account = openAccount(world, given);
-  takeUpExclusion(world, account);
+  if (isReturning(world, account)) {
+    excludeAgain(world, account);
+    return account;
+  }
   addDiamonds(world, account.id, STARTER_DIAMONDS, 'Welcome to Brivano', { type: 'earn_signup' });
   giveSilver(world, account.id);
   giveGold(world, account.id);
@@ -114,7 +117,8 @@ const routes: RpcRoutes = {
     // An e-mail proves an address, not a number.
     const proven = email ? { email, emailVerified: true } : { phone };
     const account = welcome(world, { name, ...proven });
-    if (referralCode) rememberInvite(world, referralCode, account.id);
+    if (referralCode && !isReturning(world, account))
+      rememberInvite(world, referralCode, account.id);
     return signIn(call, account);
   }),
 

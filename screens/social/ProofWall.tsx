@@ -25,7 +25,7 @@ export default function ProofWallScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
       title="Proof Wall"
       line="Real winners, real Mobile Money payouts."
       onBack={onBack}
-      refresh={pulling(proofs, read)}
+      refresh={{ ...pulling(proofs, read), outdated: proofs.outdated }}
     >
       <Card tone="good" style={styles.total}>
         <Text style={styles.label}>Total paid to players</Text>

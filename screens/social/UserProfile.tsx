@@ -50,7 +50,7 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
     >
       <View style={[styles.band, { backgroundColor: color }]}>
         <View style={styles.ring}>
-          <LetterDisc name={name} color={color} size={76} />
+          <LetterDisc name={name} sign={profile.data ? undefined : ' '} color={color} size={76} />
         </View>
       </View>
       <Async state={profile} failed={{ text: inWords(profile.error) }} keeps>

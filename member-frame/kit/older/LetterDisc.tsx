@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { colors } from '../../../theme/colors';
+import { type Hex, inkOn } from '../../../theme/palettes';
 
 const COLORS = [colors.greenVal, colors.goldVal, colors.cyan, colors.coral, colors.green] as const;
 
@@ -24,7 +25,10 @@ export function LetterDisc({ name, sign, color, size = 38 }: LetterDiscProps) {
         { width: size, height: size, borderRadius: size / 2, backgroundColor: color },
       ]}
     >
-      <Text allowFontScaling={false} style={[styles.sign, { fontSize: size * 0.42 }]}>
+      <Text
+        allowFontScaling={false}
+        style={[styles.sign, { fontSize: size * 0.42, color: inkOn(color as Hex) }]}
+      >
         {sign || [...name][0]?.toUpperCase() || '?'}
       </Text>
     </View>
@@ -33,5 +37,5 @@ export function LetterDisc({ name, sign, color, size = 38 }: LetterDiscProps) {
 
 const styles = StyleSheet.create({
   disc: { alignItems: 'center', justifyContent: 'center' },
-  sign: { fontWeight: '800', color: colors.btnInk },
+  sign: { fontWeight: '800' },
 });

@@ -1,6 +1,5 @@
 import type { ReactNode, Ref } from 'react';
 import {
-  Pressable,
   type ScrollView,
   type StyleProp,
   StyleSheet,
@@ -8,12 +7,12 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { Icon } from '../../../platform/Icon';
 import { colors, HEADER_TOP } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { Older } from '../palette';
 import { Screen } from '../Screen';
 import type { Pull } from '../useAsync';
+import { Back } from './Back';
 
 interface HeadProps {
   title?: string;
@@ -60,7 +59,7 @@ function Head({ title, line, onBack, backLabel, right }: HeadProps) {
         {title && (
           <Text
             role="heading"
-            numberOfLines={2}
+            numberOfLines={3}
             maxFontSizeMultiplier={1.2}
             style={[styles.title, styles.grow]}
           >
@@ -71,41 +70,6 @@ function Head({ title, line, onBack, backLabel, right }: HeadProps) {
       </View>
       {line && <Text style={styles.line}>{line}</Text>}
     </View>
-  );
-}
-
-/** However its words point back, the arrow is the same on every page. */
-const POINTER = /^[‹←<]\s*/;
-
-interface BackProps {
-  label?: string;
-  /** The page has no other title. */
-  isTitle: boolean;
-  onPress: () => void;
-}
-
-function Back({ label = '', isTitle, onPress }: BackProps) {
-  const words = label.replace(POINTER, '');
-  const isLarge = isTitle && !words.startsWith('Back');
-  return (
-    <Pressable
-      role="button"
-      aria-label={words || 'Go back'}
-      onPress={onPress}
-      style={[styles.link, isLarge && styles.grow]}
-    >
-      <View style={styles.arrow}>
-        <Icon name="arrow-back" size={23} color={colors.text1} />
-      </View>
-      {words !== '' && (
-        <Text
-          maxFontSizeMultiplier={1.2}
-          style={isLarge ? [styles.title, styles.words] : styles.back}
-        >
-          {words}
-        </Text>
-      )}
-    </Pressable>
   );
 }
 
@@ -120,10 +84,6 @@ const styles = StyleSheet.create({
     gap: space.xs,
     minHeight: 44,
   },
-  arrow: { width: 44, height: 44, marginLeft: -10, alignItems: 'center', justifyContent: 'center' },
-  link: { flexDirection: 'row', alignItems: 'center', minHeight: 44 },
-  words: { flex: 1 },
-  back: { marginRight: space.sm, fontSize: 15, fontWeight: '700', color: colors.greenVal },
   grow: { flexGrow: 1, flexShrink: 1, flexBasis: 130 },
   title: { fontSize: 22, fontWeight: '800', color: colors.text1 },
   line: { marginTop: 2, fontSize: 14, lineHeight: 20, color: colors.text2 },

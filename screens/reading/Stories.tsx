@@ -168,9 +168,10 @@ const styles = StyleSheet.create({
     color: colors.text1,
     backgroundColor: colors.greenBg,
   },
-  figures: { gap: 8, marginTop: 14 },
+  figures: { flexWrap: 'wrap', gap: 8, marginTop: 14 },
   figure: {
-    flex: 1,
+    flexGrow: 1,
+    flexBasis: 110,
     minWidth: 0,
     padding: 8,
     borderRadius: 10,

@@ -1,4 +1,4 @@
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions } from 'react-native';
 import { FitText } from '../../../platform/FitText';
 import { colors } from '../../../theme/colors';
 import { Card } from '../Card';
@@ -13,17 +13,23 @@ interface FiguresProps {
   }[];
 }
 
+/** What four names need side by side; their text grows by a fifth at most. */
+const ROOM_FOR_FOUR = 350;
+
 /** A card with a few figures side by side, each over its name. */
 export function Figures({ figures }: FiguresProps) {
+  const { width, fontScale } = useWindowDimensions();
+  const inPairs = figures.length > 3 && width / Math.min(fontScale, 1.2) < ROOM_FOR_FOUR;
+  const isFirst = (place: number) => (inPairs ? place % 2 === 0 : place === 0);
   return (
-    <Card style={styles.card}>
+    <Card style={[styles.card, inPairs && styles.pairs]}>
       {figures.map(({ label, value, color = colors.text1, onPress }, place) => (
         <MaybeButton
           key={label}
           label={`${label}: ${value}`}
           onPress={onPress}
           pressedOpacity={0.6}
-          style={[styles.figure, place > 0 && styles.ruled]}
+          style={[styles.figure, inPairs && styles.half, !isFirst(place) && styles.ruled]}
         >
           <FitText size={20} style={[styles.value, { color }]}>
             {value}
@@ -39,6 +45,8 @@ export function Figures({ figures }: FiguresProps) {
 
 const styles = StyleSheet.create({
   card: { flexDirection: 'row', paddingHorizontal: 0 },
+  pairs: { flexWrap: 'wrap', rowGap: 12 },
+  half: { flexBasis: '50%' },
   figure: { flex: 1, minWidth: 0, paddingHorizontal: 6 },
   ruled: { borderLeftWidth: StyleSheet.hairlineWidth, borderLeftColor: colors.border },
   value: { fontWeight: '800', textAlign: 'center' },

@@ -29,6 +29,10 @@ declare module '../kernel/world' {
   }
 }
 
+/** Counts a code for an address, sent or not: who is refused must learn nothing by it. */
+export const countCode = (world: World, address: string): void =>
+  limit(world, `code for ${address}`, SENDS);
+
 /** Sends six fresh digits to a number ("254…") or an e-mail address; older ones stop working. */
 export function sendCode(
   world: World,
@@ -36,7 +40,7 @@ export function sendCode(
   address: string,
   email?: string,
 ): void {
-  limit(world, `code for ${address}`, SENDS);
+  countCode(world, address);
   const code = sixDigits();
   world.state.codes[`${purpose} ${address}`] = {
     digest: digest(code),

@@ -41,6 +41,16 @@ test('rounds of the event win coins once, by their right answers, and stand on t
   expect(records(ask(BEN, '/api/flash/leaderboard', {}).leaders)).toEqual([]);
 });
 
+test('a phone that has counted down finds what comes next', () => {
+  const { flash, mega, pass } = eventful();
+  pass(300);
+  pass(Number(record(flash().flash).time_remaining_seconds) * 1000);
+  expect(flash().active).toBe(false);
+  const { countdown } = record(mega().event);
+  pass(Number(record(countdown).total_seconds) * 1000);
+  expect(mega().event_type).toBe('upcoming');
+});
+
 test('one event follows the other, and the countdown leads to it', () => {
   const { mega, flash, pass } = eventful();
   const { event } = mega();

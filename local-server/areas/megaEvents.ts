@@ -21,6 +21,9 @@ const THEMES = [
 ] as const;
 const AMBASSADORS = 33;
 
+/** Of Kenyan clocks. */
+const AHEAD = 3 * HOUR;
+
 const FLASH = { from: 9 * HOUR, to: 21 * HOUR, spots: 50 };
 /** Coins for a right answer. */
 const TIMES = { mega: 2, flash: 3 };
@@ -61,15 +64,15 @@ const turnOf = (now: number) => Math.floor(now / TURN);
 /** The flash of the Kenyan day that is so many days away. */
 function flashOf(now: number, days = 0): Span & { id: number } {
   const id = kenyanDay(now) + days;
-  const midnight = id * DAY - 3 * HOUR;
+  const midnight = id * DAY - AHEAD;
   return { id, startsAt: midnight + FLASH.from, endsAt: midnight + FLASH.to };
 }
 
 /** The monthly theme, which changes nothing but what the month is called. */
 function monthOf(now: number): Span {
-  const date = new Date(now);
+  const date = new Date(now + AHEAD);
   const month = date.getUTCMonth();
-  const at = (next: number) => Date.UTC(date.getUTCFullYear(), month + next);
+  const at = (next: number) => Date.UTC(date.getUTCFullYear(), month + next) - AHEAD;
   return { startsAt: at(0), endsAt: at(1) };
 }
 
@@ -99,8 +102,11 @@ function boardOf(world: World, viewerId: number, wins: readonly Win[]) {
     .map((row, at) => ({ rank: at + 1, ...row }));
 }
 
+/** Rounded up: a phone that asks again when it has counted down must find what comes next. */
+const secondsIn = (ms: number) => Math.max(0, Math.ceil(ms / 1000));
+
 function countdown(ms: number) {
-  const total = Math.max(0, Math.floor(ms / 1000));
+  const total = secondsIn(ms);
   return {
     total_seconds: total,
     days: Math.floor(total / 86_400),
@@ -193,7 +199,7 @@ const routes: RpcRoutes = {
     const now = world.now();
     const flash = flashOf(now);
     if (isIn(flash, now)) {
-      const left = Math.floor((flash.endsAt - now) / 1000);
+      const left = secondsIn(flash.endsAt - now);
       return {
         success: true,
         active: true,

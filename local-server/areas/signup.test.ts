@@ -92,6 +92,25 @@ describe('a code by e-mail', () => {
     expect(await ask('/api/otp/verify', again)).toMatchObject({ success: false });
   });
 
+  it('does not open the account of who has joined with the number since', async () => {
+    await ask('/api/otp/send-email', { phone: NUMBER, email: 'thief@example.com' });
+    const verify = { phone: NUMBER, code: lastWord() };
+    await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
+    const { uid } = await ask('/api/otp/verify', { ...signUp, code: lastWord() });
+    expect(uid).toBeGreaterThan(0);
+    expect(await ask('/api/otp/verify', verify)).toMatchObject({ success: false });
+  });
+
+  it('is refused as soon for a number with an account as for another', async () => {
+    const tries = async (phone: string) => {
+      let sent = 0;
+      const send = () => ask('/api/otp/send-email', { phone, email: `${phone}${sent}@x.ke` });
+      while (sent < 9 && (await send()).success) sent += 1;
+      return sent;
+    };
+    expect(await tries('254700000011')).toBe(await tries(NUMBER));
+  });
+
   it('opens an account for the address, not for a number that nobody has proved', async () => {
     await ask('/api/otp/send-email', { phone: NUMBER, email: 'mpya@example.com' });
     const verify = { phone: NUMBER, create_account: true, code: lastWord() };

@@ -8,7 +8,7 @@ import { anyone, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { easyPassword, hashPassword, passwordMatches } from '../kernel/secrets';
 import type { Account, World } from '../kernel/world';
 import { accountByLogin, endOtherSessions, openAccount, signIn, triesOf } from './accounts';
-import { sendCode, sendCodeByEmail, spendCode, tell } from './codes';
+import { countCode, sendCode, sendCodeByEmail, spendCode, tell } from './codes';
 import { addDiamonds } from './diamonds';
 import { excludeAgain, isReturning } from './former';
 import { STARTER_DIAMONDS } from './market';
@@ -108,13 +108,13 @@ const routes: RpcRoutes = {
     const name = textParam(params, 'name', 80) || 'Member';
     const referralCode = textParam(params, 'referral_code', 32);
     const email = spendCode(world, isNew ? 'signup' : 'login', phone, code);
-    const known = accountByLogin(world, phone) ?? (email && accountByLogin(world, email));
-    // The code proves whose number it is, so a member who signs up again is simply let in.
+    // The code proves whose number it is, so a member who signs up again is simply let in. One that
+    // went by e-mail proves the address alone: the number may have become another member's since.
+    const known = accountByLogin(world, email ?? phone);
     if (known) return signIn(call, known);
     if (!isNew) {
       throw new Refusal('We found no account with that number. Sign up to create one.');
     }
-    // An e-mail proves an address, not a number.
     const proven = email ? { email, emailVerified: true } : { phone };
     const account = welcome(world, { name, ...proven });
     if (referralCode && !isReturning(world, account))
@@ -127,7 +127,9 @@ const routes: RpcRoutes = {
     const phone = phoneParam(params);
     const email = emailParam(params);
     const known = accountByLogin(world, phone);
-    if (!known || known.email === email) sendCodeByEmail(world, phone, email);
+    countCode(world, email);
+    if (known && known.email !== email) countCode(world, phone);
+    else sendCodeByEmail(world, phone, email);
     return { success: true };
   }),
 

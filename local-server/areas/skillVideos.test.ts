@@ -40,3 +40,11 @@ test('two watches at the same time pay no more than one, and a day no more than 
   expect(refused).toEqual([false, true, false, false, false, false, true]);
   expect(ask(ANNE, '/learn/stats')).toMatchObject({ limit_reached: true, remaining_watches: 0 });
 });
+
+test('watches that were left open overnight count for the day on which they are paid', () => {
+  const { pass, start, complete } = open();
+  const left = [1, 1, 1, 2].map(start);
+  pass(24 * 60 * 60_000);
+  const refused = left.map(({ watch_id }) => 'error' in complete(watch_id));
+  expect(refused).toEqual([false, true, true, false]);
+});

@@ -20,6 +20,7 @@ interface Watch {
   startedAt: number;
   /** Coins, once it was completed. */
   paid?: number;
+  paidAt?: number;
 }
 
 declare module '../kernel/world' {
@@ -54,7 +55,9 @@ const finished = (world: World, userId: number): Watch[] =>
   world.state.watches.filter((watch) => watch.userId === userId && watch.paid !== undefined);
 
 const today = (world: World, userId: number): Watch[] =>
-  finished(world, userId).filter((one) => kenyanDay(one.startedAt) === kenyanDay(world.now()));
+  finished(world, userId).filter(
+    ({ startedAt, paidAt = startedAt }) => kenyanDay(paidAt) === kenyanDay(world.now()),
+  );
 
 const isFirst = (world: World, userId: number, { id }: Video): boolean =>
   finished(world, userId).every(({ videoId }) => videoId !== id);
@@ -147,7 +150,7 @@ const routes: RpcRoutes = {
       }
       const reward = rewardOf(world, caller.id, video);
       move(world, 'outside coins', `coins ${caller.id}`, reward, `Watched: ${video.name}`);
-      watch.paid = reward;
+      Object.assign(watch, { paid: reward, paidAt: world.now() });
     }
     return { success: true, coins_earned: watch.paid };
   }),

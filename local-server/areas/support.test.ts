@@ -31,4 +31,8 @@ test('support answers after a while, and a ticket that rests is solved', () => {
   expect(now()).toEqual(['in_progress', 3]);
   pass(4 * 24 * 60 * 60_000);
   expect(now()).toEqual(['resolved', 3]);
+  ask(11, `${path}/reply`, { ticket_id: id, message: 'It is back.' });
+  expect(now()).toEqual(['open', 4]);
+  pass(3 * 60_000);
+  expect(now()).toEqual(['in_progress', 5]);
 });

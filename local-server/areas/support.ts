@@ -117,6 +117,7 @@ const routes: RpcRoutes = {
     if (ticket.state === 'closed') throw new Refusal('This ticket is closed. Open a new one.');
     const { world } = call;
     ticket.messages.push({ id: newId(world), text, at: world.now(), isMember: true });
+    if (ticket.state === 'resolved') ticket.state = 'open';
     return { success: true };
   }),
 

@@ -12,9 +12,19 @@ const ENTITIES: Record<string, string> = {
 
 /** The signs that stand for others, written out. */
 export const withoutEntities = (html: string): string =>
-  html.replace(/&#?\w+;/g, (entity) => ENTITIES[entity.toLowerCase()] ?? entity);
+  html.replace(
+    /&#?\w+;/g,
+    (entity) => ENTITIES[entity.toLowerCase()] ?? numbered(entity) ?? entity,
+  );
 
-const INLINE = /<\/?(?:a|abbr|b|code|em|i|mark|s|small|span|strong|sub|sup|u)(?:\s[^>]*)?>/gi;
+/** "&#8217;" or "&#x2019;" */
+function numbered(entity: string): string | undefined {
+  const [, hex, code] = /^&#(x?)([\da-f]+);$/i.exec(entity) ?? [];
+  const point = Number.parseInt(code ?? '', hex ? 16 : 10);
+  return point > 0 && point <= 0x10ffff ? String.fromCodePoint(point) : undefined;
+}
+
+const INLINE = /<\/?(?:a|abbr|b|code|em|font|i|mark|s|small|span|strong|sub|sup|u)(?:\s[^>]*)?>/gi;
 
 /** The words of an article: what stands between two blocks stands on lines of its own. */
 export const plainArticle = (html: string): string =>

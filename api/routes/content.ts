@@ -20,7 +20,7 @@ export const content = {
     'watch_duration',
   ),
 
-  getLearnStats: read<[category?: string]>('/learn/stats', ifFilled('category')),
+  getLearnStats: read<[category?: Id]>('/learn/stats', ifFilled('category')),
 
   getLearnVideoDetail: read<[videoId: Id]>('/learn/video/detail', 'video_id'),
 

@@ -145,6 +145,9 @@ const spotsOf = (claimed: number) => ({
   is_full: claimed >= FLASH.spots,
 });
 
+/** "2026-12-31" */
+const dayOf = (at: number) => toServerTime(at + AHEAD).slice(0, 10);
+
 const theme = (now: number) => {
   const { startsAt, endsAt } = monthOf(now);
   return {
@@ -153,8 +156,8 @@ const theme = (now: number) => {
     emoji: '🗺️',
     hashtag: '#KnowYourCounty',
     state: 'active',
-    start_date: toServerTime(startsAt),
-    end_date: toServerTime(endsAt - 1000),
+    start_date: dayOf(startsAt),
+    end_date: dayOf(endsAt - 1000),
     bonus_multiplier: 1,
     share_hashtags: '#Brivano #KnowYourCounty',
     enable_leaderboard: true,

@@ -8,6 +8,7 @@ import { Page } from '../../member-frame/kit/older/Page';
 import { shareOnWhatsApp } from '../../member-frame/kit/ShareMenu';
 import { bvShare } from '../../member-frame/kit/share';
 import { useKept } from '../../member-frame/kit/useKept';
+import { useLast } from '../../member-frame/kit/useLast';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
 import { grouped } from '../../utils/currency';
@@ -16,7 +17,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { serverTime } from '../../utils/time';
 import { segment } from '../../utils/url';
 import { Banner } from './parts/Banner';
-import { playersOf } from './parts/board';
+import { readPlayers } from './parts/board';
 import { PlayerRow } from './parts/PlayerRow';
 
 const SHOWN = 20;
@@ -52,10 +53,7 @@ const toReply = recordOf({ isActive: flag('active'), event: part('event', toThem
 async function readTheme() {
   const { isActive, event } = toReply(answered(await api.getEventSkin()));
   if (!isActive || !event) return { players: [] };
-  const players = event.hasBoard
-    ? await api.getEventSkinLeaderboard().then(playersOf, () => [])
-    : [];
-  return { event, players: players.slice(0, SHOWN) };
+  return { event, players: event.hasBoard ? await readPlayers(api.getEventSkinLeaderboard()) : [] };
 }
 
 export default function EventDetailScreen({
@@ -63,7 +61,8 @@ export default function EventDetailScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useKept('themed event', readTheme, []);
-  const { event, players } = load.data ?? {};
+  const { event } = load.data ?? {};
+  const players = useLast(load.data?.players)?.slice(0, SHOWN);
   return (
     <Page title="Event Details" onBack={onBack} scroll={false}>
       <List

@@ -5,10 +5,11 @@ import { Badge, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
+import { useLast } from '../../member-frame/kit/useLast';
 import { usePolling } from '../../member-frame/kit/usePolling';
 import { colors } from '../../theme/colors';
-import { text } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { text, type Wire } from '../../utils/json';
+import { answered, Refused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { type Player, playersOf } from './parts/board';
 import { PlayerRow } from './parts/PlayerRow';
@@ -21,15 +22,23 @@ const TABS = [
 ] as const;
 
 async function readBoards() {
-  const [mega, flash] = await Promise.all([
+  const [mega, flash] = await Promise.allSettled([
     api.getMegaEventLeaderboard().then(answered),
     api.getFlashLeaderboard(20).then(answered),
   ]);
-  const code = text(mega.event_code);
+  if (mega.status === 'rejected' && flash.status === 'rejected') throw mega.reason;
   return {
-    mega: { title: code ? `${code} Leaderboard` : 'Event Leaderboard', players: playersOf(mega) },
-    flash: { title: text(flash.flash_name) || 'Flash Challenge', players: playersOf(flash) },
+    mega: boardOf(mega, ({ event_code }) => `${text(event_code) || 'Event'} Leaderboard`),
+    flash: boardOf(flash, ({ flash_name }) => text(flash_name) || 'Flash Challenge'),
   };
+}
+
+/** None when nobody answered. A refusal says that no such event runs. */
+function boardOf(asked: PromiseSettledResult<Wire>, titleOf: (reply: Wire) => string) {
+  if (asked.status === 'fulfilled') {
+    return { title: titleOf(asked.value), players: playersOf(asked.value) };
+  }
+  return asked.reason instanceof Refused ? { title: '', players: [] } : undefined;
 }
 
 export default function EventLeaderboardScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
@@ -42,10 +51,12 @@ export default function EventLeaderboardScreen({ onBack }: Pick<ScreenProps, 'on
     pause: RELOAD_MS,
     foreground: true,
   });
-  const boards = fresh?.of === load.data ? fresh?.boards : load.data;
-  const both = Boolean(boards?.mega.players.length && boards.flash.players.length);
-  const tab = both ? chosen : boards?.flash.players.length ? 'flash' : 'mega';
-  const board = boards?.[tab];
+  const newest = fresh?.of === load.data ? fresh?.boards : load.data;
+  const mega = useLast(newest?.mega);
+  const flash = useLast(newest?.flash);
+  const both = Boolean(mega?.players.length && flash?.players.length);
+  const tab = both ? chosen : flash?.players.length ? 'flash' : 'mega';
+  const board = tab === 'mega' ? mega : flash;
   return (
     <Page title="Event Leaderboard" onBack={onBack} scroll={false}>
       <List

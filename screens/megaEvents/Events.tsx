@@ -7,12 +7,13 @@ import { List } from '../../member-frame/kit/List';
 import { Figures } from '../../member-frame/kit/older/Figures';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
+import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
 import { grouped } from '../../utils/currency';
 import { told } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Banner } from './parts/Banner';
-import { playersOf } from './parts/board';
+import { readPlayers } from './parts/board';
 import { Countdown, momentIn } from './parts/Countdown';
 import { readFlash } from './parts/flash';
 import { PlayerRow } from './parts/PlayerRow';
@@ -47,7 +48,7 @@ async function readEvents() {
   const { type, event, recent } = status;
   const isLive = type === 'active';
   const [players, flash] = await Promise.all([
-    isLive && event?.id ? api.getMegaEventLeaderboard().then(playersOf, () => []) : [],
+    isLive && event?.id ? readPlayers(api.getMegaEventLeaderboard()) : [],
     readFlash().catch(() => undefined),
   ]);
   return {
@@ -70,15 +71,8 @@ export default function EventsScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useAsync(readEvents, []);
-  const {
-    isEmpty,
-    isLive = false,
-    event,
-    endsAt,
-    players = [],
-    recent = [],
-    flash,
-  } = load.data ?? NONE;
+  const { isEmpty, isLive = false, event, endsAt, recent = [], flash } = load.data ?? NONE;
+  const players = useLast(load.data?.players) ?? [];
   const shown = flash?.flash;
   return (
     <Page title="Mega Events" onBack={onBack} scroll={false}>

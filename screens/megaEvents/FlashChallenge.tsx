@@ -6,12 +6,13 @@ import { List } from '../../member-frame/kit/List';
 import { Figures } from '../../member-frame/kit/older/Figures';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
+import { useLast } from '../../member-frame/kit/useLast';
 import { usePolling } from '../../member-frame/kit/usePolling';
 import { colors } from '../../theme/colors';
 import { grouped } from '../../utils/currency';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { Banner } from './parts/Banner';
-import { playersOf } from './parts/board';
+import { readPlayers } from './parts/board';
 import { Countdown } from './parts/Countdown';
 import { type Flash, readFlash, readSpots } from './parts/flash';
 import { PlayerRow } from './parts/PlayerRow';
@@ -21,7 +22,7 @@ const SPOTS_MS = 10_000;
 
 async function readPage() {
   const status = await readFlash();
-  const players = status.isLive ? await api.getFlashLeaderboard(20).then(playersOf, () => []) : [];
+  const players = status.isLive ? await readPlayers(api.getFlashLeaderboard(20)) : [];
   return { ...status, players };
 }
 
@@ -30,7 +31,8 @@ export default function FlashChallengeScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useAsync(readPage, []);
-  const { flash, isLive = false, endsAt, players } = load.data ?? {};
+  const { flash, isLive = false, endsAt } = load.data ?? {};
+  const players = useLast(load.data?.players);
   return (
     <Page title="Flash Challenge" onBack={onBack} scroll={false}>
       <List

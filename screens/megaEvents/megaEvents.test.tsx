@@ -1,13 +1,14 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import EventLeaderboardScreen from './EventLeaderboard';
 import EventsScreen from './Events';
 import FlashChallengeScreen from './FlashChallenge';
 
 const status = jest.spyOn(api, 'getMegaEventStatus');
 const flashStatus = jest.spyOn(api, 'getFlashStatus');
 const spots = jest.spyOn(api, 'getFlashSpots');
-jest.spyOn(api, 'getMegaEventLeaderboard').mockResolvedValue({ success: true });
-jest.spyOn(api, 'getFlashLeaderboard').mockResolvedValue({});
+const board = jest.spyOn(api, 'getMegaEventLeaderboard').mockResolvedValue({ success: true });
+const flashBoard = jest.spyOn(api, 'getFlashLeaderboard').mockResolvedValue({});
 
 beforeEach(() => {
   jest.clearAllMocks();
@@ -66,4 +67,34 @@ it('closes a flash as soon as its places are taken, and opens it again', async (
   spots.mockResolvedValueOnce(places(48));
   await wait(10);
   screen.getByText('⚡ Play Now');
+});
+
+it('asks for a flash again when it starts, and not a moment before', async () => {
+  const start = Date.now() + 2_700;
+  const start_time = new Date(start).toISOString();
+  flashStatus.mockResolvedValueOnce({ upcoming: { id: 9, name: 'Evening', start_time } });
+  let askedAt = 0;
+  flashStatus.mockImplementation(async () => {
+    askedAt = Date.now();
+    return {};
+  });
+  render(<FlashChallengeScreen {...pages} />);
+  await wait(0);
+  await wait(4);
+  expect(askedAt).toBeGreaterThanOrEqual(start);
+});
+
+it('keeps a board that cannot be read again, and drops one whose event is over', async () => {
+  const leaders = [{ rank: 1, name: 'Amina', payout: 24 }];
+  board.mockResolvedValue({ success: false, error: 'No event runs.' });
+  flashBoard.mockResolvedValueOnce({ leaders });
+  render(<EventLeaderboardScreen onBack={jest.fn()} />);
+  await wait(0);
+  screen.getByText('Amina');
+  flashBoard.mockRejectedValueOnce(new Error('Connection lost.'));
+  await wait(30);
+  screen.getByText('Amina');
+  flashBoard.mockResolvedValueOnce({ leaders: [] });
+  await wait(30);
+  screen.getByText('No Active Event');
 });

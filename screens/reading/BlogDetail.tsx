@@ -19,11 +19,15 @@ import { segment } from '../../utils/url';
 import { type Article, toArticle } from './parts/article';
 import { Tag } from './parts/Tag';
 
+const NONE = '0';
+const UNTITLED = 'Blog Post';
+
 async function readArticle(id: string): Promise<Article> {
+  if (id === NONE) return toArticle();
   const reply = answered(await api.getBlogDetail(Number(id)));
-  const article = toArticle(isRecord(reply.article) ? reply.article : reply);
-  if (!article.title) throw new Refused('', 'This article is no longer there.');
-  return article;
+  if (isRecord(reply.article)) return toArticle(reply.article);
+  if (!reply.title) throw new Refused('', 'This article is no longer there.');
+  return toArticle(reply);
 }
 
 interface BlogDetailProps extends Pick<ScreenProps, 'params' | 'onBack'> {
@@ -31,9 +35,11 @@ interface BlogDetailProps extends Pick<ScreenProps, 'params' | 'onBack'> {
 }
 
 export default function BlogDetailScreen({ params, onBack, onRecReady }: BlogDetailProps) {
-  const id = text(filled(params.articleId, params.id, params.slug, params.postId)) || '0';
+  const named = text(filled(params.articleId, params.id, params.slug, params.postId));
+  // Dots alone would lead its link elsewhere.
+  const id = named.replace(/^\.+$/, '') || NONE;
   const load = useKept('article', () => readArticle(id), [id]);
-  const title = load.data?.title || 'Blog Post';
+  const title = load.data?.title || UNTITLED;
   const link = `${PUBLIC_WEB_ORIGIN}/blog/${segment(id)}`;
 
   async function toWhatsApp() {
@@ -75,7 +81,7 @@ function ArticleBody({ article, cover: sent }: { article: Article; cover: string
         <Text style={styles.small}>{[date, readTime].filter(Boolean).join(' · ')}</Text>
       </Row>
       <Text role="heading" style={styles.title}>
-        {title}
+        {title || UNTITLED}
       </Text>
       {author !== '' && (
         <Row style={styles.author}>

@@ -7,6 +7,7 @@ import { Page } from '../../member-frame/kit/older/Page';
 import { Pager } from '../../member-frame/kit/Pager';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
+import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
 import { grouped } from '../../utils/currency';
 import { told } from '../../utils/reply';
@@ -44,14 +45,24 @@ export default function CreatorTipsScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const [page, setPage] = useState(1);
   const load = useKept('creator tips', () => readTips(page), [page]);
+  // A page stays until the next one is there.
+  const data = useLast(load.data);
+  const pull = pulling(load);
+  // One that failed is asked for again.
+  const turn = (next: number) => (next === page ? load.refresh() : setPage(next));
   return (
     <Page
       title="Tips for Quiz Creators"
       line="Best practices to grow your audience and create better quizzes"
       onBack={onBack}
-      refresh={pulling(load)}
+      refresh={{ ...pull, onRefresh: page > 1 ? () => setPage(1) : pull.onRefresh }}
     >
-      <Async state={load} waiting="Loading creator tips..." failed={{ retry: 'Try Again' }} keeps>
+      <Async
+        state={{ ...load, data, loading: load.loading && !data }}
+        waiting="Loading creator tips..."
+        failed={{ retry: 'Try Again' }}
+        keeps
+      >
         {({ featured, tips, popular, ...at }) => (
           <>
             {featured && <TipCard tip={featured} featured />}
@@ -65,7 +76,7 @@ export default function CreatorTipsScreen({
                 hint="Check back later for creator tips and guides"
               />
             )}
-            <Pager page={at.page} pages={at.pages} onPage={setPage} />
+            <Pager page={at.page} pages={at.pages} onPage={turn} />
             {popular.length > 0 && (
               <Card>
                 <Text role="heading" style={styles.title}>

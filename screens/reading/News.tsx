@@ -3,12 +3,13 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { mediaSource } from '../../api/media';
 import { count, countOr, listOf, part, recordOf, words } from '../../member-frame/data/fields';
-import { Button, Card, Row } from '../../member-frame/kit';
+import { Button, Card, EmptyState, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';
 import { Pager } from '../../member-frame/kit/Pager';
 import { useDebounced } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
+import { useLast } from '../../member-frame/kit/useLast';
 import { Picture } from '../../platform/Picture';
 import { colors } from '../../theme/colors';
 import { grouped } from '../../utils/currency';
@@ -46,13 +47,16 @@ export default function NewsScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const [typed, setTyped] = useState('');
-  const [choice, setChoice] = useState({ category: ALL.key, page: 1 });
-  const { category, page } = choice;
-  const waited = useDebounced(typed, 350);
   // An emptied field shows everything at once.
-  const search = typed && waited.trim();
+  const search = useDebounced(typed, typed ? 350 : 0).trim();
+  const [choice, setChoice] = useState({ category: ALL.key, page: 1, search });
+  const { category, page } = choice;
+  // Another search begins with its first page.
+  if (choice.search !== search) setChoice({ category, page: 1, search });
   const load = useKept('news', () => readNews(category, page, search), [category, page, search]);
-  const { featured, articles = [], categories = [], trending = [], pages = 1 } = load.data ?? {};
+  // What was found last stays until more is there.
+  const listing = useLast(load.data);
+  const { featured, articles = [], categories = [], trending = [], pages = 1 } = listing ?? {};
 
   const others = articles.filter(({ id }) => !id || id !== featured?.id);
   const rows = featured ? [featured, ...others] : articles;
@@ -93,10 +97,7 @@ export default function NewsScreen({
         steady
         search={{
           value: typed,
-          onChange: (text) => {
-            setTyped(text);
-            setChoice({ category, page: 1 });
-          },
+          onChange: setTyped,
           placeholder: 'Search stories',
         }}
         filters={{
@@ -110,17 +111,18 @@ export default function NewsScreen({
                 label: `${emoji} ${name}`.trim(),
               })),
           ],
-          onChange: (chosen) => setChoice({ category: chosen, page: 1 }),
+          onChange: (chosen) => setChoice({ category: chosen, page: 1, search }),
         }}
         waiting="Loading news..."
         failed={{ retry: 'Try Again' }}
         empty={empty}
         footer={
           <>
+            {typed !== '' && featured && articles.length === 0 && <EmptyState {...empty} />}
             <Pager
-              page={load.data?.page ?? page}
+              page={listing?.page ?? page}
               pages={pages}
-              onPage={(next) => setChoice({ category, page: next })}
+              onPage={(next) => setChoice({ category, page: next, search })}
             />
             {trending.length > 0 && <Trending articles={trending} />}
           </>

@@ -32,11 +32,10 @@ it('searches once the typing has paused, on the page and in the category that we
   await act(async () => fireEvent.press(screen.getByText('Next')));
   expect(getNews).toHaveBeenLastCalledWith({ blog_id: 2, page: 2 });
 
-  const before = getNews.mock.calls.length;
+  getNews.mockClear();
   for (const typed of ['m', 'mp', 'mpe ']) type(typed);
   await wait(350);
-  expect(getNews).toHaveBeenLastCalledWith({ blog_id: 2, search: 'mpe' });
-  expect(getNews.mock.calls.length - before).toBeLessThanOrEqual(2);
+  expect(getNews.mock.calls).toEqual([[{ blog_id: 2, search: 'mpe' }]]);
   await act(async () => fireEvent.press(screen.getByText('Clear search')));
   await wait(0);
   expect(getNews).toHaveBeenLastCalledWith({ blog_id: 2 });
@@ -45,6 +44,10 @@ it('searches once the typing has paused, on the page and in the category that we
 it.each([
   [{ article: { title: 'News', content: '<p>One</p><p>Two</p>' } }, /^One Two$/],
   [{ title: 'News', teaser: 'Short &amp; good' }, /^Short & good$/],
+  [
+    { title: 'News', teaser: 'Kenya&#8217;s &#x201c;<font color=red>best</font>&rdquo;' },
+    /^Kenya’s “best&rdquo;$/,
+  ],
   [{ title: 'News' }, /^No content\.$/],
   [{ success: false, error: 'It is gone.' }, /^Please try again\.$/],
   [{}, /^Please try again\.$/],

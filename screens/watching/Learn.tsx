@@ -3,12 +3,14 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { count, flag, listOf, recordOf, words } from '../../member-frame/data/fields';
 import { Badge, Card, Row, Section } from '../../member-frame/kit';
+import { Chips } from '../../member-frame/kit/Chips';
 import { List } from '../../member-frame/kit/List';
 import { Notice } from '../../member-frame/kit/Notice';
 import { Figures } from '../../member-frame/kit/older/Figures';
 import { Page } from '../../member-frame/kit/older/Page';
 import { Steps } from '../../member-frame/kit/older/Steps';
 import { useKept } from '../../member-frame/kit/useKept';
+import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
 import { minutesAndSeconds } from '../../utils/dates';
 import { told } from '../../utils/reply';
@@ -31,12 +33,12 @@ const toHub = recordOf({
   watched: count('stats.total_videos_watched'),
   xp: count('stats.total_xp_earned'),
   featured: listOf('featured_videos', toVideo),
-  categories: listOf('categories', recordOf({ id: words('id'), name: words('name') })),
+  categories: listOf('categories', recordOf({ id: count('id'), name: words('name') })),
   videos: listOf('videos', toVideo),
 });
 
 const readHub = async (category: string) =>
-  toHub(told(await api.getLearnStats(category), 'Failed to load'));
+  toHub(told(await api.getLearnStats(Number(category)), 'Failed to load'));
 
 export default function LearnScreen({
   onNavigate,
@@ -44,7 +46,8 @@ export default function LearnScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const [category, setCategory] = useState(ALL.key);
   const load = useKept('skill videos', () => readHub(category), [category]);
-  const hub = load.data;
+  // What was found last stays until another category is there.
+  const hub = useLast(load.data);
   const open = ({ id }: Video) => onNavigate('learn-video', { videoId: id });
   return (
     <Page
@@ -82,20 +85,21 @@ export default function LearnScreen({
                   ))}
                 </Section>
               )}
+              {hub.categories.length > 0 && (
+                <Chips
+                  value={category}
+                  options={[
+                    ALL,
+                    ...hub.categories.map(({ id, name }) => ({ key: String(id), label: name })),
+                  ]}
+                  onChange={setCategory}
+                />
+              )}
               <Text role="heading" style={styles.heading}>
                 All Videos
               </Text>
             </>
           )
-        }
-        filters={
-          hub && hub.categories.length > 0
-            ? {
-                value: category,
-                options: [ALL, ...hub.categories.map(({ id, name }) => ({ key: id, label: name }))],
-                onChange: setCategory,
-              }
-            : undefined
         }
         waiting="Loading Learn & Earn..."
         failed={{ retry: 'Try Again' }}

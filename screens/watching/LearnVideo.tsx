@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { count, flag, listOf, part, recordOf, words } from '../../member-frame/data/fields';
-import { Async, Badge, Button, Card, LoadingState } from '../../member-frame/kit';
+import { Async, Badge, Button, Card, EmptyState, LoadingState } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -11,7 +11,7 @@ import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
 import { minutesAndSeconds } from '../../utils/dates';
 import { idFrom, number } from '../../utils/json';
-import { Refused, succeeded, told } from '../../utils/reply';
+import { answered, Refused, succeeded } from '../../utils/reply';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { inCapitals, toVideo, type Video } from './parts/video';
 import { Watching } from './parts/Watching';
@@ -26,11 +26,18 @@ const toDetail = recordOf({
 
 type Detail = ReturnType<typeof toDetail> & { video: Video };
 
-async function readVideo(id: number | undefined): Promise<Detail> {
-  if (id === undefined) throw new Refused('', 'No video ID');
-  const detail = toDetail(told(await api.getLearnVideoDetail(id), 'Video not found'));
-  if (!detail.video) throw new Refused('', 'Video not found');
-  return { ...detail, video: detail.video };
+const GONE = 'Video not found';
+
+/** The video, or why there is none. */
+async function readVideo(id: number): Promise<Detail | string> {
+  if (id === 0) return 'No video ID';
+  try {
+    const detail = toDetail(answered(await api.getLearnVideoDetail(id), GONE));
+    return detail.video ? { ...detail, video: detail.video } : GONE;
+  } catch (error) {
+    if (error instanceof Refused) return error.message;
+    throw error;
+  }
 }
 
 export default function VideoDetailScreen({
@@ -42,8 +49,18 @@ export default function VideoDetailScreen({
   const load = useAsync(() => readVideo(id), [id], { once: true });
   return (
     <Page onBack={onBack} backLabel="Back to Videos">
-      <Async state={load}>
-        {(detail) => <Watch detail={detail} onNavigate={onNavigate} onBack={onBack} />}
+      <Async state={load} waiting="Loading video...">
+        {(found) =>
+          typeof found === 'string' ? (
+            <EmptyState
+              icon="alert-circle-outline"
+              title={found}
+              action={<Button title="Back to Learn" onPress={onBack} />}
+            />
+          ) : (
+            <Watch detail={found} onNavigate={onNavigate} onBack={onBack} />
+          )
+        }
       </Async>
     </Page>
   );
@@ -121,15 +138,10 @@ function Watch({ detail, onNavigate, onBack }: WatchProps) {
   function control() {
     if (isDone) return <Button title="Back to Learn Hub" onPress={onBack} />;
     if (watched) return <Badge label="Already watched today" />;
+    if (complete.busy) return undefined;
     if (watch?.seconds !== undefined) {
       const { id, seconds } = watch;
-      return (
-        <Button
-          title="Try again"
-          busy={complete.busy}
-          onPress={() => void complete.run(id, seconds)}
-        />
-      );
+      return <Button title="Try again" onPress={() => void complete.run(id, seconds)} />;
     }
     if (watch || video.seconds === 0) return undefined;
     return (

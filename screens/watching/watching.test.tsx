@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { Unanswered } from '../../utils/failure';
+import LearnScreen from './Learn';
 import VideoDetailScreen from './LearnVideo';
 
 const detail = jest.spyOn(api, 'getLearnVideoDetail');
@@ -60,4 +61,35 @@ it('keeps what was watched when the answer is lost, and starts anew after a refu
   ]);
   screen.getByText('Too short.');
   screen.getByText('Start Watching');
+});
+
+it('leaves the page as it is until the videos of another category are there', async () => {
+  const hub = (name: string) => ({
+    success: true,
+    categories: [{ id: 3, name: 'Farming' }],
+    videos: [{ id: 4, name }],
+  });
+  let answer = (_: unknown) => {};
+  const stats = jest.spyOn(api, 'getLearnStats').mockResolvedValueOnce(hub('Budget') as never);
+  render(<LearnScreen onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await act(async () => {});
+  stats.mockReturnValueOnce(
+    new Promise((resolve) => {
+      answer = resolve;
+    }) as never,
+  );
+  await press('Farming');
+  expect(stats).toHaveBeenLastCalledWith(3);
+  screen.getByText('Budget');
+  screen.getByText('Farming');
+  await act(async () => answer(hub('Tomatoes')));
+  screen.getByText('Tomatoes');
+  expect(screen.queryByText('Budget')).toBeNull();
+});
+
+it('says that no video was named', async () => {
+  render(<VideoDetailScreen params={{}} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await act(async () => {});
+  screen.getByText('No video ID');
+  expect(detail).not.toHaveBeenCalled();
 });

@@ -1,9 +1,7 @@
-import { BoardRow } from '../../../member-frame/kit/older/BoardRow';
+import { BoardRow, MEDAL_COLORS } from '../../../member-frame/kit/older/BoardRow';
 import { colors } from '../../../theme/colors';
 import { grouped } from '../../../utils/currency';
 import type { Player } from './board';
-
-const MEDALS = [colors.goldVal, '#64748B', '#9A5B2C'];
 
 interface PlayerRowProps {
   player: Player;
@@ -12,7 +10,7 @@ interface PlayerRowProps {
 
 export function PlayerRow({ player, line }: PlayerRowProps) {
   const { rank, name, coins, isAmbassador } = player;
-  const color = MEDALS[rank - 1] ?? colors.text2;
+  const color = MEDAL_COLORS[rank - 1] ?? colors.text2;
   return (
     <BoardRow
       place={`#${rank}`}

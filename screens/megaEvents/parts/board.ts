@@ -1,5 +1,6 @@
 import { count, flag, listOf, recordOf, words } from '../../../member-frame/data/fields';
 import { record } from '../../../utils/json';
+import { answered, type Reply } from '../../../utils/reply';
 
 /** One member on any of the boards. */
 const toPlayer = recordOf({
@@ -20,3 +21,7 @@ export function playersOf(reply: unknown): Player[] {
   const wire = record(reply);
   return [...leaderboard(wire), ...leaders(wire)];
 }
+
+/** None when the board could not be read: the one on show stays then. */
+export const readPlayers = (asked: Promise<Reply | null>): Promise<Player[] | undefined> =>
+  asked.then((reply) => playersOf(answered(reply))).catch(() => undefined);

@@ -54,8 +54,8 @@ export async function readFlash() {
   const { isActive, flash, upcoming } = toStatus(answered(await api.getFlashStatus()));
   if (isActive && flash) return { isLive: true, flash, endsAt: momentIn(flash.left) };
   if (!upcoming) return { isLive: false };
-  const wait = Math.floor((upcoming.startsAt - Date.now()) / 1000);
-  return { isLive: false, flash: upcoming, endsAt: momentIn(wait) };
+  const { startsAt } = upcoming;
+  return { isLive: false, flash: upcoming, endsAt: startsAt > Date.now() ? startsAt : undefined };
 }
 
 export const readSpots = async (id: number): Promise<Spots> =>

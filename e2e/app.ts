@@ -122,6 +122,14 @@ export async function logIn(page: Page, account: string) {
 /** The screen on show, without the frame around it. */
 export const onTop = (page: Page) => page.getByTestId('screen');
 
+/** All that a member sees or hears, once everything is there. */
+export async function heardOn(page: Page): Promise<string> {
+  await expect(page.getByLabel('Loading')).toHaveCount(0);
+  await quiet(page);
+  // A minute may pass between two looks.
+  return (await page.locator('body').ariaSnapshot()).replace(/\d+ min ago/g, 'just now');
+}
+
 /** The server does its work, and nobody hears of it. */
 export const loseReplies = (page: Page, path: string) =>
   page.route(path, async (route) => {

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, logIn, openScreen, quiet, test } from './app';
+import { expect, heardOn, logIn, openScreen, quiet, test } from './app';
 
 const PROFILE = '/api/profile/completeness';
 const SESSION = '/web/session/get_session_info';
@@ -12,11 +12,7 @@ test.describe.configure({ timeout: 120_000 });
 async function onShow(page: Page): Promise<string> {
   const seen = async (mark: Locator) => {
     await expect(mark).toBeVisible();
-    await expect(page.getByLabel('Loading')).toHaveCount(0);
-    await quiet(page);
-    // A minute may pass between two looks.
-    const texts = (await page.locator('body').ariaSnapshot()).replace(/\d+ min ago/g, 'just now');
-    return `${texts}\nnews: ${await page.getByTestId('news').count()}`;
+    return `${await heardOn(page)}\nnews: ${await page.getByTestId('news').count()}`;
   };
   const home = await seen(page.getByText('My activity'));
   await page.getByLabel('Open menu').click();

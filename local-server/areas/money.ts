@@ -55,7 +55,7 @@ declare module '../kernel/world' {
   }
 }
 
-function unitOf(purse: Purse): Unit {
+export function unitOf(purse: Purse): Unit {
   const [kind = '', rest] = purse.split(' ');
   return kind === 'fees' || kind === 'outside' ? (rest as Unit) : UNIT[kind as keyof typeof UNIT];
 }

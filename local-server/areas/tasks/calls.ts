@@ -1,14 +1,10 @@
 import { type MemberCall, member, Refusal } from '../../kernel/routes';
-import { placeOf, settle } from './life';
+import { placeOf } from './life';
 import type { Place } from './state';
 
-/**
- * A route of this area: what became due is carried out before it looks. The app shows its refusals
- * as they come, so none may be a code that has its words elsewhere.
- */
+/** The app shows the refusals of this area as they come: none may be a code with words elsewhere. */
 export const current = (run: Parameters<typeof member>[0]) =>
   member((call, params) => {
-    settle(call.world);
     try {
       return run(call, params);
     } catch (error) {

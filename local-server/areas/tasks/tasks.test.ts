@@ -2,12 +2,14 @@
 import { join } from 'node:path';
 import { number, record, records, text, type Wire } from '../../../utils/json';
 import { findAreas, seedState } from '../../kernel/area';
-import { HOUR } from '../../kernel/days';
+import { DAY, HOUR } from '../../kernel/days';
 import { type Call, Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
+import { quietWorld } from '../../testWorld';
 import { accountById } from '../accounts';
 import { addDiamonds, balanceOf } from '../diamonds';
 import { balance, type Purse } from '../money';
+import { settle } from './life';
 import { questionsFor } from './questions';
 
 const [MEMBER, FRIEND, EMPLOYER, STRANGER] = [11, 12, 15, 14];
@@ -35,6 +37,7 @@ beforeEach(() => {
 });
 
 function ask(userId: number, path: string, params: object = {}): Wire {
+  settle(world);
   const call = { world, caller: accountById(world, userId), path: params } as unknown as Call;
   try {
     return record(routes[path.startsWith('/') ? path : `/api/tasks/${path}`].run(call, params));
@@ -198,6 +201,15 @@ test('work is sent back twice at most, and is paid when nobody looks at it for t
   });
   // The work that the seeds had waiting was due as well.
   expect(cents('cash task 11') - before).toBe(1_240 + 1_000);
+});
+
+test('the wallet tells of pay that fell due before any page of tasks is opened', () => {
+  const { ask: asking, pass } = quietWorld();
+  const wallet = () => record(asking(MEMBER, '/api/wallet/balance').wallets).task_wallet;
+  pass(4 * DAY);
+  const told = wallet();
+  asking(MEMBER, '/api/tasks/activities');
+  expect(wallet()).toBe(told);
 });
 
 test('thousands of steps by workers and employers make and lose no cent', () => {

@@ -48,6 +48,7 @@ const signInForm = (
   problem = '',
 ) => `<h1>Connect ${PROVIDERS[provider].name}</h1>
 <p>First sign in to Brivano, so that we know whose account to connect.</p>
+<p>No password yet? Get one in the app first, under “Change Password” in the settings.</p>
 <p role="alert">${escaped(problem)}</p><form method="post" action="/auth_oauth/signin">
 <input name="login" aria-label="Email or phone number" placeholder="Email or phone number"
 autocomplete="username" required>

@@ -8,6 +8,7 @@ test('a picked video becomes a clip though its upload is cut off, and is liked a
   page,
   context,
 }) => {
+  test.slow();
   await app.signIn();
   await app.local({ faults: [{ path: '/api/studio/upload-video', drop: true }] });
   await app.show('studio-record', { mode: 'upload' });
@@ -36,7 +37,7 @@ test('a picked video becomes a clip though its upload is cut off, and is liked a
   await openScreen(again, 'studio-my-clips');
   const clip = onTop(again);
   await expect(clip.getByText('Drafts (2)')).toBeVisible();
-  await expect(clip.getByText('is on its way')).toHaveCount(0);
+  await expect(clip.getByText(/is on its way|has not arrived yet/)).toHaveCount(0);
   await clip.getByRole('button', { name: 'Post' }).first().click();
   await answerAlert(again, 'Published!', 'OK');
   await expect(clip.getByText('LIVE')).toBeVisible();

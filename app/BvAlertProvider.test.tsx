@@ -25,6 +25,22 @@ it('runs the handler once, after the alert has faded away', () => {
   expect(screen.queryByText('Remove the clip?')).toBeNull();
 });
 
+it('takes no second answer from a slow phone that still shows the question', () => {
+  render(<BvAlertProvider />);
+  const paid = jest.fn();
+  ask('Pay?', [{ text: 'Pay', onPress: paid }]);
+  const button = screen.getByText('Pay');
+  fireEvent.press(button);
+  act(() => {
+    jest.advanceTimersByTime(1_000);
+    fireEvent.press(button);
+  });
+  ask('Paid');
+  settle();
+  expect(paid).toHaveBeenCalledTimes(1);
+  expect(screen.getByText('Paid')).toBeTruthy();
+});
+
 it('answers a tap beside the box as "Cancel" would', () => {
   render(<BvAlertProvider />);
   const [cancelled, deleted] = [jest.fn(), jest.fn()];

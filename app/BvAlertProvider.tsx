@@ -9,6 +9,8 @@ export function BvAlertProvider() {
   const [leaving, setLeaving] = useState(false);
   /** The answer to the alert that is fading away; it counts when that is gone. */
   const answer = useRef<{ chosen: AlertButton | undefined } | undefined>(undefined);
+  /** A slow phone still shows it, and takes presses, when its answer has counted. */
+  const answered = useRef<AlertRequest>(undefined);
 
   function finish() {
     const given = answer.current;
@@ -33,7 +35,8 @@ export function BvAlertProvider() {
   );
 
   function close(chosen: AlertButton | undefined) {
-    if (answer.current) return;
+    if (answered.current === shown?.alert) return;
+    answered.current = shown?.alert;
     answer.current = { chosen };
     setLeaving(true);
   }

@@ -16,5 +16,17 @@ export function sameContent(one: unknown, other: unknown): boolean {
   );
 }
 
+/** What was changed from `before` to `after`, on top of what stands there now. */
+export function withChanges<T>(now: T, before: T, after: T): T {
+  if (sameContent(before, after)) return now;
+  if (!isObject(now) || !isObject(before) || !isObject(after) || Array.isArray(after)) return after;
+  const kept = Object.entries(now).filter(([key]) => key in after || !(key in before));
+  const changed = Object.entries(after).map(([key, value]) => [
+    key,
+    withChanges(now[key], before[key], value),
+  ]);
+  return Object.fromEntries([...kept, ...changed]) as T;
+}
+
 const isObject = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null;

@@ -133,6 +133,22 @@ describe.each([
   });
 });
 
+test('a save leaves what another phone has changed meanwhile', async () => {
+  await open(NotificationPrefs as Page);
+  await flip('SMS', false);
+  const notification = { ...PREFS.notification, email_quiz_results: false };
+  const comm = { ...PREFS.comm, comm_email_enabled: false };
+  read.prefs.mockResolvedValue({ ...PREFS, notification, comm });
+  await press('Save preferences');
+  expect(sent()).toEqual({
+    notifications: { ...NOTIFICATIONS, email_quiz_results: false },
+    channels: { ...comm, comm_sms_enabled: false },
+  });
+  await flip('SMS', true);
+  await press('Save preferences');
+  expect(sent()).toMatchObject({ channels: { ...comm, comm_sms_enabled: true } });
+});
+
 test('only the row that was changed is drawn anew', async () => {
   await open(NotificationPrefs as Page);
   jest.mocked(Toggle).mockClear();

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { mayBeDone, Unanswered } from '../../utils/failure';
+import { withChanges } from '../../utils/same';
 
 const UNSURE =
   'We lost the connection and can’t tell whether your changes were saved. Please save them again.';
@@ -17,7 +18,8 @@ interface Steps<T> {
 
 /**
  * A record of the account that is edited and saved whole. Nothing can be changed or saved before it
- * was read: that would wipe what the server holds.
+ * was read: that would wipe what the server holds. For the same reason it is read again before each
+ * save: another tab or phone may have changed it.
  */
 export function useRecord<T extends object>({ read, send, failure }: Steps<T>) {
   const load = useAsync(read, [read], { once: true });
@@ -27,10 +29,13 @@ export function useRecord<T extends object>({ read, send, failure }: Steps<T>) {
   /** The answer to the last save was lost. */
   const [isUnsure, setUnsure] = useState(false);
   const now = first && (edited ?? first);
+  const saved = held ?? first;
 
   const { busy, problem, run, clear } = useAction(
     async (wanted: T) => {
-      const answer = await send(wanted).catch((error: unknown) => {
+      const newest = await read();
+      const whole = saved ? withChanges(newest, saved, wanted) : wanted;
+      const answer = await send(whole).catch((error: unknown) => {
         if (!mayBeDone(error)) throw error;
         setUnsure(true);
         throw new Unanswered(UNSURE);
@@ -43,7 +48,7 @@ export function useRecord<T extends object>({ read, send, failure }: Steps<T>) {
         setUnsure(false);
         setHeld(answer);
         // What was changed meanwhile stays, and is still to be saved.
-        edit((latest = wanted) => (latest === wanted ? answer : latest));
+        edit((latest = wanted) => withChanges(answer, wanted, latest));
       },
     },
   );
@@ -51,7 +56,7 @@ export function useRecord<T extends object>({ read, send, failure }: Steps<T>) {
   return {
     /** What to draw: the load, and in it the record as it was edited. */
     load: { ...load, data: now },
-    saved: held ?? first,
+    saved,
     isUnsure,
     busy,
     problem,

@@ -7,7 +7,7 @@ import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { counted } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
-import { type Activity, toggleLike } from './feed';
+import { type Activity, setLike } from './feed';
 
 interface ActivityCardProps {
   activity: Activity;
@@ -19,7 +19,7 @@ interface ActivityCardProps {
 /** What a member did, with what others make of it. */
 export function ActivityCard({ activity, color, onNavigate: go, onChanged }: ActivityCardProps) {
   const { id, userId, name, message, ago, score, payout, isLiked, likes, comments } = activity;
-  const liking = useAction(async () => onChanged(await toggleLike(id)));
+  const liking = useAction(async () => onChanged(await setLike(id, !isLiked)));
   const line = [message, ago].filter(Boolean).join(' · ');
   const share = () =>
     bvShare({ message: `${name || 'A member'} on Brivano: ${message}` }).catch(() => undefined);

@@ -44,9 +44,18 @@ export async function readTicker(): Promise<string> {
   return text(records(events)[0]?.message);
 }
 
-export async function toggleLike(id: number): Promise<Pick<Activity, 'isLiked' | 'likes'>> {
-  const reply = await api.toggleLike('challenge.activity', id).then(succeeded);
-  return { isLiked: Boolean(reply.is_liked), likes: number(reply.like_count) };
+/**
+ * Likes what a member did or stops it, and tells how it stands then. The server only knows how to
+ * change it: what another tab has done already is done a second time, and has to be taken back.
+ */
+export async function setLike(
+  id: number,
+  wanted: boolean,
+): Promise<Pick<Activity, 'isLiked' | 'likes'>> {
+  const toggle = () => api.toggleLike('challenge.activity', id).then(succeeded);
+  let { is_liked = wanted, like_count } = await toggle();
+  if (is_liked !== wanted) ({ is_liked = wanted, like_count } = await toggle());
+  return { isLiked: Boolean(is_liked), likes: number(like_count) };
 }
 
 export type Comment = ReturnType<typeof toComment>;

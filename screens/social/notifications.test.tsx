@@ -1,5 +1,6 @@
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import { tapWatch } from '../../platform/taps';
 import { Unread } from '../../utils/failure';
 import { toServerTime } from '../../utils/time';
 import { computeDateGroup, mapNotif, NO_FILTER, shownOf, targetOf } from './inbox/records';
@@ -74,6 +75,23 @@ test('a search spans title and message, and one of blanks is none', () => {
   const found = (search: string) => shownOf(all, { ...NO_FILTER, search }).map(({ one }) => one.id);
   expect(found(' WON five ')).toEqual([1]);
   expect(found('  ')).toEqual([1, 2]);
+});
+
+test('the second tap on "Mark all read" deletes nothing', async () => {
+  const markAll = jest.spyOn(api, 'markAllNotificationsRead').mockResolvedValue({ success: true });
+  await open(sent(1), sent(2));
+  // Long before the taps of other tests.
+  jest.setSystemTime(0);
+  tapWatch.onTouchEndCapture?.({} as never);
+  press('Mark all read');
+  await pass(100);
+  expect(markAll).toHaveBeenCalledTimes(1);
+  press('Delete read (2)');
+  await pass();
+  expect(removeRead).not.toHaveBeenCalled();
+  press('Delete read (2)');
+  await pass();
+  expect(removeRead).toHaveBeenCalledTimes(1);
 });
 
 test('what was turned unread survives "Delete read"', async () => {

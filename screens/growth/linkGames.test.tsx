@@ -9,6 +9,7 @@ import FriendQuizMineScreen from './FriendQuizMine';
 import FriendQuizPlayScreen from './FriendQuizPlay';
 import PollsScreen from './Polls';
 import SpillsSendScreen from './SpillsSend';
+import { PollsTab } from './social/PollsTab';
 import { QuizzesTab } from './social/QuizzesTab';
 import { SpillTab } from './social/SpillTab';
 
@@ -160,6 +161,20 @@ test('a vote counts once and is taken back when it is refused', async () => {
   screen.getByText('3 votes');
   screen.getByText('Yes — 33%');
   screen.getByText('No — 67%');
+});
+
+test('a vote in the hub stays while the polls are read again', async () => {
+  const poll = { id: 7, question: 'Tea?', option_a: 'Yes', option_b: 'No', votes_b: 2 };
+  jest
+    .spyOn(api, 'getPolls')
+    .mockResolvedValueOnce({ polls: [poll] })
+    .mockReturnValue(new Promise(() => {}));
+  const vote = jest.spyOn(api, 'votePoll').mockResolvedValue({ success: true });
+  render(<PollsTab />);
+  await pass();
+  await press('Yes');
+  await press('Yes: 33%, your vote');
+  expect(vote).toHaveBeenCalledTimes(1);
 });
 
 describe('what the hub sent, but had no answer to, is not sent again', () => {

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { votePoll } from '../../../member-frame/data/polls';
 import { Async, Card, Row } from '../../../member-frame/kit';
@@ -11,9 +12,12 @@ import { type HubPoll, readHubPolls, resultsOf } from './hub';
 
 export function PollsTab() {
   const load = useKept('hub polls', readHubPolls, []);
+  /** By poll: the votes that counted, which the polls read before them don't hold. */
+  const [cast, setCast] = useState<Readonly<Record<string, string>>>({});
   const voting = useChanges<string>(async (id, choice) => {
     try {
       await votePoll(Number(id), choice as 'a');
+      setCast((now) => ({ ...now, [id]: choice }));
     } catch (error) {
       tellFailure('Not voted', error);
     }
@@ -30,7 +34,8 @@ export function PollsTab() {
       keeps
     >
       {(polls) => {
-        const voted = polls.filter(({ id, choice }) => choice || voting.changing(id)).length;
+        const fresh = ({ id }: HubPoll) => voting.changing(id) ?? cast[id];
+        const voted = polls.filter((poll) => poll.choice || fresh(poll)).length;
         return (
           <>
             <Figures figures={[{ label: 'POLLS VOTED', value: voted }]} />
@@ -38,7 +43,7 @@ export function PollsTab() {
               <PollCard
                 key={poll.id || at}
                 poll={poll}
-                fresh={voting.changing(poll.id)}
+                fresh={fresh(poll)}
                 onVote={(key) => void voting.change(poll.id, key)}
               />
             ))}
@@ -51,7 +56,7 @@ export function PollsTab() {
 
 interface PollCardProps {
   poll: HubPoll;
-  /** A vote that is on its way. */
+  /** A vote that the poll doesn't hold yet. */
   fresh: string | undefined;
   onVote: (key: string) => void;
 }

@@ -1,0 +1,316 @@
+import type { Page } from '@playwright/test';
+import { cashBookOf } from '../local-server/areas/cashBook';
+import { withdrawableOf } from '../local-server/areas/cashouts';
+import { balanceOf } from '../local-server/areas/diamonds';
+import { certificationById } from '../local-server/areas/exams/sittings';
+import { balance, type Purse, unitOf } from '../local-server/areas/money';
+import { handOver, orderById } from '../local-server/areas/orders/life';
+import type { Order } from '../local-server/areas/orders/state';
+import { approve } from '../local-server/areas/tasks/life';
+import { questionsFor } from '../local-server/areas/tasks/questions';
+import { cashOf } from '../local-server/areas/wallet';
+import type { World } from '../local-server/kernel/world';
+import {
+  type App,
+  answerAlert,
+  expect,
+  heardOn,
+  logIn,
+  onTop,
+  openPage,
+  openScreen,
+  quiet,
+  test,
+} from './app';
+import { signIn } from './page';
+
+const PHONE = '0799 123 456';
+const NAME = 'Zawadi Njoroge';
+const FRIEND = { id: 12, name: 'Brian Otieno' };
+const EXAM = 5;
+const COURSE = 1;
+const SHOP = 4;
+const RECEIPTS = { id: 3046, name: 'Enter 200 receipts into a sheet' };
+const DAY = 24 * 3600_000;
+
+const press = (page: Page, name: string | RegExp) =>
+  onTop(page).getByRole('button', { name, exact: true }).first().click();
+const sees = (page: Page, text: string | RegExp) =>
+  expect(onTop(page).getByText(text).first()).toBeVisible({ timeout: 20_000 });
+
+/** Lets the same time pass for the phone and the server. */
+async function pass(app: App, page: Page, ms: number): Promise<void> {
+  // A call that is on its way would have waited as long.
+  await quiet(page);
+  await app.local({ advanceMs: ms });
+  await page.clock.fastForward(ms);
+  await quiet(page);
+}
+
+/** The last one that was sent. */
+async function codeIn(app: App): Promise<string> {
+  const [code = ''] = await app.said(/SMS to \+254799123456: .* (\d{6})/);
+  return code;
+}
+
+async function enter(app: App, page: Page, tab: 'Sign Up' | 'Log In'): Promise<void> {
+  await page.getByLabel('Join Brivano free').click();
+  await page.getByRole('tab', { name: tab }).click();
+  if (tab === 'Sign Up') await page.getByLabel('Full name').fill(NAME);
+  await page.getByLabel('Phone number').fill(PHONE);
+  await page.getByRole('button', { name: 'Send me a code' }).click();
+  const field = page.getByLabel('Verification code');
+  await field.waitFor();
+  await field.fill(await codeIn(app));
+  await page.getByRole('button', { name: /^Verify and/ }).click();
+}
+
+test('a member joins, learns, earns, spends and leaves, and every ledger agrees', async ({
+  app,
+  page,
+  local,
+  browser,
+}) => {
+  test.setTimeout(600_000);
+  page.setDefaultTimeout(20_000);
+  const { world } = local.server;
+  await page.clock.install();
+  await openPage(page);
+
+  await test.step('joins by a code', async () => {
+    await enter(app, page, 'Sign Up');
+    await expect(page.getByText('Choose your username')).toBeVisible();
+    await page.getByRole('button', { name: 'Continue' }).click();
+    await expect(page.getByRole('button', { name: 'Your account' })).toBeVisible();
+  });
+  const me = world.state.accounts.accounts.at(-1)?.id ?? 0;
+
+  await test.step('adds money', async () => {
+    await app.show('wallet');
+    await press(page, 'Deposit');
+    await press(page, '$50');
+    await press(page, /^Mobile money/);
+    await onTop(page).getByLabel('Mobile Number').fill(PHONE);
+    await press(page, 'Continue to payment');
+    await sees(page, 'Payment received successfully!');
+  });
+
+  await test.step('learns', async () => {
+    await app.show('community-course', { courseId: COURSE });
+    await press(page, 'Start course');
+    await press(page, 'Start first lesson');
+    await press(page, 'Mark lesson complete');
+    await press(page, 'Continue to lesson 2');
+    await press(page, 'Mark lesson complete');
+    await press(page, 'Continue to lesson 3');
+    await press(page, 'Mark lesson complete');
+    await press(page, 'Back to course');
+    await press(page, 'See your course summary');
+    await sees(page, '3 of 3');
+  });
+  await pass(app, page, 7 * DAY);
+
+  await test.step('passes an exam', async () => {
+    const { questions } = certificationById(EXAM);
+    await app.show('community-exam-intro', { certificationId: EXAM });
+    await press(page, /^Start exam/);
+    await page.getByRole('dialog').getByRole('button', { name: 'Start', exact: true }).click();
+    for (let at = 1; at <= questions.length; at += 1) {
+      await sees(page, `Question ${at} of`);
+      const text = await onTop(page).getByRole('heading', { level: 2 }).textContent();
+      const right = questions.find((known) => known.text === text)?.options[0] ?? '';
+      await onTop(page).getByRole('radio', { name: right, exact: true }).click();
+      if (at < questions.length) await press(page, 'Next');
+    }
+    await press(page, 'Review answers');
+    await press(page, 'Submit exam');
+    await page.getByRole('dialog').getByRole('button', { name: 'Submit', exact: true }).click();
+    await sees(page, 'You passed this exam.');
+  });
+
+  await test.step('pays a membership', async () => {
+    await app.show('membership');
+    await press(page, /^Choose Standard/);
+    const sheet = page.getByRole('dialog');
+    await sheet.getByLabel('M-Pesa number').fill(PHONE);
+    await sheet.getByRole('button', { name: 'Send M-Pesa prompt' }).last().click();
+    await expect(sheet.getByText(/^You are on Standard. Receipt S/)).toBeVisible({
+      timeout: 20_000,
+    });
+    await sheet.getByRole('button', { name: 'Done' }).last().click();
+    await sees(page, 'Current: Standard');
+  });
+
+  await test.step('works', async () => {
+    await app.show('task-detail', { taskId: RECEIPTS.id });
+    await press(page, 'Apply now');
+    await answerAlert(page, /Application fee/, 'Pay 20 diamonds & Start Quiz');
+    const known = new Map(questionsFor('Data Entry').map(([words, answer]) => [words, answer]));
+    for (let at = 1; at <= 10; at += 1) {
+      await expect(page.getByText(`Q${at}/10 ·`)).toBeVisible();
+      const words = await page.getByRole('heading', { level: 2 }).innerText();
+      await page.getByRole('button', { name: `. ${known.get(words)}` }).click();
+    }
+    await press(page, 'View My Tasks');
+    await onTop(page).getByText(RECEIPTS.name).click();
+    await press(page, `Submit deliverable for ${RECEIPTS.name}`);
+    await page.getByLabel('Deliverable link').fill('https://drive.example.com/receipts');
+    await press(page, 'Submit for review');
+    await answerAlert(page, /submitted for review/, 'OK');
+    const work = world.state.tasks.activities.find(({ userId }) => userId === me);
+    if (work) approve(world, work);
+  });
+
+  await test.step('plays and wins', async () => {
+    await app.show('explore');
+    await press(page, /Kenyan History 5 quizzes/);
+    await press(page, /Kenyan History: Starter/);
+    await press(page, /Pay \$0\.50 & Play Now/);
+    await page.getByRole('button', { name: 'Pay $0.50' }).click();
+    await sees(page, 'GET READY');
+    const attempt = world.state.rounds.attempts.at(-1);
+    for (const [at, { text, answers, right }] of (attempt?.asked ?? []).entries()) {
+      await sees(page, `Q${at + 1}/10`);
+      await expect(onTop(page).getByRole('heading', { name: text })).toBeVisible();
+      await onTop(page)
+        .getByRole('radio', { name: `. ${answers[right - 1]}` })
+        .click();
+      await page.clock.runFor(1_500);
+    }
+    await expect(onTop(page).getByText('10/10', { exact: true })).toBeVisible();
+  });
+  await pass(app, page, 7 * DAY);
+
+  await test.step('buys at a shop', async () => {
+    await app.show('community-merchant', { merchantId: SHOP, tab: 'items' });
+    await press(page, 'Add Tray of eggs to your cart');
+    await page.getByRole('alert').getByRole('button', { name: 'View cart' }).click();
+    await press(page, 'Continue');
+    await onTop(page).getByRole('radio', { name: 'Tomorrow' }).click();
+    await onTop(page).getByRole('radio', { name: '09:00–11:00' }).click();
+    await press(page, 'Continue to payment');
+    await press(page, 'Choose payment');
+    await onTop(page).getByRole('checkbox', { name: /terms/ }).click();
+    await onTop(page).getByLabel('M-Pesa number').fill(PHONE);
+    await press(page, 'Send M-Pesa prompt');
+    await sees(page, 'Order confirmed');
+    await press(page, 'Track order');
+    await sees(page, 'Refresh status');
+    const order = world.state.orders.findLast(({ userId }) => userId === me) as Order;
+    for (const state of ['Being prepared', 'Ready for pickup']) {
+      await pass(app, page, 30_000);
+      await press(page, 'Refresh status');
+      await sees(page, state);
+    }
+    const code = await onTop(page)
+      .getByLabel(/^Pickup code \d/)
+      .textContent();
+    handOver(world, orderById(world, order.id), code ?? '');
+  });
+
+  await test.step('writes to a friend, with a gift', async () => {
+    await app.show('community-member', { id: FRIEND.id });
+    await press(page, `Follow ${FRIEND.name}`);
+    await press(page, `Message ${FRIEND.name}`);
+    await page.getByLabel('Message input').fill('Habari Brian, karibu chai');
+    await press(page, 'Send message');
+    await press(page, /^Share something with/);
+    await page.getByRole('button', { name: 'Gift — Make her day' }).click();
+    await page.getByRole('button', { name: 'View all gifts' }).click();
+    await page.getByPlaceholder('Search gifts').fill('pilau');
+    await press(page, 'Plate of pilau, 15 diamonds');
+    await press(page, `Send Plate of pilau to ${FRIEND.name}`);
+    await sees(page, 'You sent a gift');
+  });
+
+  await test.step('reads the same figures on every page', async () => {
+    const cash = cashOf(world, me) / 100;
+    const total = `$${cash.toFixed(2)}`;
+    for (const key of ['wallet', 'ewallet', 'dashboard', 'legacy-home']) {
+      await app.show(key);
+      await expect(onTop(page).getByText(total, { exact: true }).first(), key).toBeVisible();
+    }
+    const book = cashBookOf(world, me).reduce((sum, { amount }) => sum + amount, 0);
+    expect(book).toBeCloseTo(cash);
+    await app.show('community-wallet');
+    const diamonds = String(balanceOf(world, me).total);
+    await expect(onTop(page).getByText(diamonds, { exact: true }).first()).toBeVisible();
+    await expect(page.getByLabel(`${diamonds} diamonds. Open your wallet.`)).toBeVisible();
+  });
+
+  await test.step('withdraws all that can go', async () => {
+    const open = String(withdrawableOf(world, me) / 100);
+    await app.show('withdraw');
+    await onTop(page).getByLabel('Amount to withdraw (USD)').fill(open);
+    await press(page, /^Mobile Money/);
+    await press(page, `Withdraw $${open} to M-Pesa →`);
+    await press(page, 'Done');
+    await sees(page, '$0.00 available to withdraw now');
+  });
+
+  await test.step('leaves the phone to somebody else, who sees nothing of it', async () => {
+    const fresh = await (await browser.newContext()).newPage();
+    await fresh.clock.install({ time: await page.evaluate(() => Date.now()) });
+    await signIn(fresh, 'member');
+    await openPage(fresh);
+    const own = await seenBy(fresh);
+    await fresh.close();
+    await logOut(page);
+    await logIn(page, 'member');
+    await expect(page.getByText('Hi Wanjiku')).toBeVisible();
+    expect(await seenBy(page)).toBe(own);
+    await logOut(page);
+  });
+  await pass(app, page, 330 * DAY);
+
+  await test.step('comes back and deletes the account', async () => {
+    await enter(app, page, 'Log In');
+    await expect(page.getByText(`Hi ${NAME.split(' ')[0]}`)).toBeVisible();
+    await app.show('danger-zone');
+    await press(page, 'Delete My Account');
+    await press(page, 'Send the code');
+    const field = page.getByPlaceholder('6-digit code');
+    await field.waitFor();
+    await field.fill(await codeIn(app));
+    await press(page, 'Delete Forever');
+    await answerAlert(page, 'Your account has been permanently deleted.', 'OK');
+    await expect(page.getByLabel('Join Brivano free')).toBeVisible();
+    const stored = await page.evaluate(() => JSON.stringify(localStorage));
+    expect(stored).not.toMatch(/Zawadi|799 ?123|access_token/);
+  });
+  expectAgreement(world);
+});
+
+async function logOut(page: Page): Promise<void> {
+  await page.getByLabel('Open menu').click();
+  await page.getByText('Log out').click();
+  await expect(page.getByLabel('Join Brivano free')).toBeVisible();
+}
+
+/** All that a member reads on the pages that are about themselves. */
+async function seenBy(page: Page): Promise<string> {
+  const pages: string[] = [];
+  for (const key of [
+    'community-home',
+    'wallet',
+    'community-inbox',
+    'community-orders',
+    'my-tasks',
+  ]) {
+    await openScreen(page, key);
+    pages.push(await heardOn(page));
+  }
+  return pages.join('\n\n');
+}
+
+/** No purse owes any, and what is held inside has come from outside. */
+function expectAgreement(world: World): void {
+  const purses = new Set<Purse>(world.state.money.flatMap(({ from, to }) => [from, to]));
+  const sums: Record<string, number> = {};
+  for (const purse of purses) {
+    const held = balance(world, purse);
+    if (!purse.startsWith('outside')) expect(held, purse).toBeGreaterThanOrEqual(0);
+    sums[unitOf(purse)] = (sums[unitOf(purse)] ?? 0) + held;
+  }
+  expect(sums).toEqual({ usd: 0, kes: 0, coins: 0 });
+}

@@ -1,7 +1,7 @@
 import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { limit } from '../kernel/limits';
-import { neededText, secretParam } from '../kernel/params';
+import { emailIn, neededText, secretParam } from '../kernel/params';
 import {
   type HttpRoutes,
   type MemberCall,
@@ -13,7 +13,6 @@ import { digest, newToken } from '../kernel/secrets';
 import type { Account, World } from '../kernel/world';
 import { accountById, accountByLogin, provePassword } from './accounts';
 import { tell } from './codes';
-import { emailIn } from './signup';
 
 const LIFE_MS = DAY;
 
@@ -23,7 +22,10 @@ interface EmailLink {
   email: string;
   /** The account's own when it was sent, whose place the other one takes. */
   from: string;
-  /** The digest of the password by which it was asked for: a new one ends what others began. */
+  /**
+   * The digest of the password by which it was asked for: a new one ends what others began. The
+   * first one of an account does not.
+   */
   password: string;
   isUsed: boolean;
   endsAt: number;
@@ -43,7 +45,7 @@ export function dropEmailLinks({ state }: World, userId: number, but?: string): 
   }
 }
 
-function sendLink({ world, caller, origin }: MemberCall, email: string): void {
+export function sendLink({ world, caller, origin }: MemberCall, email: string): void {
   const { emailLinks } = world.state;
   limit(world, `link for ${caller.id}`, 5);
   const token = newToken();
@@ -67,7 +69,7 @@ function holderOf(world: World, link: EmailLink): Account | undefined {
   if (!account || endsAt < world.now()) return;
   // Opened again, as browsers do when the answer was lost, it tells the same and changes nothing.
   if (isUsed) return account.email === email ? account : undefined;
-  const isOwn = email === from || digest(account.password) === password;
+  const isOwn = email === from || [digest(account.password), digest('')].includes(password);
   if (account.email !== from || !isOwn) return;
   const owner = accountByLogin(world, email);
   return owner && owner !== account ? undefined : account;

@@ -263,6 +263,12 @@ const pages: HttpRoutes = {
   },
 };
 
+/** Whether a member is among those for whom the flash of that moment had a place. */
+function hasSpot(world: World, userId: number, at: number): boolean {
+  const players = new Set(winsIn(world, 'flash', flashOf(at)).map((win) => win.userId));
+  return players.has(userId) || players.size < FLASH.spots;
+}
+
 /** Rounds that ended since the last look count for the events of their moment; paid ones win. */
 function catchUp(world: World): void {
   const { rounds, eventWins } = world.state;
@@ -277,7 +283,7 @@ function catchUp(world: World): void {
       isIn(flashOf(at), at) && 'flash',
     ] as const;
     for (const of of running) {
-      if (!of) continue;
+      if (!of || (of === 'flash' && !hasSpot(world, userId, at))) continue;
       const coins = fee > 0 ? score * TIMES[of] : 0;
       eventWins.list.push({ of, attemptId, userId, score: score * 10, coins, at });
       if (coins > 0) move(world, 'outside coins', `coins ${userId}`, coins, 'Event bonus');

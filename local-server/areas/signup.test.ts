@@ -127,6 +127,14 @@ it('adds an address to an account without one, unless it is somebody else’s', 
     ask('/api/onboarding/set-credentials', { email, password: '', user_id: 0 }, text(session_id));
   expect(await add('member@example.com')).toMatchObject({ success: false });
   expect(await add('zawadi@example.com')).toMatchObject({ success: true });
+  const link = lastWord().replace(server.url, '');
+  const owner = () =>
+    server.world.state.accounts.accounts.find(({ email }) => email === 'zawadi@example.com');
+  // Until the link was opened it may be anybody's.
+  expect(owner()).toBeUndefined();
+  await ask('/api/onboarding/set-credentials', { password: 'mpya 2027' }, text(session_id));
+  await send(server, link);
+  expect(owner()).toMatchObject({ phone: NUMBER, emailVerified: true });
   expect(await add('zawadi@example.com')).toMatchObject({ success: true });
   expect(await add('another@example.com')).toMatchObject({ success: false });
 });

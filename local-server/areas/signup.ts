@@ -3,13 +3,14 @@ import { kenyanPhone } from '../../utils/phone';
 import { area, type Past } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { limit } from '../kernel/limits';
-import { neededText, secretParam, textParam } from '../kernel/params';
-import { anyone, member, Refusal, type RpcRoutes } from '../kernel/routes';
+import { emailIn, neededText, secretParam, textParam } from '../kernel/params';
+import { anyone, type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { easyPassword, hashPassword, passwordMatches } from '../kernel/secrets';
 import type { Account, World } from '../kernel/world';
 import { accountByLogin, endOtherSessions, openAccount, signIn, triesOf } from './accounts';
 import { countCode, sendCode, sendCodeByEmail, spendCode, tell } from './codes';
 import { addDiamonds } from './diamonds';
+import { sendLink } from './emailLinks';
 import { excludeAgain, isReturning } from './former';
 import { STARTER_DIAMONDS } from './market';
 import { invitesOf, rememberInvite, thank } from './referrals';
@@ -20,8 +21,6 @@ const STARTER_SILVER = 3_000;
 export const SIGN_UP_GOLD = 50;
 const GOLD_MS = 30 * DAY;
 
-const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
-
 function phoneParam(params: Wire): string {
   const phone = kenyanPhone(neededText(params, 'phone', 30));
   if (!phone) throw new Refusal('Enter a Kenyan mobile number, such as 0712 345 678.');
@@ -30,12 +29,6 @@ function phoneParam(params: Wire): string {
 
 function emailParam(params: Wire): string {
   return emailIn(neededText(params, 'email', 200));
-}
-
-export function emailIn(typed: string): string {
-  const email = typed.toLowerCase();
-  if (!EMAIL.test(email)) throw new Refusal('That email address does not look right.');
-  return email;
 }
 
 /** Opens an account with all that a new member is given, once: nobody deletes one for that. */
@@ -81,15 +74,18 @@ function sendTemporaryPassword(world: World, identifier: string): void {
   tell(world, address, `Your temporary Brivano password is ${password}`);
 }
 
-/** For the step of the older way in. Who has an address already changes it in the settings. */
-function addEmail(world: World, caller: Account, typed: string): void {
+/**
+ * For the step of the older way in. Who has an address already changes it in the settings. It is
+ * the member's once they have opened the link: whoever it really belongs to may join with it too.
+ */
+function addEmail(call: MemberCall, typed: string): void {
+  const { world, caller } = call;
   const email = emailIn(typed);
   const owner = accountByLogin(world, email);
   if (owner === caller) return;
   if (owner) throw new Refusal('Another account uses this email address.');
   if (caller.email) throw new Refusal('You can change your email address in the settings.');
-  caller.email = email;
-  caller.emailVerified = false;
+  sendLink(call, email);
 }
 
 const routes: RpcRoutes = {
@@ -171,10 +167,10 @@ const routes: RpcRoutes = {
   }),
 
   '/api/onboarding/set-credentials': member((call, params) => {
-    const { world, caller } = call;
+    const { caller } = call;
     const password = secretParam(params, 'password');
     const email = textParam(params, 'email', 200);
-    if (email) addEmail(world, caller, email);
+    if (email) addEmail(call, email);
     if (email && !password) return { success: true };
     if (caller.password && !caller.mustResetPassword) {
       // The reply to the first try may have been lost.

@@ -65,3 +65,11 @@ export function choiceParam<T extends string>(
     throw new Refusal('invalid_params', `"${name}" must be one of ${choices.join(', ')}.`);
   return found;
 }
+
+const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
+
+export function emailIn(typed: string): string {
+  const email = typed.toLowerCase();
+  if (!EMAIL.test(email)) throw new Refusal('That email address does not look right.');
+  return email;
+}

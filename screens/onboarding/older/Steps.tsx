@@ -206,12 +206,14 @@ export function PickInterestsScreen({ onNext, onSkip }: Omit<StepProps, 'onBack'
 
 const styles = StyleSheet.create({
   sign: { fontSize: 22 },
-  tiles: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: 12 },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 12 },
   tile: {
     width: '48%',
     minHeight: 78,
     marginTop: 4,
     padding: 12,
+    // Below the tick.
+    paddingTop: 32,
     justifyContent: 'flex-end',
     borderWidth: 2,
     borderColor: 'transparent',

@@ -135,7 +135,9 @@ function QuickCard({ sign, title, figure, onPress }: QuickCardProps) {
       <Text allowFontScaling={false} style={styles.sign}>
         {sign}
       </Text>
-      <Text style={styles.quickTitle}>{title}</Text>
+      <Text maxFontSizeMultiplier={1.1} style={styles.quickTitle}>
+        {title}
+      </Text>
       <Text style={styles.figure}>{figure}</Text>
     </Card>
   );
@@ -208,7 +210,7 @@ const styles = StyleSheet.create({
   name: { fontSize: 17, fontWeight: '800', color: colors.text1 },
   text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
   cards: { flexDirection: 'row', gap: 10, marginBottom: 8 },
-  quick: { flex: 1, minWidth: 0, alignItems: 'center', paddingHorizontal: 6 },
+  quick: { flex: 1, minWidth: 0, alignItems: 'center', paddingHorizontal: 2 },
   sign: { fontSize: 22 },
   quickTitle: {
     marginTop: 4,

@@ -130,7 +130,7 @@ function Watch({ detail, onNavigate, onBack }: WatchProps) {
     return (
       <>
         <Icon name="play-circle-outline" size={64} color={colors.greenVal} />
-        <Text style={styles.text}>Click "Start Watching" to begin</Text>
+        <Text style={[styles.text, styles.centred]}>Click "Start Watching" to begin</Text>
       </>
     );
   }
@@ -222,6 +222,7 @@ const styles = StyleSheet.create({
   },
   large: { fontSize: 22, fontWeight: '800', textAlign: 'center', color: colors.text1 },
   text: { marginTop: 3, fontSize: 15, lineHeight: 21, color: colors.text2 },
+  centred: { textAlign: 'center' },
   small: { fontSize: 12, fontWeight: '700', color: colors.text3 },
   name: { marginVertical: 3, fontSize: 18, lineHeight: 24, fontWeight: '800', color: colors.text1 },
   reward: { gap: 6 },

@@ -27,6 +27,7 @@ const styles = StyleSheet.create({
   // Reaches to the rim of its field, to be touched with ease.
   eye: {
     width: 48,
+    marginLeft: -space.sm,
     marginRight: -space.md,
     alignSelf: 'stretch',
     alignItems: 'center',

@@ -55,7 +55,11 @@ function Head({ title, line, onBack, backLabel, right }: HeadProps) {
   return (
     <View style={styles.head}>
       <View style={styles.row}>
-        {onBack && <Back label={backLabel} isTitle={!title} onPress={onBack} />}
+        {onBack && (
+          <View style={title && backLabel ? styles.above : undefined}>
+            <Back label={backLabel} isTitle={!title} onPress={onBack} />
+          </View>
+        )}
         {title && (
           <Text
             role="heading"
@@ -84,6 +88,8 @@ const styles = StyleSheet.create({
     gap: space.xs,
     minHeight: 44,
   },
+  // Words beside a title would read as its beginning.
+  above: { width: '100%', marginBottom: -8 },
   grow: { flexGrow: 1, flexShrink: 1, flexBasis: 130 },
   title: { fontSize: 22, fontWeight: '800', color: colors.text1 },
   line: { marginTop: 2, fontSize: 14, lineHeight: 20, color: colors.text2 },

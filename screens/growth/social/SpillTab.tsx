@@ -60,12 +60,13 @@ export function SpillTab() {
         title="Anonymous to taskers, not to us"
         text="Nobody sees who posted. Every spill is tied to an account internally and moderated."
       />
-      <Text style={styles.text}>No spills yet. Be the first.</Text>
+      <Text style={[styles.text, styles.none]}>No spills yet. Be the first.</Text>
     </>
   );
 }
 
 const styles = StyleSheet.create({
+  none: { marginBottom: 16 },
   head: { flexWrap: 'wrap', justifyContent: 'space-between', gap: 8 },
   label: { fontSize: 13, fontWeight: '800', color: colors.text1 },
   small: { fontSize: 13, color: colors.text3 },

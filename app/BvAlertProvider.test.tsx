@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { account } from '../api/account';
+import { tapWatch } from '../platform/taps';
 import { type AlertButton, bvAlert } from '../services/alert';
 import { BvAlertProvider } from './BvAlertProvider';
 
@@ -39,6 +40,21 @@ it('takes no second answer from a slow phone that still shows the question', () 
   settle();
   expect(paid).toHaveBeenCalledTimes(1);
   expect(screen.getByText('Paid')).toBeTruthy();
+});
+
+it('lies over the page until a double tap is over', () => {
+  render(<BvAlertProvider />);
+  const chosen = jest.fn();
+  ask('Leave?', [{ text: 'Stay', onPress: chosen }]);
+  // Long before the taps of other tests.
+  jest.setSystemTime(0);
+  tapWatch.onTouchEndCapture?.({} as never);
+  fireEvent.press(screen.getByText('Stay'));
+  act(() => jest.advanceTimersByTime(200));
+  expect(chosen).toHaveBeenCalledTimes(1);
+  expect(screen.getByTestId('alert-backdrop', { includeHiddenElements: true })).toBeTruthy();
+  settle();
+  expect(screen.queryByTestId('alert-backdrop', { includeHiddenElements: true })).toBeNull();
 });
 
 it('answers a tap beside the box as "Cancel" would', () => {

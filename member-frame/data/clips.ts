@@ -1,6 +1,7 @@
 import { api } from '../../api/backend';
 import { number, present, text } from '../../utils/json';
 import { answered, succeeded, told } from '../../utils/reply';
+import { toggleTo } from '../../utils/toggleTo';
 import { count, flag, recordOf, unlessFalse, words } from './fields';
 import { rowsIn } from './unwrap';
 
@@ -120,15 +121,11 @@ export async function proveClip(id: number, postUrl: string): Promise<string> {
   return text(reply.message) || 'We will verify your post within 72 hours.';
 }
 
-/**
- * Likes a clip or takes the like back, and tells how it stands then. The server only knows how to
- * change it: what was read a while ago, or sent without an answer, may have changed it already.
- */
+/** Likes a clip or takes the like back, and tells how it stands then. */
 export async function setLiked({ id, likes }: Pick<Clip, 'id' | 'likes'>, wanted: boolean) {
-  const change = async () =>
+  const toggle = async () =>
     told(await api.call('/api/studio/like', { clip_id: id }), 'Could not like');
-  let reply = await change();
-  if (reply.liked === !wanted) reply = await change();
+  const reply = await toggleTo(wanted, toggle, ({ liked }) => liked);
   return { liked: Boolean(reply.liked), likes: number(present(reply.likes), likes) };
 }
 

@@ -1,6 +1,7 @@
 import { api } from '../../api/backend';
 import { Unanswered } from '../../utils/failure';
 import { answered, succeeded } from '../../utils/reply';
+import { toggleTo } from '../../utils/toggleTo';
 
 export async function readFollowing(userId: number): Promise<boolean> {
   const { is_following } = answered(await api.getFollowStatus(userId));
@@ -14,6 +15,7 @@ export async function readFollowing(userId: number): Promise<boolean> {
  */
 export async function setFollowing(userId: number, wanted: boolean): Promise<boolean> {
   if ((await readFollowing(userId)) === wanted) return wanted;
-  const { is_following = wanted } = await api.toggleFollow(userId).then(succeeded);
+  const toggle = () => api.toggleFollow(userId).then(succeeded);
+  const { is_following = wanted } = await toggleTo(wanted, toggle, (now) => now.is_following);
   return Boolean(is_following);
 }

@@ -5,6 +5,7 @@ import { Section } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { List } from '../../member-frame/kit/List';
+import { useOpened } from '../../member-frame/kit/Opened';
 import { discColor } from '../../member-frame/kit/older/LetterDisc';
 import { Page } from '../../member-frame/kit/older/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
@@ -38,6 +39,8 @@ export default function FollowersScreen({ userId, onNavigate: go, onBack }: Prop
   const [circle, changeCircle] = useCurrent(load.data);
   const [suggestions = [], changeSuggestions] = useCurrent(suggested.data);
   const totals = useTotals(load.data);
+  // Who is followed leaves, and the next one comes under the finger.
+  const opened = useOpened(suggestions.length);
 
   const onChanged = (who: number) => (isFollowing: boolean) => {
     changeCircle(
@@ -74,7 +77,7 @@ export default function FollowersScreen({ userId, onNavigate: go, onBack }: Prop
         empty={{ emoji: '👥', title: SIDES.find(({ key }) => key === side)?.none ?? '' }}
         footer={
           suggestions.length > 0 && (
-            <View style={styles.suggested}>
+            <View style={styles.suggested} {...opened}>
               <Section title="Suggested for you">
                 {suggestions.map((person, place) => (
                   <MemberRow

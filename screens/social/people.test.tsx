@@ -2,10 +2,12 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { openAddress } from '../../platform/outside';
+import { tapWatch } from '../../platform/taps';
 import { bvAlert } from '../../services/alert';
 import { Unanswered, Unread } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
 import ActivityCommentsScreen from './ActivityComments';
+import FollowersScreen from './Followers';
 import UserProfileScreen from './UserProfile';
 
 jest.mock('../../platform/outside', () => ({ openAddress: jest.fn(async () => {}) }));
@@ -52,6 +54,23 @@ test('whom the member followed meanwhile is not unfollowed by “Follow”', asy
   await press('+ Follow Amani');
   screen.getByRole('button', { name: 'Following Amani' });
   expect(toggle).not.toHaveBeenCalled();
+});
+
+test('a double tap on a suggestion follows one member', async () => {
+  const people = ['Amani', 'Baraka'].map((name, at) => ({ id: 21 + at, name }));
+  jest.spyOn(api, 'getFollowers').mockResolvedValue({ followers: [] });
+  jest.spyOn(api, 'getFollowSuggestions').mockResolvedValue({ suggestions: people });
+  status.mockResolvedValue({ is_following: false });
+  render(<FollowersScreen userId="11" onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  // Long before the taps of other tests.
+  jest.setSystemTime(0);
+  tapWatch.onTouchEndCapture?.({} as never);
+  for (const name of ['Amani', 'Baraka']) {
+    fireEvent.press(screen.getByRole('button', { name: `+ Follow ${name}` }));
+    await act(() => jest.advanceTimersByTimeAsync(100));
+  }
+  expect(toggle.mock.calls).toEqual([[21]]);
 });
 
 test('a profile that could not be read shows no figures and no way to follow', async () => {

@@ -10,6 +10,7 @@ import {
 import { rowsIn } from '../../../member-frame/data/tasks/replies';
 import { number, records, text, type Wire } from '../../../utils/json';
 import { answered, succeeded } from '../../../utils/reply';
+import { toggleTo } from '../../../utils/toggleTo';
 
 export const FEEDS = [
   { key: 'all', label: 'Everyone' },
@@ -44,17 +45,13 @@ export async function readTicker(): Promise<string> {
   return text(records(events)[0]?.message);
 }
 
-/**
- * Likes what a member did or stops it, and tells how it stands then. The server only knows how to
- * change it: what another tab has done already is done a second time, and has to be taken back.
- */
+/** Likes what a member did or stops it, and tells how it stands then. */
 export async function setLike(
   id: number,
   wanted: boolean,
 ): Promise<Pick<Activity, 'isLiked' | 'likes'>> {
   const toggle = () => api.toggleLike('challenge.activity', id).then(succeeded);
-  let { is_liked = wanted, like_count } = await toggle();
-  if (is_liked !== wanted) ({ is_liked = wanted, like_count } = await toggle());
+  const { is_liked = wanted, like_count } = await toggleTo(wanted, toggle, (now) => now.is_liked);
   return { isLiked: Boolean(is_liked), likes: number(like_count) };
 }
 

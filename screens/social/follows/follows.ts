@@ -24,11 +24,11 @@ const toSuggestion = recordOf({
   followers: count('follower_count'),
 });
 
-const READ = { followers: api.getFollowers, following: api.getFollowing };
+const READ = { followers: 'getFollowers', following: 'getFollowing' } as const;
 
 /** Who follows a member, or whom they follow. */
 export async function readCircle(userId: number, side: Side) {
-  const reply = await READ[side](userId);
+  const reply = await api[READ[side]](userId);
   const people = rowsIn(reply, side).map((sent): Followed => {
     // Whom the member follows is followed unless the server says otherwise.
     const { is_following = side === 'following' } = sent;

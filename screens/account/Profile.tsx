@@ -28,7 +28,10 @@ export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
   const load = useKept('own-profile', readMe, []);
   const { data: phoneVerified } = useKept('own-phone', readPhoneState, []);
   const [view, show] = useState<ViewKey>('profile');
-  const isWide = useWindowDimensions().width >= bp.tablet;
+  const { width } = useWindowDimensions();
+  const isWide = width >= bp.tablet;
+  // On a tablet a third column would leave the middle narrower than on a phone.
+  const hasSide = width >= bp.desktop;
   return (
     <Page scroll={!isWide} refresh={pulling(load)} bodyStyle={styles.page}>
       <Async state={load} keeps>
@@ -69,10 +72,13 @@ export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
               <ScrollView style={styles.middle}>
                 <Head view={view} />
                 <Shown view={view} {...shown} />
+                {!hasSide && <Side me={me} go={onNavigate} />}
               </ScrollView>
-              <ScrollView style={styles.side}>
-                <Side me={me} go={onNavigate} />
-              </ScrollView>
+              {hasSide && (
+                <ScrollView style={styles.side}>
+                  <Side me={me} go={onNavigate} />
+                </ScrollView>
+              )}
             </View>
           );
         }}

@@ -60,7 +60,9 @@ export function Loaded<T>({ state, failed, children }: LoadedProps<T>) {
           <Text role="alert" style={styles.failed}>
             {failed}
           </Text>
-          <TextLink title="Try again" onPress={isHeld ? refresh : reload} />
+          <View style={styles.again}>
+            <TextLink title="Try again" onPress={isHeld ? refresh : reload} />
+          </View>
         </Card>
       )}
       {isHeld && children(data)}
@@ -89,6 +91,8 @@ const styles = StyleSheet.create({
   beside: { flexDirection: 'row', maxWidth: 1560, alignItems: 'flex-start', gap: space.lg },
   column: { flex: 1, minWidth: 0 },
   failed: { fontSize: 14, fontWeight: '700', color: colors.text1 },
+  // Its words stand under those above, and its room to be touched reaches into the card's margin.
+  again: { alignSelf: 'flex-start', marginLeft: -8, marginBottom: -10 },
   stats: { flexWrap: 'wrap', alignItems: 'stretch', gap: 10, marginBottom: space.lg },
 });
 

@@ -73,7 +73,7 @@ function Hero({ hub, onShow }: ViewProps) {
   const { data: stats } = hub.stats;
   return (
     <View style={styles.hero}>
-      <Icon name="videocam" size={92} color="rgba(255,255,255,0.12)" style={styles.camera} />
+      <Icon name="videocam" size={56} color="rgba(255,255,255,0.12)" style={styles.camera} />
       <Text role="heading" aria-level={2} style={styles.heroTitle}>
         Turn clips into earnings
       </Text>

@@ -10,6 +10,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
 import { minutesAndSeconds } from '../../utils/dates';
+import { Unanswered } from '../../utils/failure';
 import { idFrom, number } from '../../utils/json';
 import { answered, Refused, succeeded } from '../../utils/reply';
 import type { Navigate, ScreenProps } from '../../utils/routes';
@@ -73,6 +74,8 @@ const RULES = [
   'Watch each video once per day for rewards',
 ];
 
+const KEPT = 'No answer yet. What you watched is kept. Try again: it is paid only once.';
+
 interface WatchProps {
   detail: Detail;
   onNavigate: Navigate;
@@ -96,7 +99,8 @@ function Watch({ detail, onNavigate, onBack }: WatchProps) {
         return await api.completeLearnVideo(id, seconds).then(succeeded);
       } catch (error) {
         // Nobody knows whether another failure counted: the same watch is sent again.
-        if (error instanceof Refused) setWatch(undefined);
+        if (!(error instanceof Refused)) throw new Unanswered(KEPT);
+        setWatch(undefined);
         throw error;
       }
     },
@@ -130,7 +134,11 @@ function Watch({ detail, onNavigate, onBack }: WatchProps) {
     return (
       <>
         <Icon name="play-circle-outline" size={64} color={colors.greenVal} />
-        <Text style={[styles.text, styles.centred]}>Click "Start Watching" to begin</Text>
+        <Text style={[styles.text, styles.centred]}>
+          {watch?.seconds === undefined
+            ? 'Click "Start Watching" to begin'
+            : `Watched ${minutesAndSeconds(watch.seconds)} / ${minutesAndSeconds(video.seconds)}`}
+        </Text>
       </>
     );
   }

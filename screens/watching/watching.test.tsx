@@ -52,7 +52,8 @@ it('keeps what was watched when the answer is lost, and starts anew after a refu
   await open(10);
   complete.mockRejectedValueOnce(new Unanswered('Connection lost.'));
   await seconds(10);
-  screen.getByText('Connection lost.');
+  screen.getByText(/What you watched is kept/);
+  screen.getByText('Watched 0:09 / 0:10');
   complete.mockResolvedValueOnce({ success: false, error: 'Too short.' });
   await press('Try again');
   expect(complete.mock.calls).toEqual([

@@ -49,7 +49,7 @@ const styles = StyleSheet.create({
   label: { fontSize: 12, fontWeight: '700', textAlign: 'center', color: colors.text2 },
   boxes: { justifyContent: 'center', gap: 8, marginTop: 8 },
   box: {
-    minWidth: 58,
+    minWidth: 54,
     paddingVertical: 8,
     paddingHorizontal: 6,
     alignItems: 'center',

@@ -230,6 +230,12 @@ function expoParts(backend: string, token: string | undefined) {
       });
     }
   }
+  class VideoPlayer extends SharedObject {
+    replace() {}
+    async replaceAsync() {}
+    play() {}
+    pause() {}
+  }
   const stored: Record<string, string | undefined> = token
     ? { plendo_access_token: token, logged_in: 'true' }
     : {};
@@ -241,6 +247,7 @@ function expoParts(backend: string, token: string | undefined) {
     ExpoFetchModule: { NativeRequest, NativeResponse },
     ExponentConstants: { manifest: JSON.stringify({ version: '1.20.91', extra }) },
     ExpoSecureStore: { getValueWithKeyAsync: async (key: string) => stored[key] ?? null },
+    ExpoVideo: { VideoPlayer },
     ExpoFontLoader: { getLoadedFonts: () => ['ionicons'] },
     ExpoNotificationsEmitter: Object.assign(taps, { getLastNotificationResponse: () => null }),
   };

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { mediaSource } from '../../api/media';
-import { Async, Button, Row } from '../../member-frame/kit';
+import { Async, Button, EmptyState, Row } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { openOutside } from '../../member-frame/kit/openOutside';
 import { shareOnWhatsApp } from '../../member-frame/kit/ShareMenu';
@@ -13,7 +13,7 @@ import { colors } from '../../theme/colors';
 import { grouped } from '../../utils/currency';
 import { plainArticle } from '../../utils/html';
 import { filled, isRecord, text } from '../../utils/json';
-import { answered, Refused } from '../../utils/reply';
+import { answered, refusalOf } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { segment } from '../../utils/url';
 import { type Article, toArticle } from './parts/article';
@@ -22,11 +22,14 @@ import { Tag } from './parts/Tag';
 const NONE = '0';
 const UNTITLED = 'Blog Post';
 
-async function readArticle(id: string): Promise<Article> {
+/** None when the server refuses it: trying again would not bring it. */
+async function readArticle(id: string): Promise<Article | null> {
   if (id === NONE) return toArticle();
-  const reply = answered(await api.getBlogDetail(Number(id)));
-  if (isRecord(reply.article)) return toArticle(reply.article);
-  if (!reply.title) throw new Refused('', 'This article is no longer there.');
+  const reply = await api.getBlogDetail(Number(id));
+  if (refusalOf(reply) !== undefined) return null;
+  const { article, title } = answered(reply);
+  if (isRecord(article)) return toArticle(article);
+  if (!title) throw new Error();
   return toArticle(reply);
 }
 
@@ -63,9 +66,13 @@ export default function BlogDetailScreen({ params, onBack, onRecReady }: BlogDet
   );
   return (
     <Page title="Blog" onBack={onBack} footer={footer}>
-      <Async state={load} failed={{ retry: 'Try again' }} keeps>
-        {(article) => <ArticleBody article={article} cover={text(params.image_url)} />}
-      </Async>
+      {load.data === null ? (
+        <EmptyState emoji="📰" title="This article is not available." />
+      ) : (
+        <Async state={load} keeps>
+          {(article) => <ArticleBody article={article} cover={text(params.image_url)} />}
+        </Async>
+      )}
     </Page>
   );
 }

@@ -49,7 +49,7 @@ it.each([
     /^Kenya’s “best&rdquo;$/,
   ],
   [{ title: 'News' }, /^No content\.$/],
-  [{ success: false, error: 'It is gone.' }, /^Please try again\.$/],
+  [{ success: false, error: 'It is gone.' }, /not available/],
   [{}, /^Please try again\.$/],
 ])('an article from %j', async (reply, words) => {
   getArticle.mockResolvedValue(reply);

@@ -160,6 +160,8 @@ export const diamondRepository = {
   async wallet() {
     const wallet = unwrap(await api.getCoinWallet());
     const expiry = await api.communityGoldExpiry().catch(() => undefined);
+    // Without a single figure it tells of no empty wallet.
+    if (!('balance_earned' in wallet)) throw new Unanswered();
     return toDiamondBalance(wallet, expiry);
   },
 

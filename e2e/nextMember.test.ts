@@ -1,5 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, heardOn, logIn, openScreen, quiet, test } from './app';
+import { KEYS_OF } from './keys';
+import { VISITS } from './visits';
 
 const PROFILE = '/api/profile/completeness';
 const SESSION = '/web/session/get_session_info';
@@ -101,3 +103,51 @@ test('a member who takes the place of another without a sign-out has a frame of 
   await quiet(page);
   expect(await onShow(page)).toBe(brians);
 });
+
+test('no page gives the next member what the last one was writing', async ({ app, page }) => {
+  test.setTimeout(300_000);
+  const writing = 'Siri yangu';
+  await app.signIn('member');
+  expect((await lookEverywhere(page, writing, true)).fields).toBeGreaterThan(50);
+  await app.show('settings');
+  // The session ends by itself: what was written waits for the same member.
+  await app.local({ faults: [{ path: '/api/wallet/balance', times: 1, status: 401 }] });
+  await app.show('wallet');
+  await logIn(page, 'friend');
+  await expect(page.getByText('Hi Brian')).toBeVisible();
+  expect((await lookEverywhere(page, writing)).shownOn).toEqual([]);
+});
+
+/** Opens all of a member's pages and says which show the words; `writes` puts them into each field. */
+function lookEverywhere(page: Page, words: string, writes = false) {
+  const visits = (KEYS_OF.member ?? []).map((screen) => ({ screen, params: VISITS[screen] ?? {} }));
+  return page.evaluate(
+    async ([all, text, isWriter]) => {
+      const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
+      const parts = (what: string) => [
+        ...document.querySelectorAll<HTMLInputElement>(`[data-testid=screen] ${what}`),
+      ];
+      const isDrawn = () => parts('*').length > 0 && parts('[aria-busy=true]').length === 0;
+      const shownOn: string[] = [];
+      let fields = 0;
+      for (const detail of all) {
+        const tap = { detail, cancelable: true };
+        while (window.dispatchEvent(new CustomEvent('notification-tap', tap))) await pause(20);
+        for (let left = 100, calm = 0; left > 0 && calm < 4; left -= 1) {
+          await pause(20);
+          calm = isDrawn() ? calm + 1 : 0;
+        }
+        const open = [...parts('input:not([type=password])'), ...parts('textarea')];
+        const isShown = document.body.textContent.includes(text);
+        if (isShown || open.some(({ value }) => value.includes(text))) shownOn.push(detail.screen);
+        for (const field of isWriter ? open : []) {
+          field.focus();
+          document.execCommand('insertText', false, text);
+          fields += 1;
+        }
+      }
+      return { shownOn, fields };
+    },
+    [visits, words, writes] as const,
+  );
+}

@@ -5,7 +5,7 @@ import { signedIn } from '../testClient';
 import { quietWorld } from '../testWorld';
 import { balance } from './money';
 import type { Contest } from './pools/contest';
-import { addCash, cashOf } from './wallet';
+import { addCash, potOf } from './wallet';
 
 const [ANNE, BEN, CARA] = [11, 12, 101];
 const MINUTE = 60_000;
@@ -16,7 +16,8 @@ beforeEach(() => {
   for (const id of [ANNE, BEN, CARA]) addCash(server.world, id, 'deposit', 10_000, 'Top-up');
 });
 
-const cash = (id: number) => cashOf(server.world, id);
+/** Without what comes by itself for tasks and clips. */
+const cash = (id: number) => potOf(server.world, id, 'deposit') + potOf(server.world, id, 'pool');
 const create = (more = {}) =>
   server.ask(ANNE, '/squad/create/submit', { entry_fee: 50, required_members: 3, ...more });
 const join = (id: number, code: unknown) =>
@@ -132,11 +133,11 @@ test('fifty joins of one member at once take one entry and one place', async () 
     addCash(world, BEN, 'deposit', 50_000, 'Top-up');
     const [anne, ben] = await Promise.all([signedIn(local, 'member'), signedIn(local, 'friend')]);
     const made = await anne('/squad/create/submit', { entry_fee: 50, required_members: 10 });
-    const before = cashOf(world, BEN);
+    const before = cash(BEN);
     const path = `/squad/join/${made.invite_code}/submit`;
     const replies = await Promise.all(Array.from({ length: 50 }, () => ben(path)));
     expect(replies.every((reply) => record(reply).squad_id === made.squad_id)).toBe(true);
-    expect(cashOf(world, BEN)).toBe(before - 5_000);
+    expect(cash(BEN)).toBe(before - 5_000);
     expect(balance(world, `pot ${made.squad_id}`)).toBe(10_000);
   } finally {
     await local.stop();

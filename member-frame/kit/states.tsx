@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '../../platform/Icon';
 import { space, type } from '../../theme/tokens';
 import { Button } from './Button';
-import { errorText } from './errorText';
+import { inWords } from './errorText';
 import { usePalette } from './palette';
 
 /** What stands in a page that has nothing else to show. */
@@ -27,7 +27,7 @@ const WRONG = 'Something went wrong';
 
 export function ErrorState(props: ErrorStateProps) {
   const { code, title = WRONG, onRetry } = props;
-  const text = props.text ?? errorText(code);
+  const text = props.text ?? inWords(code);
   const { bad, badSoft } = usePalette();
   return (
     <Panel

@@ -47,6 +47,9 @@ export function useAsync<T>(
   return useLoad(load, inputs, undefined, once);
 }
 
+/** What the engine says of a fault in the code means nothing to a member. */
+const saidBy = (error: unknown): string => (error instanceof TypeError ? '' : messageOf(error));
+
 /** Where a load finds what it showed earlier, and leaves what it reads. */
 export interface Shelf<T> {
   find: () => T | undefined;
@@ -110,7 +113,7 @@ export function useLoad<T>(
           const shown = data ?? spare;
           return (keep || unasked) && shown !== undefined
             ? { data: shown, outdated: true }
-            : { data, error: messageOf(error) || 'request_failed' };
+            : { data, error: saidBy(error) || 'request_failed' };
         });
       },
     );

@@ -17,7 +17,8 @@ beforeEach(() => {
 });
 
 /** Without what comes by itself for tasks and clips. */
-const cash = (id: number) => potOf(server.world, id, 'deposit') + potOf(server.world, id, 'pool');
+const cash = (id: number, world = server.world) =>
+  potOf(world, id, 'deposit') + potOf(world, id, 'pool');
 const create = (more = {}) =>
   server.ask(ANNE, '/squad/create/submit', { entry_fee: 50, required_members: 3, ...more });
 const join = (id: number, code: unknown) =>
@@ -133,11 +134,11 @@ test('fifty joins of one member at once take one entry and one place', async () 
     addCash(world, BEN, 'deposit', 50_000, 'Top-up');
     const [anne, ben] = await Promise.all([signedIn(local, 'member'), signedIn(local, 'friend')]);
     const made = await anne('/squad/create/submit', { entry_fee: 50, required_members: 10 });
-    const before = cash(BEN);
+    const before = cash(BEN, world);
     const path = `/squad/join/${made.invite_code}/submit`;
     const replies = await Promise.all(Array.from({ length: 50 }, () => ben(path)));
     expect(replies.every((reply) => record(reply).squad_id === made.squad_id)).toBe(true);
-    expect(cash(BEN)).toBe(before - 5_000);
+    expect(cash(BEN, world)).toBe(before - 5_000);
     expect(balance(world, `pot ${made.squad_id}`)).toBe(10_000);
   } finally {
     await local.stop();

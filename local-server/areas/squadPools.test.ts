@@ -32,7 +32,7 @@ const sync = (id: number, squad: unknown) =>
   server.ask(id, '/api/pool/sync-state/:id', {}, { id: String(squad) });
 
 test('two members and a player of the service play a squad from its code to its prizes', () => {
-  const before = [ANNE, BEN].map(cash);
+  const before = [ANNE, BEN].map((id) => cash(id));
   const { squad_id, invite_code } = create();
   expect(invite_code).toMatch(/^SQ-[0-9A-F]{8}$/);
   expect(statuses(ANNE, squad_id)).toEqual(['joined', 'empty', 'empty']);

@@ -149,6 +149,23 @@ test('a save leaves what another phone has changed meanwhile', async () => {
   expect(sent()).toMatchObject({ channels: { ...comm, comm_sms_enabled: true } });
 });
 
+test.each([
+  ['lost', new Unanswered('The answer was lost.')],
+  ['refused in part', { success: false, error: 'Please wait a minute.' }],
+])('what a save that was %s left on the server can be taken back', async (_case, reply) => {
+  await open(PrivacyPrefs as Page);
+  await flip('Public profile', false);
+  if (reply instanceof Error) save.pool.mockRejectedValueOnce(reply);
+  else save.pool.mockResolvedValueOnce(reply);
+  await press('Save Settings');
+  const privacy = { ...PREFS.privacy, public_profile: false };
+  read.prefs.mockResolvedValue({ ...PREFS, privacy });
+  await flip('Public profile', true);
+  await press('Save Settings');
+  expect(sent().privacy).toEqual(PREFS.privacy);
+  screen.getByText('Settings saved.');
+});
+
 test('only the row that was changed is drawn anew', async () => {
   await open(NotificationPrefs as Page);
   jest.mocked(Toggle).mockClear();

@@ -26,7 +26,9 @@ export function useRecord<T extends object>({ read, send, failure }: Steps<T>) {
   const first = load.data;
   const [edited, edit] = useState<T>();
   const [held, setHeld] = useState<T>();
-  /** The answer to the last save was lost. */
+  /** What the last save wanted, if it failed: all, some or none of it may stand on the server. */
+  const [tried, setTried] = useState<T>();
+  /** The answer to that save was lost. */
   const [isUnsure, setUnsure] = useState(false);
   const now = first && (edited ?? first);
   const saved = held ?? first;
@@ -34,8 +36,11 @@ export function useRecord<T extends object>({ read, send, failure }: Steps<T>) {
   const { busy, problem, run, clear } = useAction(
     async (wanted: T) => {
       const newest = await read();
-      const whole = saved ? withChanges(newest, saved, wanted) : wanted;
+      // What the member took back since a save that failed is a change as well.
+      const known = [saved, tried].filter((one) => one !== undefined);
+      const whole = known.reduce((now, before) => withChanges(now, before, wanted), newest);
       const answer = await send(whole).catch((error: unknown) => {
+        setTried(wanted);
         if (!mayBeDone(error)) throw error;
         setUnsure(true);
         throw new Unanswered(UNSURE);
@@ -46,6 +51,7 @@ export function useRecord<T extends object>({ read, send, failure }: Steps<T>) {
       failure,
       done: ({ wanted, answer }) => {
         setUnsure(false);
+        setTried(undefined);
         setHeld(answer);
         // What was changed meanwhile stays, and is still to be saved.
         edit((latest = wanted) => withChanges(answer, wanted, latest));

@@ -6,7 +6,7 @@ export default defineConfig({
   globalSetup: './e2e/setup.mjs',
   outputDir: '.local/journeys',
   fullyParallel: true,
-  workers: process.env.CI ? 4 : '75%',
+  workers: '75%',
   timeout: 60_000,
   expect: { timeout: 10_000 },
   use: {

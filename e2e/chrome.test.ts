@@ -33,8 +33,10 @@ test('a member proves an e-mail address', async ({ app, page }) => {
   await page.getByRole('button', { name: 'Verify' }).click();
   await expect(page.getByText(/^We sent a link to verify@example.com/)).toBeVisible();
   const [link = ''] = await app.said(/(http\S+\/verify-email\/\S+)/);
-  expect(await (await page.request.get(link)).text()).toContain('confirmed');
-  expect((await page.request.get(link)).status()).toBe(410);
+  // Opened again, as after a lost answer, it says the same.
+  for (let time = 0; time < 2; time += 1) {
+    expect(await (await page.request.get(link)).text()).toContain('confirmed');
+  }
 
   await page.getByRole('button', { name: 'Your account' }).click();
   await page.getByRole('button', { name: 'Log Out' }).click();

@@ -87,7 +87,8 @@ test('a number is signed up by SMS, and the friend who sent the link is thanked 
   await settleIn(page);
   expect(await earned()).toBe(before);
   const newcomer = world.state.accounts.accounts.at(-1)?.id ?? 0;
-  judge(world, startPractice(world, newcomer), new Map());
+  const round = startPractice(world, newcomer);
+  judge(world, round, new Map(round.asked.map(({ id, right }) => [id, right])));
   expect(await earned()).toBe(before + 50);
 
   await page.evaluate(() => localStorage.clear());

@@ -3,6 +3,7 @@ import { record, records } from '../../utils/json';
 import { startLocalServer } from '../start';
 import { signedIn } from '../testClient';
 import { quietWorld } from '../testWorld';
+import { accountById } from './accounts';
 import { balance } from './money';
 import type { Contest } from './pools/contest';
 import { addCash, potOf } from './wallet';
@@ -94,6 +95,20 @@ test('a squad that fills starts by itself, and who leaves before has the entry b
     title: expect.stringContaining('squad pool'),
     url: '/pools',
   });
+});
+
+test('a squad goes on without its maker, and lets in again who has paid', () => {
+  const { squad_id, invite_code } = create({ required_members: 5 });
+  join(BEN, invite_code);
+  server.ask(ANNE, '/user/block', { user_id: BEN });
+  expect(join(BEN, invite_code)).toEqual({ success: true, squad_id });
+
+  server.ask(ANNE, '/api/pool/cancel/:id', {}, { id: String(squad_id) });
+  Object.assign(accountById(server.world, ANNE) ?? {}, { deletedAt: server.world.now() });
+  expect(join(CARA, invite_code)).toEqual({ success: true, squad_id });
+  expect(start(BEN, squad_id)).toEqual({ success: true });
+  const { list } = server.world.state.pools;
+  expect(list.find(({ id }) => id === squad_id)).toMatchObject({ hostId: BEN });
 });
 
 test('what is not on offer or not paid makes no squad', () => {

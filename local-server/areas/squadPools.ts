@@ -79,11 +79,11 @@ function join({ world, caller, path }: MemberCall): Squad {
   const code = path.code?.trim().toUpperCase();
   const squad = world.state.squadPools.find((one) => one.code === code);
   const contest = squad && contestOf(world, squad);
+  // Who is in it already finds back to it, whoever blocked them since, and pays nothing.
+  if (contest && seatOf(contest, caller.id)) return squad;
   if (!contest || blocked(world, contest.hostId ?? 0, caller.id)) {
     throw new Refusal('There is no squad with this code.');
   }
-  // Who is in it already finds back to it, and pays nothing.
-  if (seatOf(contest, caller.id)) return squad;
   if (contest.seats.length === contest.size) throw new Refusal('This squad is full.');
   if (phaseOf(contest, world.now()) !== 'open') throw new Refusal('This squad plays already.');
   enter(world, contest, caller.id);

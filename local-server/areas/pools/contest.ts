@@ -41,7 +41,7 @@ export interface Contest {
   startsAt: number;
   asked: Asked[];
   seats: Seat[];
-  /** None for the service's own. */
+  /** None for the service's own. When its maker leaves, the next player takes over. */
   hostId?: number;
   /** Only its own area seats players, and only they know of it. */
   closed?: boolean;
@@ -128,6 +128,7 @@ export function leave(world: World, contest: Contest, userId: number): number {
   }
   payBack(world, 'Pool', contest, seat);
   contest.seats.splice(contest.seats.indexOf(seat), 1);
+  if (contest.hostId === userId) contest.hostId = contest.seats[0]?.userId ?? userId;
   return seat.paid;
 }
 

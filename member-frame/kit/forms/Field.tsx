@@ -15,7 +15,19 @@ export interface FieldProps extends FieldLook, Omit<InputProps, 'style' | 'secur
 
 /** Takes what any text input takes, such as `autoComplete` and `onSubmitEditing`. */
 export function Field(props: FieldProps) {
-  const { label, boxed, unlabelled, required, icon, prefix, right, error, style, ...rest } = props;
+  const {
+    label,
+    boxed,
+    unlabelled,
+    required,
+    icon,
+    prefix,
+    right,
+    error,
+    isWrong,
+    style,
+    ...rest
+  } = props;
   const { ref, secure, large, count, onFocus, onBlur, ...input } = rest;
   const { value = '', multiline, maxLength } = input;
   const shownCount =
@@ -25,7 +37,7 @@ export function Field(props: FieldProps) {
   useImperativeHandle(ref, () => field.current as TextInput);
   return (
     <FieldFrame
-      look={{ label, boxed, unlabelled, required, icon, prefix, right, error, style }}
+      look={{ label, boxed, unlabelled, required, icon, prefix, right, error, isWrong, style }}
       focused={focused}
       fixed={input.editable === false}
       // A press on the rim writes in the field too.

@@ -19,6 +19,8 @@ export interface FieldLook {
   right?: ReactNode;
   /** What is wrong with the value, in words. */
   error?: string;
+  /** Marks it red where the words stand elsewhere. */
+  isWrong?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
@@ -34,7 +36,7 @@ interface FieldFrameProps {
 
 /** A field's label, its box, and what is wrong under it. */
 export function FieldFrame({ look, press, focused, fixed, below, children }: FieldFrameProps) {
-  const { label, boxed, unlabelled, required, icon, prefix, right, error, style } = look;
+  const { label, boxed, unlabelled, required, icon, prefix, right, error, isWrong, style } = look;
   const palette = usePalette();
   const styles = (boxed ? boxedStyles : plainStyles)(palette);
   const name = !unlabelled && (
@@ -50,7 +52,7 @@ export function FieldFrame({ look, press, focused, fixed, below, children }: Fie
         style={[
           styles.box,
           focused && styles.focused,
-          Boolean(error) && styles.wrong,
+          Boolean(error || isWrong) && styles.wrong,
           fixed && styles.fixed,
         ]}
       >

@@ -80,6 +80,7 @@ export function LoginScreen({ onSignup, onForgotPassword }: LoginProps) {
             </View>
             <Field
               label="Phone number or email"
+              isWrong={Boolean(problem)}
               placeholder="Phone number or email"
               value={form.email}
               onChangeText={(typed) => type('email', typed)}
@@ -94,6 +95,7 @@ export function LoginScreen({ onSignup, onForgotPassword }: LoginProps) {
             <Field
               ref={secret}
               label="Password"
+              isWrong={Boolean(problem)}
               placeholder="Your password"
               value={form.password}
               onChangeText={(typed) => type('password', typed)}

@@ -158,13 +158,17 @@ export function signIn(call: Call, account: Account) {
   };
 }
 
+function isTemporary(world: World, account: Account | undefined, typed: string): boolean {
+  const temporary = account?.temporary;
+  const holds = temporary && temporary.endsAt >= world.now();
+  return passwordMatches(typed, holds ? temporary.hash : '');
+}
+
 /** The account that a password opens: the member's own, or the temporary one, after which a new one must be chosen. */
 function opened(world: World, login: string, password: string): Account | undefined {
   const account = accountByLogin(world, login);
   if (passwordMatches(password, account?.password)) return account;
-  const temporary = account?.temporary;
-  const holds = temporary && temporary.endsAt >= world.now();
-  if (!passwordMatches(password, holds ? temporary.hash : '')) return undefined;
+  if (!isTemporary(world, account, password)) return undefined;
   if (account) account.mustResetPassword = true;
   return account;
 }
@@ -231,13 +235,14 @@ const routes: RpcRoutes = {
     if (wanted.length < 6) throw new Refusal('Password must be at least 6 characters.');
     const tries = `password of ${caller.id}`;
     limit(world, tries, TRIES, 60_000, TOO_MANY);
-    const isSet = passwordMatches(wanted, caller.password);
-    if (passwordMatches(current, caller.password)) {
-      if (isSet) throw new Refusal('Choose a password that differs from the current one.');
+    // The temporary one is asked for on the same page, and typed there.
+    if (passwordMatches(current, caller.password) || isTemporary(world, caller, current)) {
+      if (wanted === current)
+        throw new Refusal('Choose a password that differs from the current one.');
       caller.password = hashPassword(wanted);
       caller.mustResetPassword = false;
       delete caller.temporary;
-    } else if (!isSet) {
+    } else if (!passwordMatches(wanted, caller.password)) {
       // Else the reply to the first try was lost.
       throw new Refusal(
         caller.password

@@ -3,8 +3,9 @@ import { type LocalServer, startLocalServer } from '../../start';
 import { signedIn } from '../../testClient';
 
 let server: LocalServer;
+const said: string[] = [];
 beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say() {} });
+  server = await startLocalServer({ port: 0, say: (line) => said.push(line) });
 });
 afterEach(() => server.stop());
 
@@ -35,6 +36,16 @@ test('a new password takes the place of the old one, and others can be signed ou
   expect(await ask('/api/profile/me')).toMatchObject({ id: 11 });
   expect(await friend('/api/profile/me')).toMatchObject({ id: 12 });
   expect(await logIn('mpya 2027')).toMatchObject({ success: true });
+});
+
+test('a temporary password can be typed where it was asked for, once', async () => {
+  const ask = await signedIn(server, 'verify');
+  await ask('/api/auth/forgot-password', { identifier: 'verify@example.com' });
+  const temporary = said.at(-1)?.split(' ').at(-1) ?? '';
+  const change = (wanted: string) => ask('/api/account/change-password', params(temporary, wanted));
+  expect(await change(temporary)).toMatchObject({ success: false });
+  expect(await change('mpya 2027')).toEqual({ success: true });
+  expect(await change('mpya 2028')).toMatchObject({ success: false });
 });
 
 test('a password can’t be guessed from a phone that was left open', async () => {

@@ -6,7 +6,7 @@ import { numberParam } from '../kernel/params';
 import { type HttpRoutes, member, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { move } from './money';
-import { maySee, nameFor } from './people/members';
+import { mayRank, nameFor } from './people/members';
 import { showPage } from './webSite';
 
 /** Events of the quiz games: whoever finishes a round while one runs wins coins on top. */
@@ -85,10 +85,10 @@ const statsOf = (wins: readonly Win[]) => ({
   total_payouts: wins.reduce((sum, { coins }) => sum + coins, 0),
 });
 
-/** The best first, with those alone whom the viewer may see. */
+/** The best first, with those alone who have a place on boards for the viewer. */
 function boardOf(world: World, viewerId: number, wins: readonly Win[]) {
   return [...new Set(wins.map(({ userId }) => userId))]
-    .filter((id) => maySee(world, id, viewerId))
+    .filter((id) => mayRank(world, id, viewerId))
     .map((id) => {
       const own = wins.filter(({ userId }) => userId === id);
       return {

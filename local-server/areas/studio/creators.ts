@@ -5,7 +5,7 @@ import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { movesOf } from '../money';
-import { follows, isHidden, maySee } from '../people/members';
+import { follows, isHidden, mayRank } from '../people/members';
 import { invitesOf } from '../referrals';
 import { FLOORS, inShillings, potOf, purseOf } from '../wallet';
 import { type Clip, clipRow, clipsOf, publishedClips } from './clips';
@@ -122,7 +122,7 @@ export function ranking(world: World, caller: Account, tab: 'all' | 'new', limit
     .filter((account) => account !== undefined)
     .filter(({ id, joinedAt }) => {
       const isNew = joinedAt > world.now() - NEW_MS;
-      return maySee(world, id, caller.id) && (tab === 'all' || isNew);
+      return mayRank(world, id, caller.id) && (tab === 'all' || isNew);
     })
     .map(({ id, name }) => {
       const taskers = taskersOf(world, id, since);

@@ -34,5 +34,15 @@ function postOf(url: string): string {
   return [platformOf(url), pathname.replace(/\/+$/, ''), ...named].join(' ');
 }
 
+/** Whether a link leads to a post that can be looked at. */
+export function isPost(url: string): boolean {
+  try {
+    return Boolean(platformOf(url));
+  } catch {
+    return false;
+  }
+}
+
 /** Links to one post differ in much that says nothing about it. */
-export const isSamePost = (one: string, other: string): boolean => postOf(one) === postOf(other);
+export const isSamePost = (one: string, other: string): boolean =>
+  one === other || (isPost(one) && isPost(other) && postOf(one) === postOf(other));

@@ -1,6 +1,6 @@
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
-import { platformOf } from '../earn/platforms';
+import { isSamePost, platformOf } from '../earn/platforms';
 import type { Clip, Proof } from './clips';
 
 /** That a member posted a video for one activity of the creator challenge. */
@@ -27,7 +27,7 @@ export function proveChallenge(
   const known = proofs.find((one) => one.activityId === activityId);
   if (known?.ownerId === caller.id && known.proof.url === url) return;
   if (known) throw new Refusal('already_sent', 'A proof was already sent for this activity.');
-  if (proofs.some(({ proof }) => proof.url === url)) {
+  if (proofs.some(({ proof }) => isSamePost(proof.url, url))) {
     throw new Refusal('already_sent', 'This post was sent already.');
   }
   proofs.push({

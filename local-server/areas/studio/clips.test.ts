@@ -75,7 +75,9 @@ test('the link of a post is paid once, and only when it leads to one', async () 
   // The second one after a lost answer.
   for (const _ of [1, 2]) expect(await prove(member, 1, POST)).toMatchObject({ success: true });
   expect(await prove(member, 1, `${POST}2`)).toMatchObject({ error: 'already_sent' });
-  expect(await prove(friend, 2, POST)).toMatchObject({ error: 'already_sent' });
+  for (const link of [POST, `${POST}/?lang=sw`]) {
+    expect(await prove(friend, 2, link)).toMatchObject({ error: 'already_sent' });
+  }
   await prove(friend, 2, 'https://example.com/1');
   server.world.state.aheadMs += 60_000;
   expect(await member('/api/studio/my-clips')).toMatchObject({

@@ -11,7 +11,7 @@ import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { blocked } from '../chat/blocks';
 import { addDiamonds } from '../diamonds';
-import { platformOf } from '../earn/platforms';
+import { isPost, isSamePost } from '../earn/platforms';
 import { notify } from '../notifications';
 import { follows, nameFor } from '../people/members';
 import { taskersOf } from './taskers';
@@ -240,18 +240,12 @@ export function proveClip(world: World, clip: Clip, url: string): void {
   if (clip.proof?.url === url) return;
   if (clip.proof) throw new Refusal('already_sent', 'You already sent a link for this clip.');
   const { posts } = world.state.studio;
-  if (posts.includes(url)) throw new Refusal('already_sent', 'This post was sent already.');
+  if (posts.some((known) => isSamePost(known, url))) {
+    throw new Refusal('already_sent', 'This post was sent already.');
+  }
   posts.push(url);
   clip.proof = { url, state: 'submitted', at: world.now() };
 }
-
-const isPost = (url: string): boolean => {
-  try {
-    return Boolean(platformOf(url));
-  } catch {
-    return false;
-  }
-};
 
 /** Looks at the posts whose turn has come, and pays for those that are there. */
 export function verifyProofs(world: World): void {

@@ -77,7 +77,7 @@ test('the proof of a challenge is taken once for each activity, and then paid', 
   // The second one after a lost answer.
   for (const _ of [1, 2]) expect(await prove(member, 7)).toMatchObject({ success: true });
   expect(await prove(member, 7, `${url}0`)).toMatchObject({ error: 'already_sent' });
-  expect(await prove(member, 8)).toMatchObject({ error: 'already_sent' });
+  expect(await prove(member, 8, `${url}?lang=sw`)).toMatchObject({ error: 'already_sent' });
   expect(await prove(friend, 7)).toMatchObject({ error: 'already_sent' });
   server.world.state.aheadMs += 60_000;
   for (const _ of [1, 2]) {

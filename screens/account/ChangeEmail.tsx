@@ -5,11 +5,10 @@ import { Button, Card } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { SecretField } from '../../member-frame/kit/forms/SecretField';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useAuth } from '../../services/auth';
 import { colors } from '../../theme/colors';
 import { succeeded } from '../../utils/reply';
 import { AccountPage } from './AccountPage';
-import { addressIn } from './care/addressIn';
+import { useLogin } from './care/useLogin';
 import { Outcome } from './Outcome';
 
 const EMPTY = { email: '', password: '' };
@@ -23,7 +22,7 @@ async function changeEmail({ email, password }: typeof EMPTY): Promise<void> {
 }
 
 export default function ChangeEmail({ onBack }: { onBack: () => void }) {
-  const { user } = useAuth();
+  const login = useLogin();
   const [form, setForm] = useState(EMPTY);
   const [isSent, setSent] = useState(false);
   const update = useAction(() => changeEmail(form), {
@@ -61,7 +60,7 @@ export default function ChangeEmail({ onBack }: { onBack: () => void }) {
     >
       <Card>
         <Text style={styles.label}>Current email</Text>
-        <Text style={styles.current}>{addressIn(user?.email) || 'Not set'}</Text>
+        <Text style={styles.current}>{login.email || 'Not set'}</Text>
         <Field
           {...field('email')}
           label="New Email Address"

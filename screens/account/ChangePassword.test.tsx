@@ -1,5 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import * as alerts from '../../services/alert';
+import { authStore } from '../../services/auth';
 import { Unanswered } from '../../utils/failure';
 import ChangePassword from './ChangePassword';
 import { scorePassword } from './password/score';
@@ -50,6 +52,19 @@ it.each([
   expect(screen.queryByText(/^Password changed/)).toBeNull();
   expect(screen.getByLabelText('New password').props.value).toBe('mpya 2027');
   expect(revoke).not.toHaveBeenCalled();
+});
+
+it('a temporary password goes to the address of now, not to the one of signing in', async () => {
+  const user = { uid: 11, name: 'Amina', email: 'old@example.com', mustResetPassword: false };
+  authStore.set({ user, loading: false });
+  jest.spyOn(api, 'getMyProfile').mockResolvedValue({ ...yes, email: 'new@example.com' });
+  const send = jest.spyOn(api, 'forgotPassword').mockResolvedValue(yes);
+  const alert = jest.spyOn(alerts, 'bvAlert').mockImplementation(() => undefined);
+  render(<ChangePassword onNavigate={() => {}} onBack={() => {}} />);
+  await act(async () => {});
+  fireEvent.press(screen.getByRole('button', { name: 'Forgot your current password?' }));
+  await act(async () => alert.mock.lastCall?.[2]?.at(-1)?.onPress?.());
+  expect(send).toHaveBeenCalledWith('new@example.com');
 });
 
 it.each([

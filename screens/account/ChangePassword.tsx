@@ -7,11 +7,11 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useAction } from '../../member-frame/kit/useAction';
 import { Icon } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';
-import { authStore } from '../../services/auth';
 import { colors } from '../../theme/colors';
 import { answered } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
 import { AccountPage } from './AccountPage';
+import { useLogin } from './care/useLogin';
 import { Note } from './Note';
 import { Outcome } from './Outcome';
 import { changePassword, type Passwords } from './password/changePassword';
@@ -134,7 +134,8 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
 
 /** Takes the same road as on the page for signing in. */
 function ForgottenLink() {
-  const login = authStore.get().user?.email || authStore.get().user?.phone || '';
+  const { email, phone } = useLogin();
+  const login = email || phone;
   const reset = useAction(() => api.forgotPassword(login).then(answered), {
     alert: 'Not sent',
     done: () =>

@@ -1,0 +1,16 @@
+import { useKept } from '../../../member-frame/kit/useKept';
+import { useAuth } from '../../../services/auth';
+import { readProfile } from '../../../services/me';
+import { text } from '../../../utils/json';
+import { answered } from '../../../utils/reply';
+import { addressIn } from './addressIn';
+
+/** Where the member is reached: a link in a mail may have changed that since they came in. */
+export function useLogin() {
+  const { user } = useAuth();
+  const { data: profile } = useKept('settings-profile', () => readProfile().then(answered), []);
+  return {
+    email: addressIn(profile?.email, user?.email),
+    phone: text(profile?.phone) || user?.phone || '',
+  };
+}

@@ -153,7 +153,7 @@ const routes: RpcRoutes = {
     if (isOver(contest, world.now())) throw new Refusal('The round of this squad is over.');
     if (!hasBegun(contest, world.now()) && !isHost(contest, caller.id)) {
       throw new Refusal(
-        'It starts when the squad is full, or when the member who made it says so.',
+        'It starts when the squad is full, or when its host says so. Until then you can cancel your booking in Quiz Pools and have the entry back.',
       );
     }
     begin(world, contest);

@@ -275,7 +275,7 @@ export async function history(conversationId: Id, before?: Id, limit = 30): Prom
   return { messages, nextBefore: nextBefore ?? undefined };
 }
 
-export interface OutgoingFile extends LocalFile {
+interface OutgoingFile extends LocalFile {
   conversationId: Id;
   clientMessageId: string;
   caption?: string;

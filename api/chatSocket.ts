@@ -19,7 +19,7 @@ interface InConversation {
 }
 
 /** What the server tells. */
-export interface ChatEvents {
+interface ChatEvents {
   /** The line is up, for the first time or again: ask for what was missed meanwhile. */
   'connection:ready': unknown;
   'connection:error': unknown;
@@ -31,7 +31,7 @@ export interface ChatEvents {
   'chat:typing:stop': InConversation;
 }
 
-export interface OutgoingMessage {
+interface OutgoingMessage {
   conversationId: string;
   /** The same one again repeats a message instead of sending a second. */
   clientMessageId: string;

@@ -31,7 +31,7 @@ export interface ConversationState {
   me: number;
 }
 
-export interface Manner {
+interface Manner {
   /** How many messages a page holds. */
   limit: number;
   /** Makes the sender's own name for a text. */

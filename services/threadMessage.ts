@@ -11,7 +11,7 @@ export interface GiftMeta {
   diamonds: number;
 }
 
-export interface StickerMeta {
+interface StickerMeta {
   image_url: string;
   name: string;
 }

@@ -59,7 +59,7 @@ export const type = {
 
 export const bp = { phone: 600, tablet: 900, desktop: 1200 } as const;
 
-export interface Layout {
+interface Layout {
   isPhone: boolean;
   isTablet: boolean;
   isDesktop: boolean;

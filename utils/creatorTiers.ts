@@ -7,7 +7,7 @@ export interface CreatorTier {
 
 const ROOKIE: CreatorTier = { name: 'Rookie', threshold: 0 };
 
-export const CREATOR_TIERS: readonly CreatorTier[] = [
+const CREATOR_TIERS: readonly CreatorTier[] = [
   ROOKIE,
   { name: 'Hustler', threshold: 3 },
   { name: 'Pro', threshold: 10 },

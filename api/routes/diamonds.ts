@@ -1,7 +1,7 @@
 import { type Id, or, post, read, shaped } from './row';
 
 /** Names the recipient by id, or by the e-mail address or phone number that the member typed. */
-export interface DiamondGift {
+interface DiamondGift {
   recipientId?: Id | null;
   query?: string | null;
   amount: number;

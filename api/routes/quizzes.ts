@@ -9,7 +9,7 @@ export interface QuizFilters {
   limit?: number;
 }
 
-export interface QuizChanges {
+interface QuizChanges {
   title?: string;
   description?: string;
   category_id?: Id;

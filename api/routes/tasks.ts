@@ -1,6 +1,6 @@
 import { fields, type Id, or, post, read } from './row';
 
-export interface ActivityProof {
+interface ActivityProof {
   proof_url?: string;
   proof_text?: string;
   proof_file_url?: string;

@@ -1,11 +1,6 @@
 import { Refusal } from './routes';
 import type { World } from './world';
 
-export interface Tries {
-  count: number;
-  until: number;
-}
-
 /** The prefix keeps names such as "__proto__" from meaning anything. */
 const keyOf = (what: string): string => `try ${what}`;
 

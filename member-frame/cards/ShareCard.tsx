@@ -3,7 +3,8 @@ import { mediaSource } from '../../api/media';
 import { Icon, iconNamed } from '../../platform/Icon';
 import { Picture } from '../../platform/Picture';
 import { c } from '../../theme/tokens';
-import { type ShareCardMeta, type ShareType, shareTypeFor, toShareCard } from '../data/shares';
+import { type ShareCardMeta, shareTypeFor, toShareCard } from '../data/shares';
+import type { ShareType } from '../data/shareTypes';
 
 interface ShareCardProps {
   meta: ShareCardMeta;

@@ -25,7 +25,7 @@ interface Kind {
   floor: number;
 }
 
-export const SUB_WALLETS: readonly Kind[] = [
+const SUB_WALLETS: readonly Kind[] = [
   { key: 'deposit', label: 'My Deposits', floor: 0 },
   { key: 'pool', label: 'Pool Winnings', floor: 0 },
   { key: 'task', label: 'Task Earnings', floor: 40 },

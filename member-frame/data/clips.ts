@@ -85,7 +85,7 @@ export interface ClipEdit {
   cover_b64: string;
 }
 
-export interface NewClip extends ClipEdit {
+interface NewClip extends ClipEdit {
   topic_id: number;
   topic_name: string;
   duration: number;

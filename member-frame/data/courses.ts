@@ -46,7 +46,7 @@ export const toCourse = recordOf({
   certificationName: maybeWords('certification_name'),
 });
 
-export const toCourseStats = recordOf({
+const toCourseStats = recordOf({
   enrolled: count('enrolled'),
   completed: count('completed'),
   lessonsDone: count('lessons_done'),

@@ -7,7 +7,7 @@ import { count, flag, maybeCount, part, recordOf, words } from './fields';
 
 export type CreatorStats = ReturnType<typeof toCreatorStats>;
 
-export const toCreatorStats = recordOf({
+const toCreatorStats = recordOf({
   /** Published ones. */
   clips: count('clips'),
   views: count('views'),
@@ -39,7 +39,7 @@ export const readCreatorStats = async (): Promise<CreatorStats> =>
 
 export type CreatorWallet = ReturnType<typeof toCreatorWallet>;
 
-export const toCreatorWallet = recordOf({
+const toCreatorWallet = recordOf({
   balance: count('balance'),
   tasker_bounties: count('tasker_bounties'),
   clip_conversions: count('clip_conversions'),

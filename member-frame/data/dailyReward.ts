@@ -28,7 +28,7 @@ export interface DailyReward {
   tasks: DailyTask[];
 }
 
-export interface ClaimedReward {
+interface ClaimedReward {
   day: number;
   coins: number;
 }

@@ -39,7 +39,7 @@ export function toDiamondBalance(wallet?: unknown, expiry?: unknown) {
 
 const toExpiry = recordOf({ promoExpiresAt: maybeWords('expiry_date') });
 
-export const toDiamondRate = recordOf({
+const toDiamondRate = recordOf({
   diamondsPerCorrectAnswer: count('diamonds_per_correct_answer', 1),
 });
 
@@ -55,7 +55,7 @@ export const toRedemption = recordOf({
   state: words('state', 'confirmed'),
 });
 
-export const toRedemptionTotals = recordOf({
+const toRedemptionTotals = recordOf({
   confirmedCount: count('confirmed_count'),
   shillingsSaved: count('shillings_saved'),
   diamondsSpent: count('diamonds_spent'),
@@ -111,7 +111,7 @@ export const toTransferPolicy = recordOf({
   pendingIncoming: count('pending_incoming'),
 });
 
-export const toMemberLookup = recordOf({
+const toMemberLookup = recordOf({
   userId: count('user_id'),
   name: words('name'),
   matchedBy: oneOf('matched_by', 'email', 'phone'),

@@ -74,7 +74,7 @@ export function toReward(given: unknown): GiftReward {
   };
 }
 
-export interface OpenedBox {
+interface OpenedBox {
   /** In US dollars; 0 when the reply names no cash. */
   prize: number;
   tier: string;

@@ -50,7 +50,7 @@ export function giftCard({ url }: Pick<GiftLink, 'url'>): string | undefined {
 }
 
 /** What somebody else's link offers; what it doesn't tell is empty. */
-export interface GiftOffer {
+interface GiftOffer {
   sender: string;
   note: string;
   coins: number;

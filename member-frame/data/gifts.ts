@@ -18,12 +18,12 @@ export interface CommunityGift {
   priceIsProvisional?: boolean;
 }
 
-export interface GiftCategory {
+interface GiftCategory {
   key: string;
   label: string;
 }
 
-export interface GiftPage {
+interface GiftPage {
   gifts: CommunityGift[];
   categories: GiftCategory[];
   pricingNotice: string;
@@ -43,7 +43,7 @@ export interface GiftSend {
   message?: string;
 }
 
-export interface ReceivedGifts {
+interface ReceivedGifts {
   gifts: GiftSend[];
   unclaimed: number;
 }

@@ -61,7 +61,7 @@ const rowsIn = ({ quizzes, games, live, live_now }: Wire): unknown =>
 /** Screens and notifications name a show in two ways; 0 is none. */
 export const showIdFrom = (params: Wire): number => number(params.quiz_id) || number(params.quizId);
 
-export interface LiveQuestion extends RoundQuestion {
+interface LiveQuestion extends RoundQuestion {
   /** From 0. */
   place: number;
   total: number;

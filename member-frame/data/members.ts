@@ -24,7 +24,7 @@ export const toNotification = recordOf({
 });
 
 /** The switch for one kind of notification; the server words it. */
-export const toNotificationPref = recordOf({
+const toNotificationPref = recordOf({
   kind: words('kind'),
   label: words('label'),
   enabled: flag('enabled'),

@@ -113,7 +113,7 @@ export function toMerchant(sent?: unknown, balance = 0) {
   return { ...toMerchantBase(sent), bestOffer };
 }
 
-export interface MerchantFilter {
+interface MerchantFilter {
   mode: 'nearby' | 'browse';
   categoryId?: number;
   q?: string;

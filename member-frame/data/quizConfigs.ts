@@ -66,7 +66,7 @@ const toRelated = recordOf({
 });
 
 /** What the server tells of a quiz on its own page. */
-export const toQuizDetail = recordOf({
+const toQuizDetail = recordOf({
   name: words('name'),
   category: words('category'),
   category_emoji: words('category_emoji'),

@@ -21,7 +21,7 @@ export const toDiamondQuiz = recordOf({
   played: flag('played'),
 });
 
-export const toDiamondQuizStats = recordOf({
+const toDiamondQuizStats = recordOf({
   attempted: count('attempted'),
   correctAnswers: count('correct_answers'),
   diamondsEarned: count('diamonds_earned'),

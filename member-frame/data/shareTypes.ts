@@ -1,4 +1,22 @@
-import type { ShareType } from './shares';
+import type { IconName } from '../../platform/Icon';
+import type { ColorName } from '../../theme/tokens';
+
+export interface ShareType {
+  /** Also the end of the route that offers what can be shared: "community-share-<key>". */
+  key: string;
+  label: string;
+  subtitle: string;
+  icon: IconName;
+  tint: ColorName;
+  accent: ColorName;
+  /** Whether the sender may earn when the other one buys. */
+  commission: boolean;
+  ready: boolean;
+  /** "recommended" + "a course" heads the card. */
+  verb: string;
+  kicker: string;
+  keywords: readonly string[];
+}
 
 type Look = readonly [
   icon: ShareType['icon'],

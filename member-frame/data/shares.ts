@@ -1,29 +1,10 @@
 import { api } from '../../api/backend';
 import { chatSocket } from '../../api/chatSocket';
 import type { Id } from '../../api/routes/row';
-import type { IconName } from '../../platform/Icon';
-import type { ColorName } from '../../theme/tokens';
 import { isRecord, record, records, text, type Wire } from '../../utils/json';
-import { SHARE_TYPES } from './shareTypes';
+import { SHARE_TYPES, type ShareType } from './shareTypes';
 
 /** Cards that members send each other in a chat, about a course, a shop, a job and so on. */
-
-export interface ShareType {
-  /** Also the end of the route that offers what can be shared: "community-share-<key>". */
-  key: string;
-  label: string;
-  subtitle: string;
-  icon: IconName;
-  tint: ColorName;
-  accent: ColorName;
-  /** Whether the sender may earn when the other one buys. */
-  commission: boolean;
-  ready: boolean;
-  /** "recommended" + "a course" heads the card. */
-  verb: string;
-  kicker: string;
-  keywords: readonly string[];
-}
 
 interface MetaRow {
   /** The name of a glyph. */
@@ -67,14 +48,14 @@ export interface ShareCardMeta {
   targetId?: Id;
 }
 
-export interface ShareResult {
+interface ShareResult {
   shareId: Id;
   card?: ShareCardMeta;
   /** With "client" the sharing screen posts the message; else the server does. */
   post?: string;
 }
 
-export interface RecentShare {
+interface RecentShare {
   shareType: string;
   targetId: Id;
 }

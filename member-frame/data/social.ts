@@ -10,7 +10,7 @@ export type Review = ReturnType<typeof toReview>;
 export type SavedItem = ReturnType<typeof toSavedItem>;
 export type SavedOffer = ReturnType<typeof toSavedOffer>;
 
-export const toRatingSummary = recordOf({
+const toRatingSummary = recordOf({
   average: measure('average'),
   count: count('count'),
   /** Number of reviews by stars, "1" to "5". */
@@ -34,7 +34,7 @@ export const toReview = recordOf({
   isMine: flag('is_mine'),
 });
 
-export const toSavedItem = recordOf({
+const toSavedItem = recordOf({
   id: count('id'),
   name: words('name'),
   priceKes: count('price'),
@@ -52,7 +52,7 @@ export const toSavedItem = recordOf({
   ),
 });
 
-export const toSavedOffer = recordOf({
+const toSavedOffer = recordOf({
   id: count('id'),
   itemId: count('item_id'),
   itemName: words('item_name'),

@@ -47,8 +47,6 @@ export async function readSpillInbox(token: string) {
   return { ...spill, total, ...toMessages(reply) };
 }
 
-export type SpillInbox = Awaited<ReturnType<typeof readSpillInbox>>;
-
 /** Without a reaction the one before is taken away. */
 export const reactToSpill = async (id: number, reaction: string | undefined): Promise<Wire> =>
   answered(await api.reactToSpill(id, reaction ?? null));

@@ -30,7 +30,7 @@ export async function readSquads(): Promise<SquadPool[]> {
   return listOf('squads', toSquad)(answered(await api.getSquads()));
 }
 
-export interface SquadDraft {
+interface SquadDraft {
   /** In US dollars. */
   fee: number;
   size: number;

@@ -21,7 +21,7 @@ import { usePlace } from './usePlace';
 const lists = new WeakMap<object, Rows>();
 const RowsOfList = createContext(new Rows());
 
-export interface PlacedListProps<T> extends FlatListProps<T> {
+interface PlacedListProps<T> extends FlatListProps<T> {
   data: readonly T[];
   keyExtractor: (item: T, index: number) => string;
   ref?: Ref<FlatList<T>>;

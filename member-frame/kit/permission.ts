@@ -7,7 +7,7 @@ interface PermissionState {
   canAskAgain?: boolean;
 }
 
-export interface PermissionRequest {
+interface PermissionRequest {
   get: () => Promise<PermissionState>;
   request: () => Promise<PermissionState>;
   title: string;
@@ -15,7 +15,7 @@ export interface PermissionRequest {
   why: string;
 }
 
-export interface PermissionAnswer {
+interface PermissionAnswer {
   granted: boolean;
   /** The system's prompt was answered just now. */
   prompted: boolean;

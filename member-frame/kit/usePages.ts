@@ -7,7 +7,7 @@ interface Row {
   id: string | number;
 }
 
-export interface PageOf<T extends Row = Row> {
+interface PageOf<T extends Row = Row> {
   rows: readonly T[];
   /** Whether others come after these. */
   more: boolean;

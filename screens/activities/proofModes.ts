@@ -7,7 +7,7 @@ export interface ProofMode {
   isEnough: (proof: TypedProof) => boolean;
 }
 
-export interface TypedProof {
+interface TypedProof {
   link: string;
   text: string;
   hasFile: boolean;
@@ -50,7 +50,7 @@ export const PROOF_MODES = {
   },
 } as const satisfies Record<string, ProofMode>;
 
-export type ProofModeKey = keyof typeof PROOF_MODES;
+type ProofModeKey = keyof typeof PROOF_MODES;
 
 /** The mode that a link or a push names; one that is not known takes any proof. */
 export function proofModeNamed(sent: unknown): ProofModeKey {

@@ -90,7 +90,7 @@ async function load(): Promise<Tree> {
   return tree;
 }
 
-export function healthColor(health: number): string {
+function healthColor(health: number): string {
   if (health >= 80) return colors.green;
   if (health >= 60) return colors.gold;
   return health >= 30 ? colors.orange : colors.red;

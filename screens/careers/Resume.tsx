@@ -116,7 +116,7 @@ async function load() {
 }
 
 /** The levels reached in each category, in the order in which they were first met. */
-export function inCategories(badges: Badge[]) {
+function inCategories(badges: Badge[]) {
   const found = new Map<string, { category: string; levels: string[]; times: number }>();
   for (const { category, level } of badges) {
     const skill = found.get(category) ?? { category, levels: [], times: 0 };

@@ -75,7 +75,7 @@ export default function GiftShopScreen({
 }
 
 /** In the order in which they first come. */
-export function byRarity(items: readonly ShopItem[]): [rarity: string, gifts: ShopItem[]][] {
+function byRarity(items: readonly ShopItem[]): [rarity: string, gifts: ShopItem[]][] {
   const groups = new Map<string, ShopItem[]>();
   for (const item of items) {
     const rarity = item.category || USUAL;

@@ -5,7 +5,8 @@ import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { Placed } from './Placed';
-import { type Offered, PickupForm } from './pickup/PickupForm';
+import { PickupForm } from './pickup/PickupForm';
+import type { Offered } from './pickup/usePickupForm';
 
 type PickupProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 

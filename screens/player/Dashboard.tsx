@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Initials } from '../../member-frame/cards/Initials';
-import { type Dashboard, readDashboard } from '../../member-frame/data/dashboard';
+import { readDashboard } from '../../member-frame/data/dashboard';
 import { Async, Button, Row } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { inWords } from '../../member-frame/kit/errorText';
@@ -10,10 +10,11 @@ import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { useAuth } from '../../services/auth';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import type { Navigate, ScreenProps } from '../../utils/routes';
+import type { ScreenProps } from '../../utils/routes';
 import { Achievements } from './dashboard/Achievements';
 import { Activity } from './dashboard/Activity';
 import { Overview } from './dashboard/Overview';
+import type { TabProps } from './dashboard/tab';
 import { Wallet } from './dashboard/Wallet';
 import { Welcome } from './dashboard/Welcome';
 
@@ -23,11 +24,6 @@ const TABS = [
   { key: 'activity', label: 'Activity', Tab: Activity },
   { key: 'achievements', label: 'Achievements', Tab: Achievements },
 ] as const;
-
-export interface TabProps {
-  figures: Dashboard;
-  onNavigate: Navigate;
-}
 
 /** A player's summary of the quiz games. */
 export default function DashboardScreen({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {

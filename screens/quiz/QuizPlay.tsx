@@ -19,7 +19,7 @@ const MOST_QUESTIONS = 10;
 const ALL_SECONDS = 150;
 const RULES = { seconds: 60, afterAnswer: 1800, afterTimeout: 1500 };
 
-export interface QuizPlayProps {
+interface QuizPlayProps {
   attemptId: number;
   categoryName: string;
   questions: unknown;

@@ -22,7 +22,7 @@ export interface Rewards {
   bonusCoins?: number;
 }
 
-export interface QuizResultProps extends Rewards {
+interface QuizResultProps extends Rewards {
   total: number;
   categoryName: string;
   configId?: number;
@@ -133,7 +133,7 @@ interface Judged {
 }
 
 /** The server's own count of the right answers holds, where it sent one. */
-export const rewardsOf = (result: Judged, counted: number): Rewards => ({
+const rewardsOf = (result: Judged, counted: number): Rewards => ({
   score: result.score ?? counted,
   coinsEarned: result.diamonds,
   kesWon: result.cash,

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
-import { type ShareType, shareIntoChat, shareTypeFor } from '../../member-frame/data/shares';
+import { shareIntoChat, shareTypeFor } from '../../member-frame/data/shares';
+import type { ShareType } from '../../member-frame/data/shareTypes';
 import { Button, Card, ErrorState, Screen } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';

@@ -21,7 +21,7 @@ const toWithdrawal = recordOf({
 
 const toStats = recordOf({ paid: maybeCount('total_kes_paid') });
 
-export interface Proofs {
+interface Proofs {
   payouts: ReturnType<typeof toPayout>[];
   /** All that was ever paid, in shillings. */
   paid?: number;

@@ -11,7 +11,7 @@ interface Saveable {
   saved: boolean;
 }
 
-export interface SavedTasks {
+interface SavedTasks {
   isSaved: (task: Saveable) => boolean;
   toggle: (task: Saveable) => void;
 }

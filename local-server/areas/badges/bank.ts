@@ -23,7 +23,7 @@ const FIELDS: Record<string, Field> = {
   },
 };
 
-export interface BankQuestion {
+interface BankQuestion {
   id: number;
   text: string;
   /** The first is right. */

@@ -35,7 +35,7 @@ const video = {
 
 const letter = (title: string, text: string) => () => pdfOf([{ title, text }]);
 
-export const LESSON_FILES = {
+const LESSON_FILES = {
   guide: pdf('Car wash guide.pdf', () =>
     pdfOf([
       {

@@ -28,7 +28,7 @@ const TIME_LIMIT_SECONDS = 150;
 const dollars = (cents: number): number => cents / 100;
 
 /** What the phone is told of a round. */
-export const startReply = (world: World, attempt: Attempt): Wire => ({
+const startReply = (world: World, attempt: Attempt): Wire => ({
   success: true,
   attempt_id: attempt.id,
   config_id: attempt.configId,

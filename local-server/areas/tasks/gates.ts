@@ -3,7 +3,7 @@ import type { World } from '../../kernel/world';
 import { takeDiamonds } from '../diamonds';
 import type { Task, Tier } from './state';
 
-export const UNLOCK_FEE = 20;
+const UNLOCK_FEE = 20;
 
 export const badgesOf = (world: World, userId: number): string[] =>
   world.state.tasks.badges.filter((held) => held.userId === userId).map(({ skill }) => skill);

@@ -7,7 +7,7 @@ import { type Action, useAction } from '../../kit/useAction';
 import { BAD_LINK } from './badLink';
 
 /** Work on a task as it is sent. */
-export interface HandedIn {
+interface HandedIn {
   link: string;
   notes: string;
   /** Where an attached file lies. */

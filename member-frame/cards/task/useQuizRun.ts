@@ -4,7 +4,7 @@ import type { TaskAnswer, TaskQuestion } from '../../data/tasks/quiz';
 /** The choice stays in sight for a moment. */
 const PAUSE_MS = 800;
 
-export interface QuizRun {
+interface QuizRun {
   index: number;
   question: TaskQuestion | undefined;
   /** The question takes no answer any more. */

@@ -59,7 +59,7 @@ const toTaskActivityStats = recordOf({
   pending: count('pending'),
 });
 
-export interface TaskActivities {
+interface TaskActivities {
   rows: TaskActivity[];
   stats: ReturnType<typeof toTaskActivityStats>;
 }
@@ -94,7 +94,7 @@ export async function readMicrotasksToday(now = Date.now()): Promise<TaskActivit
 const utcDay = (ms: number): number => Math.floor(ms / 86_400_000);
 
 /** Why work was not taken, or none when it was. */
-export interface NotTaken {
+interface NotTaken {
   /** The link was no good, and nothing was handed in. */
   isDraft: boolean;
   /** The server's words, if it has any. */

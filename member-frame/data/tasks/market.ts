@@ -46,7 +46,7 @@ export const toTask = recordOf({
 export type Task = ReturnType<typeof toTask>;
 
 /** A task as the find-work list shows it. */
-export const toFeedTask = recordOf({
+const toFeedTask = recordOf({
   id: count('id'),
   name: words('name'),
   category: words('category'),
@@ -68,7 +68,7 @@ export const toFeedTask = recordOf({
 
 export type FeedTask = ReturnType<typeof toFeedTask>;
 
-export interface TaskFeed {
+interface TaskFeed {
   tasks: FeedTask[];
   /** Open tasks of each tier that has some, by the key that asks for it. */
   tiers: { key: string; count: number }[];
@@ -82,7 +82,7 @@ function tiersIn(sent: unknown): TaskFeed['tiers'] {
     .sort((a, b) => a.key.localeCompare(b.key));
 }
 
-export interface TaskMatches {
+interface TaskMatches {
   tasks: Task[];
   /** The server knows no skills of the member to match by. */
   isColdStart: boolean;
@@ -90,7 +90,7 @@ export interface TaskMatches {
   total: number;
 }
 
-export const toTaskSuggestion = recordOf({
+const toTaskSuggestion = recordOf({
   type: words('type'),
   id: count('id'),
   name: words('name'),

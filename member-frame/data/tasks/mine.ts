@@ -37,7 +37,7 @@ export const toTaskParticipant = recordOf({
 
 export type TaskParticipant = ReturnType<typeof toTaskParticipant>;
 
-export const toTaskEarnings = recordOf({
+const toTaskEarnings = recordOf({
   /** Dollars. */
   total: count('total'),
   /** Pieces of work on the 72-hour clock. */

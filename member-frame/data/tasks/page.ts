@@ -23,7 +23,7 @@ function skillsIn(sent: unknown): string[] {
 const gateTier = (sent: unknown): Tier => TIER_CODES.find((code) => code === sent) ?? 'L0';
 
 /** A task as its own page shows it. */
-export const toTaskPage = recordOf({
+const toTaskPage = recordOf({
   id: count('id'),
   name: words('name'),
   summary: words('summary'),

@@ -39,7 +39,7 @@ export function taskRoomOf(room: Wire, task: Wire, row: Wire) {
 
 export type TaskRoom = ReturnType<typeof taskRoomOf>;
 
-export const toTaskTodo = recordOf({ id: count('id'), text: words('text'), done: flag('done') });
+const toTaskTodo = recordOf({ id: count('id'), text: words('text'), done: flag('done') });
 
 export type TaskTodo = ReturnType<typeof toTaskTodo>;
 

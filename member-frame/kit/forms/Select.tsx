@@ -11,7 +11,7 @@ import { FieldFrame, type FieldLook } from './FieldFrame';
 /** Longer lists can be searched. */
 const SHORT_LIST = 8;
 
-export interface SelectOption<Value> {
+interface SelectOption<Value> {
   value: Value;
   label: string;
 }

@@ -35,7 +35,7 @@ export type Phase =
 /** `review`: the money arrived, and a person has to look at it. */
 export type Outcome = 'paid' | 'failed' | 'review';
 
-export interface Waited {
+interface Waited {
   /** Since the prompt went out. */
   ms: number;
   looks: number;

@@ -1,13 +1,13 @@
 import type { RouteKey } from '../../../utils/routes';
 
-export interface MenuItem {
+interface MenuItem {
   label: string;
   to: RouteKey;
   /** What else it is found by. */
   words: string;
 }
 
-export interface MenuGroup {
+interface MenuGroup {
   title: string;
   items: MenuItem[];
 }

@@ -1,4 +1,4 @@
-import type { ShareType } from '../../../member-frame/data/shares';
+import type { ShareType } from '../../../member-frame/data/shareTypes';
 import type { Navigate, RouteParams, RouteTarget } from '../../../utils/routes';
 import { GiftSheet } from '../sheets/GiftSheet';
 import { ShareSheet } from '../sheets/ShareSheet';

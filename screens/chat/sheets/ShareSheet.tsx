@@ -1,12 +1,8 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { Id } from '../../../api/routes/row';
-import {
-  recentShares,
-  type ShareType,
-  searchShareTypes,
-  shareTypeFor,
-} from '../../../member-frame/data/shares';
+import { recentShares, searchShareTypes, shareTypeFor } from '../../../member-frame/data/shares';
+import type { ShareType } from '../../../member-frame/data/shareTypes';
 import { SearchField } from '../../../member-frame/kit/SearchField';
 import { Sheet } from '../../../member-frame/kit/Sheet';
 import { useAsync } from '../../../member-frame/kit/useAsync';

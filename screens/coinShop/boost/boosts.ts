@@ -59,7 +59,7 @@ export async function readBoost(): Promise<Boost | null> {
   };
 }
 
-export interface Activated {
+interface Activated {
   hours: number;
   cost: number;
   gold: number;

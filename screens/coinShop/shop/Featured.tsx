@@ -60,7 +60,7 @@ export function Featured({ items, shelf, onSeeAll }: FeaturedProps) {
 }
 
 /** By category, in the order in which they first come. */
-export function othersIn(items: readonly ShopItem[]): [category: string, items: ShopItem[]][] {
+function othersIn(items: readonly ShopItem[]): [category: string, items: ShopItem[]][] {
   const known = Object.values(SHELVES).flatMap(({ categories }) => categories);
   const groups = new Map<string, ShopItem[]>();
   for (const item of items) {

@@ -1,4 +1,4 @@
-export interface LessonBlock {
+interface LessonBlock {
   kind: 'heading' | 'bullet' | 'text';
   text: string;
   bold?: boolean;

@@ -2,20 +2,10 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { space, type } from '../../../theme/tokens';
-import type { ScreenProps } from '../../../utils/routes';
-import { type Category, LAST_STEP, type MerchantApplication } from './calls';
+import { LAST_STEP } from './calls';
 import { StepPage } from './StepPage';
 import { STEPS } from './steps';
-import { useStep } from './useStep';
-
-export interface StepFormProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
-  step: number;
-  /** The reviewer asked for it: the list of requests is next, not another step. */
-  fromChanges: boolean;
-  application: MerchantApplication;
-  categories: readonly Category[];
-  reload: () => void;
-}
+import { type StepFormProps, useStep } from './useStep';
 
 export function StepForm(props: StepFormProps) {
   const { step, application, categories, onNavigate, onBack } = props;

@@ -2,16 +2,26 @@ import { useRef } from 'react';
 import { useForm } from '../../../member-frame/kit/forms/useForm';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
+import type { ScreenProps } from '../../../utils/routes';
 import { type Answers, answersOf, asksForFiles, hoursAreWritten, payloadOf } from './answers';
 import {
   applyApi,
+  type Category,
   LAST_STEP,
   type MerchantApplication,
   type MissingField,
   type Saved,
 } from './calls';
-import type { StepFormProps } from './StepForm';
 import { useSubmitting } from './useSubmitting';
+
+export interface StepFormProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
+  step: number;
+  /** The reviewer asked for it: the list of requests is next, not another step. */
+  fromChanges: boolean;
+  application: MerchantApplication;
+  categories: readonly Category[];
+  reload: () => void;
+}
 
 /** The answers of a step, and their way to the server. */
 export function useStep(props: StepFormProps) {

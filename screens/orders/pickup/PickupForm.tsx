@@ -3,21 +3,15 @@ import { CheckoutSteps } from '../../../member-frame/cards/order/CheckoutSteps';
 import { IssueList } from '../../../member-frame/cards/order/IssueList';
 import { PickupCard } from '../../../member-frame/cards/order/PickupCard';
 import { TotalBar } from '../../../member-frame/cards/order/TotalBar';
-import type { Order, SlotDay } from '../../../member-frame/data/orders';
+import type { Order } from '../../../member-frame/data/orders';
 import { Button, Screen } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import type { Pull } from '../../../member-frame/kit/useAsync';
 import { space, type } from '../../../theme/tokens';
 import { DeliverTo } from './DeliverTo';
 import { Times } from './Times';
-import { usePickupForm } from './usePickupForm';
+import { type Offered, usePickupForm } from './usePickupForm';
 import { Ways } from './Ways';
-
-/** What the shop offers for this cart. */
-export interface Offered {
-  order: Order;
-  days: SlotDay[];
-}
 
 interface PickupFormProps {
   offered: Offered;

@@ -1,11 +1,22 @@
 import { useState } from 'react';
-import { type FulfilmentWay, OrderError, orderApi } from '../../../member-frame/data/orders';
+import {
+  type FulfilmentWay,
+  type Order,
+  OrderError,
+  orderApi,
+  type SlotDay,
+} from '../../../member-frame/data/orders';
 import { useForm } from '../../../member-frame/kit/forms/useForm';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import type { Position } from '../../../platform/types';
 import { localPhone } from '../../../utils/phone';
 import { sameContent } from '../../../utils/same';
-import type { Offered } from './PickupForm';
+
+/** What the shop offers for this cart. */
+export interface Offered {
+  order: Order;
+  days: SlotDay[];
+}
 
 /** What can be mended on this page; anything else is said later. */
 const OURS: readonly string[] = [

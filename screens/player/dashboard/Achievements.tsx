@@ -3,8 +3,8 @@ import { Button, Card } from '../../../member-frame/kit';
 import { Figures } from '../../../member-frame/kit/older/Figures';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import type { TabProps } from '../Dashboard';
 import { Badge } from './Badge';
+import type { TabProps } from './tab';
 
 export function Achievements({ figures, onNavigate: go }: TabProps) {
   const { badges, badgesEarned, bestStreak, played } = figures;

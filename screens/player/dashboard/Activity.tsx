@@ -1,6 +1,6 @@
 import { Button, EmptyState } from '../../../member-frame/kit';
-import type { TabProps } from '../Dashboard';
 import { AttemptRow } from './AttemptRow';
+import type { TabProps } from './tab';
 
 export function Activity({ figures: { attempts }, onNavigate: go }: TabProps) {
   if (attempts.length > 0) {

@@ -4,10 +4,10 @@ import { Button, Card, Progress, Section } from '../../../member-frame/kit';
 import { Figure } from '../../../member-frame/kit/older/Figure';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import type { TabProps } from '../Dashboard';
 import { More } from '../More';
 import { AttemptRow } from './AttemptRow';
 import { Badge } from './Badge';
+import type { TabProps } from './tab';
 import { useCashText } from './useCashText';
 
 const RECENT = 5;

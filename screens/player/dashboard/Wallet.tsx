@@ -5,7 +5,7 @@ import { FitText } from '../../../platform/FitText';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { counted } from '../../../utils/currency';
-import type { TabProps } from '../Dashboard';
+import type { TabProps } from './tab';
 import { useCashText } from './useCashText';
 
 export function Wallet({ figures, onNavigate: go }: TabProps) {

@@ -1,10 +1,10 @@
 import type { CommunityPreferences } from '../../../api/community';
 import type { IconName } from '../../../platform/Icon';
 
-export type SwitchName =
+type SwitchName =
   'showInDiscovery' | 'showOnlineStatus' | 'pushNotifications' | 'emailNotifications';
 
-export type ChoiceName = Exclude<keyof CommunityPreferences, SwitchName>;
+type ChoiceName = Exclude<keyof CommunityPreferences, SwitchName>;
 
 export const AUDIENCES = { everyone: 'Everyone', members: 'Community Members', nobody: 'Nobody' };
 

@@ -15,7 +15,7 @@ export const LEVELS = {
 
 export type Level = keyof typeof LEVELS;
 
-export const isLevel = (value: string): value is Level => Object.hasOwn(LEVELS, value);
+const isLevel = (value: string): value is Level => Object.hasOwn(LEVELS, value);
 
 interface QuizCardProps {
   quiz: QuizConfig;

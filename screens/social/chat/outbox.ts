@@ -1,7 +1,6 @@
 import type { PolledThread } from '../../../member-frame/data/polledMessages';
 import { AccountStore } from '../../../services/accountStore';
 import { Store } from '../../../utils/store';
-import type { DmMessage } from './polledChat';
 
 /** An own message whose copy hasn't come from the server yet. */
 export interface Sent {
@@ -9,6 +8,13 @@ export interface Sent {
   text: string;
   /** What is known of it: "lost" ones were given up, but may arrive all the same. */
   fate?: 'sent' | 'lost';
+}
+
+/** A message as the server has it. */
+interface Arrived {
+  id: number;
+  isMine: boolean;
+  text: string;
 }
 
 /** What the member sends in one conversation, oldest first; it outlives the page. */
@@ -38,7 +44,7 @@ export class Outbox extends Store<readonly Sent[]> {
   }
 
   /** Finds the copies of what was sent in a thread; `isWhole` when that was read afresh. */
-  match({ messages, cursor }: PolledThread<DmMessage>, isWhole: boolean): void {
+  match({ messages, cursor }: PolledThread<Arrived>, isWhole: boolean): void {
     // What stood there before the first message was sent is no copy of it.
     const seen = this.seen ?? cursor;
     const before = this.get();

@@ -8,7 +8,7 @@ import { answered } from '../../../utils/reply';
 export type Side = 'followers' | 'following';
 export type Person = ReturnType<typeof toPerson>;
 
-export interface Followed extends Person {
+interface Followed extends Person {
   isFollowing: boolean;
 }
 

@@ -3,7 +3,7 @@ import { halves, readQuery } from '../../../utils/link';
 import type { RouteTarget } from '../../../utils/routes';
 import { serverTime } from '../../../utils/time';
 
-export const DATE_GROUPS = ['Today', 'Yesterday', 'This Week', 'Earlier'] as const;
+const DATE_GROUPS = ['Today', 'Yesterday', 'This Week', 'Earlier'] as const;
 
 type DateGroup = (typeof DATE_GROUPS)[number];
 

@@ -15,7 +15,7 @@ const GLYPHS = {
   moon: 'M20.5 13.5A8.5 8.5 0 1 1 10.5 3.5a6.8 6.8 0 0 0 10 10z',
 } as const;
 
-export type GlyphName = keyof typeof GLYPHS;
+type GlyphName = keyof typeof GLYPHS;
 
 interface GlyphProps {
   name: GlyphName;

@@ -14,7 +14,7 @@ import { useStore } from '../../../utils/store';
 export type DmConversation = ReturnType<typeof toConversation>;
 export type UserSearchResult = ReturnType<typeof toFound>;
 
-export const toConversation = recordOf({
+const toConversation = recordOf({
   /** None where only the partner is known: their id names no conversation. */
   conversationId: ({ channel_id, partner_id, id }) =>
     number(filled(channel_id, !partner_id && id)) || undefined,

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
-import { type Clip, deleteClip, publishClip, readMyClips } from '../../../member-frame/data/clips';
+import { deleteClip, publishClip, readMyClips } from '../../../member-frame/data/clips';
 import { Card } from '../../../member-frame/kit';
 import { bvShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -12,15 +12,10 @@ import { uploadManager } from '../../../services/uploads';
 import { colors } from '../../../theme/colors';
 import { minutesAndSeconds } from '../../../utils/dates';
 import type { Navigate } from '../../../utils/routes';
-import { ClipProof } from './ClipProof';
+import { ClipProof, type ClipProofProps } from './ClipProof';
 import { ClipUpload } from './ClipUpload';
 
-export interface ClipCardProps {
-  clip: Clip;
-  /** The link being typed for it. */
-  link: string;
-  onLink: (link: string) => void;
-  onChange: (changes: Partial<Clip>) => void;
+interface ClipCardProps extends ClipProofProps {
   onGone: () => void;
   onNavigate: Navigate;
 }

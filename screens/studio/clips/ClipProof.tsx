@@ -1,12 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { proveClip, readMyClips } from '../../../member-frame/data/clips';
+import { type Clip, proveClip, readMyClips } from '../../../member-frame/data/clips';
 import { Button } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { originOf } from '../../../utils/url';
-import type { ClipCardProps } from './ClipCard';
 
 const STATES: Record<string, { words: string; color: string } | undefined> = {
   submitted: { words: '⏳ Under Review (72h)', color: colors.goldVal },
@@ -15,8 +14,16 @@ const STATES: Record<string, { words: string; color: string } | undefined> = {
 };
 const PENDING = { words: '⏳ Pending', color: colors.text2 };
 
+export interface ClipProofProps {
+  clip: Clip;
+  /** The link being typed for it. */
+  link: string;
+  onLink: (link: string) => void;
+  onChange: (changes: Partial<Clip>) => void;
+}
+
 /** The post elsewhere that shows the clip, or the form for its link. */
-export function ClipProof({ clip, link, onLink, onChange }: ClipCardProps) {
+export function ClipProof({ clip, link, onLink, onChange }: ClipProofProps) {
   const { id, post_url, verification_status } = clip;
   const typed = link.trim();
   const sending = useAction(() => proveClip(id, typed), {

@@ -63,7 +63,7 @@ const FILTERS = {
   draft: { label: 'Draft', states: ['draft'] },
 } as const;
 
-export type ClipFilter = keyof typeof FILTERS;
+type ClipFilter = keyof typeof FILTERS;
 
 export const CLIP_FILTERS = Object.entries(FILTERS).map(([key, { label }]) => ({
   key: key as ClipFilter,

@@ -7,7 +7,7 @@ import { discardVideo, useKeptVideos } from '../../../services/keptVideos';
 import { number, text } from '../../../utils/json';
 import { toEditFile, topicOf } from '../editClip';
 import { UnsavedRecording } from '../UnsavedRecording';
-import type { RecordProps } from './RecordScreen';
+import type { RecordProps } from './props';
 
 /** Leads a finished recording on to the editor. Who comes back from there decides about it. */
 export function HandOver({ params, restored, onNavigate, onBack }: RecordProps) {

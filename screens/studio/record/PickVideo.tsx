@@ -8,7 +8,7 @@ import { dropCopy } from '../../../platform/fileCopy';
 import { pickVideo } from '../../../platform/pickers';
 import { isTooLarge, LARGEST_MB } from '../../../services/uploads';
 import { toEditFile } from '../editClip';
-import type { RecordProps } from './RecordScreen';
+import type { RecordProps } from './props';
 
 const LONGEST_MINUTES = 3;
 const LIMITS = `It can have ${LONGEST_MINUTES} minutes and ${LARGEST_MB} MB at most.`;

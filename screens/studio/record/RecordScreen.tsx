@@ -1,18 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
 import { LoadingState } from '../../../member-frame/kit';
-import type { Forward, ScreenProps } from '../../../utils/routes';
-import type { StudioParams } from '../../../utils/routes/studio';
 import { HandOver } from './HandOver';
 import { PickVideo } from './PickVideo';
-
-export interface RecordProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
-  params: StudioParams['studio-record'];
-  /** Opened by the way back. */
-  restored: boolean;
-  isGlobalRecording?: boolean;
-  onRecReady: (topic?: unknown) => void;
-  onReplace: Forward;
-}
+import type { RecordProps } from './props';
 
 /** The studio's door to the recorder, which draws its controls above every other screen. */
 export default function RecordScreen(props: RecordProps) {

@@ -11,7 +11,7 @@ import { useMoney } from '../../../utils/currency';
 import { digits } from '../../../utils/typed';
 
 /** "4242 4242 4242 4242" */
-export const cardNumber = (typed: string): string =>
+const cardNumber = (typed: string): string =>
   typed
     .replace(/[^\d ]/g, '')
     .replace(/(\d{4})(?=\d)/g, '$1 ')

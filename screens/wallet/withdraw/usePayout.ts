@@ -33,7 +33,7 @@ interface Listed {
 
 const centsOf = (dollars: number) => Math.round(dollars * 100);
 
-export function payoutsIn(movements: readonly WalletTransaction[]): Listed[] {
+function payoutsIn(movements: readonly WalletTransaction[]): Listed[] {
   const sums = new Map<string, number>();
   for (const { type, ref, id, amount } of movements) {
     if (!type.toLowerCase().includes('withdraw')) continue;

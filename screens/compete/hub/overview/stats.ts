@@ -8,7 +8,7 @@ import type { HubData } from '../useHub';
 const YEAR_AND_MONTH = 'YYYY-MM'.length;
 
 /** The most pools won one after the other. */
-export function longestStreak(pools: readonly PastPool[]): number {
+function longestStreak(pools: readonly PastPool[]): number {
   let [run, longest] = [0, 0];
   for (const { rank } of pools) {
     run = rank === 1 ? run + 1 : 0;

@@ -16,6 +16,8 @@ import { Thread } from './chat/Thread';
 import { useOptions } from './chat/useOptions';
 
 const EVERY_MS = 3_000;
+/** Until one of the two has written: the other one may be about to. */
+const UNBEGUN_MS = 10_000;
 const UNREAD = 'Could not load the messages';
 
 interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
@@ -51,10 +53,12 @@ function Chat({ conversationId, partnerId, onNavigate, onBack, ...props }: ChatP
   const isRead = useStore(chat, ({ thread }) => thread !== undefined);
   const isBegun = useStore(chat, ({ channelId }) => channelId !== undefined);
   const [problem, setProblem] = useState<unknown>();
+  const pause = isRead && !isBegun ? UNBEGUN_MS : EVERY_MS;
   const look = usePolling(chat.look, {
-    on: isRead ? isBegun : !(problem instanceof Refused),
-    first: isRead ? EVERY_MS : 0,
-    pause: EVERY_MS,
+    on: isRead || !(problem instanceof Refused),
+    of: pause,
+    first: isRead ? pause : 0,
+    pause,
     foreground: true,
     heard: () => setProblem(undefined),
     missed: (error) => isRead || setProblem(error),

@@ -134,7 +134,7 @@ test('a text that arrived while the chat was closed is not left to be sent again
   expect([field().props.value, bubbles('Haya')]).toEqual(['', 2]);
 });
 
-test('nothing is asked about a conversation that begins with the first message', async () => {
+test('a conversation begins with the first message, and is polled from then on', async () => {
   load.mockResolvedValue(reply({ messages: [] }));
   await open({ partnerId: BRIAN });
   await pass();
@@ -148,6 +148,17 @@ test('nothing is asked about a conversation that begins with the first message',
   await pass();
   expect(poll).toHaveBeenCalledWith(CHANNEL, 0);
   expect(bubbles('Habari')).toBe(1);
+});
+
+test('the first message of the other one comes into a chat that is open already', async () => {
+  load.mockResolvedValueOnce(reply({ messages: [] }));
+  await open({ partnerId: BRIAN });
+  keep('Habari', false);
+  await pass(10_000);
+  expect(bubbles('Habari')).toBe(1);
+  keep('Uko?', false);
+  await pass();
+  expect(bubbles('Uko?')).toBe(1);
 });
 
 test('a group that was left has been left, also when the answer was lost', async () => {

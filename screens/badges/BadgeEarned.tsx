@@ -52,6 +52,7 @@ export default function BadgeEarnedScreen({ params, onNavigate: go }: Props) {
     >
       <View style={styles.middle}>
         <Text style={styles.caption}>BADGE EARNED</Text>
+        {!text(params.badgeName) && <Text style={styles.text}>Sample data preview</Text>}
         <View aria-hidden style={[styles.glow, { backgroundColor: `${color}40` }]}>
           <View style={[styles.ring, { borderColor: color }]}>
             <View style={[styles.disc, { backgroundColor: color }]}>

@@ -3,6 +3,7 @@ import { api } from '../../api/backend';
 import { type AlertRequest, onAlert } from '../../services/alert';
 import { Unanswered } from '../../utils/failure';
 import BadgeDetail from './BadgeDetail';
+import BadgeEarned from './BadgeEarned';
 import BadgePurchase from './BadgePurchase';
 import BadgeTest from './BadgeTest';
 
@@ -118,4 +119,11 @@ test('answers that could not be sent wait for another try, and only the server j
     [9, given],
     [9, given],
   ]);
+});
+
+test('a badge that nobody earned is called a sample', () => {
+  const { rerender } = render(<BadgeEarned params={{}} onNavigate={jest.fn()} />);
+  expect(screen.getByText('Sample data preview')).toBeOnTheScreen();
+  rerender(<BadgeEarned params={{ badgeName: 'Chef' }} onNavigate={jest.fn()} />);
+  expect(screen.queryByText('Sample data preview')).toBeNull();
 });

@@ -57,6 +57,7 @@ export default function AssessmentInviteScreen({ params, onNavigate: go, onBack 
         </Row>
       }
     >
+      {!text(params.company) && <Text style={styles.sample}>Sample data preview</Text>}
       <Row style={[styles.row, styles.employer]}>
         <View
           aria-hidden
@@ -96,6 +97,7 @@ export default function AssessmentInviteScreen({ params, onNavigate: go, onBack 
 }
 
 const styles = StyleSheet.create({
+  sample: { marginBottom: space.md, fontSize: 13, color: colors.text2 },
   row: { gap: space.sm },
   grow: { flex: 1 },
   employer: { marginBottom: space.md },

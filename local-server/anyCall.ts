@@ -2,7 +2,7 @@ import { join } from 'node:path';
 import { findAreas } from './kernel/area';
 import * as http from './kernel/http';
 
-/** For tests that ask every route of every area, also of those that come later. */
+/** For tests that ask every route of every area, also of new ones. */
 
 /** Method and path, and who may ask; chat routes take the chat's own token. */
 export type Route = [key: string, by: string];

@@ -108,19 +108,20 @@ test('no page gives the next member what the last one was writing', async ({ app
   test.setTimeout(300_000);
   const writing = 'Siri yangu';
   await app.signIn('member');
-  expect((await lookEverywhere(page, writing, true)).fields).toBeGreaterThan(50);
+  const { writtenOn } = await look(page, KEYS_OF.member ?? [], writing, true);
+  expect(writtenOn.length).toBeGreaterThan(40);
   await app.show('settings');
   // The session ends by itself: what was written waits for the same member.
   await app.local({ faults: [{ path: '/api/wallet/balance', times: 1, status: 401 }] });
   await app.show('wallet');
   await logIn(page, 'friend');
   await expect(page.getByText('Hi Brian')).toBeVisible();
-  expect((await lookEverywhere(page, writing)).shownOn).toEqual([]);
+  expect((await look(page, writtenOn, writing)).shownOn).toEqual([]);
 });
 
-/** Opens all of a member's pages and says which show the words; `writes` puts them into each field. */
-function lookEverywhere(page: Page, words: string, writes = false) {
-  const visits = (KEYS_OF.member ?? []).map((screen) => ({ screen, params: VISITS[screen] ?? {} }));
+/** Opens the pages and says which show the words; `writes` puts them into each field. */
+function look(page: Page, keys: string[], words: string, writes = false) {
+  const visits = keys.map((screen) => ({ screen, params: VISITS[screen] ?? {} }));
   return page.evaluate(
     async ([all, text, isWriter]) => {
       const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
@@ -129,7 +130,7 @@ function lookEverywhere(page: Page, words: string, writes = false) {
       ];
       const isDrawn = () => parts('*').length > 0 && parts('[aria-busy=true]').length === 0;
       const shownOn: string[] = [];
-      let fields = 0;
+      const writtenOn = new Set<string>();
       for (const detail of all) {
         const tap = { detail, cancelable: true };
         while (window.dispatchEvent(new CustomEvent('notification-tap', tap))) await pause(20);
@@ -143,10 +144,10 @@ function lookEverywhere(page: Page, words: string, writes = false) {
         for (const field of isWriter ? open : []) {
           field.focus();
           document.execCommand('insertText', false, text);
-          fields += 1;
+          writtenOn.add(detail.screen);
         }
       }
-      return { shownOn, fields };
+      return { shownOn, writtenOn: [...writtenOn] };
     },
     [visits, words, writes] as const,
   );

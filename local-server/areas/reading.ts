@@ -1,3 +1,4 @@
+import { tierProgress } from '../../utils/creatorTiers';
 import { shortDateWithYear } from '../../utils/dates';
 import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
@@ -8,6 +9,7 @@ import { accountById } from './accounts';
 import { movesOf } from './money';
 import { maySee } from './people/members';
 import { judgedRounds } from './rounds/attempts';
+import { taskersOf } from './studio/taskers';
 import { inShillings, purseOf } from './wallet';
 
 /** What members read beside the news: tips for who makes quizzes, industries, and stories. */
@@ -141,7 +143,7 @@ function storyOf(world: World, { userId, ...told }: (typeof STORIES)[number], at
     is_featured: at === 0,
     user_name: account?.name ?? 'Member',
     user_avatar: account?.avatar ?? '',
-    current_tier: 'Rookie',
+    current_tier: tierProgress(taskersOf(world, userId)).name,
     days_on_platform: Math.floor((world.now() - (account?.joinedAt ?? world.now())) / DAY),
     ...told,
     total_earned_kes: inShillings(cents),

@@ -27,7 +27,8 @@ const toPolls = recordOf({ polls: listOf('polls', toPoll) });
 
 export const readPolls = async (): Promise<Poll[]> => toPolls(answered(await api.getPolls())).polls;
 
-export const votePoll = async (id: number, choice: Choice): Promise<Wire> =>
+/** The choice is the key of an option, of which a poll may have more than two. */
+export const votePoll = async (id: number, choice: string): Promise<Wire> =>
   answered(await api.votePoll(id, choice));
 
 /** The poll with a vote of the member that its counts don't hold yet. */

@@ -16,7 +16,7 @@ export function PollsTab() {
   const [cast, setCast] = useState<Readonly<Record<string, string>>>({});
   const voting = useChanges<string>(async (id, choice) => {
     try {
-      await votePoll(Number(id), choice as 'a');
+      await votePoll(Number(id), choice);
       setCast((now) => ({ ...now, [id]: choice }));
     } catch (error) {
       tellFailure('Not voted', error);

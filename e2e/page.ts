@@ -3,12 +3,15 @@ import { pause } from '../utils/pause';
 
 /** How pictures and journeys handle a page of the app. */
 
-const QUIET_MS = 250;
+/** So often in a row the page must answer at once and have asked for nothing since. */
+const CALM_TURNS = 4;
+const TURN_MS = 15;
 const PATIENCE_MS = 8_000;
 
 interface Traffic {
   open: Set<Request>;
-  last: number;
+  /** Grows with whatever the page asks for and gets. */
+  count: number;
 }
 
 const watched = new WeakMap<Page, Traffic>();
@@ -16,25 +19,34 @@ const watched = new WeakMap<Page, Traffic>();
 function watch(page: Page): Traffic {
   const known = watched.get(page);
   if (known) return known;
-  const traffic: Traffic = { open: new Set(), last: Date.now() };
+  const traffic: Traffic = { open: new Set(), count: 0 };
   const ended = (request: Request) => {
     traffic.open.delete(request);
-    traffic.last = Date.now();
+    traffic.count += 1;
   };
-  page.on('request', (request) => traffic.open.add(request));
+  page.on('request', (request) => {
+    traffic.open.add(request);
+    traffic.count += 1;
+  });
   page.on('requestfinished', ended);
   page.on('requestfailed', ended);
   watched.set(page, traffic);
   return traffic;
 }
 
-/** Ends when the page has asked for nothing for a moment; polling doesn't hold it up forever. */
+/**
+ * Ends when the page has drawn what it got and asks for nothing more; polling doesn't hold it up
+ * forever. A busy page doesn't answer, so that a slow machine only makes this longer.
+ */
 export async function quiet(page: Page): Promise<void> {
   const traffic = watch(page);
   const end = Date.now() + PATIENCE_MS;
-  traffic.last = Date.now();
-  while (Date.now() < end && (traffic.open.size > 0 || Date.now() - traffic.last < QUIET_MS)) {
-    await pause(25);
+  let calm = 0;
+  while (calm < CALM_TURNS && Date.now() < end) {
+    const before = traffic.count;
+    await pause(TURN_MS);
+    const answered = await page.evaluate(() => true).catch(() => false);
+    calm = answered && traffic.open.size === 0 && traffic.count === before ? calm + 1 : 0;
   }
 }
 

@@ -41,15 +41,18 @@ test('a double tap on Send records nothing where the microphone comes to stand',
   await app.signIn();
   await app.show('community-thread', { conversationId: 4001 });
   await expect(page.getByText('Connected', { exact: true })).toBeVisible();
+  // On a clock of its own, so that a busy machine doesn't part the two taps.
+  await page.clock.install();
+  await page.clock.pauseAt(Date.now() + 60_000);
   for (const delay of [60, 150, 280]) {
     await page.getByLabel('Message input').fill(`After ${delay}`);
     const corner = await page.getByRole('button', { name: 'Send message' }).boundingBox();
     if (!corner) throw new Error('There is no button to press.');
     const [x, y] = [corner.x + corner.width / 2, corner.y + corner.height / 2];
     await page.mouse.click(x, y);
-    await page.waitForTimeout(delay);
+    await page.clock.runFor(delay);
     await page.mouse.click(x, y);
-    await page.waitForTimeout(400);
+    await page.clock.runFor(1_000);
     await expect(page.getByText(/recording/i)).toHaveCount(0);
   }
 });

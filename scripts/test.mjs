@@ -2,7 +2,7 @@
 import { existsSync, mkdirSync, readFileSync, rmSync, statSync } from 'node:fs';
 import { readdir } from 'node:fs/promises';
 import { join } from 'node:path';
-import { findBrowser } from './browser.mjs';
+import { findBrowser, SHELL } from './browser.mjs';
 import { env, install, root, run } from './setup.mjs';
 
 /** What the Android app's code may weigh with everything aboard. */
@@ -98,11 +98,11 @@ function read(file) {
 async function findOrInstallBrowser() {
   const { chromium } = await import('@playwright/test');
   const isThere = () => Boolean(findBrowser()) || existsSync(chromium.executablePath());
-  if (isThere()) return true;
-  console.log('Installing a browser for the journeys …');
+  if (process.env.CHROMIUM_PATH || findBrowser()?.endsWith(SHELL)) return true;
   if (process.getuid?.() === 0) {
-    await run('apt-get', ['-qq', 'update']);
-    await run('apt-get', ['-qq', 'install', '-y', 'chromium']);
+    const patience = { timeout: 120_000 };
+    await run('apt-get', ['-qq', 'update'], patience);
+    await run('apt-get', ['-qq', 'install', '-y', SHELL], patience);
   }
   if (!isThere()) await run('npx', ['playwright', 'install', 'chromium']);
   return isThere();

@@ -122,7 +122,7 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
   function pay(world: World, prompt: Prompt<About>): void {
     try {
       if (hasLeft(world, prompt.userId)) throw new Refusal('This account was deleted.');
-      end(world, prompt, { state: 'paid', receipt: receiptOf(prompt.id) });
+      end(world, prompt, { state: 'paid', message: '', receipt: receiptOf(prompt.id) });
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       const words = error.message || 'That can no longer be bought.';

@@ -81,6 +81,7 @@ export function placedOrders(world: World): Order[] {
 }
 
 function placedOrder(world: World, params: Wire): Order {
+  hearPhones(world);
   const order = catchUp(world, orderById(world, idParam(params, 'order_id')));
   return order.state === 'draft' ? orderById(world, 0) : order;
 }

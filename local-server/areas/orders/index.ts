@@ -11,6 +11,7 @@ import {
 } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { listedMerchant, merchantById } from '../market';
+import { hearPhones } from '../payments';
 import { billOf, cartIssues, checkoutIssues, type Issue } from './bill';
 import { addToCart, cartAt, emptyCart, nowIn, setQty } from './cart';
 import { checkSlot, openDays } from './fulfilment';
@@ -56,6 +57,7 @@ function onOrder(change: Change): RpcRoute {
   return member((call, params) => {
     const { world, caller } = call;
     const id = idParam(params, 'order_id');
+    hearPhones(world);
     catchUp(world, ownOrder(world, caller.id, id));
     const now = () => ownOrder(world, caller.id, id);
     try {
@@ -213,6 +215,7 @@ const routes: RpcRoutes = {
   '/api/v1/community/orders': member(({ world, caller }, params) => {
     const tab = choiceParam(params, 'tab', ['active', 'completed', 'cancelled'] as const);
     const asked = textParam(params, 'q', 100).toLowerCase();
+    hearPhones(world);
     const mine = () => world.state.orders.filter(({ userId }) => userId === caller.id);
     for (const order of mine()) catchUp(world, order);
     const inTab = (name: string) => mine().filter(({ state }) => TABS[name]?.includes(state));

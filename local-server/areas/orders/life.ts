@@ -48,9 +48,11 @@ interface Asked {
 }
 
 const payment = payable<Asked>('order', {
-  paid(world, { amount, phone, about }) {
+  paid(world, { id, amount, phone, about }) {
     const order = orderById(world, about.orderId);
     if (order.steps.paid) throw new Refusal('already_paid', 'This order was paid for already.');
+    // An earlier prompt than the latest may be the one that was approved.
+    order.promptId = id;
     move(world, 'outside kes', purseOf(order), amount * CENTS, `Order ${numberOf(order)}`);
     order.steps.paid = world.now();
     order.code = sixDigits();
@@ -256,8 +258,9 @@ function complete(world: World, order: Order): void {
   tell(world, order, 'Order complete', `You have your order ${numberOf(order)}.`);
 }
 
-/** Cents of a shilling. */
+/** Cents of a shilling; nobody earns anything by an order that was cancelled. */
 export function sharesOf(world: World, order: Order): { fee: number; net: number } {
+  if (order.state === 'cancelled') return { fee: 0, net: 0 };
   const total = billOf(world, order).total * CENTS;
   const fee = Math.round(total * FEE);
   return { fee, net: total - fee };
@@ -284,10 +287,12 @@ export function cancel(
     payment.cancel(world, order.userId, order.promptId);
   }
   if (order.steps.paid) order.refund = { amount: billOf(world, order).total };
+  order.reviewReason = '';
   returnStock(world, order);
   for (const made of world.state.redemptions.made) {
     if (order.redemptionIds.includes(made.id)) reverse(world, made);
   }
+  order.bill = withoutDiamonds(billOf(world, order));
   const why = by === 'shop' ? ` ${reason.replace(/[^.!?]$/, '$&.')}` : '';
   const back = order.refund ? ' Your money is on its way back to your M-Pesa.' : '';
   tell(world, order, 'Order cancelled', `Order ${numberOf(order)} is cancelled.${why}${back}`);
@@ -297,6 +302,12 @@ export function cancel(
   const words = `${numberOf(order)} was cancelled by ${who}.`;
   tellTeam(world, merchantOf(world, order), 'shop_order', 'Order cancelled', words);
 }
+
+const withoutDiamonds = (bill: Bill): Bill => ({
+  ...bill,
+  diamonds: 0,
+  lines: bill.lines.map((line) => ({ ...line, diamonds: 0 })),
+});
 
 /** Staff looked at a doubtful payment and let the order go on. */
 export function resolve(world: World, order: Order): void {

@@ -171,5 +171,6 @@ export function timeline({ steps, cancelled, fulfilment }: Order) {
   });
   if (!cancelled) return all;
   const end = { key: 'cancelled', label: 'Cancelled', done: true, at: toServerTime(cancelled.at) };
-  return [...all.filter(({ done }) => done), end];
+  // A payment can arrive after the order was cancelled.
+  return [...all.filter(({ done }) => done), end].sort((a, b) => a.at.localeCompare(b.at));
 }

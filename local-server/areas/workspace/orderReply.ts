@@ -97,7 +97,6 @@ export function orderReply(world: World, order: Order) {
   const { fulfilment, cancelled, refund, steps } = order;
   const { lines, regular, saving, fee, vat, total } = billOf(world, order);
   const shares = sharesOf(world, order);
-  const isOver = order.state === 'cancelled';
   const slot = slotLabel(fulfilment);
   const way = byRider(order) ? 'Delivery' : 'Pickup';
   return {
@@ -125,7 +124,7 @@ export function orderReply(world: World, order: Order) {
       vat,
       total,
       platform_fee: shares.fee / 100,
-      net: isOver ? 0 : shares.net / 100,
+      net: shares.net / 100,
     },
     payment: {
       paid: !!steps.paid,

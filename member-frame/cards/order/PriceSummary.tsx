@@ -6,13 +6,15 @@ import { Card } from '../../kit/Card';
 import { ValueRow } from '../../kit/ListRow';
 
 interface PriceSummaryProps {
-  order: Pick<Order, 'amounts' | 'fulfilment'>;
+  order: Pick<Order, 'state' | 'amounts' | 'fulfilment'>;
   /** The money has arrived. */
   paid?: boolean;
 }
 
 export function PriceSummary({ order, paid }: PriceSummaryProps) {
   const { regular, saving, vat, fee, total } = order.amounts;
+  // Nobody is asked to pay for a cancelled order.
+  const toPay = order.state === 'cancelled' ? 'Not paid' : 'You pay with M-Pesa';
   const way = order.fulfilment.mode === 'delivery' ? 'Delivery' : 'Pickup';
   return (
     <Card>
@@ -23,11 +25,7 @@ export function PriceSummary({ order, paid }: PriceSummaryProps) {
       {vat > 0 && <ValueRow label="VAT (16%)" value={ksh(vat)} />}
       <ValueRow label={way} value={fee > 0 ? ksh(fee) : 'Free'} />
       <View style={styles.rule} />
-      <ValueRow
-        label={paid ? 'Paid with M-Pesa' : 'You pay with M-Pesa'}
-        value={ksh(total)}
-        strong
-      />
+      <ValueRow label={paid ? 'Paid with M-Pesa' : toPay} value={ksh(total)} strong />
     </Card>
   );
 }

@@ -29,6 +29,8 @@ test('a cart names what is saved, taxed and free, and leaves out what is nothing
   screen.getByLabelText('Delivery: KSh 80');
   screen.getByLabelText('Paid with M-Pesa: KSh 0');
   expect(screen.queryByLabelText(/saving|VAT/)).toBeNull();
+  rerender(<PriceSummary order={toOrder({ state: 'cancelled' })} />);
+  screen.getByLabelText('Not paid: KSh 0');
 });
 
 test('diamonds are called used only when they are, and never fall below none', () => {

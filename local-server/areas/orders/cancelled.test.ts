@@ -1,0 +1,126 @@
+/** @jest-environment node */
+import { record, records, type Wire } from '../../../utils/json';
+import { type LocalServer, startLocalServer } from '../../start';
+import { type Ask, post, signedIn } from '../../testClient';
+import { itemById } from '../market';
+
+/** Sold by the shop of merchant@example.com. */
+const PILAU = 101;
+const ORDERS = '/api/v1/community/orders';
+const SHOP = '/api/v1/community/merchant/me';
+const STAFF = '/api/v1/admin/community';
+
+let server: LocalServer;
+let member: Ask;
+let shop: Ask;
+let staff: Ask;
+
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say: () => {} });
+  [member, shop, staff] = await Promise.all([
+    signedIn(server, 'member'),
+    signedIn(server, 'merchant'),
+    signedIn(server, 'staff'),
+  ]);
+  Object.assign(itemById(server.world, PILAU) ?? {}, { stock: 5 });
+});
+afterEach(() => server.stop());
+
+async function readyToPay(): Promise<number> {
+  const { order } = await member(`${ORDERS}/cart/add`, { item_id: PILAU, qty: 2 });
+  const order_id = record(order).id as number;
+  const day = records((await member(`${ORDERS}/slots`, { order_id })).days)[1];
+  const slot = (day?.slots as string[] | undefined)?.[0];
+  const choice = { mode: 'pickup', date: day?.date, slot, contact_name: 'Amina' };
+  await member(`${ORDERS}/fulfilment`, { order_id, ...choice });
+  await member(`${ORDERS}/review`, { order_id, accept_terms: true });
+  return order_id;
+}
+
+const pay = (order_id: number, phone = '0712345678') =>
+  member(`${ORDERS}/pay`, { order_id, phone });
+const cancel = (order_id: number) => member(`${ORDERS}/cancel`, { order_id });
+
+async function paid(order_id: number, phone?: string): Promise<void> {
+  await pay(order_id, phone);
+  for (const check of [false, true]) await member(`${ORDERS}/status`, { order_id, check });
+}
+
+const wait = (advanceMs: number) => post(server, '/_local', JSON.stringify({ advanceMs }));
+
+type Case = [string, boolean, (order_id: number) => Promise<unknown>];
+
+const CASES: Case[] = [
+  [
+    'by the member before the payment',
+    false,
+    async (id) => {
+      await pay(id);
+      await cancel(id);
+    },
+  ],
+  [
+    'by the shop after it',
+    true,
+    async (order_id) => {
+      await paid(order_id);
+      const refusal = { action: 'cant_fulfil', reason: 'too_busy' };
+      await shop(`${SHOP}/order/action`, { order_id, ...refusal });
+    },
+  ],
+  [
+    'by staff, who doubted the payment',
+    true,
+    async (order_id) => {
+      await paid(order_id, '0712345004');
+      await staff(`${STAFF}/order/action`, { order_id, action: 'cancel', reason: 'Test' });
+    },
+  ],
+  [
+    'before an earlier prompt was approved after all',
+    true,
+    async (id) => {
+      await pay(id, '0712345005');
+      await pay(id, '0722345002');
+      await cancel(id);
+      await wait(90_000);
+    },
+  ],
+];
+
+test.each(CASES)('an order cancelled %s reads the same to everybody', async (_, wasPaid, end) => {
+  const diamonds = async () => (await member('/api/coin/wallet')).balance_earned;
+  const before = await diamonds();
+  const order_id = await readyToPay();
+  await end(order_id);
+
+  const sent: Wire[] = [];
+  for (const [ask, path] of [
+    [member, `${ORDERS}/get`],
+    [shop, `${SHOP}/order`],
+    [staff, `${STAFF}/order`],
+  ] as const) {
+    sent.push(record((await ask(path, { order_id })).order));
+  }
+  const [own, shops, staffs] = sent;
+  for (const order of sent) {
+    expect(order).toMatchObject({ state: 'cancelled', amounts: { total: 600 } });
+    expect(records(order.lines)).toMatchObject([{ diamonds: 0, total: 600 }]);
+    const steps = records(order.timeline).map(({ at }) => at);
+    expect(steps).toEqual([...steps].sort());
+    expect(steps).toHaveLength(wasPaid ? 2 : 1);
+  }
+  const refund = wasPaid ? { state: 'due', amount: 600 } : undefined;
+  const receipt = wasPaid ? expect.stringMatching(/^S/) : '';
+  expect([own?.refund, staffs?.refund, shops?.refund_state]).toEqual([
+    refund,
+    refund,
+    refund?.state ?? 'none',
+  ]);
+  for (const order of sent) expect(order.payment).toMatchObject({ receipt });
+  expect(own).toMatchObject({ amounts: { diamonds: 0 } });
+  expect(staffs).toMatchObject({ platform_fee: 0, merchant_net: 0, review_reason: '' });
+  expect(shops).toMatchObject({ amounts: { platform_fee: 0, net: 0 } });
+  expect(await diamonds()).toBe(before);
+  expect(itemById(server.world, PILAU)?.stock).toBe(5);
+});

@@ -3,6 +3,15 @@ import { dropFile, findFile, keepFile } from '../platform/keptFiles';
 import { useStore } from '../utils/store';
 import { unanswered } from './unanswered';
 
+export interface SentClip {
+  caption: string;
+  topic_name: string;
+  /** The member's newest clip until then. */
+  newest: number;
+  /** The clip gets the recording as it is. */
+  whole: boolean;
+}
+
 /**
  * A video that the member made and the server doesn't have. It stays on this phone, for that member
  * alone, until it has arrived or the member discards it: phones end apps that wait.
@@ -21,6 +30,8 @@ export interface KeptVideo {
   topic?: unknown;
   /** What was chosen in the editor before the member left it. */
   edit?: object;
+  /** Noted before it is sent: without an answer to that there may be a clip of it all the same. */
+  sent?: SentClip;
   /** The clip that waits for it; none for a recording that was neither saved nor discarded. */
   clipId?: number;
   filename?: string;

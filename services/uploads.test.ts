@@ -209,6 +209,24 @@ describe('the video of a clip', () => {
     expect(keptVideos()).toEqual(left);
   });
 
+  test('finds the clip that was made of it before the app was closed', async () => {
+    const sent = { caption: ' Hello ', topic_name: 'My shop', newest: 4, whole: true };
+    await changeVideo(await keepVideo('file:///tmp/9', { seconds: 9 }), { sent });
+    const own = { caption: 'Hello', topic_name: 'My shop' };
+    clips.mockReturnValue([
+      { ...own, id: 6, video_url: '/video' },
+      { ...own, id: 4 },
+    ]);
+    await resumeUploads();
+    expect(jobs()).toEqual([]);
+    clips.mockReturnValue([{ ...own, id: 5 }]);
+    await resumeUploads();
+    expect(jobs()).toMatchObject([{ clipId: 5 }]);
+    await pass(1_000);
+    expect(send).toHaveBeenCalledTimes(1);
+    expect(keptVideos()).toEqual([]);
+  });
+
   test('becomes a recording again when its clip was deleted meanwhile', async () => {
     await keptFor(1);
     clips.mockReturnValueOnce([{ id: 1 }]).mockReturnValue([]);

@@ -5,13 +5,21 @@ import { callBody, fileState } from '../platform/callBody';
 import { inOneTab } from '../platform/oneTab';
 import type { CallBody } from '../platform/types';
 import { FileContent } from '../utils/callBody';
-import { messageOf, Unanswered } from '../utils/failure';
-import { record, records } from '../utils/json';
+import { messageOf, Unanswered, Unread } from '../utils/failure';
+import { number, record, records, text } from '../utils/json';
 import { pause } from '../utils/pause';
-import { Refused, succeeded } from '../utils/reply';
+import { answered, Refused, succeeded } from '../utils/reply';
 import type { Listener } from '../utils/store';
 import { authStore } from './auth';
-import { changeVideo, dropVideo, keptVideos, openVideo, videoOf } from './keptVideos';
+import {
+  changeVideo,
+  dropVideo,
+  type KeptVideo,
+  keptVideos,
+  openVideo,
+  type SentClip,
+  videoOf,
+} from './keptVideos';
 import { type UploadJob, uploadJobs } from './uploadJobs';
 
 export const LARGEST_MB = 200;
@@ -84,7 +92,8 @@ export class UploadManagerClass {
   /** Takes up what earlier runs have left for the member of now. */
   async resume(): Promise<void> {
     const count = account.count();
-    for (const video of keptVideos()) {
+    for (const known of keptVideos()) {
+      const video = await withClip(known);
       const { clipId, refused, filename = video.file } = video;
       if (!clipId || refused || this.jobOf(clipId)) continue;
       const uri = await openVideo(video);
@@ -213,6 +222,35 @@ async function stateOf(clipId: number): Promise<'waits' | 'arrived' | 'gone'> {
   if (clip) return clip.video_url ? 'arrived' : 'waits';
   // A full list may only have no room for it.
   return Array.isArray(clips) && clips.length < LISTED ? 'gone' : 'waits';
+}
+
+/**
+ * The clip that was made although nobody heard of it: its words are the same, and it waits for a
+ * video that is not on its way.
+ */
+export async function madeOf({ caption, topic_name, newest }: SentClip) {
+  const { clips } = answered(record(await api.read('/api/studio/my-clips', { limit: LISTED })));
+  if (!Array.isArray(clips)) throw new Unread();
+  const made = records(clips).find(
+    (clip) =>
+      number(clip.id) > newest &&
+      text(clip.caption).trim() === caption.trim() &&
+      clip.topic_name === topic_name &&
+      !clip.video_url &&
+      !videoOf(number(clip.id)) &&
+      !uploadJobs.get().some(({ clipId }) => clipId === clip.id),
+  );
+  return made && { id: number(made.id), name: text(made.name) || 'clip' };
+}
+
+/** With the clip that it became in a run that ended before the answer. */
+async function withClip(video: KeptVideo): Promise<KeptVideo> {
+  const { clipId, sent } = video;
+  const made = clipId || !sent?.whole ? undefined : await madeOf(sent).catch(() => undefined);
+  if (!made) return video;
+  const changes = { clipId: made.id, filename: `${made.name}.mp4`, sent: undefined };
+  await changeVideo(video, changes);
+  return { ...video, ...changes };
 }
 
 async function send(body: CallBody, change: Change): Promise<void> {

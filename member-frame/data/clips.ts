@@ -85,7 +85,7 @@ export interface ClipEdit {
   cover_b64: string;
 }
 
-interface NewClip extends ClipEdit {
+export interface NewClip extends ClipEdit {
   topic_id: number;
   topic_name: string;
   duration: number;

@@ -124,6 +124,34 @@ test('what was to be cut away is sent only when the member says so, with its rea
   expect(sentTo('/api/studio/save-clip')).toMatchObject({ duration: 30 });
 });
 
+test('a save without an answer becomes no second clip, also when the app was closed', async () => {
+  const clips: object[] = [{ id: 6, caption: '', topic_name: 'Untitled' }];
+  call.mockImplementation(async (path, clip) => {
+    if (path === '/api/studio/save-clip') {
+      clips.unshift({ ...clip, id: 7 });
+      // The app is closed before it learns of it.
+      return new Promise(() => {});
+    }
+    return { success: true, clips };
+  });
+  const { id } = await keepVideo('file:///tmp/recording', { seconds: 30 });
+  const params = { clip: { duration: 30 }, videoUri: 'file:///recording', recording: id };
+  await open(params);
+  press('Save');
+  await settle();
+  screen.unmount();
+
+  await open(params);
+  press('Text');
+  fireEvent.changeText(screen.getByPlaceholderText('Type your text...'), 'Karibu');
+  press('Save');
+  await settle();
+  expect(clips).toHaveLength(2);
+  expect(sentTo('/api/studio/update-clip')).toMatchObject({ clip_id: 7, caption: 'Karibu' });
+  expect(keptVideos()).toMatchObject([{ clipId: 7 }]);
+  expect(upload).toHaveBeenCalledWith(7, expect.any(String), 'clip.mp4');
+});
+
 test('a refused save keeps the recording and what was chosen', async () => {
   call.mockImplementation(async (path) =>
     path === '/api/studio/save-clip' ? { success: false, error: 'Too many drafts' } : { clips: [] },

@@ -4,6 +4,7 @@ import { mediaSource } from '../../../api/media';
 import {
   type Clip,
   type ClipEdit,
+  type NewClip,
   readMyClips,
   saveClip,
   updateClip,
@@ -19,14 +20,17 @@ import { bvAlert } from '../../../services/alert';
 import {
   changeVideo,
   dropVideo,
+  type KeptVideo,
   keepVideo,
   keptVideos,
   openVideo,
+  type SentClip,
 } from '../../../services/keptVideos';
 import { unanswered } from '../../../services/unanswered';
-import { inMegabytes, isTooLarge, uploadManager } from '../../../services/uploads';
+import { inMegabytes, isTooLarge, madeOf, uploadManager } from '../../../services/uploads';
 import { messageOf } from '../../../utils/failure';
 import { number, record } from '../../../utils/json';
+import { Refused } from '../../../utils/reply';
 import { type Edit, frameTime, isCut, NO_EFFECT } from './edit';
 import { extractCover, type ProcessVideoResult, processVideo } from './processVideo';
 
@@ -49,14 +53,24 @@ export function useSaving(given: Given) {
   const { clip, topic, label, length, videoUri, code, onSaved } = given;
   const [processing, setProcessing] = useState(false);
   const isOpen = useIsOpen();
-  const newest = useRef<number>(undefined);
-  const saveOnce = useOnce(saveClip, async ({ caption, topic_name }) => {
-    const made = (await readMyClips()).find(
-      (one) =>
-        one.id > (newest.current ?? 0) && one.caption === caption && one.topic_name === topic_name,
-    );
-    return made && { id: made.id, name: made.name || 'clip' };
-  });
+  const sent = useRef<SentClip>(undefined);
+  const saveOnce = useOnce(saveClip, async () => sent.current && madeOf(sent.current));
+
+  /** Makes one clip, though the answer was lost, or the app closed before it came. */
+  async function makeClip(clip: NewClip, edit: ClipEdit, whole: boolean, recording?: KeptVideo) {
+    const earlier = recording?.sent ?? sent.current;
+    const made = earlier && (await madeOf(earlier));
+    if (made) {
+      // The member may have changed their mind since.
+      await updateClip(made.id, edit);
+      return made;
+    }
+    const newest = earlier?.newest ?? Math.max(0, ...(await readMyClips()).map(({ id }) => id));
+    const { caption, topic_name } = clip;
+    sent.current = { caption, topic_name, newest, whole };
+    if (recording) await changeVideo(recording, { sent: sent.current });
+    return saveOnce(clip);
+  }
 
   async function process(edit: Edit): Promise<ProcessVideoResult> {
     setProcessing(true);
@@ -95,20 +109,23 @@ export function useSaving(given: Given) {
     const keep = async () => final && keepVideo(final, about).catch(() => undefined);
     // What was recorded stays where it is until there is a clip of it.
     const ready = final === videoUri ? recording : await keep();
-    newest.current ??= Math.max(0, ...(await readMyClips()).map(({ id }) => id));
-    const saved = await saveOnce({
-      ...fieldsOf(edit, cover),
+    const fields = fieldsOf(edit, cover);
+    const clip = {
+      ...fields,
       topic_id: number(record(topic).id),
       topic_name: label,
       duration: end - start,
       video_local_uri: (ready && (await openVideo(ready))) || final,
-    }).catch(async (error) => {
-      if (ready && ready !== recording) await dropVideo(ready);
+    };
+    const whole = ready === recording;
+    const saved = await makeClip(clip, fields, whole, recording).catch(async (error) => {
+      if (ready && !whole) await dropVideo(ready);
+      if (recording && error instanceof Refused) await changeVideo(recording, { sent: undefined });
       throw error;
     });
     const filename = `${saved.name}.mp4`;
     const video = ready || (await keep());
-    if (video) await changeVideo(video, { clipId: saved.id, filename });
+    if (video) await changeVideo(video, { clipId: saved.id, filename, sent: undefined });
     const told = toGallery && (await putIntoGallery(videoUri));
     const uri = (video && (await openVideo(video))) || final;
     if (uri) uploadManager.enqueue(saved.id, uri, filename);

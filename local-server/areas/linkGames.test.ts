@@ -126,6 +126,7 @@ describe('a dare', () => {
     const [sent, [own, received = 0] = [], none] = before;
     expect([ANNE, BEN, EVE].map(lists)).toEqual([sent, [own, received + 1], none]);
     expect(respond(BEN, token, 'accept', { proof_b64: 'bm8gcGljdHVyZQ==' })).toEqual(refused);
+    expect(respond(ANNE, token, 'accept')).toEqual(refused);
     expect(respond(GUEST, token, 'accept')).toMatchObject({ status: 'completed' });
     expect(respond(BEN, token, 'pass')).toEqual(refused);
     expect(ask(ANNE, '/api/dares/detail', { token })).toMatchObject({

@@ -35,6 +35,8 @@ const toDare = recordOf({
   /** The name that was given with the answer. */
   responder: words('responder_name'),
   hasProof: flag('has_proof'),
+  /** The member sent it. */
+  isMine: flag('is_mine'),
 });
 
 export type Dare = ReturnType<typeof toDare>;

@@ -57,6 +57,18 @@ export default function DareRespondScreen({ token, onNavigate: go, onBack }: Pro
     );
   }
   if (dare.status !== 'pending') return <Result dare={dare} onCreate={toDeck} />;
+  if (dare.isMine) {
+    return (
+      <Page centred onBack={onBack} backLabel="‹ Back">
+        <Headline
+          sign={dare.emoji}
+          title={dare.text}
+          text={`You dared ${dare.recipient}. There is no answer yet.`}
+        />
+        <Button title="Create your own dare" onPress={toDeck} />
+      </Page>
+    );
+  }
   return <AnswerForm dare={dare} onBack={onBack} onCreate={toDeck} onAnswered={setAnswered} />;
 }
 

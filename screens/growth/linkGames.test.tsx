@@ -4,6 +4,7 @@ import { onAlert } from '../../services/alert';
 import { authStore } from '../../services/auth';
 import { Unanswered, Unread } from '../../utils/failure';
 import { LONGEST } from '../../utils/longest';
+import DareRespondScreen from './DareRespond';
 import FriendQuizCreateScreen from './FriendQuizCreate';
 import FriendQuizMineScreen from './FriendQuizMine';
 import FriendQuizPlayScreen from './FriendQuizPlay';
@@ -95,6 +96,18 @@ describe('playing a friend quiz', () => {
     screen.getByText(words);
     expect(screen.queryByRole('button', { name: 'Start Quiz' })).toBeNull();
   });
+});
+
+test.each([
+  [true, 0],
+  [false, 1],
+])('a dare is answered by others alone (own: %s)', async (is_mine, forms) => {
+  const dare = { token: 't', dare_text: 'Sing', status: 'pending', is_mine };
+  jest.spyOn(api, 'getDareDetail').mockResolvedValue(dare);
+  render(<DareRespondScreen {...way} token="t" />);
+  await pass();
+  screen.getByText('Sing');
+  expect(screen.queryAllByRole('button', { name: 'Accept Dare' })).toHaveLength(forms);
 });
 
 test('only whole questions are published, with a filled answer marked as right', async () => {

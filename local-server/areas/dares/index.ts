@@ -54,6 +54,7 @@ function reply({ world, caller }: Call, dare: Dare): Wire {
     recipient_name: recipient,
     responder_name: answer?.name ?? '',
     has_proof: Boolean(answer?.proof),
+    is_mine: senderId === caller?.id,
   };
 }
 
@@ -107,6 +108,9 @@ const routes: RpcRoutes = {
   // The first answer counts, whoever gives it.
   '/api/dares/respond': anyone((call, params) => {
     const dare = dareFor(call, params);
+    if (dare.senderId === call.caller?.id) {
+      throw new Refusal('You sent this dare yourself: your friend answers it.');
+    }
     const isAccepted = choiceParam(params, 'action', ACTIONS) === 'accept';
     const name = neededText(params, 'responder_name', LONGEST.nickname);
     if (dare.answer) throw new Refusal('This dare was already answered.');

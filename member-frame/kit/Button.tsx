@@ -3,6 +3,7 @@ import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, Text } from '
 import { Icon, type IconName } from '../../platform/Icon';
 import { type Hex, inkOn, type Palette } from '../../theme/palettes';
 import { radius, space } from '../../theme/tokens';
+import { usePress } from './Opened';
 import { usePalette } from './palette';
 
 type Look = (palette: Palette) => { fill: string; ink: string; border: string };
@@ -31,7 +32,8 @@ interface ButtonProps {
 }
 
 export function Button(props: ButtonProps) {
-  const { title, onPress, variant = 'primary', color, disabled, busy, icon, style } = props;
+  const { title, variant = 'primary', color, disabled, busy, icon, style } = props;
+  const onPress = usePress(props.onPress);
   const palette = usePalette();
   const { fill, ink, border } = color
     ? { fill: color, ink: inkOn(color), border: color }

@@ -1,6 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
 import { Pressable, Text } from 'react-native';
 import { tapWatch } from '../../platform/taps';
+import { Button } from './Button';
 import { Opened } from './Opened';
 import { Page } from './older/Page';
 
@@ -15,6 +17,17 @@ const step = (name: string) => (
     </Pressable>
   </Opened>
 );
+
+function Found() {
+  const [all, setAll] = useState(false);
+  return all ? (
+    <Pressable onPress={onPress}>
+      <Text>First row</Text>
+    </Pressable>
+  ) : (
+    <Button title="Clear filters" onPress={() => setAll(true)} />
+  );
+}
 
 beforeEach(() => {
   jest.useFakeTimers();
@@ -60,4 +73,21 @@ it('counts a page of another title as opened anew, also an older one', async () 
   rerender(page('Quiz'));
   fireEvent.press(screen.getAllByText('Quiz').at(-1) as never);
   expect(onPress).not.toHaveBeenCalled();
+});
+
+it('keeps what comes up in place of a button from the second tap on that button', async () => {
+  render(
+    <Page title="Inbox">
+      <Found />
+    </Page>,
+  );
+  // The clock of the test before may have been ahead.
+  await pass(60_000);
+  tap();
+  fireEvent.press(screen.getByText('Clear filters'));
+  fireEvent.press(screen.getByText('First row'));
+  expect(onPress).not.toHaveBeenCalled();
+  await pass(350);
+  fireEvent.press(screen.getByText('First row'));
+  expect(onPress).toHaveBeenCalledTimes(1);
 });

@@ -1,7 +1,8 @@
-import { type ReactNode, useLayoutEffect, useState } from 'react';
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { UNTOUCHABLE } from '../../platform/taps';
-import { restOfTap } from './doubleTap';
+import { Store, useStore } from '../../utils/store';
+import { isLastPress, restOfTap } from './doubleTap';
 
 interface OpenedProps {
   /** Names what is shown: a screen, a step, a question. Every other value is opened anew. */
@@ -19,9 +20,34 @@ export function Opened({ what, ...view }: OpenedProps) {
   return <View style={styles.fill} {...view} {...useOpened(what)} />;
 }
 
+/** Counts the buttons that their own tap took away. */
+const gone = new Store(0);
+
+/**
+ * The press of a button that may go away on it, as "Clear filters" and "Try again" do: the row that
+ * comes up in its place takes no press either.
+ */
+export function usePress(onPress: (() => void) | undefined): (() => void) | undefined {
+  const pressedAt = useRef(0);
+  useLayoutEffect(
+    () => () => {
+      if (isLastPress(pressedAt.current) && restOfTap()) gone.set(gone.get() + 1);
+    },
+    [],
+  );
+  return (
+    onPress &&
+    (() => {
+      pressedAt.current = Date.now();
+      onPress();
+    })
+  );
+}
+
 /** The same for a view that is there already. */
 export function useOpened(what: unknown): ViewProps | undefined {
   const [held, setHeld] = useState(false);
+  const left = useStore(gone);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another thing is opened anew
   useLayoutEffect(() => {
     const rest = restOfTap();
@@ -29,7 +55,7 @@ export function useOpened(what: unknown): ViewProps | undefined {
     if (!rest) return;
     const timer = setTimeout(() => setHeld(false), rest);
     return () => clearTimeout(timer);
-  }, [what]);
+  }, [what, left]);
   return held ? UNTOUCHABLE : undefined;
 }
 

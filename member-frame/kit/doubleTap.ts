@@ -16,6 +16,9 @@ export function restOfTap(): number {
   return since < SLOW_MS ? Math.max(DOUBLE_MS - since, HANDED_OVER_MS) : 0;
 }
 
+/** Whether nothing was tapped since a press at that time, but for the second tap of its double tap. */
+export const isLastPress = (at: number): boolean => lastTap() - at < DOUBLE_MS;
+
 /**
  * The end of work that takes a row away for good: the next one comes under a finger that may still
  * be tapping, and must not go too.

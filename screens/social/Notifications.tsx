@@ -3,7 +3,6 @@ import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Button, Chip } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { List } from '../../member-frame/kit/List';
-import { useOpened } from '../../member-frame/kit/Opened';
 import { Page } from '../../member-frame/kit/older/Page';
 import { SearchField } from '../../member-frame/kit/SearchField';
 import { colors } from '../../theme/colors';
@@ -135,10 +134,8 @@ interface ToolsProps {
 function Tools({ inbox, filter, choose }: ToolsProps) {
   const { all, unread, markingAll, clearing } = inbox;
   const read = all.length - unreadOf(all);
-  // Where "Mark all read" stood, "Delete read" comes under the finger.
-  const opened = useOpened(unread > 0);
   return (
-    <View style={styles.tools} {...opened}>
+    <View style={styles.tools}>
       {unread > 0 && <Chip label="Mark all read" onPress={() => void markingAll.run()} />}
       {read > 0 && <Chip label={`Delete read (${read})`} onPress={() => void clearing.run()} />}
       <Chip

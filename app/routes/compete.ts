@@ -40,7 +40,7 @@ export const competeRoutes: Routes<CompeteKey> = {
   ),
   practice: screen(() => import('../../screens/compete/Practice'), standard),
 
-  crash: screen(() => import('../../screens/compete/CrashLobby'), standard),
+  crash: screen(() => import('../../screens/compete/CrashLobby'), withParams),
 
   'crash-play': screen(() => import('../../screens/compete/CrashPlay'), crashPlay),
 

@@ -38,8 +38,9 @@ function answer(isRight = true) {
 test('whatever reply is lost and asked for again, the stake is taken and the winnings are paid once', () => {
   const first = start();
   expect(records(first.questions)).toHaveLength(1);
+  expect(first).toMatchObject({ opens_again: true });
   server.pass(2 * MINUTE);
-  expect(start()).toEqual(first);
+  expect(start()).toEqual({ ...first, opens_again: false });
   expect(cash()).toBe(before - 100);
 
   // Its time began anew with the repeat.

@@ -188,7 +188,13 @@ const routes: RpcRoutes = {
     const stake = CRASH_STAKES.find((one) => one === numberParam(params, 'stake_usd'));
     if (!stake) throw new Refusal('Choose one of the stakes.');
     const game = start(world, caller.id, Math.round(stake * 100));
-    return { success: true, game_id: game.id, questions: [shown(game)] };
+    return {
+      success: true,
+      game_id: game.id,
+      questions: [shown(game)],
+      /** The same start gives its question more time, once. */
+      opens_again: !game.renewed,
+    };
   }),
 
   '/api/crash/answer': member((call, params) => {

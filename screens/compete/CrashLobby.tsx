@@ -12,6 +12,7 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { CRASH_STAKES } from '../../utils/crashLadder';
 import { useMoney } from '../../utils/currency';
+import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { Crashers } from './crash/Crashers';
@@ -19,14 +20,19 @@ import { CurveTable } from './crash/CurveTable';
 import { readCrashers, readCurve, stakeAs, startCrash } from './crash/game';
 import { money } from './crash/look';
 
+const USUAL_STAKE = 0.5;
+
 const chipLabel = (stake: number) => (Number.isInteger(stake) ? `$${stake}` : money(stake));
 
 /** Where a game of the crash quiz begins: the stake, what it can pay, and the rules. */
 export default function CrashLobbyScreen({
+  params,
   onNavigate: go,
   onBack,
-}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [stake, setStake] = useState(0.5);
+}: Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>) {
+  const [stake, setStake] = useState(
+    CRASH_STAKES.find((one) => one === number(params.stake)) ?? USUAL_STAKE,
+  );
   const balance = useBalance();
   const mayBePaid = useStore(unanswered.store, (all) => Boolean(all[stakeAs(stake)]));
   useEffect(() => void unanswered.read(), []);

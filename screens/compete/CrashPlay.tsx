@@ -1,11 +1,15 @@
+import { useEffect, useState } from 'react';
 import { Button, EmptyState } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
+import { unanswered } from '../../services/unanswered';
 import { rungOf } from '../../utils/crashLadder';
 import { number } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
+import type { Forward, ScreenProps } from '../../utils/routes';
+import { useStore } from '../../utils/store';
 import { CrashedView, CrashFlash } from './crash/Crashed';
 import { DecidingView } from './crash/Deciding';
-import { firstQuestion } from './crash/game';
+import { firstQuestion, stakeAs } from './crash/game';
+import { money } from './crash/look';
 import { QuestionView } from './crash/Question';
 import { useRun } from './crash/useRun';
 
@@ -16,7 +20,7 @@ interface CrashPlayProps extends ScreenProps {
 
 /** One game of the crash quiz, from its first question to a bank or a crash. */
 export default function CrashPlayScreen({ restored, ...props }: CrashPlayProps) {
-  return restored ? <LeftGame onBack={props.onBack} /> : <Run {...props} />;
+  return restored ? <LeftGame {...props} /> : <Run {...props} />;
 }
 
 function Run(props: ScreenProps) {
@@ -26,6 +30,8 @@ function Run(props: ScreenProps) {
     gameId: number(params.gameId),
     stake,
     first: firstQuestion(params.questions),
+    askedAt: number(params.askedAt) || undefined,
+    opensUntil: number(params.opensUntil),
     onCrash: onBalanceChange,
     onBanked: (amount, answered) => {
       onBalanceChange();
@@ -37,9 +43,12 @@ function Run(props: ScreenProps) {
   const { phase, place } = run;
   return (
     <>
-      <Page step={`${phase} ${place}`} centred={phase === 'crashed'}>
+      <Page step={`${phase} ${place}`} centred={phase === 'crashed' || phase === 'waiting'}>
         {phase === 'question' && <QuestionView run={run} stake={stake} />}
         {phase === 'deciding' && <DecidingView run={run} stake={stake} />}
+        {phase === 'waiting' && (
+          <WaitingGame title="Time’s up!" stake={stake} onForward={onForward} />
+        )}
         {phase === 'crashed' && (
           <CrashedView
             place={place}
@@ -54,15 +63,41 @@ function Run(props: ScreenProps) {
   );
 }
 
-function LeftGame({ onBack }: Pick<ScreenProps, 'onBack'>) {
+function LeftGame({ params, onNavigate, onForward = onNavigate, onBack }: ScreenProps) {
+  const stake = number(params.stake);
+  const waits = useStore(unanswered.store, (all) => Boolean(all[stakeAs(stake)]));
+  const [isOpen] = useState(() => Date.now() < number(params.opensUntil));
+  useEffect(() => void unanswered.read(), []);
   return (
     <Page centred>
-      <EmptyState
-        emoji="🚀"
-        title="You left this game"
-        hint="If your last answer was right, what it was worth is banked for you within a minute. A question left open ends the game, and the stake is lost."
-        action={<Button title="Back to Lobby" onPress={onBack} />}
-      />
+      {waits && isOpen ? (
+        <WaitingGame title="You left this game" stake={stake} onForward={onForward} />
+      ) : (
+        <EmptyState
+          emoji="🚀"
+          title="You left this game"
+          hint="If your last answer was right, what it was worth is banked for you within a minute. A question left open ends the game, and the stake is lost."
+          action={<Button title="Back to Lobby" onPress={onBack} />}
+        />
+      )}
     </Page>
+  );
+}
+
+interface WaitingGameProps {
+  title: string;
+  stake: number;
+  onForward: Forward;
+}
+
+/** Its first question has no answer yet, so that the server still lets the member play for the stake. */
+function WaitingGame({ title, stake, onForward }: WaitingGameProps) {
+  return (
+    <EmptyState
+      emoji="⏰"
+      title={title}
+      hint={`You haven’t answered the first question, so your ${money(stake)} isn’t lost yet. Start again at the same stake within a minute to see it once more: nothing is taken a second time.`}
+      action={<Button title="Play Again" onPress={() => onForward('crash', { stake })} />}
+    />
   );
 }

@@ -132,6 +132,29 @@ test('a question that came late has less time, and one that came too late is ask
   screen.getByText('8s');
 });
 
+test('a first question that ran out is not called lost while the server keeps the game open', async () => {
+  const opensUntil = Date.now() + 60_000;
+  const game = { gameId: 7, stake: 2, questions: [question(1)], opensUntil };
+  await play(game);
+  await pass(12_000);
+  expect(screen.queryByText(/CRASHED|LOST/)).toBeNull();
+  screen.getByText(/your \$2\.00 isn’t lost yet/);
+  await press(/Play Again/);
+  expect(frame.onForward).toHaveBeenCalledWith('crash', { stake: 2 });
+
+  // Opened again, it is open for the last time.
+  await play({ ...game, opensUntil: 0 });
+  await pass(12_000);
+  screen.getByText('CRASHED!');
+});
+
+test('a first question that was long on its way has less time', async () => {
+  const [asked, game] = [Date.now(), { gameId: 7, stake: 0.5, questions: [question(1)] }];
+  await pass(8_000);
+  await play({ ...game, askedAt: asked });
+  screen.getByText('7s');
+});
+
 test('without a question the run waits, and one that was left tells of no loss', async () => {
   await play({ gameId: 7 });
   await pass(60_000);
@@ -141,14 +164,14 @@ test('without a question the run waits, and one that was left tells of no loss',
 });
 
 describe('the lobby', () => {
-  async function open(balance: { balance: number } | Error, curve: object[] = []) {
+  async function open(balance: { balance: number } | Error, curve: object[] = [], params = {}) {
     if (balance instanceof Error) wallet.mockRejectedValue(balance);
     else wallet.mockResolvedValue(balance);
     read.mockImplementation((async (path: string) =>
       path.endsWith('curve')
         ? { curve }
         : { players: [{ name: 'Amina', multiplier: 4 }] }) as typeof api.read);
-    render(<CrashLobbyScreen {...frame} />);
+    render(<CrashLobbyScreen {...frame} params={params} />);
     await pass();
   }
 
@@ -183,7 +206,7 @@ describe('the lobby', () => {
     await press(/and play/);
     expect(call).toHaveBeenCalledTimes(2);
     const game = { gameId: 7, stake: 0.5, questions: [question(1)] };
-    expect(frame.onNavigate).toHaveBeenCalledWith('crash-play', game);
+    expect(frame.onNavigate).toHaveBeenCalledWith('crash-play', expect.objectContaining(game));
   });
 
   test('lets in who has paid their last money for a start whose answer got lost', async () => {
@@ -195,7 +218,13 @@ describe('the lobby', () => {
     call.mockResolvedValue({ success: true, game_id: 7, questions: [question(1)] });
     await press(/and play/);
     expect(frame.onNavigate).toHaveBeenCalledWith('crash-play', expect.anything());
-    // It is played now, and the next one costs money again.
+    screen.unmount();
+    // Once it is answered, the next one costs money again.
+    await play();
+    answer.mockResolvedValueOnce({ correct: false });
+    await choose(/Yes/);
+    screen.unmount();
+    await open({ balance: 0 });
     await press(/and play/);
     expect(alerts.at(-1)?.[0]).toBe('Low Balance');
   });

@@ -2,9 +2,10 @@ import { AccountChanged } from '../../../api/account';
 import { api } from '../../../api/backend';
 import { type RoundQuestion, toQuestions } from '../../../member-frame/data/rounds';
 import { unanswered } from '../../../services/unanswered';
+import { rungOf } from '../../../utils/crashLadder';
 import { Unanswered } from '../../../utils/failure';
 import { isRecord, number, records, type Wire } from '../../../utils/json';
-import { answered, succeeded } from '../../../utils/reply';
+import { answered, type Reply, succeeded } from '../../../utils/reply';
 import { twice } from '../../../utils/twice';
 
 /**
@@ -19,25 +20,49 @@ async function told<T>(asking: Promise<T>, words: string): Promise<T> {
   }
 }
 
+/** The server waits a minute longer, which is left for going back in. */
+const OPENS_MS = 120_000;
+
+/** The server times a question from the moment it sends it: one that came too late is as good as lost. */
+async function inTime(asking: Promise<Reply>, seconds: number) {
+  const askedAt = Date.now();
+  const reply: Wire = await asking;
+  if (Date.now() - askedAt > seconds * 1000) throw new Unanswered();
+  return { reply, askedAt };
+}
+
 /**
- * The name in `unanswered` of a stake that may have been taken already: the game waits for who
- * starts it again, also when nothing is left in their wallet.
+ * The name in `unanswered` of a stake that may have been taken and has no answer yet: the game
+ * waits for who starts it again, also when nothing is left in their wallet.
  */
 export const stakeAs = (stake: number): string => unanswered.nameOf(`crash quiz ${stake}`);
 
+const note = (stake: number, waits: true | undefined) =>
+  void unanswered.keep(stakeAs(stake), waits);
+
+/** Its first question is answered or over: the same stake begins another game. */
+export const notePlayed = (stake: number) => note(stake, undefined);
+
 export async function startCrash(stake: number) {
-  const note = (isOpen: true | undefined) => void unanswered.keep(stakeAs(stake), isOpen);
-  note(true);
+  note(stake, true);
   try {
     const start = api.call('/api/crash/start', { stake_usd: stake }, { soon: true });
-    const reply: Wire = await told(
-      start.then((sent) => succeeded(sent, 'Could not start')),
+    const { reply, askedAt } = await told(
+      inTime(
+        start.then((sent) => succeeded(sent, 'Could not start')),
+        rungOf(1).seconds,
+      ),
       'We lost the connection. Tap the same stake again: it is taken only once.',
     );
-    note(undefined);
-    return { gameId: number(reply.game_id), stake, questions: reply.questions };
+    return {
+      gameId: number(reply.game_id),
+      stake,
+      questions: reply.questions,
+      askedAt,
+      opensUntil: reply.opens_again === true ? askedAt + OPENS_MS : 0,
+    };
   } catch (error) {
-    if (!(error instanceof Unanswered || error instanceof AccountChanged)) note(undefined);
+    if (!(error instanceof Unanswered || error instanceof AccountChanged)) notePlayed(stake);
     throw error;
   }
 }
@@ -62,15 +87,8 @@ export async function answerCrash(gameId: number, answerId: number) {
 
 /** Goes on to the next question, which has so many seconds. */
 export async function pushCrash(gameId: number, seconds: number) {
-  const askedAt = Date.now();
-  const asking = api.crashPush(gameId).then((sent) => {
-    const reply = answered(sent);
-    // Its time has run out on the way, as if it had been lost.
-    if (Date.now() - askedAt > seconds * 1000) throw new Unanswered();
-    return reply;
-  });
-  const reply: Wire = await told(
-    asking,
+  const { reply, askedAt } = await told(
+    inTime(api.crashPush(gameId).then(answered), seconds),
     'We lost the connection. Push again to see your question: its time begins anew.',
   );
   return { question: questionIn(reply.question), askedAt };

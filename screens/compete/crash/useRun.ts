@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { RoundQuestion } from '../../../member-frame/data/rounds';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { rungOf } from '../../../utils/crashLadder';
-import { answerCrash, cashOutCrash, pushCrash } from './game';
+import { answerCrash, cashOutCrash, notePlayed, pushCrash } from './game';
 import { worthAt } from './look';
 
 interface Game {
@@ -10,12 +10,16 @@ interface Game {
   /** In US dollars. */
   stake: number;
   first: RoundQuestion | undefined;
+  /** When the first question was asked for. */
+  askedAt: number | undefined;
+  /** Until then the same stake opens the game again, as long as nothing is answered. */
+  opensUntil: number;
   onCrash: () => void;
   /** The server has paid so much for the questions answered. */
   onBanked: (amount: number, answered: number) => void;
 }
 
-type Phase = 'question' | 'deciding' | 'crashed';
+type Phase = 'question' | 'deciding' | 'waiting' | 'crashed';
 
 /** The server's clock runs while a question is on its way, and so much of that is forgiven. */
 const LINE_MS = 3_000;
@@ -25,18 +29,25 @@ function endOf(place: number, askedAt = Date.now()): number {
 }
 
 /** One crash game: the phone shows it and counts down, the server judges, times and pays. */
-export function useRun({ gameId, stake, first, onCrash, onBanked }: Game) {
+export function useRun(game: Game) {
+  const { gameId, stake, first, onCrash, onBanked } = game;
   const [phase, setPhase] = useState<Phase>('question');
   /** Of the question that is up, was answered last or ended the game, from 1. */
   const [place, setPlace] = useState(1);
   const [question, setQuestion] = useState(first);
   const [chosen, setChosen] = useState<number>();
   const [worth, setWorth] = useState(0);
-  const [endsAt, setEndsAt] = useState(() => (first ? endOf(1) : undefined));
+  const [endsAt, setEndsAt] = useState(() => (first ? endOf(1, game.askedAt) : undefined));
 
   function crash(): void {
+    notePlayed(stake);
     setPhase('crashed');
     onCrash();
+  }
+
+  function timeUp(): void {
+    if (place === 1 && Date.now() < game.opensUntil) setPhase('waiting');
+    else crash();
   }
 
   const answering = useAction(
@@ -95,11 +106,12 @@ export function useRun({ gameId, stake, first, onCrash, onBanked }: Game) {
     answer(answerId: number): void {
       if (chosen !== undefined || isMoving) return;
       setChosen(answerId);
+      notePlayed(stake);
       // The server times the question from here on.
       setEndsAt(undefined);
       void answering.run(answerId);
     },
-    timeUp: crash,
+    timeUp,
     push: () => void (isMoving || pushing.run()),
     bank: () => void (isMoving || banking.run()),
   };

@@ -111,6 +111,17 @@ test('a squad goes on without its maker, and lets in again who has paid', () => 
   expect(list.find(({ id }) => id === squad_id)).toMatchObject({ hostId: BEN });
 });
 
+test('a squad that everybody left belongs to who comes next, whomever its last host has blocked', () => {
+  const { squad_id, invite_code } = create();
+  server.ask(ANNE, '/user/block', { user_id: BEN });
+  expect(join(BEN, invite_code)).toHaveProperty('error');
+  server.ask(ANNE, '/api/pool/cancel/:id', {}, { id: String(squad_id) });
+  expect(join(BEN, invite_code)).toEqual({ success: true, squad_id });
+  const { list } = server.world.state.pools;
+  expect(list.find(({ id }) => id === squad_id)).toMatchObject({ hostId: BEN });
+  expect(start(BEN, squad_id)).toEqual({ success: true });
+});
+
 test('what is not on offer or not paid makes no squad', () => {
   const before = cash(ANNE);
   for (const wrong of [

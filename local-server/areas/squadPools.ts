@@ -46,7 +46,9 @@ const contestOf = (world: World, { id }: Squad): Contest | undefined =>
 function squadFor({ world, caller }: MemberCall, id: number): [Squad, Contest] {
   const squad = byId(world.state.squadPools, id);
   const contest = squad && contestOf(world, squad);
-  if (!contest || !seatOf(contest, caller.id)) throw new Refusal('This squad was not found.');
+  if (!contest || !seatOf(contest, caller.id)) {
+    throw new Refusal('not_entered', 'You are not in this squad.');
+  }
   return [squad, contest];
 }
 

@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { Unanswered } from '../../utils/failure';
 import { number, text, type Wire } from '../../utils/json';
-import { answered, succeeded } from '../../utils/reply';
+import { answered, Refused, succeeded } from '../../utils/reply';
 import { twice } from '../../utils/twice';
 import { useAction } from '../kit/useAction';
 import { useEarlier, useLasting } from '../kit/useLasting';
@@ -114,6 +114,16 @@ const toHeld = recordOf({
 
 export async function readSquad(squadId: number) {
   return toHeld(succeeded(await api.getSquadData(squadId)));
+}
+
+/** None for who has no place in it, or no longer. */
+export async function readOwnSquad(squadId: number) {
+  try {
+    return await readSquad(squadId);
+  } catch (error) {
+    if (error instanceof Refused && error.code === 'not_entered') return null;
+    throw error;
+  }
 }
 
 /** Whether there is a result. */

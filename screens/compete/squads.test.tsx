@@ -88,6 +88,15 @@ test('places that could not be read are not said to be free, and the round can s
   expect(frame.onNavigate).toHaveBeenCalledWith('pool-play', { poolId: 7 });
 });
 
+test('who is not in the squad any more can join again, and is offered nothing else', async () => {
+  read.mockResolvedValue({ success: false, error: 'not_entered' });
+  render(<SquadPoolInviteScreen {...frame} params={{ squadId: 7, code: 'SQ-1A' }} />);
+  await settle();
+  expect(screen.queryByRole('button', { name: /Start|Save/ })).toBeNull();
+  await press('Join a Squad');
+  expect(frame.onNavigate).toHaveBeenCalledWith('squad-pool-invite', { code: 'SQ-1A' });
+});
+
 test('a pool is created once its maker agrees to the price, and its code is looked up if need be', async () => {
   jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Kenya' }] as never);
   create.mockResolvedValue({ success: true, squad_id: 7 });

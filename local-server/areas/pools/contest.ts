@@ -41,7 +41,7 @@ export interface Contest {
   startsAt: number;
   asked: Asked[];
   seats: Seat[];
-  /** None for the service's own. When its maker leaves, the next player takes over. */
+  /** None for the service's own. When its maker leaves, the next player takes over; 0 until one comes. */
   hostId?: number;
   /** Only its own area seats players, and only they know of it. */
   closed?: boolean;
@@ -117,6 +117,7 @@ export function enter(world: World, contest: Contest, userId: number): void {
   const price = priceOf(contest, now - HOLDS_MS);
   payIn(world, 'Pool', contest, userId, price);
   contest.seats.push({ userId, name: '', paid: price, given: {} });
+  if (contest.hostId === 0) contest.hostId = userId;
 }
 
 /** Gives a place back, and tells how much was paid back for it. */
@@ -128,7 +129,7 @@ export function leave(world: World, contest: Contest, userId: number): number {
   }
   payBack(world, 'Pool', contest, seat);
   contest.seats.splice(contest.seats.indexOf(seat), 1);
-  if (contest.hostId === userId) contest.hostId = contest.seats[0]?.userId ?? userId;
+  if (contest.hostId === userId) contest.hostId = contest.seats[0]?.userId ?? 0;
   return seat.paid;
 }
 

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
-import { isPlayed, readSquad, startSquad } from '../../../member-frame/data/squads';
-import { Async, Button, Card, Row } from '../../../member-frame/kit';
+import { isPlayed, readOwnSquad, startSquad } from '../../../member-frame/data/squads';
+import { Async, Button, Card, EmptyState, Row } from '../../../member-frame/kit';
 import { copyText } from '../../../member-frame/kit/copy';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
@@ -25,7 +25,7 @@ interface HeldProps {
 
 /** A squad that the member has a place in, until it has played and after. */
 export function Held({ squadId, code: known, fee, onNavigate: go }: HeldProps) {
-  const squad = useAsync(() => readSquad(squadId), [squadId]);
+  const squad = useAsync(() => readOwnSquad(squadId), [squadId]);
   const starting = useAction(() => startSquad(squadId), {
     alert: { refused: 'Cannot Start', failed: 'Error' },
     failure: 'Not enough members or already started',
@@ -34,6 +34,7 @@ export function Held({ squadId, code: known, fee, onNavigate: go }: HeldProps) {
       go('pool-play', { poolId: squadId });
     },
   });
+  if (squad.data === null) return <NotIn code={known} onNavigate={go} />;
   const code = squad.data?.code || known;
   return (
     <SquadPage fee={number(fee)} refresh={pulling(squad)}>
@@ -59,6 +60,20 @@ export function Held({ squadId, code: known, fee, onNavigate: go }: HeldProps) {
         </>
       )}
       <SaveGroup squadId={squadId} />
+    </SquadPage>
+  );
+}
+
+/** Who left it has the entry back, and can neither start nor save it. */
+function NotIn({ code, onNavigate: go }: Pick<HeldProps, 'code' | 'onNavigate'>) {
+  return (
+    <SquadPage>
+      <EmptyState
+        emoji="👥"
+        title="You are not in this squad"
+        hint="If you left it before it started, you have your entry back. With its code you can join again."
+        action={<Button title="Join a Squad" onPress={() => go('squad-pool-invite', { code })} />}
+      />
     </SquadPage>
   );
 }

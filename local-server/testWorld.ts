@@ -22,7 +22,8 @@ export function quietWorld() {
   };
   const run = (userId: number, path: string, params: object, parts: Call['path'] = {}) => {
     for (const area of areas) area.catchUp?.(world);
-    const call = { world, caller: accountById(world, userId), path: parts } as Call;
+    const caller = accountById(world, userId);
+    const call = { world, caller, path: parts, setSession() {} } as unknown as Call;
     return routes[path].run(call, params);
   };
   return {

@@ -12,7 +12,7 @@ import { post } from './chat/messages';
 import { balanceOf } from './diamonds';
 import { conversationsOf } from './messages/channels';
 import { move } from './money';
-import { addCash } from './wallet';
+import { addCash, cashOf } from './wallet';
 
 const MEMBER = 17;
 const FRIEND = 12;
@@ -230,4 +230,48 @@ it.each<[what: string, words: string, prepare: (server: Server) => void]>([
   expect(server.ask(MEMBER, '/api/account/delete-otp')).toEqual(refused);
   expect(server.ask(MEMBER, '/api/account/delete', { password })).toEqual(refused);
   expect(accountById(server.world, MEMBER)?.deletedAt).toBeUndefined();
+});
+
+it('takes no money any more, whoever approves what or whenever something falls due', () => {
+  const { world, ask, pass } = quietWorld();
+  const { earn, studio, peerTasks } = world.state;
+  const about = { platform: 'tiktok', reason: '', at: world.now(), screenshot: '' } as const;
+  const sent = { ...about, userId: MEMBER, state: 'submitted' } as const;
+  const postUrl = 'https://tiktok.com/@mercy/video/1';
+  earn.claims.push({ ...sent, id: 1, postUrl, amount: 0 });
+  const video = { viewsState: 'none', clipId: 9, checked: [], payments: [] } as const;
+  earn.videos.push({ ...sent, ...video, id: 2, postUrl, payments: [] });
+  // The best creator of the week, with a bounty that still vests.
+  const steps = { tasker: { at: world.now() } };
+  for (const userId of [105, 115, 116, 18, 16]) {
+    earn.invites.push({ by: MEMBER, userId, at: world.now(), steps });
+  }
+  const proof = { url: postUrl, state: 'submitted', at: world.now() } as const;
+  studio.proofs.push({ activityId: 1, ownerId: MEMBER, name: '', screenshot: '', proof });
+  const task = peerTasks.find(({ posterId }) => posterId === FRIEND);
+  ask(MEMBER, '/community-tasks/:id/apply', {}, { id: String(task?.id) });
+  pass(40_000);
+  ask(FRIEND, '/api/community-tasks', { tab: 'posted' });
+  expect(task).toMatchObject({ state: 'assigned', helperId: MEMBER });
+
+  const held = () => [cashOf(world, MEMBER), balanceOf(world, MEMBER).total];
+  expect(ask(MEMBER, '/api/account/delete', { password })).toEqual({ success: true });
+  const before = held();
+  for (const [kind, id] of [
+    ['engagement', 1],
+    ['video', 2],
+  ]) {
+    const decide = (action: string) =>
+      ask(13, '/api/v1/admin/community/review/action', { kind, id, action, reason: 'Gone' });
+    expect(decide('approve')).toEqual({ error: 'account_deleted' });
+    expect(decide('reject')).toMatchObject({ success: true });
+  }
+  pass(20 * DAY);
+  ask(FRIEND, '/api/studio/stats');
+  expect(held()).toEqual(before);
+  const prizes = world.state.money.filter(({ why }) => why === 'Creator Week: place 1');
+  expect(prizes).toHaveLength(1);
+  // Its poster can have the coins back.
+  const cancelled = ask(FRIEND, '/community-tasks/:id/cancel', {}, { id: String(task?.id) });
+  expect(cancelled).toEqual({ success: true });
 });

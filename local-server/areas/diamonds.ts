@@ -5,6 +5,7 @@ import { newId } from '../kernel/ids';
 import { pageParams } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
+import { hasLeft } from './accounts';
 
 /** Silver pays for practice alone and counts in no balance of diamonds. */
 export type Bucket = 'earned' | 'promo' | 'archived' | 'silver';
@@ -72,6 +73,7 @@ export function balanceOf(world: World, userId: number) {
   return { earned, promo, archived: sum(world, userId, 'archived'), total: earned + promo };
 }
 
+/** Who has left could never spend them, and gets none. */
 export function addDiamonds(
   world: World,
   userId: number,
@@ -79,11 +81,12 @@ export function addDiamonds(
   why: string,
   more: { bucket?: Bucket; endsAt?: number; at?: number; type?: string } = {},
 ): Entry {
+  if (!Number.isInteger(amount) || amount < 0) throw new Refusal('invalid_params');
   const { bucket = 'earned', endsAt, at = world.now(), type } = more;
   const entry: Entry = { id: newId(world), userId, bucket, amount, why, at, left: amount };
   if (endsAt !== undefined) entry.endsAt = endsAt;
   if (type) entry.type = type;
-  world.state.diamonds.entries.push(entry);
+  if (!hasLeft(world, userId)) world.state.diamonds.entries.push(entry);
   return entry;
 }
 

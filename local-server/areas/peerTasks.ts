@@ -6,7 +6,7 @@ import { newId } from '../kernel/ids';
 import { choiceParam, idParam, neededText, textParam } from '../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
-import { accountById } from './accounts';
+import { accountById, hasLeft } from './accounts';
 import { blocked } from './chat/blocks';
 import { balance, move } from './money';
 import { notify } from './notifications';
@@ -82,9 +82,16 @@ function end(world: World, task: PeerTask, state: 'completed' | 'cancelled', to:
 /** Gives tasks to whoever applied first, and has them do the work: there are no timers. */
 function settle(world: World): void {
   for (const task of world.state.peerTasks) {
+    let at = STEPS.indexOf(task.state as (typeof STEPS)[number]);
+    if (at < 0 && task.state !== 'open') continue;
+    if (task.helperId !== undefined && hasLeft(world, task.helperId)) {
+      // The task is for the next one, or can be called off.
+      task.state = 'open';
+      delete task.helperId;
+      at = -1;
+    }
     const first = task.applications.find(({ userId }) => reachable(world, userId, task.posterId));
-    const at = STEPS.indexOf(task.state as (typeof STEPS)[number]);
-    if (!first || (at < 0 && task.state !== 'open')) continue;
+    if (!first) continue;
     const due = Math.min(STEPS.length, Math.floor((world.now() - first.at) / STEP_MS));
     if (due <= at + 1) continue;
     task.state = STEPS[due - 1] ?? task.state;

@@ -1,6 +1,7 @@
 import { area } from '../kernel/area';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
+import { hasLeft } from './accounts';
 import { balance, move, type Purse } from './money';
 import { hearPhones } from './payments';
 
@@ -22,9 +23,10 @@ export const FLOORS: Record<Pot, number> = {
 
 export const purseOf = (userId: number, pot: Pot): Purse => `cash ${pot} ${userId}`;
 
-/** Cash that comes from outside or, below 0, goes there. */
+/** Cash that comes from outside or, below 0, goes there. Who has left could never spend it. */
 export function addCash(world: World, userId: number, pot: Pot, cents: number, why: string): void {
   const own = purseOf(userId, pot);
+  if (cents > 0 && hasLeft(world, userId)) return;
   if (cents < 0) move(world, own, 'outside usd', -cents, why);
   else move(world, 'outside usd', own, cents, why);
 }

@@ -1,12 +1,23 @@
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
+import { hasLeft } from '../accounts';
 import { raiseFlag } from '../flags';
 import { addCash, inCents, potOf } from '../wallet';
 
 type Pot = 'deposit' | 'creator';
 
-export const payOut = (world: World, userId: number, pot: Pot, shillings: number, why: string) =>
+export function payOut(
+  world: World,
+  userId: number,
+  pot: Pot,
+  shillings: number,
+  why: string,
+): void {
+  if (hasLeft(world, userId)) {
+    throw new Refusal('account_deleted', 'This account was deleted, so nobody can be paid.');
+  }
   addCash(world, userId, pot, inCents(shillings), why);
+}
 
 /** Takes back what was paid for nothing, as long as the member still has it. */
 export function takeBack(

@@ -2,6 +2,7 @@ import { toServerTime } from '../../../utils/time';
 import { DAY } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import type { World } from '../../kernel/world';
+import { accountById } from '../accounts';
 import { notify } from '../notifications';
 import { nameFor } from '../people/members';
 import { addCash } from '../wallet';
@@ -39,6 +40,8 @@ export const seedContests = (now: number): Contest[] => [
 /** Whoever brought somebody, the best first; who got there with as many before others stays. */
 const ranked = (world: World, { startsAt, endsAt }: Contest) =>
   inviters(world)
+    // Who left before the end takes no prize from others.
+    .filter((userId) => (accountById(world, userId)?.deletedAt ?? endsAt) >= endsAt)
     .map((userId) => ({ userId, taskers: taskersOf(world, userId, startsAt, endsAt) }))
     .filter(({ taskers }) => taskers > 0)
     .sort((a, b) => b.taskers - a.taskers || a.userId - b.userId)

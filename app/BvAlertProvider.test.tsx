@@ -42,19 +42,19 @@ it('takes no second answer from a slow phone that still shows the question', () 
   expect(screen.getByText('Paid')).toBeTruthy();
 });
 
-it('lies over the page until a double tap is over', () => {
-  render(<BvAlertProvider />);
-  const chosen = jest.fn();
-  ask('Leave?', [{ text: 'Stay', onPress: chosen }]);
+it('keeps the second tap of a double tap from the page', () => {
+  const { getByText, queryByText } = render(<BvAlertProvider />);
+  const isDeaf = () => tapWatch.onStartShouldSetResponderCapture?.({} as never);
+  ask('Leave?', [{ text: 'Stay' }]);
   // Long before the taps of other tests.
   jest.setSystemTime(0);
   tapWatch.onTouchEndCapture?.({} as never);
-  fireEvent.press(screen.getByText('Stay'));
+  fireEvent.press(getByText('Stay'));
   act(() => jest.advanceTimersByTime(200));
-  expect(chosen).toHaveBeenCalledTimes(1);
-  expect(screen.getByTestId('alert-backdrop', { includeHiddenElements: true })).toBeTruthy();
-  settle();
-  expect(screen.queryByTestId('alert-backdrop', { includeHiddenElements: true })).toBeNull();
+  expect(queryByText('Leave?')).toBeNull();
+  expect(isDeaf()).toBe(true);
+  act(() => jest.advanceTimersByTime(200));
+  expect(isDeaf()).toBe(false);
 });
 
 it('answers a tap beside the box as "Cancel" would', () => {

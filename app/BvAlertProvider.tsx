@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { account } from '../api/account';
-import { restOfTap } from '../member-frame/kit/doubleTap';
+import { endTap } from '../member-frame/kit/doubleTap';
 import { type AlertButton, type AlertRequest, onAlert } from '../services/alert';
 import { AlertLayer } from './AlertLayer';
 
@@ -17,11 +17,8 @@ export function BvAlertProvider() {
     const given = answer.current;
     if (!given) return;
     answer.current = undefined;
-    // It takes the second tap of a double tap, which would reach what lies beneath.
-    const gone = () => setShown((now) => (now === shown ? undefined : now));
-    const rest = restOfTap();
-    if (rest) setTimeout(gone, rest);
-    else gone();
+    setShown(undefined);
+    endTap();
     given.chosen?.onPress?.();
   }
   const open = useEffectEvent((alert: AlertRequest) => {

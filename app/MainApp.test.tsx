@@ -151,6 +151,12 @@ test('taps on notifications open screens, but old ones and "logout" do nothing',
   expect(await screen.findByText('Wallet')).toBeTruthy();
 });
 
+test('a page that tells of a payout leads on when nothing was paid out', async () => {
+  await show();
+  tap({ screen: 'withdraw-success' });
+  expect(await screen.findByText('Wallet')).toBeTruthy();
+});
+
 test('a form starts afresh for another thing, and goes on for the same one', async () => {
   await show();
   const edit = (itemId: number, tab: string) =>

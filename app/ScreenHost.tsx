@@ -4,7 +4,7 @@ import { LoadingState } from '../member-frame/kit';
 import { HistoryStep } from '../member-frame/kit/historyStep';
 import { loadable } from '../member-frame/kit/loadable';
 import { nameScreens } from '../services/screens';
-import type { RouteKey } from '../utils/routes';
+import type { RouteKey, RouteParams } from '../utils/routes';
 import { isShortName, type Place } from './navigator';
 import { ROUTES } from './routes';
 import type { Frame, Row, ScreenRow } from './routes/row';
@@ -32,9 +32,10 @@ function Chosen({ place: { key, params }, isStaff, frame }: ScreenHostProps) {
   const toHome = () => frame.go('community-home');
   if (key.startsWith('admin-') && !isStaff) return <AdminStaffOnly onHome={toHome} />;
   const row = rowOf(key);
-  if (row && 'forward' in row) return <Forwarding to={() => frame.replace(row.forward)} />;
-  const Screen = row?.screen;
-  if (!Screen) return <V1NotFound screenKey={key} onHome={toHome} />;
+  const instead = row && insteadOf(row, params);
+  if (instead) return <Forwarding key={key} to={() => frame.replace(instead)} />;
+  if (!row || 'forward' in row) return <V1NotFound screenKey={key} onHome={toHome} />;
+  const Screen = row.screen;
   const identity = row.identity?.(params);
   const props = row.props({ ...frame, params });
   if (!row.useLive) return <Screen key={identity} {...props} />;
@@ -44,6 +45,11 @@ function Chosen({ place: { key, params }, isStaff, frame }: ScreenHostProps) {
 /** Links and notifications can name anything, also what every object inherits. */
 function rowOf(key: RouteKey): Row | undefined {
   return Object.hasOwn(ROUTES, key) ? ROUTES[key] : undefined;
+}
+
+function insteadOf(row: Row, params: RouteParams): RouteKey | undefined {
+  if ('forward' in row) return row.forward;
+  return row.tells && params[row.tells.of] === undefined ? row.tells.otherwise : undefined;
 }
 
 function Forwarding({ to }: { to: () => void }) {

@@ -34,6 +34,23 @@ test('a double tap leaves a sheet and a page open that it has opened', async ({ 
   await expect(page.getByText('Reset your password')).toBeHidden();
 });
 
+test('a double tap beside a sheet presses nothing beneath it', async ({ app: _, page }) => {
+  await page.goto('/kit');
+  const opener = page.getByRole('button', { name: 'Open sheet' });
+  await opener.evaluate((button) => button.scrollIntoView());
+  await opener.click();
+  const sheet = page.getByRole('dialog', { name: 'A sheet with a field' });
+  await expect(sheet).toBeVisible();
+  await page.waitForTimeout(400);
+  const place = await opener.boundingBox();
+  if (!place) throw new Error('There is no button beneath.');
+  await page.mouse.dblclick(place.x + 20, place.y + 10);
+  await page.waitForTimeout(400);
+  await expect(sheet).toBeHidden();
+  await opener.click();
+  await expect(sheet).toBeVisible();
+});
+
 test('a double tap on Send records nothing where the microphone comes to stand', async ({
   app,
   page,

@@ -1,6 +1,7 @@
 import type { ViewProps } from 'react-native';
 
 let last = 0;
+let deaf: ReturnType<typeof setTimeout> | undefined;
 
 const note = () => {
   last = Date.now();
@@ -9,8 +10,20 @@ const note = () => {
 /** When a finger last touched or left the screen. */
 export const lastTap = (): number => last;
 
-/** For the outermost view: all touches are seen there. */
-export const tapWatch: ViewProps = { onTouchStart: note, onTouchEndCapture: note };
+/** For so many milliseconds a touch presses nothing, wherever it lands. */
+export const ignoreTaps = (ms: number) => {
+  clearTimeout(deaf);
+  deaf = setTimeout(() => {
+    deaf = undefined;
+  }, ms);
+};
+
+/** For the outermost view: all touches are seen there, and can be kept from what they meet. */
+export const tapWatch: ViewProps = {
+  onTouchStart: note,
+  onTouchEndCapture: note,
+  onStartShouldSetResponderCapture: () => deaf !== undefined,
+};
 
 /** What no finger reaches; a touch goes to whatever is behind it. */
 export const UNTOUCHABLE: ViewProps = { pointerEvents: 'none' };

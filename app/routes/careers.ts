@@ -39,7 +39,10 @@ export const careersRoutes: Routes<CareerKey> = {
   'community-exam-retake-status': screen(
     () => import('../../screens/exams/ExamRetakeStatus'),
     withParamsAndBalance,
-    { identity: ({ paymentId }) => String(paymentId) },
+    {
+      identity: ({ paymentId }) => String(paymentId),
+      tells: { of: 'amount', otherwise: 'community-certification' },
+    },
   ),
   'community-certificate': screen(() => import('../../screens/exams/Certificate'), withParams),
   'exam-results': screen(examResult, withParams),

@@ -44,7 +44,9 @@ export const competeRoutes: Routes<CompeteKey> = {
 
   'crash-play': screen(() => import('../../screens/compete/CrashPlay'), crashPlay),
 
-  'crash-result': screen(() => import('../../screens/compete/CrashResult'), withForward),
+  'crash-result': screen(() => import('../../screens/compete/CrashResult'), withForward, {
+    tells: { of: 'questionsAnswered', otherwise: 'crash' },
+  }),
 
   'season-battlepass': screen(() => import('../../screens/compete/BattlePass'), standard),
 

@@ -18,6 +18,9 @@ export const coursesRoutes: Routes<CourseKey> = {
   'community-course-pay-status': screen(
     () => import('../../screens/courses/PayStatus'),
     withParams,
+    { tells: { of: 'tierCode', otherwise: 'community-courses' } },
   ),
-  'community-course-enrolled': screen(() => import('../../screens/courses/Enrolled'), withParams),
+  'community-course-enrolled': screen(() => import('../../screens/courses/Enrolled'), withParams, {
+    tells: { of: 'receipt', otherwise: 'community-courses' },
+  }),
 };

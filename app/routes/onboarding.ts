@@ -22,6 +22,7 @@ export const onboardingRoutes: Routes<OnboardingKey> = {
   'guest-result': screen(
     () => import('../../screens/onboarding/GuestResult'),
     named('score', 'total', 'coins'),
+    { tells: { of: 'total', otherwise: 'guest-challenge' } },
   ),
   'welcome-back': screen(() => import('../../screens/onboarding/WelcomeBack'), standard),
   'onboarding-name': screen(

@@ -75,7 +75,9 @@ export const quizzesRoutes: Routes<QuizKey> = {
 
   'quiz-play': screen(() => import('../../screens/quiz/QuizPlay'), quizPlay),
 
-  'quiz-result': screen(() => import('../../screens/quiz/QuizResult'), quizResult),
+  'quiz-result': screen(() => import('../../screens/quiz/QuizResult'), quizResult, {
+    tells: { of: 'score', otherwise: 'quiz' },
+  }),
 
   'quiz-replay': screen(() => import('../../screens/player/QuizReplay'), named('attemptId')),
 

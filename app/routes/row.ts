@@ -30,6 +30,11 @@ export interface ScreenRow {
   props: (frame: Frame) => object;
   /** A change of this text starts the screen afresh, also under the same key. */
   identity?: (params: RouteParams) => string;
+  /**
+   * For a page that tells how something went. Notifications and links can open it without that:
+   * where this param is missing, it leads on to the other page.
+   */
+  tells?: { of: string; otherwise: RouteKey };
   /** Props that change by themselves, such as a running clock: only this screen follows them. */
   useLive?: () => object;
 }
@@ -43,7 +48,7 @@ export type Row = ScreenRow | Forward;
 
 export type Routes<Key extends RouteKey> = Record<Key, Row>;
 
-type More = Pick<ScreenRow, 'identity' | 'useLive'>;
+type More = Pick<ScreenRow, 'identity' | 'tells' | 'useLive'>;
 
 const loadables = new Map<Load<object>, Loadable<object>>();
 

@@ -32,6 +32,7 @@ export const staffRoutes: Routes<StaffKey> = {
   'admin-merchant-approved': screen(
     () => import('../../screens/staff/merchants/AdminMerchantApproved'),
     withParams,
+    { tells: { of: 'merchantId', otherwise: 'admin-merchants' } },
   ),
   'admin-listings': screen(() => import('../../screens/staff/listings/AdminListings'), withParams),
   'admin-listing-new': screen(listingForm, withForward, of('itemId', 'merchantId')),

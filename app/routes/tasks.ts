@@ -38,6 +38,7 @@ export const tasksRoutes: Routes<TaskKey> = {
   'submission-confirmed': screen(
     () => import('../../screens/activities/SubmissionConfirmed'),
     withParams,
+    { tells: { of: 'activityId', otherwise: 'my-activities' } },
   ),
   'my-task-detail': screen(() => import('../../screens/activities/MyTaskDetail'), withParams),
   earnings: screen(() => import('../../screens/earnings/Earnings'), standard),

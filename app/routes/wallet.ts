@@ -24,12 +24,16 @@ export const walletRoutes: Routes<WalletKey> = {
 
   topup: screen(topup, standard),
   'wallet-topup': screen(topup, standard),
-  'topup-status': screen(() => import('../../screens/wallet/TopupStatus'), withForward),
+  'topup-status': screen(() => import('../../screens/wallet/TopupStatus'), withForward, {
+    tells: { of: 'amount', otherwise: 'wallet-topup' },
+  }),
 
   withdraw: screen(withdraw, withParams),
   'wallet-withdraw': screen(withdraw, withParams),
 
-  'withdraw-success': screen(() => import('../../screens/wallet/WithdrawSuccess'), withParams),
+  'withdraw-success': screen(() => import('../../screens/wallet/WithdrawSuccess'), withParams, {
+    tells: { of: 'amount', otherwise: 'wallet' },
+  }),
 
   transactions: screen(transactions, standard),
   'wallet-history': screen(transactions, standard),

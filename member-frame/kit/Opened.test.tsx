@@ -5,10 +5,12 @@ import { tapWatch } from '../../platform/taps';
 import { Button } from './Button';
 import { Opened } from './Opened';
 import { Page } from './older/Page';
+import { Sheet } from './Sheet';
 
 const onPress = jest.fn();
 const tap = () => tapWatch.onTouchEndCapture?.({} as never);
 const pass = (ms: number) => act(async () => jest.advanceTimersByTime(ms));
+const isDeaf = () => tapWatch.onStartShouldSetResponderCapture?.({} as never);
 
 const step = (name: string) => (
   <Opened what={name}>
@@ -85,9 +87,28 @@ it('keeps what comes up in place of a button from the second tap on that button'
   await pass(60_000);
   tap();
   fireEvent.press(screen.getByText('Clear filters'));
-  fireEvent.press(screen.getByText('First row'));
-  expect(onPress).not.toHaveBeenCalled();
+  expect(screen.getByText('First row')).toBeTruthy();
+  expect(isDeaf()).toBe(true);
   await pass(350);
-  fireEvent.press(screen.getByText('First row'));
-  expect(onPress).toHaveBeenCalledTimes(1);
+  expect(isDeaf()).toBe(false);
+});
+
+it('lets a press reach nothing beneath a sheet that a tap has closed', async () => {
+  const sheet = (open: boolean) => (
+    <Sheet open={open} onClose={onPress} title="Area">
+      <Text>Westlands</Text>
+    </Sheet>
+  );
+  for (const way of ['closed', 'taken away']) {
+    const { rerender, unmount } = render(sheet(true));
+    await pass(5_000);
+    expect(isDeaf()).toBe(false);
+    tap();
+    if (way === 'closed') rerender(sheet(false));
+    else unmount();
+    await pass(340);
+    expect(isDeaf()).toBe(true);
+    await pass(10);
+    expect(isDeaf()).toBe(false);
+  }
 });

@@ -1,8 +1,7 @@
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { UNTOUCHABLE } from '../../platform/taps';
-import { Store, useStore } from '../../utils/store';
-import { isLastPress, restOfTap } from './doubleTap';
+import { endTap, isLastPress, restOfTap } from './doubleTap';
 
 interface OpenedProps {
   /** Names what is shown: a screen, a step, a question. Every other value is opened anew. */
@@ -20,9 +19,6 @@ export function Opened({ what, ...view }: OpenedProps) {
   return <View style={styles.fill} {...view} {...useOpened(what)} />;
 }
 
-/** Counts the buttons that their own tap took away. */
-const gone = new Store(0);
-
 /**
  * The press of a button that may go away on it, as "Clear filters" and "Try again" do: the row that
  * comes up in its place takes no press either.
@@ -31,7 +27,7 @@ export function usePress(onPress: (() => void) | undefined): (() => void) | unde
   const pressedAt = useRef(0);
   useLayoutEffect(
     () => () => {
-      if (isLastPress(pressedAt.current) && restOfTap()) gone.set(gone.get() + 1);
+      if (isLastPress(pressedAt.current)) endTap();
     },
     [],
   );
@@ -47,7 +43,6 @@ export function usePress(onPress: (() => void) | undefined): (() => void) | unde
 /** The same for a view that is there already. */
 export function useOpened(what: unknown): ViewProps | undefined {
   const [held, setHeld] = useState(false);
-  const left = useStore(gone);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another thing is opened anew
   useLayoutEffect(() => {
     const rest = restOfTap();
@@ -55,7 +50,7 @@ export function useOpened(what: unknown): ViewProps | undefined {
     if (!rest) return;
     const timer = setTimeout(() => setHeld(false), rest);
     return () => clearTimeout(timer);
-  }, [what, left]);
+  }, [what]);
   return held ? UNTOUCHABLE : undefined;
 }
 

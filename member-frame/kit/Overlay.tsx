@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useLayoutEffect, useState } from 'react';
 import {
   Modal,
   Pressable,
@@ -11,6 +11,7 @@ import {
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Eased } from '../../platform/Eased';
 import { useKeyboardCover } from '../../platform/keyboardCover';
+import { endTap } from './doubleTap';
 import { useOpened } from './Opened';
 
 interface OverlayProps {
@@ -55,6 +56,7 @@ function Layer(props: Omit<OverlayProps, 'accessibilityLabel'>) {
   const { top, right, bottom, left } = useSafeAreaInsets();
   const { view, cover } = useKeyboardCover();
   const { width, height } = useWindowDimensions();
+  useLayoutEffect(() => (open ? endTap : undefined), [open]);
   const outside = { bottom: { y: height / 2 }, left: { x: -width }, right: { x: width } };
   const place = edgeToEdge
     ? { top: 0, right: 0, bottom: Math.max(0, cover - bottom), left: 0 }

@@ -1,4 +1,4 @@
-import { lastTap } from '../../platform/taps';
+import { ignoreTaps, lastTap } from '../../platform/taps';
 import { pause } from '../../utils/pause';
 
 /** As long after a tap another one may still be meant for what stood there before. */
@@ -12,8 +12,15 @@ export const UNSEEN_MS = 250;
 
 /** How long what a tap has just changed takes no other one, in milliseconds; 0 when no tap did it. */
 export function restOfTap(): number {
-  const since = Date.now() - lastTap();
+  // The phone's clock may have been set back since.
+  const since = Math.max(0, Date.now() - lastTap());
   return since < SLOW_MS ? Math.max(DOUBLE_MS - since, HANDED_OVER_MS) : 0;
+}
+
+/** Keeps the second tap of a double tap from what lies where the first one took something away. */
+export function endTap(): void {
+  const rest = restOfTap();
+  if (rest) ignoreTaps(rest);
 }
 
 /** Whether nothing was tapped since a press at that time, but for the second tap of its double tap. */

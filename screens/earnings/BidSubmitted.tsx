@@ -5,6 +5,9 @@ import { Page } from '../../member-frame/kit/older/Page';
 import { colors } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
 
+const TEXT =
+  'Bids are sent from the page of a task. Yours stand under "My bids", and you\'ll be notified when the task owner responds.';
+
 const NEXT = [
   '1. Task owner reviews your bid',
   "2. If accepted, you'll get a notification",
@@ -12,6 +15,7 @@ const NEXT = [
   '4. Get paid once approved!',
 ];
 
+/** Opened from the directory alone: nobody has just sent a bid. */
 export default function BidSubmittedScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
   return (
     <Page
@@ -34,12 +38,12 @@ export default function BidSubmittedScreen({ onNavigate }: Pick<ScreenProps, 'on
             ✓
           </Text>
         }
-        title="Bid Submitted!"
-        text="Your bid has been sent to the task owner. You'll be notified when they respond."
+        title="After You Bid"
+        text={TEXT}
       />
       <Card>
         <Text role="heading" aria-level={2} style={styles.title}>
-          What happens next?
+          What happens next
         </Text>
         {NEXT.map((line) => (
           <Text key={line} style={styles.line}>

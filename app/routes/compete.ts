@@ -32,6 +32,7 @@ export const competeRoutes: Routes<CompeteKey> = {
   'category-leaderboard': screen(
     () => import('../../screens/compete/CategoryLeaderboard'),
     withParams,
+    { identity: ({ categoryName, category }) => String(categoryName || category) },
   ),
 
   'silver-bonus': screen(

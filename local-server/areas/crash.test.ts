@@ -99,6 +99,14 @@ test('a question is given more time once, and what was left ends by itself', () 
   expect(cash()).toBe(before - 300 + 30);
 });
 
+test('who ran out of time for good begins another game at once, at any stake', () => {
+  start();
+  start();
+  server.pass(13_000);
+  expect(start(2)).toMatchObject({ success: true, opens_again: true });
+  expect(cash()).toBe(before - 300);
+});
+
 test.each([[0.3], [-1], [{}]])('no game starts at a stake of %p', (stake) => {
   expect(start(stake).error).toBeTruthy();
   expect(cash()).toBe(before);

@@ -108,9 +108,17 @@ function repeat(world: World, game: CrashGame): void {
 
 const dollars = (cents: number): number => cents / 100;
 
+/** The phone has shown it as crashed: what the line may take more is for answers alone. */
+const hasRunOut = ({ renewed, since, place }: CrashGame, now: number): boolean =>
+  renewed === true && now - since > rungOf(place).seconds * 1000;
+
 function start(world: World, userId: number, stake: number): CrashGame {
   const waiting = world.state.crash.find(
-    (game) => game.userId === userId && game.phase === 'question' && game.place === 1,
+    (game) =>
+      game.userId === userId &&
+      game.phase === 'question' &&
+      game.place === 1 &&
+      !hasRunOut(game, world.now()),
   );
   if (waiting && waiting.stake !== stake) {
     const paid = `$${dollars(waiting.stake).toFixed(2)}`;

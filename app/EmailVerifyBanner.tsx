@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../api/backend';
+import { usePress } from '../member-frame/kit/Opened';
 import { colors } from '../theme/colors';
 import { refusalOf } from '../utils/reply';
 
@@ -12,6 +13,7 @@ interface EmailVerifyBannerProps {
 export function EmailVerifyBanner({ email, onDismiss }: EmailVerifyBannerProps) {
   const [state, setState] = useState<'unsent' | 'sending' | 'sent'>('unsent');
   const sent = state === 'sent';
+  const later = usePress(onDismiss);
 
   async function send() {
     if (state !== 'unsent') return;
@@ -47,7 +49,7 @@ export function EmailVerifyBanner({ email, onDismiss }: EmailVerifyBannerProps) 
             )}
           </Pressable>
         )}
-        <Pressable onPress={onDismiss} role="button" style={styles.button}>
+        <Pressable onPress={later} role="button" style={styles.button}>
           <Text style={styles.label}>{sent ? 'OK' : 'Later'}</Text>
         </Pressable>
       </View>

@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useOpened, usePress } from '../member-frame/kit/Opened';
 import { isShown, type UploadJob, uploadJobs } from '../services/uploadJobs';
 import { uploadManager } from '../services/uploads';
 import { colors } from '../theme/colors';
@@ -16,14 +17,16 @@ const LINE_LOST = 'The connection was lost. It goes on by itself in a while.';
 
 /** One card for each upload of this member that has not finished. */
 export default function UploadCards({ owner }: { owner: number | undefined }) {
-  const jobs = useStore(uploadJobs);
+  const jobs = useStore(uploadJobs).filter((job) => job.owner === owner && isShown(job));
+  // When one goes, the next one's ✕ comes under the finger, and its clip would be gone too.
+  const opened = useOpened('uploads');
   return (
     <View style={styles.stack}>
-      {jobs
-        .filter((job) => job.owner === owner && isShown(job))
-        .map((job) => (
+      <View style={styles.cards} {...opened}>
+        {jobs.map((job) => (
           <UploadCard key={job.id} {...job} />
         ))}
+      </View>
     </View>
   );
 }
@@ -32,6 +35,7 @@ function UploadCard(job: UploadJob) {
   const { clipId, filename, status, progress, sizeMB, error, wait } = job;
   const failed = status === 'failed';
   const title = TITLES[status];
+  const dismiss = usePress(() => uploadManager.dismiss(clipId));
   return (
     <View
       role={failed ? 'alert' : 'status'}
@@ -63,7 +67,7 @@ function UploadCard(job: UploadJob) {
         <Pressable
           role="button"
           aria-label={`Dismiss: ${title}`}
-          onPress={() => uploadManager.dismiss(clipId)}
+          onPress={dismiss}
           style={styles.close}
         >
           <Text style={styles.cross}>✕</Text>
@@ -95,9 +99,9 @@ const styles = StyleSheet.create({
     right: 12,
     bottom: 70,
     left: 12,
-    gap: 8,
     pointerEvents: 'box-none',
   },
+  cards: { gap: 8 },
   card: {
     overflow: 'hidden',
     borderWidth: 1,

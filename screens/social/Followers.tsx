@@ -5,7 +5,6 @@ import { Section } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { List } from '../../member-frame/kit/List';
-import { useOpened } from '../../member-frame/kit/Opened';
 import { discColor } from '../../member-frame/kit/older/LetterDisc';
 import { Page } from '../../member-frame/kit/older/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
@@ -39,8 +38,6 @@ export default function FollowersScreen({ userId, onNavigate: go, onBack }: Prop
   const [circle, changeCircle] = useCurrent(load.data);
   const [suggestions = [], changeSuggestions] = useCurrent(suggested.data);
   const totals = useTotals(load.data);
-  // Who is followed leaves, and the next one comes under the finger.
-  const opened = useOpened(suggestions.length);
 
   const onChanged = (who: number) => (isFollowing: boolean) => {
     changeCircle(
@@ -77,7 +74,7 @@ export default function FollowersScreen({ userId, onNavigate: go, onBack }: Prop
         empty={{ emoji: '👥', title: SIDES.find(({ key }) => key === side)?.none ?? '' }}
         footer={
           suggestions.length > 0 && (
-            <View style={styles.suggested} {...opened}>
+            <View style={styles.suggested}>
               <Section title="Suggested for you">
                 {suggestions.map((person, place) => (
                   <MemberRow

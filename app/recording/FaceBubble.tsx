@@ -7,6 +7,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { Disc } from '../../member-frame/kit/Disc';
 import { Icon, type IconName } from '../../platform/Icon';
 import type { CameraPreviewProps } from '../../platform/types';
 import { type BubbleShape, recording } from '../../services/recording';
@@ -99,9 +100,9 @@ interface ControlProps {
 function Control({ label, icon, onPress, style }: ControlProps) {
   return (
     <Pressable role="button" aria-label={label} onPress={onPress} style={[styles.control, style]}>
-      <View style={styles.disc}>
+      <Disc size={28} ground="rgba(0,0,0,0.65)">
         <Icon name={icon} size={16} color="#FFFFFF" />
-      </View>
+      </Disc>
     </Pressable>
   );
 }
@@ -120,13 +121,5 @@ const styles = StyleSheet.create({
     height: 44,
     alignItems: 'center',
     justifyContent: 'center',
-  },
-  disc: {
-    width: 28,
-    height: 28,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 14,
-    backgroundColor: 'rgba(0,0,0,0.65)',
   },
 });

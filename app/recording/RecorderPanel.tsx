@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Disc } from '../../member-frame/kit/Disc';
 import { pressedState } from '../../member-frame/kit/pressed';
 import { Eased } from '../../platform/Eased';
 import { Icon, type IconName } from '../../platform/Icon';
@@ -42,9 +43,9 @@ export function RecorderPanel({ go }: { go: Navigate }) {
         onPress={() => void closeRecorder(go)}
         style={styles.close}
       >
-        <View style={styles.closeDisc}>
+        <Disc size={26} ground={GROUND}>
           <Icon name="close" size={16} color="#FFFFFF" />
-        </View>
+        </Disc>
       </Pressable>
       <TimerPill />
       {(panelExpanded || recArmed) &&
@@ -181,14 +182,6 @@ const styles = StyleSheet.create({
     alignItems: 'flex-end',
     justifyContent: 'flex-end',
     paddingRight: 4,
-  },
-  closeDisc: {
-    width: 26,
-    height: 26,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 13,
-    backgroundColor: GROUND,
   },
   pill: {
     width: 64,

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
+import { Disc } from '../kit/Disc';
 import { Banner } from './Banner';
 
 const ABOUT = 'Ask about Brivano, Diamonds, merchants and more';
@@ -13,12 +14,12 @@ export function AskBrivanoRow({ go }: { go: Navigate }) {
       onPress={() => go('community-ask')}
       style={styles.card}
     >
-      <View style={styles.disc}>
+      <Disc size={42} ground={c.green}>
         <Icon name="sparkles" size={20} color={c.white} />
         <Text allowFontScaling={false} style={styles.tag}>
           AI
         </Text>
-      </View>
+      </Disc>
       <View style={styles.words}>
         <Text style={styles.title}>Ask Brivano AI</Text>
         <Text numberOfLines={2} style={styles.text}>
@@ -36,14 +37,6 @@ const styles = StyleSheet.create({
     marginTop: 10,
     borderColor: c.greenSoft,
     backgroundColor: c.greenSoft,
-  },
-  disc: {
-    width: 42,
-    height: 42,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 21,
-    backgroundColor: c.green,
   },
   tag: {
     position: 'absolute',

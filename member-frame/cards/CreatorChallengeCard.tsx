@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
+import { Disc } from '../kit/Disc';
 import { Banner } from './Banner';
 
 interface CreatorChallengeCardProps {
@@ -17,9 +18,9 @@ export function CreatorChallengeCard({ go, style }: CreatorChallengeCardProps) {
       onPress={() => go('creator-challenge')}
       style={[styles.card, style]}
     >
-      <View style={styles.tile}>
+      <Disc size={46} corner={radius.sm} ground={c.white}>
         <Icon name="videocam" size={24} color={c.green} />
-      </View>
+      </Disc>
       <View style={styles.words}>
         <View style={styles.line}>
           <Text style={styles.title}>Create a video about Brivano</Text>
@@ -39,14 +40,6 @@ const styles = StyleSheet.create({
     marginHorizontal: 20,
     borderColor: c.green,
     backgroundColor: c.greenSoft,
-  },
-  tile: {
-    width: 46,
-    height: 46,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.sm,
-    backgroundColor: c.white,
   },
   words: { flex: 1, gap: 2 },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.xs },

@@ -4,6 +4,7 @@ import { Icon } from '../../platform/Icon';
 import { c, radius, space } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
 import { type EarnSummary, loadEarnSummary } from '../data/earn';
+import { Disc } from '../kit/Disc';
 import { useKept } from '../kit/useKept';
 import { Banner } from './Banner';
 
@@ -32,14 +33,14 @@ export function EarnBanner({ go, refreshKey }: EarnBannerProps) {
       onPress={() => go('community-earn')}
       style={styles.card}
     >
-      <View style={styles.tile}>
+      <Disc size={40} corner={radius.sm}>
         <Icon name="gift" size={22} color={c.green} />
-        <View style={styles.coin}>
+        <Disc size={18} ground={c.orange} style={styles.coin}>
           <Text allowFontScaling={false} style={styles.dollar}>
             $
           </Text>
-        </View>
-      </View>
+        </Disc>
+      </Disc>
       <View style={styles.words}>
         <View style={styles.line}>
           <Text style={styles.title}>Earn while you chat</Text>
@@ -65,25 +66,7 @@ function newsOf({ readyUsd, activeCount }: EarnSummary): string | undefined {
 
 const styles = StyleSheet.create({
   card: { gap: 10, marginHorizontal: space.lg, marginTop: 10, paddingHorizontal: 12 },
-  tile: {
-    width: 40,
-    height: 40,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.sm,
-    backgroundColor: c.greenSoft,
-  },
-  coin: {
-    position: 'absolute',
-    right: -4,
-    bottom: -4,
-    width: 18,
-    height: 18,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 9,
-    backgroundColor: c.orange,
-  },
+  coin: { position: 'absolute', right: -4, bottom: -4 },
   dollar: { fontSize: 11, fontWeight: '800', color: c.white },
   words: { flex: 1, gap: 2 },
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 5 },

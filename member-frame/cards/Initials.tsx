@@ -1,5 +1,6 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { c } from '../../theme/tokens';
+import { Disc } from '../kit/Disc';
 
 /** Of the first two words: "MZ" */
 export function initialsOf(name: string): string {
@@ -28,22 +29,14 @@ export function Initials({ name, size = 44, strong, faint, grave }: InitialsProp
         ? [c.chip, c.muted]
         : [c.greenSoft, c.greenDark];
   return (
-    <View
-      aria-hidden
-      style={[styles.badge, { width: size, height: size, backgroundColor: ground }]}
-    >
+    <Disc aria-hidden size={size} ground={ground}>
       <Text allowFontScaling={false} style={[styles.letters, { fontSize: size * 0.36, color }]}>
         {initialsOf(name) || '?'}
       </Text>
-    </View>
+    </Disc>
   );
 }
 
 const styles = StyleSheet.create({
-  badge: {
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 999,
-  },
   letters: { fontWeight: '800' },
 });

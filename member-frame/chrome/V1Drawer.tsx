@@ -10,6 +10,7 @@ import type { RouteTarget } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { useV1Diamonds } from '../data/useV1Diamonds';
 import { Button } from '../kit/Button';
+import { Disc } from '../kit/Disc';
 import { Gem } from '../kit/Gem';
 import { Overlay } from '../kit/Overlay';
 import { SearchField } from '../kit/SearchField';
@@ -90,11 +91,11 @@ function Head({ onClose }: { onClose: () => void }) {
   const [initial = 'M'] = name;
   return (
     <View style={styles.head}>
-      <View style={styles.avatar}>
+      <Disc size={44} ground={c.green}>
         <Text style={styles.initial} maxFontSizeMultiplier={1.2}>
           {initial.toUpperCase()}
         </Text>
-      </View>
+      </Disc>
       <Text style={[type.h3, styles.name]} numberOfLines={1}>
         {name}
       </Text>
@@ -142,14 +143,6 @@ const styles = StyleSheet.create({
     paddingVertical: space.sm,
     paddingLeft: space.md,
     paddingRight: space.xs,
-  },
-  avatar: {
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 22,
-    backgroundColor: c.green,
   },
   initial: { color: c.white, fontSize: 18, fontWeight: '800' },
   name: { flex: 1 },

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { colors } from '../../theme/colors';
+import { Disc } from './Disc';
 
 const LATER = 'This feature is being built and will be available in a future update.';
 
@@ -13,11 +14,11 @@ export function ComingSoon({ title, description, onBack }: ComingSoonProps) {
   return (
     <View style={styles.page}>
       <View style={styles.content}>
-        <View aria-hidden style={styles.holder}>
+        <Disc aria-hidden size={80} ground={colors.bg2} style={styles.holder}>
           <Text allowFontScaling={false} style={styles.emoji}>
             🚀
           </Text>
-        </View>
+        </Disc>
         <Text role="heading" style={styles.title}>
           {title}
         </Text>
@@ -42,17 +43,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.bg1,
   },
   content: { maxWidth: 300, alignItems: 'center' },
-  holder: {
-    width: 80,
-    height: 80,
-    marginBottom: 16,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 1,
-    borderColor: colors.greenBorder,
-    borderRadius: 40,
-    backgroundColor: colors.bg2,
-  },
+  holder: { marginBottom: 16, borderWidth: 1, borderColor: colors.greenBorder },
   emoji: { fontSize: 36 },
   title: { fontSize: 22, fontWeight: '800', color: colors.text1, textAlign: 'center' },
   soon: { marginTop: 6, fontSize: 14, fontWeight: '700', color: colors.green },

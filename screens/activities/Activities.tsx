@@ -3,6 +3,7 @@ import { api } from '../../api/backend';
 import { type TaskActivity, toTaskActivity } from '../../member-frame/data/tasks/activities';
 import { rowsIn } from '../../member-frame/data/tasks/replies';
 import { Card, Row } from '../../member-frame/kit';
+import { Disc } from '../../member-frame/kit/Disc';
 import { List } from '../../member-frame/kit/List';
 import { Figures } from '../../member-frame/kit/older/Figures';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -71,13 +72,13 @@ function ActivityCard({ activity, onPress }: { activity: TaskActivity; onPress: 
   ];
   return (
     <Card onPress={onPress} style={styles.card}>
-      <View style={styles.sign}>
+      <Disc size={40} corner={12} ground={colors.greenBg}>
         <Icon
           name={isMicrotask ? 'videocam-outline' : 'briefcase-outline'}
           size={20}
           color={colors.greenVal}
         />
-      </View>
+      </Disc>
       <View style={styles.words}>
         <Text numberOfLines={1} style={styles.name}>
           {activity.ownName}
@@ -97,14 +98,6 @@ function ActivityCard({ activity, onPress }: { activity: TaskActivity; onPress: 
 
 const styles = StyleSheet.create({
   card: { flexDirection: 'row', gap: 12 },
-  sign: {
-    width: 40,
-    height: 40,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 12,
-    backgroundColor: colors.greenBg,
-  },
   words: { flex: 1, minWidth: 0, gap: 3 },
   name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
   small: { fontSize: 13, lineHeight: 18, color: colors.text2 },

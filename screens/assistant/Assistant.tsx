@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { LoadingState, Screen } from '../../member-frame/kit';
+import { Disc } from '../../member-frame/kit/Disc';
 import { List } from '../../member-frame/kit/List';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -124,12 +125,12 @@ async function answerTo(
 function Head() {
   return (
     <View style={styles.head}>
-      <View style={styles.disc}>
+      <Disc size={52} ground={c.green}>
         <Icon name="sparkles" size={26} color={c.white} />
         <Text allowFontScaling={false} style={styles.tag}>
           AI
         </Text>
-      </View>
+      </Disc>
       <View style={styles.words}>
         <Text role="heading" style={type.h1}>
           Ask Brivano AI
@@ -190,14 +191,6 @@ function NotAvailable() {
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: space.md, marginBottom: space.md },
-  disc: {
-    width: 52,
-    height: 52,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 26,
-    backgroundColor: c.green,
-  },
   tag: {
     position: 'absolute',
     right: -6,

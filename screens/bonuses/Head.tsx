@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { Disc } from '../../member-frame/kit/Disc';
 import { Icon, type IconName } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
 
@@ -24,21 +25,13 @@ export function Head({ icon, title, text }: HeadProps) {
 }
 
 export const Sign = ({ icon }: { icon: IconName }) => (
-  <View style={styles.sign}>
+  <Disc size={48}>
     <Icon name={icon} size={24} color={c.green} />
-  </View>
+  </Disc>
 );
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: space.md, marginBottom: space.lg },
-  sign: {
-    width: 48,
-    height: 48,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 24,
-    backgroundColor: c.greenSoft,
-  },
   words: { flex: 1, gap: 2 },
   text: { ...type.body, lineHeight: 20, color: c.muted },
 });

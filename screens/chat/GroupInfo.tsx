@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import {
   addGroupMembers,
   type GroupMember,
@@ -7,6 +7,7 @@ import {
   removeGroupMember,
 } from '../../api/chat';
 import { Screen } from '../../member-frame/kit';
+import { Disc } from '../../member-frame/kit/Disc';
 import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -61,9 +62,9 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
         keyOf={({ userId }) => userId}
         header={
           <>
-            <View style={styles.disc}>
+            <Disc size={84} ground={c.green} style={styles.disc}>
               <Icon name="people" size={40} color={c.white} />
-            </View>
+            </Disc>
             <GroupTitle
               conversationId={id}
               first={text(params.title) || 'Group'}
@@ -125,15 +126,7 @@ function confirm({ name }: GroupMember, leaves: boolean, onPress: () => void): v
 }
 
 const styles = StyleSheet.create({
-  disc: {
-    alignSelf: 'center',
-    width: 84,
-    height: 84,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 42,
-    backgroundColor: c.green,
-  },
+  disc: { alignSelf: 'center' },
   count: { marginTop: 2, marginBottom: 16, fontSize: 14, textAlign: 'center', color: c.muted },
   section: {
     marginTop: 18,

@@ -4,6 +4,7 @@ import { type CommunityPerson, community } from '../../api/community';
 import { PersonRow } from '../../member-frame/cards/PersonRow';
 import { writeTo } from '../../member-frame/data/people';
 import { Screen } from '../../member-frame/kit';
+import { Disc } from '../../member-frame/kit/Disc';
 import { usePageSpaces } from '../../member-frame/kit/metrics';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
@@ -89,9 +90,9 @@ function NewGroup({ onPress }: { onPress: () => void }) {
       onPress={onPress}
       style={({ pressed }) => [styles.group, pressed && styles.pressed]}
     >
-      <View style={styles.disc}>
+      <Disc size={42} ground={c.green}>
         <Icon name="people" size={20} color={c.white} />
-      </View>
+      </Disc>
       <View style={styles.words}>
         <Text style={styles.title}>New group</Text>
         <Text style={styles.text}>Talk to several members at once</Text>
@@ -113,14 +114,6 @@ const styles = StyleSheet.create({
     backgroundColor: c.greenSoft,
   },
   pressed: { opacity: 0.8 },
-  disc: {
-    width: 42,
-    height: 42,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 21,
-    backgroundColor: c.green,
-  },
   words: { flex: 1, gap: 2 },
   title: { fontSize: 15, fontWeight: '700', color: c.text },
   text: { fontSize: 13, color: c.textSoft },

@@ -3,6 +3,7 @@ import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { type ChatPerson, createGroup, listConversations, listPeople } from '../../api/chat';
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
 import { Button, Input, Screen } from '../../member-frame/kit';
+import { Disc } from '../../member-frame/kit/Disc';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { List } from '../../member-frame/kit/List';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
@@ -77,9 +78,9 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
         header={
           <>
             <View style={styles.naming}>
-              <View style={styles.disc}>
+              <Disc size={48} ground={c.green}>
                 <Icon name="people" size={22} color={c.white} />
-              </View>
+              </Disc>
               <Input
                 value={title}
                 onChangeText={(typed) => setGroup({ title: typed, picked })}
@@ -185,14 +186,6 @@ function PersonOption({ person, picked, onPress }: PersonOptionProps) {
 
 const styles = StyleSheet.create({
   naming: { flexDirection: 'row', alignItems: 'center', gap: 12, marginBottom: 14 },
-  disc: {
-    width: 48,
-    height: 48,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 24,
-    backgroundColor: c.green,
-  },
   title: {
     flex: 1,
     height: 48,

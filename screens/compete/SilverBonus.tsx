@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../member-frame/kit';
+import { Disc } from '../../member-frame/kit/Disc';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -21,11 +22,11 @@ const PATH = ['Practice', 'Top up', 'Play Solo', 'Earn'];
 export default function SilverBonusScreen({ onNext }: { onNext: () => void }) {
   const coin = (
     <Eased from={{ scale: 0 }} to={{}} ms={500} spring={POP}>
-      <View style={styles.coin}>
+      <Disc size={108} ground={colors.goldBg} style={styles.coin}>
         <Text aria-hidden allowFontScaling={false} style={styles.emoji}>
           🪙
         </Text>
-      </View>
+      </Disc>
     </Eased>
   );
   return (
@@ -54,16 +55,7 @@ export default function SilverBonusScreen({ onNext }: { onNext: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  coin: {
-    width: 108,
-    height: 108,
-    borderRadius: 54,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 2,
-    borderColor: colors.goldBorder,
-    backgroundColor: colors.goldBg,
-  },
+  coin: { borderWidth: 2, borderColor: colors.goldBorder },
   emoji: { fontSize: 52 },
   heading: { fontSize: 16, fontWeight: '800', color: colors.text1 },
   path: { alignItems: 'flex-start', marginTop: space.md },

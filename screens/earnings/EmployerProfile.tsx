@@ -3,6 +3,7 @@ import { api } from '../../api/backend';
 import { count, flag, listOf, maybeCount, recordOf, words } from '../../member-frame/data/fields';
 import { payOn } from '../../member-frame/data/tasks/pay';
 import { Button, Card, EmptyState, LoadingState, Row } from '../../member-frame/kit';
+import { Disc } from '../../member-frame/kit/Disc';
 import { Figure } from '../../member-frame/kit/older/Figure';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
@@ -138,9 +139,9 @@ function OpenTasks({ tasks, onOpen }: OpenTasksProps) {
       </Text>
       {tasks.map(({ id, name, tier, pay }) => (
         <Card key={id} onPress={() => onOpen(id)} style={styles.task}>
-          <View style={styles.case}>
+          <Disc size={40} corner={12} ground={colors.goldBg}>
             <Icon name="briefcase-outline" size={20} color={colors.goldVal} />
-          </View>
+          </Disc>
           <View style={styles.words}>
             <StatusPill tone={TIER_COLORS[tier] ?? 'good'} label={tier.toUpperCase()} dot={false} />
             <Text style={styles.taskName}>{name}</Text>
@@ -178,14 +179,6 @@ const styles = StyleSheet.create({
   label: { marginBottom: 8, fontSize: 12, fontWeight: '700', color: colors.text3 },
   none: { marginTop: 8, fontSize: 14, textAlign: 'center', color: colors.text2 },
   task: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  case: {
-    width: 40,
-    height: 40,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 12,
-    backgroundColor: colors.goldBg,
-  },
   words: { flex: 1, minWidth: 0, gap: 4 },
   taskName: { fontSize: 15, lineHeight: 20, fontWeight: '600', color: colors.text1 },
   pay: { fontSize: 15, fontWeight: '800', color: colors.greenVal },

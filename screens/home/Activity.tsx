@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Redemption } from '../../member-frame/data/diamonds';
 import { LoadingState } from '../../member-frame/kit';
+import { Disc } from '../../member-frame/kit/Disc';
 import type { AsyncState } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space } from '../../theme/tokens';
@@ -37,9 +38,9 @@ export function Activity({ redemptions, onPress }: ActivityProps) {
             pressed && styles.pressed,
           ]}
         >
-          <View style={styles.disc}>
+          <Disc size={36}>
             <Icon name="pricetag-outline" size={18} color={c.green} />
-          </View>
+          </Disc>
           <View style={styles.words}>
             <Text numberOfLines={1} style={styles.title}>
               Redeemed {redemption.diamondsSpent} Diamonds at {redemption.merchantName}
@@ -64,14 +65,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 62, padding: 12 },
   divided: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: c.border },
   pressed: { opacity: 0.7 },
-  disc: {
-    width: 36,
-    height: 36,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 18,
-    backgroundColor: c.greenSoft,
-  },
   words: { flex: 1, gap: 2 },
   title: { fontSize: 13, fontWeight: '600', letterSpacing: -0.2, color: c.text },
   line: { flexDirection: 'row', gap: space.sm },

@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { community } from '../../api/community';
 import { Card, Screen, Toggle } from '../../member-frame/kit';
+import { Disc } from '../../member-frame/kit/Disc';
 import { Gate } from '../../member-frame/kit/Gate';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { tellFailure } from '../../member-frame/kit/tellFailure';
@@ -153,9 +154,9 @@ function RoundAction({ label, icon, purple, onPress }: RoundActionProps) {
       onPress={onPress}
       style={({ pressed }) => [styles.action, pressed && styles.pressed]}
     >
-      <View style={[styles.circle, purple && styles.purple]}>
+      <Disc size={54} ground={purple ? c.purpleSoft : c.greenSoft}>
         <Icon name={icon} size={22} color={purple ? c.purple : c.green} />
-      </View>
+      </Disc>
       <Text style={styles.actionLabel}>{label}</Text>
     </Pressable>
   );
@@ -179,15 +180,6 @@ const styles = StyleSheet.create({
   blocked: { marginVertical: space.lg, textAlign: 'center' },
   action: { flex: 1, alignItems: 'center', gap: 6 },
   pressed: { opacity: 0.7 },
-  circle: {
-    width: 54,
-    height: 54,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 27,
-    backgroundColor: c.greenSoft,
-  },
-  purple: { backgroundColor: c.purpleSoft },
   actionLabel: { fontSize: 13, fontWeight: '600', textAlign: 'center', color: c.text },
   part: { gap: 10, marginVertical: space.sm },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.md },

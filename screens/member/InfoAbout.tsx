@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Card } from '../../member-frame/kit';
+import { Disc } from '../../member-frame/kit/Disc';
 import { Icon, type IconName } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
 import type { Member } from './useMember';
@@ -15,9 +16,9 @@ export function InfoAbout({ member }: { member: Member }) {
   return (
     <Card>
       <View style={styles.head}>
-        <View style={styles.heart}>
+        <Disc size={32} ground={c.green}>
           <Icon name="heart" size={17} color={c.white} />
-        </View>
+        </Disc>
         <Text role="heading" aria-level={2} style={[type.h3, styles.title]}>
           {`About ${name}`}
         </Text>
@@ -39,14 +40,6 @@ export function InfoAbout({ member }: { member: Member }) {
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  heart: {
-    width: 32,
-    height: 32,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 16,
-    backgroundColor: c.green,
-  },
   title: { flex: 1 },
   bio: { marginTop: 10, fontSize: 14, lineHeight: 21, color: c.textSoft },
   facts: { flexDirection: 'row', marginTop: space.md },

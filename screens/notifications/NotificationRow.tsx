@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { MemberNotification } from '../../member-frame/data/members';
 import { MaybeButton } from '../../member-frame/kit';
+import { Disc } from '../../member-frame/kit/Disc';
 import { Icon } from '../../platform/Icon';
 import { c, radius, type } from '../../theme/tokens';
 import { timeAgo } from '../../utils/dates';
@@ -26,9 +27,9 @@ export function NotificationRow({ notification, onNavigate }: NotificationRowPro
       pressedOpacity={0.8}
       style={[styles.row, !read && { borderColor: tone, backgroundColor: pale }]}
     >
-      <View style={[styles.disc, !read && styles.onPale]}>
+      <Disc size={38} ground={read ? c.surface : c.white}>
         <Icon name={icon} size={20} color={tone} />
-      </View>
+      </Disc>
       <View style={styles.words}>
         <Text style={[type.body, read ? styles.seen : styles.unseen]}>{title}</Text>
         {body !== '' && <Text style={[type.small, !read && styles.dark]}>{body}</Text>}
@@ -50,15 +51,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     backgroundColor: c.white,
   },
-  disc: {
-    width: 38,
-    height: 38,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 19,
-    backgroundColor: c.surface,
-  },
-  onPale: { backgroundColor: c.white },
   words: { flex: 1, gap: 2 },
   seen: { fontWeight: '500' },
   unseen: { fontWeight: '700' },

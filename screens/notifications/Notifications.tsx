@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { memberRepository } from '../../member-frame/data/members';
 import { Button, Card, Chip, type EmptyStateProps, Screen } from '../../member-frame/kit';
+import { Disc } from '../../member-frame/kit/Disc';
 import { List } from '../../member-frame/kit/List';
 import { tellFailure } from '../../member-frame/kit/tellFailure';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -102,9 +103,9 @@ const nothing = (onNavigate: Navigate): EmptyStateProps => ({
 function Loop({ onSettings }: { onSettings: () => void }) {
   return (
     <View style={styles.loop}>
-      <View style={styles.bell}>
+      <Disc size={42} ground={c.white}>
         <Icon name="notifications-outline" size={22} color={c.green} />
-      </View>
+      </Disc>
       <View style={styles.words}>
         <Text style={[type.body, styles.strong]}>Stay in the loop</Text>
         <Text style={[type.small, styles.white]}>
@@ -135,14 +136,6 @@ const styles = StyleSheet.create({
     padding: space.md,
     borderRadius: radius.md,
     backgroundColor: c.green,
-  },
-  bell: {
-    width: 42,
-    height: 42,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 21,
-    backgroundColor: c.white,
   },
   words: { flex: 1, gap: 2 },
   white: { color: c.white },

@@ -1,5 +1,6 @@
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { Button, Input } from '../../member-frame/kit';
+import { Disc } from '../../member-frame/kit/Disc';
 import { FormPage } from '../../member-frame/kit/forms/FormPage';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Icon } from '../../platform/Icon';
@@ -25,9 +26,9 @@ export default function V1Username({ onDone, onSkip }: UsernameProps) {
   }
   return (
     <FormPage>
-      <View style={styles.disc}>
+      <Disc size={76} style={styles.disc}>
         <Icon name="at" size={34} color={c.green} />
-      </View>
+      </Disc>
       <Text style={styles.title} role="heading">
         Choose your username
       </Text>
@@ -78,16 +79,7 @@ export default function V1Username({ onDone, onSkip }: UsernameProps) {
 
 const styles = StyleSheet.create({
   loading: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  disc: {
-    width: 76,
-    height: 76,
-    marginTop: 40,
-    alignSelf: 'center',
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 38,
-    backgroundColor: c.greenSoft,
-  },
+  disc: { marginTop: 40, alignSelf: 'center' },
   title: { marginTop: 20, fontSize: 25, fontWeight: '800', textAlign: 'center', color: c.text },
   lead: {
     marginTop: 8,

@@ -3,6 +3,7 @@ import { api } from '../../api/backend';
 import { readDailyReward } from '../../member-frame/data/dailyReward';
 import { readGiftBoxes } from '../../member-frame/data/giftBoxes';
 import { Button, Card, LoadingState } from '../../member-frame/kit';
+import { Disc } from '../../member-frame/kit/Disc';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -35,9 +36,9 @@ export default function WelcomeBackScreen({ onNavigate }: Pick<ScreenProps, 'onN
     <Page centred footer={<Button title="Jump back in" onPress={() => onNavigate('home')} />}>
       <Headline
         sign={
-          <View style={styles.badge}>
+          <Disc size={84} ground={colors.greenVal}>
             <Text style={styles.letter}>{[...name][0]}</Text>
-          </View>
+          </Disc>
         }
         title={`Welcome back, ${name}!`}
         text={streakLine(figures.data?.streak)}
@@ -79,14 +80,6 @@ function Figure({ color, value, label }: { color: string; value: string; label: 
 }
 
 const styles = StyleSheet.create({
-  badge: {
-    width: 84,
-    height: 84,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 42,
-    backgroundColor: colors.greenVal,
-  },
   letter: { fontSize: 36, fontWeight: '800', color: colors.bg1 },
   cards: { flexDirection: 'row', justifyContent: 'center', gap: 12 },
   card: { minWidth: 124 },

@@ -6,6 +6,7 @@ import { LineRow } from '../../member-frame/cards/order/LineRow';
 import { PickupCard } from '../../member-frame/cards/order/PickupCard';
 import { type Order, orderApi } from '../../member-frame/data/orders';
 import { Async, Button, Card, LoadingState, Screen } from '../../member-frame/kit';
+import { Disc } from '../../member-frame/kit/Disc';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
@@ -67,9 +68,9 @@ function Receipt({ order }: { order: Order }) {
     <>
       <CheckoutSteps step={4} first={firstStep(order)} />
       <View style={styles.head}>
-        <View style={styles.tick}>
+        <Disc size={76} ground={c.green} style={styles.tick}>
           <Icon name="checkmark" size={44} color={c.white} />
-        </View>
+        </Disc>
         <Text role="heading" style={type.h1}>
           Order confirmed
         </Text>
@@ -106,15 +107,7 @@ function Receipt({ order }: { order: Order }) {
 
 const styles = StyleSheet.create({
   head: { alignItems: 'center', gap: 6, marginBottom: space.lg },
-  tick: {
-    width: 76,
-    height: 76,
-    marginBottom: space.xs,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 38,
-    backgroundColor: c.green,
-  },
+  tick: { marginBottom: space.xs },
   text: { ...type.body, lineHeight: 21, textAlign: 'center', color: c.muted },
   saving: {
     flexDirection: 'row',

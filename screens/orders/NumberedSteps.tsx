@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Card } from '../../member-frame/kit';
+import { Disc } from '../../member-frame/kit/Disc';
 import { c, type } from '../../theme/tokens';
 
 interface NumberedStepsProps {
@@ -13,11 +14,11 @@ export function NumberedSteps({ steps, note }: NumberedStepsProps) {
     <Card style={styles.steps}>
       {steps.map((step, at) => (
         <View key={step} style={styles.step}>
-          <View style={styles.dot}>
+          <Disc size={24}>
             <Text allowFontScaling={false} style={styles.number}>
               {at + 1}
             </Text>
-          </View>
+          </Disc>
           <Text style={[type.body, styles.words]}>{step}</Text>
         </View>
       ))}
@@ -29,14 +30,6 @@ export function NumberedSteps({ steps, note }: NumberedStepsProps) {
 const styles = StyleSheet.create({
   steps: { gap: 10 },
   step: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  dot: {
-    width: 24,
-    height: 24,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 12,
-    backgroundColor: c.greenSoft,
-  },
   number: { fontSize: 13, fontWeight: '700', color: c.greenDark },
   words: { flex: 1 },
 });

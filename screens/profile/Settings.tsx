@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { listBlocks } from '../../api/chat';
 import { Card, Screen, Toggle } from '../../member-frame/kit';
+import { Disc } from '../../member-frame/kit/Disc';
 import { inWords } from '../../member-frame/kit/errorText';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -65,9 +66,9 @@ export default function CommunitySettings({ onNavigate, onBack }: Props) {
       {GROUPS.map(({ icon, title, line, rows }) => (
         <Card key={title}>
           <View style={styles.head}>
-            <View style={styles.glyph}>
+            <Disc size={42}>
               <Icon name={icon} size={21} color={c.green} />
-            </View>
+            </Disc>
             <View style={styles.words}>
               <Text role="heading" aria-level={2} style={type.h3}>
                 {title}
@@ -84,13 +85,5 @@ export default function CommunitySettings({ onNavigate, onBack }: Props) {
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: 12, marginBottom: 12 },
-  glyph: {
-    width: 42,
-    height: 42,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 21,
-    backgroundColor: c.greenSoft,
-  },
   words: { flex: 1 },
 });

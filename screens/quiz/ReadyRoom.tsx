@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Card } from '../../member-frame/kit';
+import { Disc } from '../../member-frame/kit/Disc';
 import { Page } from '../../member-frame/kit/older/Page';
 import { Eased } from '../../platform/Eased';
 import { colors } from '../../theme/colors';
@@ -56,13 +57,13 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
         </Text>
         <Stakes fee={entryFee} detailed />
       </Card>
-      <View style={styles.ring}>
+      <Disc size={132} ground={colors.bg1} style={styles.ring}>
         <Eased key={count} from={{ opacity: 0, scale: 0.4 }} to={{}} ms={180} spring>
           <Text allowFontScaling={false} style={styles.count}>
             {count || 'GO!'}
           </Text>
         </Eased>
-      </View>
+      </Disc>
       <Text style={styles.status}>{count ? 'Quiz starts in' : 'Starting now!'}</Text>
       <Text style={styles.hint}>Answer fast for bonus coins</Text>
     </Page>
@@ -98,18 +99,7 @@ const styles = StyleSheet.create({
     color: colors.text1,
   },
   entry: { marginBottom: 6, fontSize: 18, fontWeight: '800', color: colors.text1 },
-  ring: {
-    alignSelf: 'center',
-    alignItems: 'center',
-    justifyContent: 'center',
-    width: 132,
-    height: 132,
-    marginTop: space.sm,
-    borderWidth: 6,
-    borderColor: colors.green,
-    borderRadius: 66,
-    backgroundColor: colors.bg1,
-  },
+  ring: { alignSelf: 'center', marginTop: space.sm, borderWidth: 6, borderColor: colors.green },
   count: { fontSize: 50, fontWeight: '800', color: colors.greenVal },
   status: {
     marginTop: space.md,

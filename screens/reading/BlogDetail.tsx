@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { mediaSource } from '../../api/media';
 import { Async, Button, EmptyState, Row } from '../../member-frame/kit';
+import { Disc } from '../../member-frame/kit/Disc';
 import { Page } from '../../member-frame/kit/older/Page';
 import { openOutside } from '../../member-frame/kit/openOutside';
 import { shareOnWhatsApp } from '../../member-frame/kit/ShareMenu';
@@ -92,11 +93,11 @@ function ArticleBody({ article, cover: sent }: { article: Article; cover: string
       </Text>
       {author !== '' && (
         <Row style={styles.author}>
-          <View aria-hidden style={styles.disc}>
+          <Disc aria-hidden size={34} ground={colors.btnBg}>
             <Text allowFontScaling={false} style={styles.letter}>
               {[...author][0]}
             </Text>
-          </View>
+          </Disc>
           <Text style={styles.name}>{author}</Text>
         </Row>
       )}
@@ -117,14 +118,6 @@ const styles = StyleSheet.create({
   small: { fontSize: 13, color: colors.text3 },
   title: { marginTop: 10, fontSize: 24, lineHeight: 31, fontWeight: '800', color: colors.text1 },
   author: { gap: 10, marginTop: 12 },
-  disc: {
-    width: 34,
-    height: 34,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 17,
-    backgroundColor: colors.btnBg,
-  },
   letter: { fontSize: 16, fontWeight: '800', color: colors.btnInk },
   name: { flex: 1, fontSize: 15, fontWeight: '600', color: colors.text1 },
   text: { marginVertical: 14, fontSize: 16, lineHeight: 25, color: colors.text1 },

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { grouped } from '../../../utils/currency';
 import type { Order } from '../../data/orders';
+import { Disc } from '../../kit/Disc';
 import { Gem } from '../../kit/Gem';
 
 interface DiamondPanelProps {
@@ -16,9 +17,9 @@ export function DiamondPanel({ order, used }: DiamondPanelProps) {
   if (!diamonds) return null;
   return (
     <View style={styles.panel}>
-      <View style={styles.gem}>
+      <Disc size={38} ground={c.white}>
         <Gem size={18} />
-      </View>
+      </Disc>
       <View style={styles.words}>
         <Text style={styles.title}>
           {used ? `${diamonds} diamonds used` : `${diamonds} diamonds unlock the member price`}
@@ -42,14 +43,6 @@ const styles = StyleSheet.create({
     padding: space.md,
     borderRadius: radius.md,
     backgroundColor: c.greenSoft,
-  },
-  gem: {
-    width: 38,
-    height: 38,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 19,
-    backgroundColor: c.white,
   },
   words: { flex: 1, gap: 2 },
   title: { fontSize: 14, fontWeight: '700', color: c.text },

@@ -6,6 +6,7 @@ import { c, space, type } from '../../../theme/tokens';
 import { localPhone } from '../../../utils/phone';
 import type { Order } from '../../data/orders';
 import { Card } from '../../kit/Card';
+import { Disc } from '../../kit/Disc';
 import { openOutside } from '../../kit/openOutside';
 
 type Handover = Pick<Order, 'merchant' | 'fulfilment'>;
@@ -23,13 +24,13 @@ export function PickupCard({ order, onEdit }: PickupCardProps) {
   return (
     <Card style={styles.card}>
       <View style={styles.head}>
-        <View style={styles.sign}>
+        <Disc size={38}>
           <Icon
             name={byRider ? 'bicycle-outline' : 'storefront-outline'}
             size={20}
             color={c.green}
           />
-        </View>
+        </Disc>
         <View style={styles.words}>
           <View style={styles.line}>
             <Text numberOfLines={1} style={styles.title}>
@@ -109,14 +110,6 @@ export function openDirections({ merchant }: { merchant: Spot }): void {
 const styles = StyleSheet.create({
   card: { gap: space.sm },
   head: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  sign: {
-    width: 38,
-    height: 38,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 19,
-    backgroundColor: c.greenSoft,
-  },
   words: { flex: 1, gap: 2 },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   title: { flexShrink: 1, fontSize: 15, fontWeight: '700', color: c.text },

@@ -1,6 +1,7 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { colors } from '../../../theme/colors';
 import { type Hex, inkOn } from '../../../theme/palettes';
+import { Disc } from '../Disc';
 
 const COLORS = [colors.greenVal, colors.goldVal, colors.cyan, colors.coral, colors.green] as const;
 
@@ -18,24 +19,17 @@ interface LetterDiscProps {
 /** Stands for a member on the older screens. */
 export function LetterDisc({ name, sign, color, size = 38 }: LetterDiscProps) {
   return (
-    <View
-      aria-hidden
-      style={[
-        styles.disc,
-        { width: size, height: size, borderRadius: size / 2, backgroundColor: color },
-      ]}
-    >
+    <Disc aria-hidden size={size} ground={color}>
       <Text
         allowFontScaling={false}
         style={[styles.sign, { fontSize: size * 0.42, color: inkOn(color as Hex) }]}
       >
         {sign || [...name][0]?.toUpperCase() || '?'}
       </Text>
-    </View>
+    </Disc>
   );
 }
 
 const styles = StyleSheet.create({
-  disc: { alignItems: 'center', justifyContent: 'center' },
   sign: { fontWeight: '800' },
 });

@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Conversation } from '../../../api/chat';
 import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { Icon } from '../../../platform/Icon';
 import { c, space } from '../../../theme/tokens';
 import { clockOrDay } from '../../../utils/dates';
@@ -47,9 +48,9 @@ export function ChatRow({ chat, archived, actions, onPress, onArchive }: ChatRow
           topic={group}
         />
         {group && (
-          <View style={styles.group}>
+          <Disc size={22} ground={c.green} style={styles.group}>
             <Icon name="people" size={12} color={c.white} />
-          </View>
+          </Disc>
         )}
       </View>
       <View style={styles.words}>
@@ -109,19 +110,7 @@ const styles = StyleSheet.create({
     paddingVertical: space.sm,
   },
   pressed: { backgroundColor: c.surface },
-  group: {
-    position: 'absolute',
-    right: -2,
-    bottom: -2,
-    width: 22,
-    height: 22,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 2,
-    borderColor: c.white,
-    borderRadius: 11,
-    backgroundColor: c.green,
-  },
+  group: { position: 'absolute', right: -2, bottom: -2, borderWidth: 2, borderColor: c.white },
   words: { flex: 1, gap: 3 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   name: { flexShrink: 1, color: c.text },

@@ -1,4 +1,5 @@
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, space } from '../../../theme/tokens';
 
@@ -78,9 +79,9 @@ function Item({ label, icon, on, onPress }: ItemProps) {
       onPress={onPress}
       style={styles.item}
     >
-      <View style={[styles.disc, on && styles.on]}>
+      <Disc size={50} ground={on ? c.green : c.greenSoft}>
         <Icon name={icon} size={21} color={on ? c.white : c.greenDark} />
-      </View>
+      </Disc>
       <Text numberOfLines={1} style={[styles.label, on && styles.chosen]}>
         {label}
       </Text>
@@ -92,15 +93,6 @@ const styles = StyleSheet.create({
   rail: { flexGrow: 0, marginHorizontal: -space.lg },
   items: { gap: 6, paddingHorizontal: space.md },
   item: { width: 74, alignItems: 'center', gap: 5 },
-  disc: {
-    width: 50,
-    height: 50,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 25,
-    backgroundColor: c.greenSoft,
-  },
-  on: { backgroundColor: c.green },
   label: { maxWidth: '100%', fontSize: 12, color: c.muted },
   chosen: { fontWeight: '700', color: c.text },
 });

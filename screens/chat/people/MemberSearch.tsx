@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { inWords } from '../../../member-frame/kit/errorText';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useAsync, useDebounced } from '../../../member-frame/kit/useAsync';
@@ -74,11 +75,11 @@ function Hit({ hit, opening, onMessage }: HitProps) {
   const known = text(hit.handle) || text(hit.phone);
   return (
     <View style={styles.hit}>
-      <View aria-hidden style={styles.badge}>
+      <Disc aria-hidden size={42} ground={c.green}>
         <Text allowFontScaling={false} style={styles.initial}>
           {initial.toUpperCase()}
         </Text>
-      </View>
+      </Disc>
       <View style={styles.words}>
         <Text numberOfLines={1} style={styles.name}>
           {name}
@@ -107,14 +108,6 @@ const styles = StyleSheet.create({
   problem: { fontSize: 13.5, color: c.red },
   none: { fontSize: 14, color: c.textSoft },
   hit: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  badge: {
-    width: 42,
-    height: 42,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 21,
-    backgroundColor: c.green,
-  },
   initial: { fontSize: 17, fontWeight: '800', color: c.white },
   words: { flex: 1, gap: 2 },
   name: { fontSize: 15, fontWeight: '700', color: c.text },

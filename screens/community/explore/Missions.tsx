@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Mission } from '../../../api/missions';
 import { Progress } from '../../../member-frame/kit';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { Icon } from '../../../platform/Icon';
 import { c } from '../../../theme/tokens';
 import { kes } from '../../../utils/currency';
@@ -29,9 +30,9 @@ export function Missions({ list, onStart, onOpen }: MissionsProps) {
             onPress={onStart}
             style={({ pressed }) => [styles.start, pressed && styles.pressed]}
           >
-            <View style={styles.badge}>
+            <Disc size={44} ground={c.white}>
               <Icon name="add" size={24} color={c.green} />
-            </View>
+            </Disc>
             <Text style={styles.startTitle}>Start a Mission</Text>
             <Text style={styles.small}>Raise money together</Text>
           </Pressable>
@@ -77,14 +78,6 @@ const styles = StyleSheet.create({
     padding: 12,
     borderRadius: 14,
     backgroundColor: c.greenSoft,
-  },
-  badge: {
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 22,
-    backgroundColor: c.white,
   },
   startTitle: { fontSize: 14, fontWeight: '800', color: c.greenDark },
   card: {

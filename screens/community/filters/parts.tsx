@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { c, radius } from '../../../theme/tokens';
@@ -17,9 +18,9 @@ export function Card({ icon, title, sub, right, children }: CardProps) {
   return (
     <View style={styles.card}>
       <View style={styles.head}>
-        <View style={styles.badge}>
+        <Disc size={36} corner={radius.sm}>
           <Icon name={icon} size={18} color={c.green} />
-        </View>
+        </Disc>
         <View style={styles.words}>
           <Text role="heading" aria-level={2} style={styles.title}>
             {title}
@@ -88,14 +89,6 @@ const styles = StyleSheet.create({
     backgroundColor: c.white,
   },
   head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  badge: {
-    width: 36,
-    height: 36,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.sm,
-    backgroundColor: c.greenSoft,
-  },
   words: { flex: 1, gap: 1 },
   title: { fontSize: 16.5, fontWeight: '800', color: c.text },
   sub: { fontSize: 12.5, color: c.muted },

@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { Lesson } from '../../../member-frame/data/courses';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { MaybeButton } from '../../../member-frame/kit/MaybeButton';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
@@ -24,7 +25,7 @@ export function LessonRow({ lesson, place, isNext, onPress }: LessonRowProps) {
       pressedOpacity={0.7}
       style={[styles.row, !onPress && styles.dimmed]}
     >
-      <View style={[styles.circle, completed && styles.done]}>
+      <Disc size={32} ground={completed ? c.green : c.chip}>
         {completed ? (
           <Icon name="checkmark" size={17} color={c.white} />
         ) : (
@@ -32,7 +33,7 @@ export function LessonRow({ lesson, place, isNext, onPress }: LessonRowProps) {
             {place}
           </Text>
         )}
-      </View>
+      </Disc>
       <View style={styles.words}>
         <Text style={styles.name}>{name}</Text>
         <LessonKind lesson={lesson} />
@@ -54,15 +55,6 @@ const styles = StyleSheet.create({
     borderBottomColor: c.border,
   },
   dimmed: { opacity: 0.6 },
-  circle: {
-    width: 32,
-    height: 32,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 16,
-    backgroundColor: c.chip,
-  },
-  done: { backgroundColor: c.green },
   place: { fontSize: 14, fontWeight: '700', color: c.textSoft },
   words: { flex: 1, minWidth: 0, gap: 2 },
   name: { ...type.body, fontSize: 15, fontWeight: '600' },

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { DiamondQuizResult } from '../../../member-frame/data/quizzes';
 import { Button, Card, Diamonds, Screen } from '../../../member-frame/kit';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { Icon } from '../../../platform/Icon';
@@ -19,9 +20,9 @@ export function Result({ result, go }: { result: DiamondQuizResult; go: Navigate
   return (
     <Screen title="Quiz results">
       <View style={styles.hero}>
-        <View style={styles.disc}>
+        <Disc size={56} ground={c.green}>
           <Icon name="checkmark" size={32} color={c.white} />
-        </View>
+        </Disc>
         <Text role="heading" aria-level={2} style={type.h1}>
           Well done
         </Text>
@@ -128,14 +129,6 @@ const styles = StyleSheet.create({
     padding: 18,
     borderRadius: radius.lg,
     backgroundColor: c.greenSoft,
-  },
-  disc: {
-    width: 56,
-    height: 56,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 28,
-    backgroundColor: c.green,
   },
   figures: { flexDirection: 'row', alignSelf: 'stretch', gap: 10, marginTop: 10 },
   figure: {

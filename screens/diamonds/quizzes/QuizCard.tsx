@@ -1,7 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { DiamondQuiz } from '../../../member-frame/data/quizzes';
 import { Button, Card, Diamonds } from '../../../member-frame/kit';
-import { c, radius, type } from '../../../theme/tokens';
+import { Disc } from '../../../member-frame/kit/Disc';
+import { radius, type } from '../../../theme/tokens';
 import { rewardOf } from './catalogue';
 
 export function QuizCard({ quiz, onPlay }: { quiz: DiamondQuiz; onPlay: () => void }) {
@@ -11,11 +12,11 @@ export function QuizCard({ quiz, onPlay }: { quiz: DiamondQuiz; onPlay: () => vo
   return (
     <Card>
       <View style={styles.row}>
-        <View aria-hidden style={styles.tile}>
+        <Disc aria-hidden size={46} corner={radius.sm}>
           <Text allowFontScaling={false} style={styles.icon}>
             {icon}
           </Text>
-        </View>
+        </Disc>
         <View style={styles.words}>
           <Text style={type.h3}>{name}</Text>
           {description && <Text style={type.small}>{description}</Text>}
@@ -40,14 +41,6 @@ export function QuizCard({ quiz, onPlay }: { quiz: DiamondQuiz; onPlay: () => vo
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 12, marginBottom: 12 },
-  tile: {
-    width: 46,
-    height: 46,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.sm,
-    backgroundColor: c.greenSoft,
-  },
   icon: { fontSize: 23 },
   words: { flex: 1, gap: 2 },
   reward: { alignItems: 'flex-end', gap: 2 },

@@ -5,6 +5,7 @@ import { Initials } from '../../../member-frame/cards/Initials';
 import { diamondRepository, type RedeemResult } from '../../../member-frame/data/diamonds';
 import type { Merchant, Offer } from '../../../member-frame/data/merchants';
 import { Button, Card, Screen } from '../../../member-frame/kit';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { ListRow } from '../../../member-frame/kit/ListRow';
@@ -36,9 +37,9 @@ export function Receipt(props: ReceiptProps) {
   return (
     <Screen title="Discount confirmed" onBack={onBack}>
       <View style={styles.hero}>
-        <View style={styles.disc}>
+        <Disc size={58} ground={c.green}>
           <Icon name="checkmark" size={34} color={c.white} />
-        </View>
+        </Disc>
         <Text role="heading" aria-level={2} style={type.h2}>
           Offer redeemed!
         </Text>
@@ -174,14 +175,6 @@ const styles = StyleSheet.create({
     padding: space.md,
     borderRadius: radius.md,
     backgroundColor: c.greenSoft,
-  },
-  disc: {
-    width: 58,
-    height: 58,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 29,
-    backgroundColor: c.green,
   },
   centred: { textAlign: 'center' },
   cells: { flexDirection: 'row', alignSelf: 'stretch', gap: 10, marginTop: 8 },

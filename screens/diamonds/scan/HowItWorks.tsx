@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { Icon, type IconName } from '../../../platform/Icon';
@@ -20,9 +21,9 @@ export function HowItWorks({ onHelp }: { onHelp: () => void }) {
         {STEPS.map(({ icon, title, text }, place) => (
           <View key={title} style={styles.step}>
             {place > 0 && <View style={styles.rule} />}
-            <View style={styles.disc}>
+            <Disc size={42}>
               <Icon name={icon} size={20} color={c.green} />
-            </View>
+            </Disc>
             <Text style={styles.title}>{title}</Text>
             <Text style={styles.text}>{text}</Text>
           </View>
@@ -51,14 +52,6 @@ const styles = StyleSheet.create({
     width: '60%',
     height: 1,
     backgroundColor: c.greenCircle,
-  },
-  disc: {
-    width: 42,
-    height: 42,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 21,
-    backgroundColor: c.greenSoft,
   },
   title: { fontSize: 14, fontWeight: '700', color: c.text },
   text: { fontSize: 12, lineHeight: 16, textAlign: 'center', color: c.muted },

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { DiamondTransfer } from '../../../member-frame/data/diamonds';
 import { Badge, Button, Card, LoadingState } from '../../../member-frame/kit';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
@@ -25,13 +26,13 @@ export function TransferRow({ transfer, busy, problem, onClaim, onCancel }: Tran
   return (
     <Card>
       <View style={styles.head}>
-        <View style={[styles.disc, !received && styles.out]}>
+        <Disc size={36} ground={received ? c.greenSoft : c.blueSoft}>
           <Icon
             name={received ? 'arrow-down' : 'arrow-up'}
             size={18}
             color={received ? c.green : c.blue}
           />
-        </View>
+        </Disc>
         <View style={styles.words}>
           <Text style={type.body}>
             {received ? 'From ' : 'To '}
@@ -71,15 +72,6 @@ export function TransferRow({ transfer, busy, problem, onClaim, onCancel }: Tran
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', gap: 10 },
-  disc: {
-    width: 36,
-    height: 36,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 18,
-    backgroundColor: c.greenSoft,
-  },
-  out: { backgroundColor: c.blueSoft },
   words: { flex: 1, gap: 2 },
   strong: { fontWeight: '700' },
   note: { marginTop: 2, fontSize: 13, lineHeight: 18, fontStyle: 'italic', color: c.muted },

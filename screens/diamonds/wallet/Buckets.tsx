@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { DiamondBalance } from '../../../member-frame/data/diamonds';
 import { Card } from '../../../member-frame/kit';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 import { counted } from '../../../utils/currency';
@@ -69,9 +70,9 @@ function Bucket({ icon, label, value, tone, note }: BucketProps) {
       aria-label={[`${label}: ${amount}`, note].filter(Boolean).join('. ')}
       style={styles.bucket}
     >
-      <View style={styles.disc}>
+      <Disc size={38} style={styles.disc}>
         <Icon name={icon} size={18} color={c.green} />
-      </View>
+      </Disc>
       <Text style={styles.value}>{amount}</Text>
       <Text style={styles.label}>{label}</Text>
       {note && <Text style={[styles.note, { color: tone }]}>{note}</Text>}
@@ -83,15 +84,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row' },
   bucket: { flex: 1, alignItems: 'center', gap: 2, paddingHorizontal: 4 },
   rule: { width: StyleSheet.hairlineWidth, backgroundColor: c.border },
-  disc: {
-    width: 38,
-    height: 38,
-    marginBottom: 4,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 19,
-    backgroundColor: c.greenSoft,
-  },
+  disc: { marginBottom: 4 },
   value: { fontSize: 20, fontWeight: '800', color: c.text },
   label: { fontSize: 13, fontWeight: '600', color: c.textSoft },
   note: { fontSize: 12, lineHeight: 15, textAlign: 'center' },

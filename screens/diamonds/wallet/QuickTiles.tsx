@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { V1_TRANSFERS_ENABLED } from '../../../theme/flags';
 import { c, radius } from '../../../theme/tokens';
@@ -46,9 +47,9 @@ function Quick({ icon, label, note, onPress }: QuickProps) {
       onPress={onPress}
       style={({ pressed }) => [styles.tile, pressed && styles.pressed]}
     >
-      <View style={styles.disc}>
+      <Disc size={40} style={styles.disc}>
         <Icon name={icon} size={20} color={c.green} />
-      </View>
+      </Disc>
       <Text numberOfLines={2} style={styles.label}>
         {label}
       </Text>
@@ -72,15 +73,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
   },
   pressed: { opacity: 0.75 },
-  disc: {
-    width: 40,
-    height: 40,
-    marginBottom: 4,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 20,
-    backgroundColor: c.greenSoft,
-  },
+  disc: { marginBottom: 4 },
   label: { fontSize: 13, fontWeight: '700', textAlign: 'center', color: c.text },
   note: { fontSize: 12, textAlign: 'center', color: c.muted },
 });

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { EventDay, EventDayItem } from '../../../api/community';
 import { mediaSource } from '../../../api/media';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { Icon, iconNamed } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { c, radius, space, type } from '../../../theme/tokens';
@@ -37,9 +38,9 @@ function Entry({ item, last }: { item: EventDayItem; last: boolean }) {
         <Text style={styles.time}>{time}</Text>
         {!last && <View testID="rail" style={styles.rail} />}
       </View>
-      <View style={styles.badge}>
+      <Disc size={34}>
         <Icon name={iconNamed(icon) ?? 'ellipse-outline'} size={17} color={c.greenDark} />
-      </View>
+      </Disc>
       <View style={styles.grow}>
         <Text style={styles.what}>{title}</Text>
         {description ? <Text style={styles.about}>{description}</Text> : null}
@@ -73,14 +74,6 @@ const styles = StyleSheet.create({
   times: { width: 60, alignItems: 'center', alignSelf: 'stretch' },
   time: { paddingTop: 8, fontSize: 13, fontWeight: '700', textAlign: 'center', color: c.text },
   rail: { flex: 1, width: 2, minHeight: 14, marginTop: 5, backgroundColor: c.greenCircle },
-  badge: {
-    width: 34,
-    height: 34,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 17,
-    backgroundColor: c.greenSoft,
-  },
   what: { paddingTop: 7, fontSize: 15, lineHeight: 20, fontWeight: '700', color: c.text },
   about: { marginTop: 2, marginBottom: 12, fontSize: 13, lineHeight: 19, color: c.muted },
   photo: { width: 44, height: 44, borderRadius: radius.sm },

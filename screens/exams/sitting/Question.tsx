@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Progress } from '../../../member-frame/kit';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { Icon } from '../../../platform/Icon';
 import {
   type ExamAttempt,
@@ -80,11 +81,11 @@ function Option({ letter, text, chosen, onPress }: OptionProps) {
       onPress={onPress}
       style={({ pressed }) => [styles.option, chosen && styles.chosen, pressed && styles.pressed]}
     >
-      <View style={[styles.mark, chosen && styles.chosenMark]}>
+      <Disc size={32} ground={chosen ? c.green : c.chip}>
         <Text allowFontScaling={false} style={[styles.letter, chosen && styles.chosenLetter]}>
           {letter}
         </Text>
-      </View>
+      </Disc>
       <Text style={styles.text}>{text}</Text>
     </Pressable>
   );
@@ -132,15 +133,6 @@ const styles = StyleSheet.create({
   },
   chosen: { borderColor: c.green, backgroundColor: c.greenSoft },
   pressed: { opacity: 0.8 },
-  mark: {
-    width: 32,
-    height: 32,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 16,
-    backgroundColor: c.chip,
-  },
-  chosenMark: { backgroundColor: c.green },
   letter: { fontSize: 14, fontWeight: '800', color: c.textSoft },
   chosenLetter: { color: c.white },
   text: { flex: 1, fontSize: 15, lineHeight: 21, color: c.text },

@@ -4,6 +4,7 @@ import { api } from '../../../api/backend';
 import { readFriendQuizzes } from '../../../member-frame/data/friendQuizzes';
 import { offerToShare, shareLink } from '../../../member-frame/data/shareLinks';
 import { Async, Button, Card, Row } from '../../../member-frame/kit';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useKept } from '../../../member-frame/kit/useKept';
@@ -157,11 +158,11 @@ function ChallengeRow({ challenge, onNavigate }: ChallengeRowProps) {
   return (
     <Card>
       <Row style={styles.row}>
-        <View aria-hidden style={styles.tile}>
+        <Disc aria-hidden size={44} corner={12} ground={colors.greenBg}>
           <Text allowFontScaling={false} style={styles.initials}>
             {initials}
           </Text>
-        </View>
+        </Disc>
         <View style={styles.words}>
           <Text numberOfLines={2} style={styles.name}>
             {title}
@@ -207,14 +208,6 @@ const styles = StyleSheet.create({
   label: { fontSize: 12, fontWeight: '700', color: colors.text3 },
   value: { marginTop: 2, fontSize: 15, fontWeight: '600', color: colors.text1 },
   row: { gap: 12, marginBottom: 6 },
-  tile: {
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 12,
-    backgroundColor: colors.greenBg,
-  },
   initials: { fontSize: 16, fontWeight: '800', color: colors.greenVal },
   words: { flex: 1, minWidth: 0, alignItems: 'flex-start' },
   name: { fontSize: 16, fontWeight: '700', color: colors.text1 },

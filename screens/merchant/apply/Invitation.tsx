@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Card, Row } from '../../../member-frame/kit';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
-import { Disc } from '../kit';
+import { IconDisc } from '../kit';
 
 const BENEFITS: [icon: IconName, title: string, text: string][] = [
   ['storefront-outline', 'Be found nearby', 'Members near you see your shop and your offers.'],
@@ -44,7 +44,7 @@ export const Invitation = () => (
     </Card>
     {BENEFITS.map(([icon, title, text]) => (
       <Row key={title} style={styles.benefit}>
-        <Disc icon={icon} />
+        <IconDisc icon={icon} />
         <View style={styles.words}>
           <Text style={type.h3}>{title}</Text>
           <Text style={styles.text}>{text}</Text>

@@ -10,7 +10,7 @@ import { c, radius, type } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
 import { type WorkspaceMerchant, workspaceApi } from '../calls';
 import { orNotMerchant, WorkspaceAsync } from '../gate';
-import { Disc, QuickAction, Tip } from '../kit';
+import { IconDisc, QuickAction, Tip } from '../kit';
 import { shareStore } from '../shareStore';
 import { shillings } from '../texts';
 import { RecentOrders } from './RecentOrders';
@@ -110,7 +110,7 @@ function Metric({ icon, label, value }: { icon: IconName; label: string; value: 
   const room = useRoom(300);
   return (
     <View accessible aria-label={`${label} today: ${value}`} style={styles.tile}>
-      {room && <Disc icon={icon} />}
+      {room && <IconDisc icon={icon} />}
       <View style={styles.words}>
         <Text style={type.small}>{label}</Text>
         <FitText size={20} style={styles.figure}>

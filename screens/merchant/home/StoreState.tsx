@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { c, radius, space } from '../../../theme/tokens';
 import type { WorkspaceMerchant } from '../calls';
-import { Disc } from '../kit';
+import { IconDisc } from '../kit';
 
 interface StoreStateProps {
   shop: WorkspaceMerchant;
@@ -14,7 +14,7 @@ export function StoreState({ shop: { state, isListed, listedReason } }: StoreSta
   const text = isListed ? 'Approved and visible to customers' : listedReason;
   return (
     <View style={[styles.state, isPaused && styles.paused]}>
-      <Disc
+      <IconDisc
         icon={isPaused ? 'pause' : 'storefront-outline'}
         ink={c.white}
         ground={isPaused ? c.orange : c.green}

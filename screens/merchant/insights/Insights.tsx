@@ -13,7 +13,7 @@ import { counting } from '../../../utils/counting';
 import type { ScreenProps } from '../../../utils/routes';
 import { type StoreInsights, workspaceApi } from '../calls';
 import { orNotMerchant, WorkspaceAsync } from '../gate';
-import { Disc } from '../kit';
+import { IconDisc } from '../kit';
 import { shillings } from '../texts';
 import { TopProducts } from './TopProducts';
 import { Trend } from './Trend';
@@ -161,7 +161,7 @@ function Kpi({ icon, label, value, sub }: KpiProps) {
   return (
     <View accessible aria-label={`${label}: ${value}, ${sub}`} style={styles.kpi}>
       <Row style={styles.kpiHead}>
-        {room && <Disc icon={icon} />}
+        {room && <IconDisc icon={icon} />}
         <Text numberOfLines={2} style={[type.small, styles.words]}>
           {label}
         </Text>

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { MaybeButton } from '../../../member-frame/kit/MaybeButton';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, radius, type } from '../../../theme/tokens';
-import { Disc } from './Disc';
+import { IconDisc } from './IconDisc';
 
 interface QuickActionProps {
   icon: IconName;
@@ -19,7 +19,7 @@ export function QuickAction({ icon, title, sub, onPress }: QuickActionProps) {
       pressedOpacity={0.75}
       style={styles.row}
     >
-      <Disc icon={icon} />
+      <IconDisc icon={icon} />
       <View style={styles.words}>
         <Text style={styles.title}>{title}</Text>
         <Text style={type.small}>{sub}</Text>

@@ -1,7 +1,7 @@
 export { Choice } from './Choice';
-export { Disc } from './Disc';
 export { EditRow } from './EditRow';
 export { Heading } from './Heading';
+export { IconDisc } from './IconDisc';
 export { ListingPhoto } from './ListingPhoto';
 export { ListingPreview, ListingStatusPill } from './ListingPreview';
 export { MomentFields } from './MomentFields';

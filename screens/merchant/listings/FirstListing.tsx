@@ -3,7 +3,7 @@ import { Button, Card } from '../../../member-frame/kit';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
-import { Disc, Heading, Tip } from '../kit';
+import { Heading, IconDisc, Tip } from '../kit';
 
 const CHECKS = [
   'Use clear, well-lit photos',
@@ -16,7 +16,7 @@ export function FirstListing({ onNavigate }: { onNavigate: Navigate }) {
   return (
     <>
       <Card tone="good" style={styles.start}>
-        <Disc icon="add" ground={c.greenCircle} />
+        <IconDisc icon="add" ground={c.greenCircle} />
         <Text role="heading" style={type.h2}>
           Create your first listing
         </Text>
@@ -69,7 +69,7 @@ interface KindProps {
 function Kind({ icon, title, sub, onPress }: KindProps) {
   return (
     <Card onPress={onPress} accessibilityLabel={`${title}. ${sub}`} style={styles.kind}>
-      <Disc icon={icon} />
+      <IconDisc icon={icon} />
       <Text style={type.h3}>{title}</Text>
       <Text style={type.small}>{sub}</Text>
     </Card>

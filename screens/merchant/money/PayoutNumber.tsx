@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row, Screen, Section } from '../../../member-frame/kit';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { CodeField } from '../../../member-frame/kit/forms/CodeField';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Field, PortalNotice, when } from '../../../member-frame/kit/portal';
@@ -10,7 +11,7 @@ import type { ScreenProps } from '../../../utils/routes';
 import { digits } from '../../../utils/typed';
 import { type MerchantPayout, workspaceApi } from '../calls';
 import { orNotMerchant, WorkspaceAsync } from '../gate';
-import { Disc } from '../kit';
+import { IconDisc } from '../kit';
 import { type Changed, useNumberChange } from './useNumberChange';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
@@ -47,7 +48,7 @@ function Current({ payout: { payoutPhoneMasked, holdUntil } }: { payout: Merchan
   return (
     <Card>
       <Row style={styles.current}>
-        <Disc icon="phone-portrait-outline" />
+        <IconDisc icon="phone-portrait-outline" />
         <View style={styles.words}>
           <Text style={type.small}>Current payout number</Text>
           <Text style={styles.number}>
@@ -120,9 +121,9 @@ function Change({ steps }: { steps: ReturnType<typeof useNumberChange> }) {
 function Success({ changed, onPress }: { changed: Changed; onPress: () => void }) {
   return (
     <View style={styles.success}>
-      <View aria-hidden style={styles.tick}>
+      <Disc aria-hidden size={76} ground={c.green}>
         <Icon name="checkmark" size={40} color={c.white} />
-      </View>
+      </Disc>
       <Text role="heading" style={[type.h2, styles.centred]}>
         Payout number changed
       </Text>
@@ -145,14 +146,6 @@ const styles = StyleSheet.create({
   code: { marginBottom: 14 },
   links: { flexWrap: 'wrap', justifyContent: 'space-between', marginTop: 8 },
   success: { alignItems: 'center', gap: 12, paddingTop: 32 },
-  tick: {
-    width: 76,
-    height: 76,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 38,
-    backgroundColor: c.green,
-  },
   centred: { textAlign: 'center' },
   wide: { alignSelf: 'stretch', marginTop: 12 },
 });

@@ -3,7 +3,7 @@ import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
 import type { IconName } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 import type { MerchantPayout } from '../calls';
-import { Disc } from '../kit';
+import { IconDisc } from '../kit';
 import { dayOf, shillings } from '../texts';
 
 interface State {
@@ -55,7 +55,7 @@ export function PayoutRow({ payout, last }: PayoutRowProps) {
   const { label, tone, icon, ink, ground } = STATES.get(state) ?? PENDING;
   return (
     <View style={[styles.row, last && styles.last]}>
-      <Disc icon={icon} ink={ink} ground={ground} />
+      <IconDisc icon={icon} ink={ink} ground={ground} />
       <View style={styles.words}>
         <View style={styles.head}>
           <Text style={styles.bold}>{`Payout #${id}`}</Text>

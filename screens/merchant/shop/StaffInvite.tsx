@@ -8,7 +8,7 @@ import { type } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
 import { type StaffInvite, staffInvites, workspaceApi } from '../calls';
 import { NOT_MERCHANT, orNotMerchant } from '../gate';
-import { Disc } from '../kit';
+import { IconDisc } from '../kit';
 import { Power } from './Power';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
@@ -89,7 +89,7 @@ function Invitation({ invite, onJoined, onChanged }: InvitationProps) {
   return (
     <Card>
       <Row style={styles.head}>
-        <Disc icon="storefront-outline" />
+        <IconDisc icon="storefront-outline" />
         <View style={styles.words}>
           <Text role="heading" style={type.h3}>
             {merchant}

@@ -3,7 +3,7 @@ import { MaybeButton } from '../../../member-frame/kit/MaybeButton';
 import type { IconName } from '../../../platform/Icon';
 import { c, radius, type } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
-import { Disc } from '../kit';
+import { IconDisc } from '../kit';
 import { balanceText } from '../texts';
 
 interface ToolsProps {
@@ -56,7 +56,7 @@ const Tool = ({ icon, title, sub, onPress }: ToolProps) => (
     pressedOpacity={0.75}
     style={styles.tool}
   >
-    <Disc icon={icon} />
+    <IconDisc icon={icon} />
     <Text style={styles.title}>{title}</Text>
     <Text numberOfLines={2} style={type.small}>
       {sub}

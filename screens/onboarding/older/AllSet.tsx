@@ -1,5 +1,6 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { Button, Card, Screen } from '../../../member-frame/kit';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { Headline } from '../../../member-frame/kit/older/Headline';
 import { Older } from '../../../member-frame/kit/palette';
 import { Icon } from '../../../platform/Icon';
@@ -17,9 +18,9 @@ export function AllSetScreen({ onNext }: { onNext: () => void }) {
       >
         <Headline
           sign={
-            <View style={styles.circle}>
+            <Disc size={108} ground={colors.btnBg}>
               <Icon name="checkmark" size={58} color={colors.btnInk} />
-            </View>
+            </Disc>
           }
           title={`You're all set, ${name}!`}
           text="Your account is ready. You've got 3,000 Silver — enough for 3 free practice plays to learn the ropes!"
@@ -35,14 +36,6 @@ export function AllSetScreen({ onNext }: { onNext: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  circle: {
-    width: 108,
-    height: 108,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 54,
-    backgroundColor: colors.btnBg,
-  },
   card: { alignItems: 'center', gap: 4 },
   label: { fontSize: 12, fontWeight: '800', letterSpacing: 1, color: colors.greenVal },
   amount: { fontSize: 24, fontWeight: '800', color: colors.text1 },

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 
@@ -20,9 +21,9 @@ const POINTS: readonly (readonly [icon: IconName, title: string, line: string])[
 export function Wordmark() {
   return (
     <View accessible aria-label="Brivano" style={styles.brand}>
-      <View style={styles.initial}>
+      <Disc size={32} corner={9} ground={colors.btnBg}>
         <Text style={styles.letter}>B</Text>
-      </View>
+      </Disc>
       <Text style={styles.name}>
         Bri<Text style={styles.green}>vano</Text>
       </Text>
@@ -42,9 +43,9 @@ export function BrandPanel() {
       </Text>
       {POINTS.map(([icon, title, line]) => (
         <View key={title} style={styles.point}>
-          <View style={styles.tile}>
+          <Disc size={40} corner={11} ground={colors.greenBg}>
             <Icon name={icon} size={20} color={colors.greenVal} />
-          </View>
+          </Disc>
           <View style={styles.words}>
             <Text style={styles.pointTitle}>{title}</Text>
             <Text style={styles.pointLine}>{line}</Text>
@@ -65,14 +66,6 @@ export function BrandPanel() {
 
 const styles = StyleSheet.create({
   brand: { flexDirection: 'row', alignItems: 'center', gap: 9 },
-  initial: {
-    width: 32,
-    height: 32,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 9,
-    backgroundColor: colors.btnBg,
-  },
   letter: { fontSize: 18, fontWeight: '800', color: colors.btnInk },
   name: { fontSize: 21, fontWeight: '800', color: colors.text1 },
   green: { color: colors.greenVal },
@@ -80,14 +73,6 @@ const styles = StyleSheet.create({
   title: { marginTop: 36, fontSize: 32, fontWeight: '800', color: colors.text1 },
   line: { marginTop: 10, fontSize: 16, lineHeight: 24, color: colors.text2 },
   point: { flexDirection: 'row', gap: 14, marginTop: 22 },
-  tile: {
-    width: 40,
-    height: 40,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 11,
-    backgroundColor: colors.greenBg,
-  },
   words: { flex: 1 },
   pointTitle: { fontSize: 16, fontWeight: '700', color: colors.text1 },
   pointLine: { marginTop: 2, fontSize: 14, lineHeight: 20, color: colors.text2 },

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/visitor';
 import { Button } from '../../../member-frame/kit';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { FormPage } from '../../../member-frame/kit/forms/FormPage';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
@@ -110,24 +111,15 @@ async function requestPassword(identifier: string) {
 
 function Sign({ icon }: { icon: IconName }) {
   return (
-    <View style={styles.sign}>
+    <Disc size={76} ground={colors.greenBg} style={styles.sign}>
       <Icon name={icon} size={34} color={colors.greenVal} />
-    </View>
+    </Disc>
   );
 }
 
 const styles = StyleSheet.create({
   gap: { flexGrow: 1 },
-  sign: {
-    width: 76,
-    height: 76,
-    marginTop: 16,
-    alignSelf: 'center',
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 38,
-    backgroundColor: colors.greenBg,
-  },
+  sign: { marginTop: 16, alignSelf: 'center' },
   title: { marginTop: 18, fontSize: 25, lineHeight: 31, fontWeight: '800', color: colors.text1 },
   line: { marginTop: 6, fontSize: 15, lineHeight: 22, color: colors.text2 },
   centred: { textAlign: 'center' },

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
 import { Toggle } from '../../../member-frame/kit';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Older } from '../../../member-frame/kit/palette';
@@ -189,11 +190,11 @@ export function PickInterestsScreen({ onNext, onSkip }: Omit<StepProps, 'onBack'
               onPress={() => toggle(name)}
             >
               {chosen && (
-                <View style={styles.badge}>
+                <Disc size={22} ground={colors.mint} style={styles.badge}>
                   <Text allowFontScaling={false} style={styles.tick}>
                     ✓
                   </Text>
-                </View>
+                </Disc>
               )}
               <Text style={styles.name}>{name}</Text>
             </Pressable>
@@ -220,17 +221,7 @@ const styles = StyleSheet.create({
     borderRadius: 16,
   },
   picked: { borderColor: colors.green },
-  badge: {
-    position: 'absolute',
-    top: 8,
-    right: 8,
-    width: 22,
-    height: 22,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 11,
-    backgroundColor: colors.mint,
-  },
+  badge: { position: 'absolute', top: 8, right: 8 },
   tick: { fontSize: 13, fontWeight: '800', color: colors.text1 },
   name: { fontSize: 15, fontWeight: '700', color: colors.btnInk },
 });

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { colors } from '../../../theme/colors';
 
 /** The drawings of the cards. Their figures are nobody's. */
@@ -83,14 +84,14 @@ export const Versus = () => (
 
 export const Won = () => (
   <Picture tint={colors.goldBg}>
-    <View style={styles.coin}>
+    <Disc size={140} ground={colors.gold}>
       <Text allowFontScaling={false} style={styles.coinText}>
         YOU WON
       </Text>
       <Text allowFontScaling={false} style={styles.coinLarge}>
         USD
       </Text>
-    </View>
+    </Disc>
     <Sticker text="+150" color={colors.greenVal} style={styles.topRight} />
     <Sticker text="Mobile Money ✓" color={colors.mpesa} ink={colors.text1} style={styles.lowLeft} />
   </Picture>
@@ -135,14 +136,6 @@ const styles = StyleSheet.create({
   letter: { fontSize: 16, fontWeight: '800', color: colors.text2 },
   pair: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   versus: { padding: 9, borderRadius: 10, backgroundColor: colors.coral },
-  coin: {
-    width: 140,
-    height: 140,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 70,
-    backgroundColor: colors.gold,
-  },
   coinText: { fontSize: 13, fontWeight: '800', letterSpacing: 1, color: colors.text1 },
   coinLarge: { fontSize: 34, fontWeight: '800', color: colors.text1 },
 });

@@ -1,5 +1,6 @@
 import { Fragment } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, radius } from '../../../theme/tokens';
@@ -25,16 +26,16 @@ export function HowItWorks() {
               </View>
             )}
             <View style={styles.step}>
-              <View style={styles.disc}>
+              <Disc size={52} ground={c.white}>
                 {icon === 'gem' ? (
                   <Gem size={22} />
                 ) : (
                   <Icon name={icon} size={22} color={c.green} />
                 )}
-                <View style={styles.number}>
+                <Disc size={20} ground={c.green} style={styles.number}>
                   <Text style={styles.digit}>{at + 1}</Text>
-                </View>
-              </View>
+                </Disc>
+              </Disc>
               <Text style={styles.name}>{title}</Text>
               <Text style={styles.text}>{text}</Text>
             </View>
@@ -61,25 +62,7 @@ const styles = StyleSheet.create({
   steps: { flexDirection: 'row', marginTop: 16 },
   chevron: { height: 52, justifyContent: 'center' },
   step: { flex: 1, alignItems: 'center', paddingHorizontal: 2 },
-  disc: {
-    width: 52,
-    height: 52,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 26,
-    backgroundColor: c.white,
-  },
-  number: {
-    position: 'absolute',
-    top: -2,
-    left: -4,
-    width: 20,
-    height: 20,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 10,
-    backgroundColor: c.green,
-  },
+  number: { position: 'absolute', top: -2, left: -4 },
   digit: { fontSize: 11, fontWeight: '800', color: c.white },
   name: { marginTop: 10, fontSize: 13, fontWeight: '700', textAlign: 'center', color: c.text },
   text: { marginTop: 4, fontSize: 12, lineHeight: 16, textAlign: 'center', color: c.textSoft },

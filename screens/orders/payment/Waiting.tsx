@@ -2,6 +2,7 @@ import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { DiamondPanel } from '../../../member-frame/cards/order/DiamondPanel';
 import { type Order, orderApi } from '../../../member-frame/data/orders';
 import { Button, Card } from '../../../member-frame/kit';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
 import { bvAlert } from '../../../services/alert';
@@ -50,9 +51,9 @@ export function Waiting({ order, held, look, onStopped }: WaitingProps) {
   return (
     <>
       <View style={styles.head}>
-        <View style={styles.sign}>
+        <Disc size={62}>
           <Icon name="phone-portrait-outline" size={30} color={c.green} />
-        </View>
+        </Disc>
         <Text role="heading" aria-level={2} style={type.h2}>
           Waiting for payment
         </Text>
@@ -107,14 +108,6 @@ function Status({ label, mark }: { label: string; mark?: 'done' | 'now' }) {
 
 const styles = StyleSheet.create({
   head: { alignItems: 'center', gap: 4, marginBottom: space.md },
-  sign: {
-    width: 62,
-    height: 62,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 31,
-    backgroundColor: c.greenSoft,
-  },
   amount: { fontSize: 32, fontWeight: '800', color: c.text },
   progress: { gap: 12 },
   status: { flexDirection: 'row', alignItems: 'center', gap: 10 },

@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Button, Card } from '../../../member-frame/kit';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { Headline } from '../../../member-frame/kit/older/Headline';
@@ -31,9 +32,9 @@ export function ConfirmEntry(props: ConfirmEntryProps) {
     <ScrollView style={styles.sheet}>
       <Headline
         sign={
-          <View style={styles.sign}>
+          <Disc size={52} corner={radius.md} ground={colors.greenBg}>
             <Icon name="diamond-outline" size={26} color={colors.greenVal} />
-          </View>
+          </Disc>
         }
         title="Confirm Entry"
         text={categoryName}
@@ -83,14 +84,6 @@ export function ConfirmEntry(props: ConfirmEntryProps) {
 
 const styles = StyleSheet.create({
   sheet: { flexGrow: 0 },
-  sign: {
-    width: 52,
-    height: 52,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.md,
-    backgroundColor: colors.greenBg,
-  },
   rule: { height: 1, marginVertical: 4, backgroundColor: colors.border },
   source: { marginTop: 4, fontSize: 13, color: colors.text2 },
   buttons: { flexDirection: 'row', gap: 10 },

@@ -1,4 +1,5 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -9,11 +10,18 @@ export function StartingIn({ seconds }: { seconds: number }) {
       <Text role="heading" style={styles.title}>
         Pool starting in...
       </Text>
-      <View accessible role="timer" aria-label={`${seconds} seconds`} style={styles.disc}>
+      <Disc
+        accessible
+        role="timer"
+        aria-label={`${seconds} seconds`}
+        size={150}
+        ground={colors.greenVal}
+        style={styles.disc}
+      >
         <Text allowFontScaling={false} adjustsFontSizeToFit numberOfLines={1} style={styles.count}>
           {seconds}
         </Text>
-      </View>
+      </Disc>
       <Text style={styles.ready}>Get ready!</Text>
     </Page>
   );
@@ -21,16 +29,7 @@ export function StartingIn({ seconds }: { seconds: number }) {
 
 const styles = StyleSheet.create({
   title: { fontSize: 22, fontWeight: '800', textAlign: 'center', color: colors.text1 },
-  disc: {
-    alignSelf: 'center',
-    alignItems: 'center',
-    justifyContent: 'center',
-    width: 150,
-    height: 150,
-    marginVertical: space.lg,
-    borderRadius: 75,
-    backgroundColor: colors.greenVal,
-  },
+  disc: { alignSelf: 'center', marginVertical: space.lg },
   count: { fontSize: 60, fontWeight: '800', color: colors.btnInk },
   ready: { fontSize: 17, fontWeight: '700', textAlign: 'center', color: colors.text2 },
 });

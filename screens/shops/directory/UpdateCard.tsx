@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
 import { Banner } from '../../../member-frame/cards/Banner';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { Icon } from '../../../platform/Icon';
 import { APP_VERSION, IS_PLAY_BUILD, PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
@@ -23,13 +24,13 @@ export function UpdateCard() {
       onPress={() => void openDownload(url)}
       style={isNewer && styles.newer}
     >
-      <View style={styles.badge}>
+      <Disc size={40} ground={c.greenCircle}>
         <Icon
           name={isNewer ? 'arrow-down-circle-outline' : 'refresh-outline'}
           size={22}
           color={c.green}
         />
-      </View>
+      </Disc>
       <View style={styles.words}>
         <Text style={type.h3}>{isNewer ? `Update to v${latest}` : 'Get the latest version'}</Text>
         <Text style={type.small}>
@@ -49,13 +50,5 @@ async function read(): Promise<{ url: string; latest: string }> {
 
 const styles = StyleSheet.create({
   newer: { borderColor: c.green, backgroundColor: c.greenSoft },
-  badge: {
-    width: 40,
-    height: 40,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 20,
-    backgroundColor: c.greenCircle,
-  },
   words: { flex: 1, minWidth: 0 },
 });

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Card } from '../../../member-frame/kit/Card';
 import { copyText } from '../../../member-frame/kit/copy';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
 
@@ -17,9 +18,9 @@ interface HeroProps {
 export function Hero({ icon, title, status }: HeroProps) {
   return (
     <View style={styles.hero}>
-      <View aria-hidden style={styles.badge}>
+      <Disc aria-hidden size={76}>
         <Icon name={icon} size={38} color={c.green} />
-      </View>
+      </Disc>
       <Text role="heading" maxFontSizeMultiplier={1.3} style={styles.heading}>
         {title}
       </Text>
@@ -79,14 +80,6 @@ export function Timeline({ steps }: { steps: readonly TimelineStep[] }) {
 
 const styles = StyleSheet.create({
   hero: { alignItems: 'center', gap: space.sm, marginBottom: space.lg },
-  badge: {
-    width: 76,
-    height: 76,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 38,
-    backgroundColor: c.greenSoft,
-  },
   heading: { fontSize: 26, fontWeight: '800', textAlign: 'center', color: c.text },
   id: {
     flexDirection: 'row',

@@ -1,4 +1,5 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { c } from '../../../theme/tokens';
@@ -18,9 +19,9 @@ export function Quick({ icon, label, onPress }: QuickProps) {
       onPress={onPress}
       style={({ pressed }) => [styles.quick, pressed && styles.pressed]}
     >
-      <View style={styles.circle}>
+      <Disc size={48}>
         <Icon name={icon} size={22} color={c.green} />
-      </View>
+      </Disc>
       <Text numberOfLines={2} maxFontSizeMultiplier={1.2} style={styles.label}>
         {label}
       </Text>
@@ -31,13 +32,5 @@ export function Quick({ icon, label, onPress }: QuickProps) {
 const styles = StyleSheet.create({
   quick: { flex: 1, alignItems: 'center', gap: 6 },
   pressed: { opacity: 0.7 },
-  circle: {
-    width: 48,
-    height: 48,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 24,
-    backgroundColor: c.greenSoft,
-  },
   label: { fontSize: 12, fontWeight: '600', textAlign: 'center', color: c.text },
 });

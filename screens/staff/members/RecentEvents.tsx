@@ -1,6 +1,7 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { Initials } from '../../../member-frame/cards/Initials';
 import { Card, MaybeButton } from '../../../member-frame/kit';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { Icon } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
 import { roundedAgo } from '../../../utils/dates';
@@ -27,9 +28,9 @@ export function RecentEvents({ events, onMember }: RecentEventsProps) {
             style={styles.event}
           >
             {kind === 'flagged' ? (
-              <View style={styles.warning}>
+              <Disc size={36} ground={c.redSoft}>
                 <Icon name="warning-outline" size={18} color={c.red} />
-              </View>
+              </Disc>
             ) : (
               <Initials name={name} size={36} />
             )}
@@ -53,14 +54,6 @@ const styles = StyleSheet.create({
     gap: 12,
     minHeight: 52,
     paddingVertical: space.sm,
-  },
-  warning: {
-    width: 36,
-    height: 36,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 18,
-    backgroundColor: c.redSoft,
   },
   text: { ...type.body, flex: 1 },
 });

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { type ClipTopic, getReward } from '../../../member-frame/data/clipTopics';
 import { Card } from '../../../member-frame/kit';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
@@ -13,14 +14,14 @@ export function TopicCard({ topic, onPress }: { topic: ClipTopic; onPress: () =>
   return (
     <Card accessibilityLabel={[name, about, reward].filter(Boolean).join(', ')} onPress={onPress}>
       <View style={styles.row}>
-        <View aria-hidden style={styles.tile}>
+        <Disc aria-hidden size={76} corner={radius.sm} ground={colors.bg3} style={styles.tile}>
           <Text allowFontScaling={false} style={styles.emoji}>
             {emoji}
           </Text>
           <Text allowFontScaling={false} style={styles.ongoing}>
             Ongoing
           </Text>
-        </View>
+        </Disc>
         <View style={styles.words}>
           <Text numberOfLines={2} style={styles.name}>
             {name}
@@ -40,16 +41,7 @@ export function TopicCard({ topic, onPress }: { topic: ClipTopic; onPress: () =>
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  tile: {
-    width: 76,
-    height: 76,
-    paddingBottom: 16,
-    alignItems: 'center',
-    justifyContent: 'center',
-    overflow: 'hidden',
-    borderRadius: radius.sm,
-    backgroundColor: colors.bg3,
-  },
+  tile: { paddingBottom: 16, overflow: 'hidden' },
   emoji: { fontSize: 32 },
   ongoing: {
     position: 'absolute',

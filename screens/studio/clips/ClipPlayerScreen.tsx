@@ -9,6 +9,7 @@ import {
   toClip,
 } from '../../../member-frame/data/clips';
 import { Button, Screen } from '../../../member-frame/kit';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { PhotoButton } from '../../../member-frame/kit/PhotoButton';
 import { Older } from '../../../member-frame/kit/palette';
 import { bvShare } from '../../../member-frame/kit/share';
@@ -90,11 +91,11 @@ export default function ClipPlayerScreen({ params, onNavigate, onBack }: ClipPla
 
         <View style={styles.panel}>
           <View style={styles.row}>
-            <View aria-hidden style={styles.avatar}>
+            <Disc aria-hidden size={42} ground={colors.btnBg}>
               <Text allowFontScaling={false} style={styles.letter}>
                 {[...(clip.creator_name || user?.name || 'U')][0]?.toUpperCase()}
               </Text>
-            </View>
+            </Disc>
             <View style={styles.creator}>
               <Text numberOfLines={2} style={styles.name}>
                 {code ? `${creator} · ${code}` : creator}
@@ -233,14 +234,6 @@ const styles = StyleSheet.create({
   caption: { ...SHADOW, marginTop: 2, fontSize: 14, color: '#FFFFFF' },
   panel: { gap: 14, padding: 16 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  avatar: {
-    width: 42,
-    height: 42,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 21,
-    backgroundColor: colors.btnBg,
-  },
   letter: { fontSize: 18, fontWeight: '800', color: colors.btnInk },
   creator: { flex: 1, minWidth: 0 },
   name: { fontSize: 15, fontWeight: '700', color: colors.text1 },

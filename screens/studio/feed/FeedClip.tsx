@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type Clip, setLiked } from '../../../member-frame/data/clips';
 import { Card } from '../../../member-frame/kit';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { MaybeButton } from '../../../member-frame/kit/MaybeButton';
 import { LetterDisc } from '../../../member-frame/kit/older/LetterDisc';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
@@ -48,9 +49,9 @@ export function FeedClip({ clip, onLiked, onOpen }: FeedClipProps) {
         <WideCover clip={clip}>
           <View style={styles.over}>
             {video_url ? (
-              <View style={styles.play}>
+              <Disc size={54} ground="rgba(0,0,0,0.55)">
                 <Icon name="play" size={24} color="#FFFFFF" />
-              </View>
+              </Disc>
             ) : (
               <Text style={styles.missing}>This clip was not uploaded</Text>
             )}
@@ -132,14 +133,6 @@ const styles = StyleSheet.create({
     left: 0,
     alignItems: 'center',
     justifyContent: 'center',
-  },
-  play: {
-    width: 54,
-    height: 54,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 27,
-    backgroundColor: 'rgba(0,0,0,0.55)',
   },
   missing: { fontSize: 14, fontWeight: '600', color: colors.text2 },
   caption: { marginTop: 10, fontSize: 15, lineHeight: 21, color: colors.text1 },

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Card, Progress } from '../../../member-frame/kit';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { Eased } from '../../../platform/Eased';
 import { colors } from '../../../theme/colors';
@@ -48,14 +49,14 @@ export function Scene({ rate, left, done }: SceneProps) {
           </Card>
         </Eased>
       ))}
-      <View style={styles.camera}>
+      <Disc size={96} ground={colors.bg3} style={styles.camera}>
         <Text allowFontScaling={false} style={styles.sign}>
           📷
         </Text>
         <Text allowFontScaling={false} style={styles.small}>
           Camera
         </Text>
-      </View>
+      </Disc>
     </Page>
   );
 }
@@ -93,16 +94,7 @@ const styles = StyleSheet.create({
   answer: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   letter: { width: 24, fontSize: 17, fontWeight: '800', color: colors.greenVal },
   text: { fontSize: 16, fontWeight: '600', color: colors.text1 },
-  camera: {
-    width: 96,
-    height: 96,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 2,
-    borderColor: colors.greenBorder,
-    borderRadius: 48,
-    backgroundColor: colors.bg3,
-  },
+  camera: { borderWidth: 2, borderColor: colors.greenBorder },
   sign: { fontSize: 26 },
   small: { fontSize: 12, color: colors.text2 },
 });

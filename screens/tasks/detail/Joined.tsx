@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { TaskPage } from '../../../member-frame/data/tasks/page';
 import { Button, Card } from '../../../member-frame/kit';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Headline } from '../../../member-frame/kit/older/Headline';
 import { Icon } from '../../../platform/Icon';
@@ -73,22 +74,14 @@ export function Queued({ task, queue, onNavigate }: Props & { queue: Queue }) {
 
 function Tick() {
   return (
-    <View style={styles.tick}>
+    <Disc size={72} ground={colors.greenVal}>
       <Icon name="checkmark" size={38} color={colors.btnInk} />
-    </View>
+    </Disc>
   );
 }
 
 const styles = StyleSheet.create({
   page: { width: '100%', maxWidth: 560, alignSelf: 'center', paddingTop: 20 },
-  tick: {
-    width: 72,
-    height: 72,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 36,
-    backgroundColor: colors.greenVal,
-  },
   queue: { alignItems: 'center', paddingVertical: 20 },
   small: { fontSize: 12, fontWeight: '700', letterSpacing: 0.5, color: colors.text2 },
   position: { fontSize: 44, fontWeight: '800', color: colors.greenVal },

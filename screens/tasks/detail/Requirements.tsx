@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { TaskDetail } from '../../../member-frame/data/tasks/page';
 import { Button, Card } from '../../../member-frame/kit';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
@@ -88,13 +89,13 @@ interface RequirementProps {
 function Requirement({ icon, title, line, met, status }: RequirementProps) {
   return (
     <View accessible aria-label={`${title}, ${line}: ${status}`} style={styles.row}>
-      <View style={[styles.sign, met && styles.met]}>
+      <Disc size={34} ground={met ? colors.greenVal : colors.bg3}>
         <Icon
           name={met ? 'checkmark' : icon}
           size={18}
           color={met ? colors.btnInk : colors.text2}
         />
-      </View>
+      </Disc>
       <View style={styles.words}>
         <Text style={styles.title}>{title}</Text>
         <Text style={styles.small}>{line}</Text>
@@ -111,15 +112,6 @@ const styles = StyleSheet.create({
   head: { fontSize: 17, fontWeight: '800', color: colors.text1 },
   line: { marginTop: 2, marginBottom: 8, fontSize: 13, color: colors.text2 },
   row: { flexDirection: 'row', gap: 12, paddingVertical: 9 },
-  sign: {
-    width: 34,
-    height: 34,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 17,
-    backgroundColor: colors.bg3,
-  },
-  met: { backgroundColor: colors.greenVal },
   words: { flex: 1 },
   title: { fontSize: 15, fontWeight: '700', color: colors.text1 },
   small: { marginTop: 1, fontSize: 13, lineHeight: 18, color: colors.text3 },

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { MembershipTier } from '../../../member-frame/data/memberships';
 import { Button, Card } from '../../../member-frame/kit';
+import { Disc } from '../../../member-frame/kit/Disc';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { rowsFor, styleFor, usd } from './plans';
@@ -37,9 +38,9 @@ export function PlanCard({ tier, isCurrent, isCheapest, onChoose }: PlanCardProp
     <Card style={[styles.card, { borderColor: tone, backgroundColor: soft }]}>
       <View accessible aria-label={`${said}. ${features.join('. ')}`}>
         <View style={styles.head}>
-          <View style={styles.circle}>
+          <Disc size={48} ground={c.white}>
             <Icon name={icon} size={24} color={tone} />
-          </View>
+          </Disc>
           <View style={styles.words}>
             <View style={styles.title}>
               <Text style={type.h2}>{name}</Text>
@@ -88,14 +89,6 @@ const styles = StyleSheet.create({
     fontWeight: '800',
   },
   head: { flexDirection: 'row', alignItems: 'center', gap: 12, marginBottom: space.sm },
-  circle: {
-    width: 48,
-    height: 48,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 24,
-    backgroundColor: c.white,
-  },
   words: { flex: 1 },
   // The badge goes below a name that leaves it no room.
   title: {

@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Row } from '../../../../member-frame/kit';
+import { Disc } from '../../../../member-frame/kit/Disc';
 import { PortalNotice } from '../../../../member-frame/kit/portal/PortalNotice';
 import { Icon, type IconName } from '../../../../platform/Icon';
 import { c, radius, space, type } from '../../../../theme/tokens';
@@ -26,9 +27,9 @@ export function Approved({ application, onNavigate }: ApprovedProps) {
   return (
     <>
       <View style={styles.banner}>
-        <View aria-hidden style={styles.badge}>
+        <Disc aria-hidden size={68} ground={c.white}>
           <Icon name="storefront" size={34} color={c.green} />
-        </View>
+        </Disc>
         <Text role="heading" style={styles.title}>
           You're approved!
         </Text>
@@ -69,14 +70,6 @@ const styles = StyleSheet.create({
     padding: space.lg,
     borderRadius: radius.lg,
     backgroundColor: c.green,
-  },
-  badge: {
-    width: 68,
-    height: 68,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 34,
-    backgroundColor: c.white,
   },
   title: { ...type.h1, textAlign: 'center', color: c.white },
   line: { ...type.body, textAlign: 'center', color: c.white },

@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card } from '../../../../member-frame/kit';
+import { Disc } from '../../../../member-frame/kit/Disc';
 import { when } from '../../../../member-frame/kit/portal';
 import type { AsyncState } from '../../../../member-frame/kit/useAsync';
 import { Icon } from '../../../../platform/Icon';
@@ -69,9 +70,9 @@ export function UnderReview({ application, just, reading, onNavigate }: UnderRev
 
 const Thanks = ({ isUpdate, name }: { isUpdate: boolean; name: string }) => (
   <View aria-live="polite" style={styles.thanks}>
-    <View aria-hidden style={styles.badge}>
+    <Disc aria-hidden size={64} ground={c.green}>
       <Icon name="checkmark" size={36} color={c.white} />
-    </View>
+    </Disc>
     <Text role="heading" style={[type.h1, styles.centred]}>
       {isUpdate ? 'Updates submitted' : 'Application submitted'}
     </Text>
@@ -86,14 +87,6 @@ const Thanks = ({ isUpdate, name }: { isUpdate: boolean; name: string }) => (
 const styles = StyleSheet.create({
   title: { ...type.h1, marginBottom: space.md },
   thanks: { alignItems: 'center', gap: space.sm, marginBottom: space.lg },
-  badge: {
-    width: 64,
-    height: 64,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 32,
-    backgroundColor: c.green,
-  },
   centred: { textAlign: 'center' },
   card: { gap: 4 },
   text: { ...type.body, lineHeight: 20 },

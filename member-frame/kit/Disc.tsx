@@ -1,0 +1,17 @@
+import { StyleSheet, View, type ViewProps } from 'react-native';
+import { c } from '../../theme/tokens';
+
+interface DiscProps extends ViewProps {
+  size: number;
+  ground?: string;
+  /** Makes it a square with such corners. */
+  corner?: number;
+}
+
+/** The ground under a small sign: an icon, an emoji, a number. */
+export function Disc({ size, ground = c.greenSoft, corner = size / 2, style, ...view }: DiscProps) {
+  const shape = { width: size, height: size, borderRadius: corner, backgroundColor: ground };
+  return <View {...view} style={[styles.disc, shape, style]} />;
+}
+
+const styles = StyleSheet.create({ disc: { alignItems: 'center', justifyContent: 'center' } });

@@ -1,0 +1,16 @@
+import { Disc } from '../../../member-frame/kit/Disc';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { c } from '../../../theme/tokens';
+
+interface IconDiscProps {
+  icon: IconName;
+  ink?: string;
+  ground?: string;
+}
+
+/** A sign at the beginning of a row or a tile. */
+export const IconDisc = ({ icon, ink = c.green, ground }: IconDiscProps) => (
+  <Disc aria-hidden size={42} ground={ground}>
+    <Icon name={icon} size={21} color={ink} />
+  </Disc>
+);

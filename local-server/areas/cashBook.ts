@@ -67,7 +67,9 @@ export function cashBookOf(world: World, userId: number) {
 type Row = ReturnType<typeof cashBookOf>[number];
 
 const isEarned = ({ type }: Row) => type === 'earned' || type === 'quiz_win';
-const isSpent = ({ type, amount }: Row) => amount < 0 && type !== 'withdrawal';
+/** What came back of it stands beside it. */
+const isSpent = ({ type, amount }: Row) =>
+  type === 'refund' || (amount < 0 && type !== 'withdrawal');
 
 const FILTERS = {
   all: () => true,
@@ -93,12 +95,11 @@ function cashFlowOf(world: World, userId: number, days: number) {
   const rows = cashBookOf(world, userId)
     .map((row) => ({ ...row, day: dayOf(serverTime(row.date)) }))
     .filter(({ day }) => day >= first);
-  const isRefund = ({ type }: Row) => type === 'refund';
   return {
     deposits: sumOf(rows, FILTERS.deposit),
     withdrawals: -sumOf(rows, FILTERS.withdraw),
     earnings: sumOf(rows, isEarned),
-    spending: Math.max(0, -sumOf(rows, (row) => isSpent(row) || isRefund(row))),
+    spending: Math.max(0, -sumOf(rows, isSpent)),
     daily: dates.map((ms) => ({
       day: WEEKDAYS[new Date(dayOf(ms)).getUTCDay()],
       amount: sumOf(rows.filter(({ day }) => day === dayOf(ms))),

@@ -27,6 +27,14 @@ test('every movement is under the filter that members look for it', async () => 
   expect(await titles('withdraw')).toEqual([]);
 });
 
+test('an entry that was paid back stands beside what it cost', async () => {
+  const pools = records((await member('/api/pool/list')).pools);
+  const pool = pools.find(({ name, state }) => name === 'Quick Pool' && state === 'open');
+  await member('/api/pool/join', { pool_id: pool?.id });
+  await member(`/api/pool/cancel/${pool?.id}`);
+  expect((await titles('spent')).slice(0, 2)).toEqual(['refund', 'challenge_entry']);
+});
+
 test('one movement is read by its id, by its owner alone', async () => {
   const [first] = records((await member(LIST)).transactions);
   const path = `/wallet/transaction/${first?.id}`;

@@ -22,7 +22,7 @@ interface Purchase {
 
 function begin(world: World, userId: number, id: number, { tier, earnings }: Purchase): void {
   const { memberships } = world.state;
-  const why = `Membership: ${tier}`;
+  const why = `${nameOf(tier)} membership`;
   if (earnings > 0) move(world, `cash task ${userId}`, 'fees usd', earnings, why);
   const others = memberships.filter((known) => known.userId !== userId);
   const begun = { userId, tier, endsAt: world.now() + MONTH_MS, purchase: id };
@@ -81,6 +81,8 @@ function openPrompt(world: World, userId: number, tier: TierCode): Prompt | unde
   }
   return open.find(({ about }) => about.tier === tier);
 }
+
+const nameOf = (code: TierCode): string => TIERS.find((tier) => tier.code === code)?.name ?? '';
 
 /** Dollars. */
 const priceOf = (code: TierCode): number =>

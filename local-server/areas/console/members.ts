@@ -7,6 +7,7 @@ import { accountById } from '../accounts';
 import { clearFlags, flagsOf, isOpen } from '../flags';
 import { shopOf } from '../market/merchants';
 import { daysOpened, lastOpening } from '../openings';
+import { isPurchase } from '../orders/life';
 import { noteActivity } from './activity';
 import { within } from './scopes';
 
@@ -70,7 +71,7 @@ function memberDetail(world: World, account: Account) {
     redemptions: redemptions.made.filter(
       ({ userId, state }) => userId === id && state === 'confirmed',
     ).length,
-    orders: orders.filter(({ userId, steps }) => userId === id && steps.paid).length,
+    orders: orders.filter((order) => order.userId === id && isPurchase(order)).length,
     flag_history: flagsOf(world, id)
       .map((flag) => ({
         id: flag.id,

@@ -10,6 +10,7 @@ import {
   cancel,
   catchUp,
   handOver,
+  isPurchase,
   makeReady,
   numberOf,
   orderById,
@@ -93,7 +94,7 @@ export function salesIn(world: World, scope: Scope, orders: Order[]) {
   return {
     scope,
     settled_sales_kes: settled.reduce((sum, order) => sum + billOf(world, order).total, 0),
-    orders: orders.filter(({ steps }) => recent(steps.paid)).length,
+    orders: orders.filter((order) => isPurchase(order) && recent(order.steps.paid)).length,
   };
 }
 

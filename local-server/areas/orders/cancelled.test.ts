@@ -89,8 +89,16 @@ const CASES: Case[] = [
 ];
 
 test.each(CASES)('an order cancelled %s reads the same to everybody', async (_, wasPaid, end) => {
-  const diamonds = async () => (await member('/api/coin/wallet')).balance_earned;
-  const before = await diamonds();
+  const { world } = server;
+  /** What else such an order would count in. */
+  const figures = async () => ({
+    diamonds: (await member('/api/coin/wallet')).balance_earned,
+    stock: itemById(world, PILAU)?.stock,
+    shop: record(record((await shop(SHOP)).merchant).today).orders,
+    staff: record((await staff(`${STAFF}/orders`, { status: 'all', scope: 'today' })).summary)
+      .orders,
+  });
+  const before = await figures();
   const order_id = await readyToPay();
   await end(order_id);
 
@@ -121,6 +129,5 @@ test.each(CASES)('an order cancelled %s reads the same to everybody', async (_, 
   expect(own).toMatchObject({ amounts: { diamonds: 0 } });
   expect(staffs).toMatchObject({ platform_fee: 0, merchant_net: 0, review_reason: '' });
   expect(shops).toMatchObject({ amounts: { platform_fee: 0, net: 0 } });
-  expect(await diamonds()).toBe(before);
-  expect(itemById(server.world, PILAU)?.stock).toBe(5);
+  expect(await figures()).toEqual(before);
 });

@@ -30,6 +30,10 @@ const COLLECT_MS = 15 * 60_000;
 
 export const numberOf = ({ id }: Order): string => `BV${id}`;
 
+/** The member paid for it, and nothing of that is on its way back. */
+export const isPurchase = ({ state, steps }: Order): boolean =>
+  steps.paid !== undefined && state !== 'cancelled';
+
 export function orderById(world: World, id: number): Order {
   const order = byId(world.state.orders, id);
   if (!order) throw new Refusal('order_not_found', 'We could not find that order.');

@@ -5,7 +5,7 @@ import { ITEM_CATEGORIES, ITEM_UNITS, itemState, itemsOf } from '../market/listi
 import { isListed, merchantCode, whyUnlisted } from '../market/merchants';
 import { termsReply } from '../market/terms';
 import { billOf } from '../orders/bill';
-import { numberOf } from '../orders/life';
+import { isPurchase, numberOf } from '../orders/life';
 import type { Order } from '../orders/state';
 import { earningsOf } from '../payouts';
 import { visitsTo } from '../visits';
@@ -16,7 +16,7 @@ import { ordersOf, placedAt } from './orders';
 export const dashboard: ShopRoutes = {
   '': ownerAndStaff(({ world, merchant, role }) => {
     const orders = ordersOf(world, merchant.id);
-    const sold = orders.filter(({ steps, state }) => steps.paid && state !== 'cancelled');
+    const sold = orders.filter(isPurchase);
     const figures = (those: Order[]) => ({
       orders: those.length,
       sales_kes: those.reduce((sum, order) => sum + billOf(world, order).total, 0),

@@ -6,7 +6,7 @@ import { merchantById } from '../market';
 import type { Merchant } from '../market/state';
 import { billOf } from '../orders/bill';
 import { distanceOf, slotLabel } from '../orders/fulfilment';
-import { numberOf, sharesOf } from '../orders/life';
+import { isPurchase, numberOf, sharesOf } from '../orders/life';
 import { timeline } from '../orders/reply';
 import type { Order, OrderState } from '../orders/state';
 
@@ -150,7 +150,6 @@ const ordersBefore = (world: World, { userId, merchantId, createdAt }: Order): n
     (other) =>
       other.userId === userId &&
       other.merchantId === merchantId &&
-      other.steps.paid !== undefined &&
-      other.state !== 'cancelled' &&
+      isPurchase(other) &&
       other.createdAt < createdAt,
   ).length;

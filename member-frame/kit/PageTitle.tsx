@@ -14,7 +14,7 @@ interface PageTitleProps {
 /** The row at the top of a screen: the way back, its name, and what it offers at the right. */
 export function PageTitle({ title, sub, onBack, right }: PageTitleProps) {
   return (
-    <View style={[styles.row, !title && styles.bare, Boolean(sub) && styles.tall]}>
+    <View style={[styles.row, !title && !right && styles.bare, Boolean(sub) && styles.tall]}>
       {onBack && (
         <Pressable role="button" aria-label="Go back" onPress={onBack} style={styles.back}>
           <Icon name="arrow-back" size={24} color={c.text} />

@@ -1,7 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { colors } from '../../theme/colors';
-import { LONGEST } from '../../utils/longest';
 import { LEAST_TEXT, MOST_TEXT } from './proofModes';
 
 /** Somewhat more than is taken, so that one can write first and shorten then. */
@@ -17,29 +16,26 @@ interface ProofTextProps {
 export function ProofText({ value, onChange, isAll }: ProofTextProps) {
   const isShort = isAll && value.length < LEAST_TEXT;
   return (
-    <>
-      <Field
-        label={isAll ? 'Your Submission' : 'Notes / Text Proof (optional)'}
-        placeholder={
-          isAll ? 'Write your submission here (min 50 characters)...' : 'Add notes or text proof...'
-        }
-        multiline
-        maxLength={LONGEST.work}
-        numberOfLines={6}
-        value={value}
-        onChangeText={(typed) => onChange(typed.slice(0, ROOM))}
-        error={value.length > MOST_TEXT ? `At most ${MOST_TEXT} characters` : undefined}
-        style={styles.field}
-      />
-      <Text style={[styles.count, isShort && styles.short]}>
-        {`${value.length}/${isAll ? `${LEAST_TEXT}-` : ''}${MOST_TEXT}`}
-      </Text>
-    </>
+    <Field
+      label={isAll ? 'Your Submission' : 'Notes / Text Proof (optional)'}
+      placeholder={
+        isAll ? 'Write your submission here (min 50 characters)...' : 'Add notes or text proof...'
+      }
+      multiline
+      maxLength={ROOM}
+      numberOfLines={6}
+      value={value}
+      onChangeText={(typed) => onChange(typed.slice(0, ROOM))}
+      count={
+        <Text style={isShort && styles.short}>
+          {`${value.length}/${isAll ? `${LEAST_TEXT}-` : ''}${MOST_TEXT}`}
+        </Text>
+      }
+      error={value.length > MOST_TEXT ? `At most ${MOST_TEXT} characters` : undefined}
+    />
   );
 }
 
 const styles = StyleSheet.create({
-  field: { marginBottom: 4 },
-  count: { marginBottom: 14, fontSize: 12, textAlign: 'right', color: colors.text3 },
   short: { color: colors.red },
 });

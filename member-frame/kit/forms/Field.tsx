@@ -1,4 +1,4 @@
-import { useImperativeHandle, useRef, useState } from 'react';
+import { type ReactNode, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, Text, type TextInput } from 'react-native';
 import { space, type } from '../../../theme/tokens';
 import { Input, type InputProps } from '../Input';
@@ -10,7 +10,7 @@ export interface FieldProps extends FieldLook, Omit<InputProps, 'style' | 'secur
   /** A short value for which the screen waits, such as a code: large, in the middle. */
   large?: boolean;
   /** Stands under the field in place of the usual count of a long text. */
-  count?: string;
+  count?: ReactNode;
 }
 
 /** Takes what any text input takes, such as `autoComplete` and `onSubmitEditing`. */

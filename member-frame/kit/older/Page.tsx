@@ -52,14 +52,11 @@ export function Page({ title, line, onBack, backLabel, right, ...page }: PagePro
 }
 
 function Head({ title, line, onBack, backLabel, right }: HeadProps) {
+  const back = onBack && <Back label={backLabel} isTitle={!title} onPress={onBack} />;
   return (
     <View style={styles.head}>
       <View style={styles.row}>
-        {onBack && (
-          <View style={title && backLabel ? styles.above : undefined}>
-            <Back label={backLabel} isTitle={!title} onPress={onBack} />
-          </View>
-        )}
+        {title && backLabel ? <View style={styles.above}>{back}</View> : back}
         {title && (
           <Text
             role="heading"

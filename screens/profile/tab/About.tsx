@@ -4,6 +4,7 @@ import { Icon, type IconName } from '../../../platform/Icon';
 import { SYNTHETIC_EMAIL_DOMAIN } from '../../../platform/settings';
 import type { MeProfile } from '../../../services/me';
 import { c } from '../../../theme/tokens';
+import { localPhone } from '../../../utils/phone';
 
 interface AboutProps {
   me: CommunityMe;
@@ -16,7 +17,7 @@ export function About({ me, account }: AboutProps) {
   const username = me.username?.replace(/^@/, '');
   const facts: [IconName, string | undefined][] = [
     ['at', account?.handle || (username && `@${username}`)],
-    ['call', account?.phone],
+    ['call', localPhone(account?.phone ?? '')],
     ['location', me.location],
     ['briefcase', me.work],
     ['school', me.education],

@@ -18,7 +18,7 @@ import { serverTime } from '../../utils/time';
 import { segment } from '../../utils/url';
 import { Banner } from './parts/Banner';
 import { readPlayers } from './parts/board';
-import { PlayerRow } from './parts/PlayerRow';
+import { BoardTitle, PlayerRow } from './parts/PlayerRow';
 
 const SHOWN = 20;
 
@@ -85,11 +85,7 @@ export default function EventDetailScreen({
           !load.error && (
             <>
               <ThemeCard event={event} onPlay={() => onNavigate('quiz')} />
-              {players && players.length > 0 && (
-                <Text role="heading" style={styles.heading}>
-                  {`🏆 ${event.name} Leaderboard`}
-                </Text>
-              )}
+              {players && players.length > 0 && <BoardTitle title={`${event.name} Leaderboard`} />}
             </>
           )
         }
@@ -174,5 +170,4 @@ const styles = StyleSheet.create({
   bonus: { fontSize: 15, fontWeight: '700', textAlign: 'center', color: colors.goldVal },
   share: { gap: 10, marginBottom: 16 },
   button: { flex: 1 },
-  heading: { marginBottom: 10, fontSize: 18, fontWeight: '800', color: colors.text1 },
 });

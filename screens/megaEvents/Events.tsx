@@ -16,7 +16,7 @@ import { Banner } from './parts/Banner';
 import { readPlayers } from './parts/board';
 import { Countdown, momentIn } from './parts/Countdown';
 import { readFlash } from './parts/flash';
-import { PlayerRow } from './parts/PlayerRow';
+import { BoardTitle, PlayerRow } from './parts/PlayerRow';
 
 const SHOWN = 33;
 
@@ -47,6 +47,8 @@ async function readEvents() {
   const status = toStatus(told(await api.getMegaEventStatus(), ''));
   const { type, event, recent } = status;
   const isLive = type === 'active';
+  // Before the other calls: the seconds that they take are over too.
+  const endsAt = event && momentIn(event.left);
   const [players, flash] = await Promise.all([
     isLive && event?.id ? readPlayers(api.getMegaEventLeaderboard()) : [],
     readFlash().catch(() => undefined),
@@ -55,7 +57,7 @@ async function readEvents() {
     isEmpty: !event && recent.length === 0,
     event: isLive || type === 'upcoming' ? event : undefined,
     isLive,
-    endsAt: event && momentIn(event.left),
+    endsAt,
     players,
     recent,
     flash,
@@ -124,11 +126,7 @@ export default function EventsScreen({
                   </>
                 )}
               </EventBanner>
-              {players.length > 0 && (
-                <Text role="heading" style={styles.heading}>
-                  🏆 Event Leaderboard
-                </Text>
-              )}
+              {players.length > 0 && <BoardTitle title="Event Leaderboard" />}
             </>
           )
         }
@@ -213,7 +211,6 @@ const Past = ({
 
 const styles = StyleSheet.create({
   bonus: { fontSize: 15, fontWeight: '700', textAlign: 'center', color: colors.goldVal },
-  heading: { marginBottom: 10, fontSize: 18, fontWeight: '800', color: colors.text1 },
   badge: { fontSize: 12, fontWeight: '800' },
   name: { marginTop: 3, fontSize: 17, fontWeight: '800', color: colors.text1 },
   text: { marginTop: 2, fontSize: 14, lineHeight: 20, color: colors.text2 },

@@ -15,7 +15,7 @@ import { Banner } from './parts/Banner';
 import { readPlayers } from './parts/board';
 import { Countdown } from './parts/Countdown';
 import { type Flash, readFlash, readSpots } from './parts/flash';
-import { PlayerRow } from './parts/PlayerRow';
+import { BoardTitle, PlayerRow } from './parts/PlayerRow';
 
 const ICONS: Readonly<Record<string, string | undefined>> = { monthly: '🏆', weekend: '🔥' };
 const SPOTS_MS = 10_000;
@@ -53,14 +53,17 @@ export default function FlashChallengeScreen({
         header={
           flash &&
           !load.error && (
-            <FlashCard
-              key={flash.id}
-              flash={flash}
-              isLive={isLive}
-              endsAt={endsAt}
-              onEnd={load.refresh}
-              onNavigate={onNavigate}
-            />
+            <>
+              <FlashCard
+                key={flash.id}
+                flash={flash}
+                isLive={isLive}
+                endsAt={endsAt}
+                onEnd={load.refresh}
+                onNavigate={onNavigate}
+              />
+              {players && players.length > 0 && <BoardTitle title="Flash Leaderboard" />}
+            </>
           )
         }
       >

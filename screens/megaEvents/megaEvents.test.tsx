@@ -42,6 +42,16 @@ it('counts on when the server, a second behind, still reports the event that has
   expect(status).toHaveBeenCalledTimes(3);
 });
 
+it('counts the seconds too that the other calls of the page took', async () => {
+  const event = { id: 5, code: 'SAFARI', countdown: { total_seconds: 60 } };
+  status.mockResolvedValue({ success: true, event_type: 'active', event });
+  flashStatus.mockImplementation(() => new Promise((done) => setTimeout(done, 5_000, {})));
+  render(<EventsScreen {...pages} />);
+  await wait(0);
+  await wait(5);
+  screen.getByLabelText('Event ends in: 0 DAYS, 0 HRS, 0 MIN, 55 SEC');
+});
+
 it('closes a flash as soon as its places are taken, and opens it again', async () => {
   const places = (claimed: number) => ({
     max_spots: 50,
@@ -53,8 +63,10 @@ it('closes a flash as soon as its places are taken, and opens it again', async (
     active: true,
     flash: { id: 9, name: 'Evening', time_remaining_seconds: 108_000, spots: places(49) },
   });
+  flashBoard.mockResolvedValueOnce({ leaders: [{ rank: 1, name: 'Amina', payout: 24 }] });
   render(<FlashChallengeScreen {...pages} />);
   await wait(0);
+  screen.getByText('🏆 Flash Leaderboard');
   screen.getByLabelText('Ends in: 30 HRS, 0 MIN, 0 SEC');
   screen.getByText('⚡ Play Now');
   spots.mockResolvedValueOnce(places(50));

@@ -76,7 +76,11 @@ export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
           placeholder="Enter your password to confirm"
           autoComplete="current-password"
           value={typed}
-          onChangeText={setTyped}
+          onChangeText={(password) => {
+            // Who has begun with it goes on with it: the server may offer a code only now.
+            setChosen('password');
+            setTyped(password);
+          }}
           editable={!removal.busy}
         />
       )}

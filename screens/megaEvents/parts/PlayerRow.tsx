@@ -1,7 +1,14 @@
+import { StyleSheet, Text } from 'react-native';
 import { BoardRow, MEDAL_COLORS } from '../../../member-frame/kit/older/BoardRow';
 import { colors } from '../../../theme/colors';
 import { grouped } from '../../../utils/currency';
 import type { Player } from './board';
+
+export const BoardTitle = ({ title }: { title: string }) => (
+  <Text role="heading" style={styles.title}>
+    🏆 {title}
+  </Text>
+);
 
 interface PlayerRowProps {
   player: Player;
@@ -23,3 +30,7 @@ export function PlayerRow({ player, line }: PlayerRowProps) {
     />
   );
 }
+
+const styles = StyleSheet.create({
+  title: { marginBottom: 10, fontSize: 18, fontWeight: '800', color: colors.text1 },
+});

@@ -9,8 +9,7 @@ const areas = findAreas(join(__dirname, 'areas'));
 const routes = Object.assign({}, ...areas.map((area) => area.routes ?? {}));
 
 /** A freshly seeded world without a server around it, for tests of thousands of steps. */
-export function quietWorld() {
-  let now = Date.UTC(2026, 0, 5);
+export function quietWorld(now = Date.UTC(2026, 0, 5)) {
   const world: World = {
     state: seedState(areas, now),
     folder: '',
@@ -56,7 +55,7 @@ export function quietWorld() {
 }
 
 function refused(refusal: unknown): Wire {
-  if (refusal instanceof Refusal) return { error: refusal.code };
+  if (refusal instanceof Refusal) return { error: refusal.code, ...refusal.more };
   throw refusal;
 }
 

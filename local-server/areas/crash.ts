@@ -27,7 +27,7 @@ const CLIMB: readonly [Category['difficulty'], count: number][] = [
   ['very_hard', 6],
 ];
 
-export interface CrashGame {
+interface CrashGame {
   id: number;
   userId: number;
   /** Cents. */

@@ -2,7 +2,7 @@
 import { record, records } from '../../utils/json';
 import { DAY } from '../kernel/days';
 import { quietWorld } from '../testWorld';
-import { addDiamonds, sum } from './diamonds';
+import { sum, takeDiamonds } from './diamonds';
 
 const ANNE = 11;
 
@@ -71,7 +71,7 @@ test('the round of the day is free and brings the reward; further ones cost Silv
 
   practise();
   const left = sum(server.world, ANNE, 'silver');
-  addDiamonds(server.world, ANNE, -left, 'Test', { bucket: 'silver' });
+  takeDiamonds(server.world, ANNE, left, 'Test', 'silver');
   expect(record(practise()).error).toMatch(/1,000 Silver/);
 });
 

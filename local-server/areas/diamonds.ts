@@ -8,7 +8,7 @@ import type { World } from '../kernel/world';
 import { hasLeft } from './accounts';
 
 /** Silver pays for practice alone and counts in no balance of diamonds. */
-export type Bucket = 'earned' | 'promo' | 'archived' | 'silver';
+type Bucket = 'earned' | 'promo' | 'archived' | 'silver';
 
 /** One movement. A member's balance is the sum of theirs, and is kept nowhere else. */
 export interface Entry {

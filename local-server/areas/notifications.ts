@@ -65,7 +65,7 @@ const OLDER: Record<NotificationKind, { type: string; url?: string }> = {
   system: { type: 'system' },
 };
 
-export interface Notification {
+interface Notification {
   id: number;
   userId: number;
   kind: NotificationKind;

@@ -1,41 +1,18 @@
 /** @jest-environment node */
 import { record, records, type Wire } from '../../utils/json';
-import { findAreas, seedState } from '../kernel/area';
-import { type Call, Refusal } from '../kernel/routes';
-import type { World } from '../kernel/world';
-import { accountById } from './accounts';
+import { quietWorld } from '../testWorld';
 import { balance, type Purse } from './money';
 
 const [POSTER, HELPER, OTHER] = [11, 12, 103];
 
-const areas = findAreas(__dirname);
-const routes = Object.assign({}, ...areas.map((area) => area.routes ?? {}));
-
-let now: number;
-let world: World;
+let server: ReturnType<typeof quietWorld>;
 
 beforeEach(() => {
-  now = Date.UTC(2026, 0, 5, 9);
-  world = {
-    state: seedState(areas, now),
-    folder: '',
-    now: () => now,
-    saved: async () => {},
-    say() {},
-    push() {},
-    online: () => false,
-  };
+  server = quietWorld();
 });
 
-function ask(userId: number, path: string, params: Wire = {}, id = 0): Wire {
-  const call = { world, caller: accountById(world, userId), path: { id: String(id) } };
-  try {
-    return record(routes[path].run(call as unknown as Call, params));
-  } catch (refusal) {
-    if (refusal instanceof Refusal) return { error: refusal.code };
-    throw refusal;
-  }
-}
+const ask = (userId: number, path: string, params: Wire = {}, id = 0): Wire =>
+  server.ask(userId, path, params, { id: String(id) });
 
 const act = (userId: number, action: string, id: number, params: Wire = {}) =>
   ask(userId, `/community-tasks/:id/${action}`, params, id);
@@ -43,7 +20,7 @@ const act = (userId: number, action: string, id: number, params: Wire = {}) =>
 const stateFor = (userId: number, id: number) =>
   record(ask(userId, '/api/community-tasks/:id/detail', {}, id).task);
 
-const coins = (purse: Purse) => balance(world, purse);
+const coins = (purse: Purse) => balance(server.world, purse);
 
 function post(coin_reward: number): Wire {
   const task = { name: 'Read my letter', description: 'One page', task_type: 'other' };
@@ -61,7 +38,7 @@ test('coins are held from the posting on and go to whoever helped', () => {
   expect(act(POSTER, 'apply', id).error).toBeTruthy();
   expect(act(HELPER, 'apply', id)).toEqual({ success: true });
   expect(act(HELPER, 'apply', id).error).toBeTruthy();
-  now += 90_000;
+  server.pass(90_000);
   expect(stateFor(HELPER, id)).toMatchObject({ state: 'submitted', is_helper: true });
   expect(ask(HELPER, '/api/community-tasks/:id/detail', {}, id).applications).toEqual([]);
   expect(records(ask(POSTER, '/api/community-tasks/:id/detail', {}, id).applications)).toHaveLength(
@@ -86,10 +63,10 @@ test('a cancelled task gives the coins back, a disputed one keeps them', () => {
   expect(coins('coins 11')).toBe(before - 30);
 
   act(HELPER, 'apply', disputed);
-  now += 60_000;
+  server.pass(60_000);
   expect(act(OTHER, 'dispute', disputed, { reason: 'x' }).error).toBeTruthy();
   expect(act(HELPER, 'dispute', disputed, { reason: 'Nobody answers' })).toEqual({ success: true });
-  now += 90_000;
+  server.pass(90_000);
   expect(stateFor(POSTER, disputed)).toMatchObject({ state: 'disputed', escrow_state: 'held' });
   expect(act(POSTER, 'approve', disputed).error).toBeTruthy();
   expect(coins(`reward ${disputed}`)).toBe(30);

@@ -32,7 +32,7 @@ interface Application {
 }
 
 /** Help that one member pays another for, in coins that are held from the posting on. */
-export interface PeerTask {
+interface PeerTask {
   id: number;
   posterId: number;
   name: string;

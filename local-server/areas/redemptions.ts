@@ -25,7 +25,7 @@ import { notify } from './notifications';
 
 const SCAN_MS = 5 * 60_000;
 
-export interface Redemption {
+interface Redemption {
   id: number;
   userId: number;
   /** The member's key: one confirmation makes one redemption. */

@@ -73,7 +73,7 @@ export interface Sending {
 }
 
 /** The diamonds leave at once and wait for the other member. */
-export function sendDiamonds(world: World, from: Account, to: Account, sending: Sending): Transfer {
+function sendDiamonds(world: World, from: Account, to: Account, sending: Sending): Transfer {
   const { amount, key, note, days } = sending;
   const now = world.now();
   const parts = takeDiamonds(world, from.id, amount, `Sent to ${to.name}`);

@@ -22,7 +22,7 @@ const NAMES = {
   Science: ['Curious Mind', 'Lab Partner', 'Element Master'],
 };
 
-export const BADGES = Object.entries(NAMES).flatMap(([category, names], row) =>
+const BADGES = Object.entries(NAMES).flatMap(([category, names], row) =>
   LEVELS.map((terms, at) => ({
     id: row * LEVELS.length + at + 1,
     name: names[at] ?? category,

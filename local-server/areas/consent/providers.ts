@@ -4,7 +4,7 @@ import { accountById, accountByLogin } from '../accounts';
 
 const GRANT_MS = 5 * 60_000;
 
-export interface Person {
+interface Person {
   name: string;
   email: string;
 }

@@ -32,11 +32,11 @@ const inAreas = (areas: Area[]) =>
 
 const RETAKE = { retake_usd: RETAKE_FEE / 100, retake_local: inShillings(RETAKE_FEE) };
 
-/** How members fare who sit this exam, with those of earlier years. */
 /** Who passed every exam is a certified agent. */
 export const isAgent = (world: World, userId: number): boolean =>
   CERTIFICATIONS.every(({ id }) => certificateOf(sittingsOf(world, userId, id)));
 
+/** How members fare who sit this exam, with those of earlier years. */
 function passRates(world: World, { id, before }: Certification) {
   const results = world.state.sittings.flatMap(({ certificationId, result }) =>
     certificationId === id && result ? result : [],

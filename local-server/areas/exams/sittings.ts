@@ -123,7 +123,7 @@ export function pct(areas: Area[]): number {
   return total ? Math.round((correct(areas) / total) * 1000) / 10 : 0;
 }
 
-export interface Certificate {
+interface Certificate {
   code: string;
   pct: number;
   expiresAt: number;

@@ -71,7 +71,7 @@ interface Wish {
   message: string;
 }
 
-export async function sendGift(world: World, from: Account, wish: Wish): Promise<GiftSend> {
+async function sendGift(world: World, from: Account, wish: Wish): Promise<GiftSend> {
   const { toId, conversationId, quantity, message } = wish;
   const gift = giftById(wish.giftId);
   const { conversation } = entered(world, conversationId, from.id);

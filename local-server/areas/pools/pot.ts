@@ -29,7 +29,7 @@ const HOST = { players: 5, percent: 5 };
 export const HOST_SHARE = 'Host share';
 
 /** Something that is played for what its players have paid in. */
-export interface Played {
+interface Played {
   id: number;
   name: string;
   seats: readonly Entry[];

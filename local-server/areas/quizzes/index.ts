@@ -20,7 +20,7 @@ export function shuffled<T>(values: T[]): T[] {
     .map(({ value }) => value);
 }
 
-export function startQuiz(world: World, userId: number, quizId: number): Attempt {
+function startQuiz(world: World, userId: number, quizId: number): Attempt {
   const quiz = world.state.quizzes.list.find((known) => known.id === quizId);
   if (!quiz) throw new Refusal('quiz_not_found');
   const orders = shuffled(quiz.questions).map((question) => ({

@@ -27,7 +27,7 @@ const duration = (hours: number): string =>
 
 const nameOf = (world: World, userId: number) => accountById(world, userId)?.name ?? 'A member';
 
-export const employerName = (world: World, userId: number): string =>
+const employerName = (world: World, userId: number): string =>
   world.state.tasks.employers.find((known) => known.userId === userId)?.name ??
   nameOf(world, userId);
 

@@ -103,7 +103,7 @@ export interface Employer {
   badges: string[];
 }
 
-export interface ProofFile {
+interface ProofFile {
   /** The name under which it lies in the folder. */
   stored: string;
   userId: number;

@@ -1,15 +1,9 @@
-/** @jest-environment node */
-import { join } from 'node:path';
 import { number, record, records, text, type Wire } from '../../../utils/json';
-import { findAreas, seedState } from '../../kernel/area';
 import { DAY, HOUR } from '../../kernel/days';
-import { type Call, Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { quietWorld } from '../../testWorld';
-import { accountById } from '../accounts';
 import { addDiamonds, balanceOf } from '../diamonds';
-import { balance, type Purse } from '../money';
-import { settle } from './life';
+import { balance, movesOf, type Purse } from '../money';
 import { questionsFor } from './questions';
 
 const [MEMBER, FRIEND, EMPLOYER, STRANGER] = [11, 12, 15, 14];
@@ -17,35 +11,18 @@ const RECEIPTS = 3046;
 const FRUIT = 3045;
 const HOURS = 3006;
 
-const areas = findAreas(join(__dirname, '..'));
-const routes = Object.assign({}, ...areas.map((area) => area.routes ?? {}));
-
-let now: number;
+let server: ReturnType<typeof quietWorld>;
 let world: World;
 
 beforeEach(() => {
-  now = Date.UTC(2026, 0, 5, 9);
-  world = {
-    state: seedState(areas, now),
-    folder: '',
-    now: () => now,
-    saved: async () => {},
-    say() {},
-    push() {},
-    online: () => false,
-  };
+  server = quietWorld(Date.UTC(2026, 0, 5, 9));
+  ({ world } = server);
 });
 
-function ask(userId: number, path: string, params: object = {}): Wire {
-  settle(world);
-  const call = { world, caller: accountById(world, userId), path: params } as unknown as Call;
-  try {
-    return record(routes[path.startsWith('/') ? path : `/api/tasks/${path}`].run(call, params));
-  } catch (refusal) {
-    if (refusal instanceof Refusal) return { error: refusal.code, ...refusal.more };
-    throw refusal;
-  }
-}
+const ask = (userId: number, path: string, params: Record<string, unknown> = {}): Wire =>
+  server.ask(userId, path.startsWith('/') ? path : `/api/tasks/${path}`, params, {
+    id: String(params.id),
+  });
 
 /** Answers as many questions rightly as asked. */
 function answers(taskId: number, quiz: unknown, right = 10) {
@@ -146,14 +123,14 @@ test('nobody is told that they are in when the task was closed during their quiz
 
 test('who works on a task that is closed has the rest of their time, and then no place', () => {
   qualify(MEMBER, RECEIPTS);
-  now += 10 * HOUR;
+  server.pass(10 * HOUR);
   ask(EMPLOYER, 'cancel', { task_id: RECEIPTS });
   const notice = world.state.notifications.list.findLast(({ userId }) => userId === MEMBER);
   // 12:00 in Kenya, and 48 hours
   expect(notice?.body).toMatch(/until 7 Jan, 12:00/);
-  now += 37 * HOUR;
+  server.pass(37 * HOUR);
   expect(placeIn(MEMBER, RECEIPTS)).toMatchObject({ state: 'active' });
-  now += HOUR;
+  server.pass(HOUR);
   expect(placeIn(MEMBER, RECEIPTS)).toEqual({});
   expect(ask(MEMBER, 'room-data', { task_id: RECEIPTS }).error).toMatch(/no place/);
   expect(cents(`escrow ${RECEIPTS}`)).toBe(0);
@@ -177,10 +154,10 @@ test('new proofs of a microtask leave alone what was sent back, and each is paid
 
 test('whoever waits in a queue moves up and gets the task', () => {
   expect(qualify(MEMBER, FRUIT)).toMatchObject({ queued: true, queue_position: 4, queue_total: 4 });
-  now += 60_000;
+  server.pass(60_000);
   const status = () => ask(MEMBER, 'queue-status', { task_id: FRUIT });
   expect(status()).toMatchObject({ queued: true, queue_position: 2 });
-  now += 60_000;
+  server.pass(60_000);
   expect(status()).toMatchObject({ queued: false, enrolled: true, state: 'active' });
 });
 
@@ -194,13 +171,17 @@ test('work is sent back twice at most, and is paid when nobody looks at it for t
   expect(ask(EMPLOYER, 'activity/revision', { activity_id }).error).toBeTruthy();
   ask(EMPLOYER, 'activity/reject', { activity_id });
   ({ activity_id } = handIn(MEMBER, RECEIPTS, 'https://d.example.com'));
-  const before = cents('cash task 11');
-  now += 72 * HOUR;
+  const paidFor = () =>
+    movesOf(world, 'cash task 11').flatMap(({ other, amount }) =>
+      other.startsWith('escrow') ? amount : [],
+    );
+  const before = paidFor();
+  server.pass(72 * HOUR);
   expect(ask(MEMBER, 'activity/get', { activity_id })).toMatchObject({
     activity: { state: 'auto_approved', amount_paid: 12.4 },
   });
   // The work that the seeds had waiting was due as well.
-  expect(cents('cash task 11') - before).toBe(1_240 + 1_000);
+  expect(paidFor().sort()).toEqual([...before, 1_240, 1_000].sort());
 });
 
 test('the wallet tells of pay that fell due before any page of tasks is opened', () => {
@@ -252,7 +233,7 @@ test('thousands of steps by workers and employers make and lose no cent', () => 
     ];
     const [name, run] = steps[any(steps.length)] as [string, () => Wire];
     if (run().success) done[name] = (done[name] ?? 0) + 1;
-    now += any(HOUR);
+    server.pass(any(HOUR));
   }
   expect(Object.keys(done)).toHaveLength(8);
   const purses = new Set(world.state.money.flatMap(({ from, to }) => [from, to]));
@@ -277,7 +258,7 @@ test('thousands of steps by workers and employers make and lose no cent', () => 
   }
 
   for (const { id, employerId } of tasks.list) ask(employerId, 'cancel', { task_id: id });
-  now += 30 * 24 * HOUR;
+  server.pass(30 * 24 * HOUR);
   ask(EMPLOYER, 'my-posted');
   expect(tasks.list.filter(({ id }) => cents(`escrow ${id}`) > 0)).toEqual([]);
 });
@@ -296,7 +277,7 @@ test('an employer gets back to the cent what an expired task did not spend', () 
   qualify(MEMBER, number(task_id));
   const { activity_id } = handIn(MEMBER, number(task_id));
   expect(ask(EMPLOYER, 'activity/approve', { activity_id })).toMatchObject({ amount_paid: 5.03 });
-  now += 31 * 24 * HOUR;
+  server.pass(31 * 24 * HOUR);
   ask(EMPLOYER, 'my-posted');
   expect(cents(`escrow ${task_id}`)).toBe(0);
   const out = world.state.money.filter(({ from }) => from === `escrow ${task_id}`);
@@ -330,7 +311,7 @@ test('an invoice covers a month in Kenya', () => {
   qualify(MEMBER, number(task_id));
   const { activity_id } = handIn(MEMBER, number(task_id));
   // One in the morning of the first of February
-  now = Date.UTC(2026, 0, 31, 22);
+  server.pass(Date.UTC(2026, 0, 31, 22) - world.now());
   ask(EMPLOYER, 'activity/approve', { activity_id });
   const [invoice] = records(ask(EMPLOYER, '/api/employer/billing/invoices').invoices);
   expect(invoice).toMatchObject({ date: '2026-02-01', state: 'open' });
@@ -345,7 +326,7 @@ test('work on a task without a budget can’t be approved, and waits however lon
   expect(unfunded_count).toBe(1);
   const activity_id = blocked[0]?.id;
   expect(ask(EMPLOYER, 'activity/approve', { activity_id }).error).toMatch(/no budget/);
-  now += 100 * HOUR;
+  server.pass(100 * HOUR);
   expect(ask(EMPLOYER, 'activity/get', { activity_id })).toMatchObject({
     activity: { state: 'submitted', amount_paid: 0 },
   });

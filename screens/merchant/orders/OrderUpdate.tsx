@@ -1,25 +1,18 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Initials } from '../../../member-frame/cards/Initials';
 import { Button, Card, Row, Screen, Section } from '../../../member-frame/kit';
-import { CodeField } from '../../../member-frame/kit/forms/CodeField';
-import { when } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pulling } from '../../../member-frame/kit/useAsync';
-import { Icon } from '../../../platform/Icon';
 import { bvAlert } from '../../../services/alert';
-import { c, space, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { c, type } from '../../../theme/tokens';
 import { timeOfDay } from '../../../utils/dates';
 import { number } from '../../../utils/json';
 import type { Forward, ScreenProps } from '../../../utils/routes';
-import type { MerchantOrderRecord } from '../calls';
 import { WorkspaceAsync } from '../gate';
 import { Choice } from '../kit';
-import { shillings } from '../texts';
 import { NEXT, type Next, wordsFor } from './next';
-import { OrderStepper } from './OrderStepper';
 import { minutesOf, type Ready, ReadyTime } from './ReadyTime';
+import { HandoverCode, Status, Summary, Told } from './UpdateParts';
 import { useShopOrder } from './useShopOrder';
 
 const A_DAY = 24 * 60;
@@ -100,6 +93,8 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
       <WorkspaceAsync state={page} onNavigate={onNavigate}>
         {(shown) => {
           const texts = wordsFor(shown);
+          const isTimed = chosen === 'preparing' && clock !== '';
+          const expected = isTimed ? ` Expected ready time: ${clock}.` : '';
           return (
             <>
               <Summary order={shown} />
@@ -135,41 +130,15 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
                     </Section>
                   )}
                   {chosen === 'handover' && (
-                    <Section title="Customer's code">
-                      <CodeField
-                        large
-                        unlabelled
-                        label="Customer's code"
-                        placeholder="6 digits"
-                        autoComplete="off"
-                        value={code}
-                        onChangeText={(typed) => {
-                          setCode(typed);
-                          saving.clear();
-                        }}
-                      />
-                      <Text style={[type.small, styles.hint]}>
-                        Ask the customer to show the code in their Brivano order. It proves they
-                        have the order.
-                      </Text>
-                    </Section>
+                    <HandoverCode
+                      value={code}
+                      onChange={(typed) => {
+                        setCode(typed);
+                        saving.clear();
+                      }}
+                    />
                   )}
-                  <Section cards title="Customer notification">
-                    <Card style={styles.notice}>
-                      <Icon name="notifications-outline" size={22} color={c.green} />
-                      <View style={styles.words}>
-                        <Text style={styles.bold}>
-                          {`${shown.customer.split(' ')[0]} will be told`}
-                        </Text>
-                        <Text style={type.small}>
-                          {texts[chosen].told(shown.number) +
-                            (chosen === 'preparing' && clock
-                              ? ` Expected ready time: ${clock}.`
-                              : '')}
-                        </Text>
-                      </View>
-                    </Card>
-                  </Section>
+                  <Told order={shown} text={texts[chosen].told(shown.number) + expected} />
                   <Text style={type.small}>
                     Status changes are recorded in the order timeline and cannot be backdated.
                   </Text>
@@ -193,49 +162,10 @@ function useClockIn(minutes: number): string {
   return minutes > 0 ? timeOfDay(now + minutes * 60_000) : '';
 }
 
-function Summary({ order }: { order: MerchantOrderRecord }) {
-  const { customer, itemCount, mode, payment, total } = order;
-  const way = mode === 'delivery' ? 'Delivery' : 'Pickup';
-  return (
-    <Card style={styles.summary}>
-      <Initials name={customer} />
-      <View style={styles.words}>
-        <Text style={styles.bold}>{customer}</Text>
-        <Text style={type.small}>{`${counting(itemCount, 'item')} · ${way}`}</Text>
-        {payment.paid && <Text style={styles.paid}>✓ Paid</Text>}
-      </View>
-      <Text style={styles.total}>{shillings(total)}</Text>
-    </Card>
-  );
-}
-
-function Status({ order: { timeline, label } }: { order: MerchantOrderRecord }) {
-  const at = when(timeline.findLast(({ done }) => done)?.at);
-  return (
-    <Card>
-      <OrderStepper timeline={timeline} />
-      <Text style={type.small}>{at ? `${label} · ${at}` : label}</Text>
-    </Card>
-  );
-}
-
 const styles = StyleSheet.create({
   footer: { gap: 10 },
   choices: { gap: 10 },
   back: { flex: 1 },
   confirm: { flex: 1.4 },
-  summary: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    gap: 12,
-    marginBottom: space.xl,
-  },
-  words: { flexGrow: 1, flexShrink: 1, flexBasis: 120, gap: 2 },
-  bold: { fontSize: 15, fontWeight: '700', color: c.text },
-  paid: { fontSize: 13, fontWeight: '700', color: c.green },
-  total: { fontSize: 20, fontWeight: '800', color: c.text },
-  hint: { marginTop: 8 },
   problem: { marginBottom: 10, fontSize: 14, fontWeight: '600', color: c.red },
-  notice: { flexDirection: 'row', alignItems: 'center', gap: 12 },
 });

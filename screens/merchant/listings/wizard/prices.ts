@@ -1,7 +1,7 @@
 import type { Listing, WorkspaceMerchant } from '../../calls';
 import { shillings } from '../../texts';
 
-type Store = WorkspaceMerchant['store'];
+export type Store = WorkspaceMerchant['store'];
 
 /** What stands in the second step of the form; amounts and numbers as they are typed. */
 export interface Entries {
@@ -15,6 +15,13 @@ export interface Entries {
   pickup: boolean;
   delivery: boolean;
   prep: number | undefined;
+}
+
+/** What each group of the step's fields is given. */
+export interface FieldsProps {
+  entries: Entries;
+  found: ReturnType<typeof checked>;
+  change: (some: Partial<Entries>) => void;
 }
 
 const VAT = 0.16;

@@ -1,0 +1,127 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { mediaSource } from '../../../../api/media';
+import { Button, Row } from '../../../../member-frame/kit';
+import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
+import { Field, type PickedPhotos, SwitchRow } from '../../../../member-frame/kit/portal';
+import { Picture } from '../../../../platform/Picture';
+import { radius, type } from '../../../../theme/tokens';
+import { digits } from '../../../../utils/typed';
+import type { WorkspaceMerchant } from '../../calls';
+import { Choice } from '../../kit';
+import type { Entries } from './changes';
+
+/** The groups of fields in the form of a live listing. */
+
+export function PhotoField({ picked, photoUrl }: { picked: PickedPhotos; photoUrl?: string }) {
+  const [cover] = picked.photos;
+  return (
+    <Row style={styles.photos}>
+      <Picture source={cover?.data ?? mediaSource(photoUrl)} style={styles.photo} />
+      <View style={styles.change}>
+        <Button
+          title="Change photo"
+          icon="images-outline"
+          variant="secondary"
+          busy={picked.busy}
+          onPress={picked.choose}
+        />
+        <TextLink title="Take a photo" disabled={picked.busy} onPress={picked.take} />
+        <Text style={styles.hint}>
+          {`JPG or PNG · max 5 MB${cover ? ' · replaces the current photos' : ''}`}
+        </Text>
+      </View>
+    </Row>
+  );
+}
+
+interface FieldsProps {
+  now: Entries;
+  change: (some: Partial<Entries>) => void;
+}
+
+export function PriceFields({ now, isProduct, change }: FieldsProps & { isProduct: boolean }) {
+  const isCounted = isProduct && now.tracked;
+  return (
+    <>
+      <Row style={styles.pair}>
+        <Field
+          label="Price (KSh)"
+          keyboardType="decimal-pad"
+          value={now.price}
+          onChangeText={(typed) => change({ price: typed.replace(/[^\d.]/g, '') })}
+          style={styles.half}
+        />
+        {isCounted && (
+          <Field
+            label="Stock quantity"
+            keyboardType="number-pad"
+            value={now.left}
+            onChangeText={(typed) => change({ left: digits(typed) })}
+            style={styles.half}
+          />
+        )}
+      </Row>
+      {isCounted && (
+        <Field
+          label="Low-stock alert (items)"
+          keyboardType="number-pad"
+          value={now.alert}
+          onChangeText={(typed) => change({ alert: digits(typed) })}
+        />
+      )}
+      {isProduct && (
+        <SwitchRow
+          label="Track stock"
+          on={now.tracked}
+          onChange={(tracked) => change({ tracked })}
+        />
+      )}
+      <SwitchRow
+        label="Price includes VAT"
+        sub={now.vatIncluded ? 'Customers pay the price shown.' : 'Checkout adds VAT at 16%.'}
+        on={now.vatIncluded}
+        onChange={(vatIncluded) => change({ vatIncluded })}
+      />
+    </>
+  );
+}
+
+/** How customers get it, as far as the store allows. */
+export function Ways({
+  now,
+  store: { fulfilPickup, fulfilDelivery },
+  change,
+}: FieldsProps & Pick<WorkspaceMerchant, 'store'>) {
+  return (
+    <View style={styles.ways}>
+      <Choice
+        tile
+        many
+        icon="bag-handle-outline"
+        title="Pickup"
+        sub={fulfilPickup ? 'Available for pickup' : 'Off for your store'}
+        chosen={now.pickup}
+        onPress={() => (fulfilPickup || now.pickup) && change({ pickup: !now.pickup })}
+      />
+      <Choice
+        tile
+        many
+        icon="bicycle-outline"
+        title="Delivery"
+        sub={fulfilDelivery ? 'Available for delivery' : 'Off for your store'}
+        chosen={now.delivery}
+        onPress={() => fulfilDelivery && change({ delivery: !now.delivery })}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  photos: { alignItems: 'flex-start', gap: 14, marginBottom: 12 },
+  photo: { width: 110, height: 110, borderRadius: radius.md },
+  change: { flex: 1 },
+  hint: { ...type.small, textAlign: 'center' },
+  pair: { alignItems: 'flex-start', gap: 10 },
+  half: { flex: 1 },
+  ways: { flexDirection: 'row', gap: 12 },
+});

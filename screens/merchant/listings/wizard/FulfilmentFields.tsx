@@ -1,0 +1,62 @@
+import { StyleSheet, Text } from 'react-native';
+import { Card } from '../../../../member-frame/kit';
+import { Check, Select } from '../../../../member-frame/kit/portal';
+import { type } from '../../../../theme/tokens';
+import { Heading, Tip } from '../../kit';
+import { PREP_OPTIONS } from '../../texts';
+import { deliveryLine, type FieldsProps, type Store } from './prices';
+
+/** How customers get it, as far as the store allows. */
+export function FulfilmentFields({
+  store,
+  entries: { pickup, delivery, prep },
+  change,
+}: Omit<FieldsProps, 'found'> & { store: Store }) {
+  return (
+    <>
+      <Heading text="Customer fulfilment" />
+      <Card>
+        {store.fulfilPickup ? (
+          <Check
+            on={pickup}
+            label="Pickup"
+            sub="Customers collect from your shop"
+            onPress={() => change({ pickup: !pickup })}
+          />
+        ) : (
+          <Text style={styles.note}>Pickup is off for your store.</Text>
+        )}
+        {store.fulfilDelivery ? (
+          <Check
+            on={delivery}
+            label="Delivery"
+            sub={deliveryLine(store)}
+            onPress={() => change({ delivery: !delivery })}
+          />
+        ) : (
+          <Text style={styles.note}>
+            Delivery is off for your store. Contact Brivano support to turn it on.
+          </Text>
+        )}
+        <Select
+          label="Preparation time"
+          value={prep}
+          options={PREP_OPTIONS}
+          style={styles.prep}
+          onChange={(minutes) => change({ prep: minutes })}
+        />
+        {delivery && (
+          <Tip
+            icon="information-circle-outline"
+            text="Delivery fees are calculated from your store delivery settings."
+          />
+        )}
+      </Card>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  note: { ...type.small, marginBottom: 10 },
+  prep: { marginTop: 8 },
+});

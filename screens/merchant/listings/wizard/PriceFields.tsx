@@ -1,0 +1,50 @@
+import { StyleSheet, Text } from 'react-native';
+import { Card, Row } from '../../../../member-frame/kit';
+import { Field, SwitchRow } from '../../../../member-frame/kit/portal';
+import { type } from '../../../../theme/tokens';
+import { Heading } from '../../kit';
+import { type FieldsProps, vatLine } from './prices';
+
+export function PriceFields({ entries: { price, was, vatIncluded }, found, change }: FieldsProps) {
+  return (
+    <>
+      <Heading text="Price" />
+      <Card>
+        <Row style={styles.pair}>
+          <Field
+            label="Selling price (KSh)"
+            required
+            keyboardType="decimal-pad"
+            value={price}
+            onChangeText={(typed) => change({ price: typed })}
+            error={found.priceError}
+            style={styles.half}
+          />
+          <Field
+            label="Compare-at price (optional)"
+            keyboardType="decimal-pad"
+            value={was}
+            onChangeText={(typed) => change({ was: typed })}
+            placeholder={found.price > 0 ? `e.g. ${Math.round(found.price * 1.1)}` : ''}
+            error={found.wasError}
+            style={styles.half}
+          />
+        </Row>
+        <Text style={type.small}>
+          Use a compare-at price only when showing a genuine reduced price.
+        </Text>
+        <SwitchRow
+          label="Price includes VAT"
+          sub={vatLine(vatIncluded, found.price)}
+          on={vatIncluded}
+          onChange={(on) => change({ vatIncluded: on })}
+        />
+      </Card>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  pair: { alignItems: 'stretch', gap: 10 },
+  half: { flex: 1 },
+});

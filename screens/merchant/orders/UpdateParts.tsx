@@ -1,0 +1,97 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Initials } from '../../../member-frame/cards/Initials';
+import { Card, Section } from '../../../member-frame/kit';
+import { CodeField } from '../../../member-frame/kit/forms/CodeField';
+import { when } from '../../../member-frame/kit/portal';
+import { Icon } from '../../../platform/Icon';
+import { c, space, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
+import type { MerchantOrderRecord } from '../calls';
+import { shillings } from '../texts';
+import { OrderStepper } from './OrderStepper';
+
+export function Summary({ order }: { order: MerchantOrderRecord }) {
+  const { customer, itemCount, mode, payment, total } = order;
+  const way = mode === 'delivery' ? 'Delivery' : 'Pickup';
+  return (
+    <Card style={styles.summary}>
+      <Initials name={customer} />
+      <View style={styles.words}>
+        <Text style={styles.bold}>{customer}</Text>
+        <Text style={type.small}>{`${counting(itemCount, 'item')} · ${way}`}</Text>
+        {payment.paid && <Text style={styles.paid}>✓ Paid</Text>}
+      </View>
+      <Text style={styles.total}>{shillings(total)}</Text>
+    </Card>
+  );
+}
+
+export function Status({ order: { timeline, label } }: { order: MerchantOrderRecord }) {
+  const at = when(timeline.findLast(({ done }) => done)?.at);
+  return (
+    <Card>
+      <OrderStepper timeline={timeline} />
+      <Text style={type.small}>{at ? `${label} · ${at}` : label}</Text>
+    </Card>
+  );
+}
+
+interface HandoverCodeProps {
+  value: string;
+  onChange: (typed: string) => void;
+}
+
+export function HandoverCode({ value, onChange }: HandoverCodeProps) {
+  return (
+    <Section title="Customer's code">
+      <CodeField
+        large
+        unlabelled
+        label="Customer's code"
+        placeholder="6 digits"
+        autoComplete="off"
+        value={value}
+        onChangeText={onChange}
+      />
+      <Text style={[type.small, styles.hint]}>
+        Ask the customer to show the code in their Brivano order. It proves they have the order.
+      </Text>
+    </Section>
+  );
+}
+
+interface ToldProps {
+  order: MerchantOrderRecord;
+  text: string;
+}
+
+/** What the customer will hear of the change. */
+export function Told({ order: { customer }, text }: ToldProps) {
+  return (
+    <Section cards title="Customer notification">
+      <Card style={styles.notice}>
+        <Icon name="notifications-outline" size={22} color={c.green} />
+        <View style={styles.words}>
+          <Text style={styles.bold}>{`${customer.split(' ')[0]} will be told`}</Text>
+          <Text style={type.small}>{text}</Text>
+        </View>
+      </Card>
+    </Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  summary: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: 12,
+    marginBottom: space.xl,
+  },
+  words: { flexGrow: 1, flexShrink: 1, flexBasis: 120, gap: 2 },
+  bold: { fontSize: 15, fontWeight: '700', color: c.text },
+  paid: { fontSize: 13, fontWeight: '700', color: c.green },
+  total: { fontSize: 20, fontWeight: '800', color: c.text },
+  hint: { marginTop: 8 },
+  notice: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+});

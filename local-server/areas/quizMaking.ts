@@ -1,4 +1,4 @@
-import { isRecord, records, text } from '../../utils/json';
+import { isRecord, records, text, type Wire } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
 import { sameContent } from '../../utils/same';
 import { area } from '../kernel/area';
@@ -40,22 +40,33 @@ function toQuestion(sent: unknown, at: number): Question {
   return [title, ...sorted.map((answer) => text(answer.text).trim())] as unknown as Question;
 }
 
+/** What a member says about a quiz of theirs. */
+function aboutParams(params: Wire) {
+  const difficulty = textParam(params, 'difficulty');
+  if (!LEVELS.includes(difficulty)) throw new Refusal('Choose a difficulty.');
+  return {
+    name: neededText(params, 'title', LONGEST.title),
+    about: textParam(params, 'description', LONGEST.comment),
+    categoryId: categoryOf(idParam(params, 'category_id')).id,
+    difficulty,
+  };
+}
+
+/** Somebody else's doesn't exist for the caller. */
+function ownQuiz(world: World, userId: number, params: Wire) {
+  const id = idParam(params, 'config_id');
+  const quiz = world.state.rounds.made.find((made) => made.id === id && made.makerId === userId);
+  if (!quiz) throw new Refusal('This quiz was not found.');
+  return quiz;
+}
+
 const routes: RpcRoutes = {
   '/quiz/create/submit': member(({ world, caller }, params) => {
     const { questions: sent } = params;
     if (!Array.isArray(sent) || sent.length < FEWEST || sent.length > MOST) {
       throw new Refusal('A quiz has up to 50 questions.');
     }
-    const difficulty = textParam(params, 'difficulty');
-    if (!LEVELS.includes(difficulty)) throw new Refusal('Choose a difficulty.');
-    const quiz = {
-      makerId: caller.id,
-      name: neededText(params, 'title', LONGEST.title),
-      about: textParam(params, 'description', LONGEST.comment),
-      categoryId: categoryOf(idParam(params, 'category_id')).id,
-      difficulty,
-      questions: sent.map(toQuestion),
-    };
+    const quiz = { makerId: caller.id, ...aboutParams(params), questions: sent.map(toQuestion) };
     const { made } = world.state.rounds;
     // The same again comes from somebody whose first answer was lost.
     const known = made.find(({ id: _id, published: _, sentAt: _at, ...one }) =>
@@ -63,6 +74,39 @@ const routes: RpcRoutes = {
     );
     if (!known) made.push({ ...quiz, id: newId(world), published: false, sentAt: world.now() });
     return { success: true, message: 'Your quiz will be reviewed by an admin.' };
+  }),
+
+  '/api/quiz/detail': member(({ world, caller }, params) => {
+    const {
+      name,
+      about,
+      categoryId,
+      difficulty,
+      questions,
+      published: active,
+    } = ownQuiz(world, caller.id, params);
+    return {
+      success: true,
+      name,
+      description: about,
+      category_id: categoryId,
+      difficulty,
+      active,
+      questions: questions.map(([title]) => ({ title })),
+    };
+  }),
+
+  '/api/quiz/edit': member(({ world, caller }, params) => {
+    Object.assign(ownQuiz(world, caller.id, params), aboutParams(params));
+    return { success: true };
+  }),
+
+  '/api/quiz/delete': member(({ world, caller }, params) => {
+    const quiz = ownQuiz(world, caller.id, params);
+    if (quiz.published) throw new Refusal('A published quiz can’t be deleted.');
+    const { made } = world.state.rounds;
+    made.splice(made.indexOf(quiz), 1);
+    return { success: true };
   }),
 
   '/quiz/ai-generate/run': member(({ world: _ }, params) => {

@@ -108,6 +108,23 @@ test('a dead line ends a read soon, a change at last, and a photo has its time',
   }
 });
 
+test('what is read twice in one breath is asked for once, and a change is sent each time', async () => {
+  let balance = 0;
+  const sent = fakeFetch({
+    '/api/wallet': () => ({ result: { balance: ++balance } }),
+    '/api/pay': { result: {} },
+  });
+  const read = (id: number) => client.read('/api/wallet', { id });
+  expect(await Promise.all([read(1), read(1), read(2)])).toEqual([
+    { balance: 1 },
+    { balance: 1 },
+    { balance: 2 },
+  ]);
+  expect(await read(1)).toEqual({ balance: 3 });
+  await Promise.all([client.call('/api/pay'), client.call('/api/pay')]);
+  expect(sent).toHaveLength(5);
+});
+
 describe('an ended session', () => {
   test.each([
     ['status 401', UNAUTHORISED],

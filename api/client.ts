@@ -90,6 +90,7 @@ interface Sender {
 /** The one client through which the app talks to its backend. */
 export class BackendClient {
   private refreshing: Promise<boolean> | undefined;
+  private readonly justAsked = new Map<string, Promise<unknown>>();
 
   /** Takes up the stored session and answers whether there is one. */
   async init(): Promise<boolean> {
@@ -113,9 +114,18 @@ export class BackendClient {
     return this.ask(() => post(path, rpc(params), options), options);
   }
 
-  /** The same for what changes nothing: it ends soon on a dead line, for asking again is free. */
+  /**
+   * The same for what changes nothing: it ends soon on a dead line, for asking again is free. What a
+   * page and the frame around it ask for in one breath goes out once.
+   */
   read<T = Reply>(path: string, params?: object): Promise<T | null> {
-    return this.call(path, params, { soon: true, reads: true });
+    const name = JSON.stringify([path, params ?? {}]);
+    const known = this.justAsked.get(name);
+    if (known) return known as Promise<T | null>;
+    const reply = this.call<T>(path, params, { soon: true, reads: true });
+    this.justAsked.set(name, reply);
+    void Promise.resolve().then(() => this.justAsked.delete(name));
+    return reply;
   }
 
   /** Posts a call whose body stands ready because it carries a file. */

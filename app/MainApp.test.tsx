@@ -100,7 +100,7 @@ test('news redraws its own piece and nothing else', async () => {
   await show();
   fireEvent.changeText(screen.getByLabelText('Message'), 'Habari');
   expect(drawn()).toEqual({ screen: 1 });
-  act(() => figures.set({ ...figures.get(), notifications: 3, cash: 12 }));
+  act(() => figures.set({ ...figures.get(), notifications: 3, deposits: 12 }));
   expect(screen.getByTestId('news')).toBeTruthy();
   act(() => unread.set(4));
   expect(screen.getByText('4')).toBeTruthy();
@@ -117,14 +117,14 @@ test('a screen follows the figures that it shows', async () => {
   expect(drawn()).toEqual({ quiz: 1 });
 });
 
-test('a failed read keeps the cash figure', async () => {
-  figures.set({ ...figures.get(), cash: 12 });
+test('a failed read keeps the deposits', async () => {
+  figures.set({ ...figures.get(), deposits: 12 });
   await show();
   fireEvent.press(screen.getByText('To the wallet'));
   fireEvent.press(await screen.findByText('Paid'));
   await act(async () => {});
   expect(api.call).toHaveBeenCalledWith('/api/wallet/balance', {}, expect.anything());
-  expect(figures.get().cash).toBe(12);
+  expect(figures.get().deposits).toBe(12);
 });
 
 test('diamonds that were spent leave the header at once', async () => {

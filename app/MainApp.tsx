@@ -12,7 +12,7 @@ import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
 import { AccountStore } from '../services/accountStore';
 import { auth, authStore } from '../services/auth';
-import { figures, refreshFigures } from '../services/figures';
+import { refreshFigures } from '../services/figures';
 import { meStore } from '../services/me';
 import { startMessageNotifications } from '../services/messageNotifier';
 import { followPushes } from '../services/push';
@@ -80,7 +80,7 @@ export default function MainApp() {
     frame.refreshFigures();
     frame.refreshDiamonds();
     // The member may have changed it on another phone.
-    void meStore.refresh();
+    void meStore.keepUp();
   }, [key]);
   useEffect(() => {
     // Not twice to the same page: it may be what ends the session.
@@ -134,10 +134,10 @@ export default function MainApp() {
 function VerifyEmail() {
   const wanted = useStore(authStore, ({ user }) => user?.needsEmailVerify === true);
   const email = useStore(authStore, ({ user }) => user?.email);
-  const login = useStore(figures, (shown) => shown.login);
+  const known = useStore(meStore, (me) => me?.email);
   const [dismissed, setDismissed] = useState(false);
   if (!wanted || dismissed) return null;
-  return <EmailVerifyBanner email={email || login} onDismiss={() => setDismissed(true)} />;
+  return <EmailVerifyBanner email={email || known || ''} onDismiss={() => setDismissed(true)} />;
 }
 
 /** What the other tabs show is fetched when nothing else waits. */

@@ -10,7 +10,6 @@ beforeEach(() => {
   account.hold(3);
   getWalletBalance.mockResolvedValue({ balance: 12 });
   jest.spyOn(api, 'getUnreadCount').mockResolvedValue({ count: 2 });
-  jest.spyOn(api, 'getMyProfile').mockResolvedValue({ name: 'Wanjiku', login: 'w@example.com' });
   jest.spyOn(api, 'call').mockRejectedValue(new Error('Connection lost'));
 });
 afterEach(() => account.hold(undefined));
@@ -20,12 +19,12 @@ test('each figure shows as soon as it is known, and stays when it can not be rea
   getWalletBalance.mockReturnValueOnce(slow.promise);
   const reading = refreshFigures();
   await new Promise(process.nextTick);
-  expect(figures.get()).toMatchObject({ name: 'Wanjiku', notifications: 2, cash: 0 });
+  expect(figures.get()).toMatchObject({ notifications: 2, deposits: 0 });
   slow.answer({ balance: 12 });
   await reading;
   getWalletBalance.mockResolvedValueOnce({ success: false, balance: 0 });
   await refreshFigures();
-  expect(figures.get()).toMatchObject({ name: 'Wanjiku', notifications: 2, cash: 12 });
+  expect(figures.get()).toMatchObject({ notifications: 2, deposits: 12 });
 });
 
 test('the balance from before a payment does not come back', async () => {
@@ -36,5 +35,5 @@ test('the balance from before a payment does not come back', async () => {
   await refreshFigures();
   before.answer({ balance: 12 });
   await reading;
-  expect(figures.get().cash).toBe(4);
+  expect(figures.get().deposits).toBe(4);
 });

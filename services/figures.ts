@@ -1,30 +1,18 @@
 import { api } from '../api/backend';
-import { filled, number, present, record, text, type Wire } from '../utils/json';
+import { number, present, record, text, type Wire } from '../utils/json';
 import { answered } from '../utils/reply';
 import { AccountStore } from './accountStore';
 import { depositsIn } from './balance';
-import { readProfile } from './me';
 
 /** What the frame shows around every screen. */
 export interface HeaderFigures {
   notifications: number;
-  login: string;
-  name: string;
-  /** The cash wallet in US dollars. */
-  cash: number;
-  /** The part of it that pays entry fees. */
+  /** The part of the cash wallet that pays entry fees, in US dollars. */
   deposits: number;
   referralCode: string;
 }
 
-const NONE: HeaderFigures = {
-  notifications: 0,
-  login: '',
-  name: '',
-  cash: 0,
-  deposits: 0,
-  referralCode: '',
-};
+const NONE: HeaderFigures = { notifications: 0, deposits: 0, referralCode: '' };
 
 export const figures = new AccountStore<HeaderFigures>(NONE);
 
@@ -33,18 +21,14 @@ export async function refreshFigures(): Promise<void> {
   await Promise.all([
     read('cash', api.getWalletBalance, (wallet) => {
       if (present(wallet.balance) === undefined) return {};
-      return { cash: number(wallet.balance), deposits: depositsIn(wallet) };
+      return { deposits: depositsIn(wallet) };
     }),
     read('notifications', api.getUnreadCount, ({ count, unread_count }, before) => ({
       notifications: number(present(count, unread_count), before.notifications),
     })),
-    read('profile', readProfile, ({ login, email, name }, before) => ({
-      login: text(filled(login, email)) || before.login,
-      name: text(name) || before.name,
-    })),
-    read('studio', readStudio, ({ referral_code }, before) => ({
-      referralCode: text(referral_code) || before.referralCode,
-    })),
+    // It never changes.
+    figures.get().referralCode ||
+      read('studio', readStudio, ({ referral_code }) => ({ referralCode: text(referral_code) })),
   ]);
 }
 

@@ -45,6 +45,22 @@ describe('loading', () => {
     expect(await me.refresh()).toMatchObject({ name: 'Amina Y.' });
   });
 
+  it('is kept up to date without asking for it on every page', async () => {
+    jest.useFakeTimers();
+    const me = await loaded();
+    await me.keepUp();
+    expect(getMyProfile).toHaveBeenCalledTimes(1);
+    jest.advanceTimersByTime(60_000);
+    getMyProfile.mockResolvedValueOnce({ ...AMINA, city: 'Kisumu' });
+    await me.keepUp();
+    expect(me.get()?.city).toBe('Kisumu');
+    me.clear();
+    getMyProfile.mockResolvedValueOnce(AMINA);
+    await me.keepUp();
+    expect(getMyProfile).toHaveBeenCalledTimes(3);
+    jest.useRealTimers();
+  });
+
   it('keeps showing the new picture when its address is that of the old one', async () => {
     const withPicture = { ...AMINA, avatar_url: '/avatar/7.jpg' };
     getMyProfile.mockResolvedValue(withPicture);

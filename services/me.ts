@@ -13,6 +13,8 @@ import { kept } from './kept';
 export interface MeProfile {
   userId: number;
   name: string;
+  /** To greet by. */
+  firstName: string;
   email: string;
   phone: string;
   /** With its "@"; empty when the member has none. */
@@ -24,9 +26,12 @@ export interface MeProfile {
 
 function toMe(profile: Wire): MeProfile {
   const username = text(profile.username);
+  const name = text(profile.name);
+  const [firstName = ''] = (text(profile.first_name).trim() || name.trim()).split(' ');
   return {
     userId: number(profile.id),
-    name: text(profile.name),
+    name,
+    firstName,
     email: text(filled(profile.email, profile.login)),
     phone: text(profile.phone),
     handle: text(profile.handle) || (username && `@${username}`),
@@ -59,9 +64,13 @@ export function readProfile(): Promise<AccountProfile | null> {
   return reply;
 }
 
+/** Another phone of the same member changes little, and seldom. */
+const FRESH_MS = 60_000;
+
 export class MeStore {
   private readonly store = new AccountStore<MeProfile | undefined>(undefined);
   private choices = 0;
+  private askedAt = 0;
 
   get = (): MeProfile | undefined => this.store.get();
 
@@ -74,12 +83,19 @@ export class MeStore {
 
   /** Reads the profile again. When that fails, the known one stays. */
   async refresh(): Promise<MeProfile | undefined> {
+    this.askedAt = Date.now();
     await this.store.read(
       () => readProfile().then(answered),
       (profile, known) =>
         profile && Object.keys(profile).length > 0 ? newer(profile, known) : known,
     );
     return this.get();
+  }
+
+  /** For the frame around every page: reads again what may be old by now. */
+  async keepUp(): Promise<void> {
+    const age = Date.now() - this.askedAt;
+    if (!this.get() || age < 0 || age >= FRESH_MS) await this.refresh();
   }
 
   /** Shows the city at once and takes it back when it can't be saved; answers whether it was. */

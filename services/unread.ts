@@ -25,6 +25,8 @@ export class UnreadStore {
   }
 
   set(count: number): void {
+    // Whoever counted has spared the recount that waits.
+    clearTimeout(this.pending);
     this.total.set(Math.max(0, count));
   }
 

@@ -1,4 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
+import { gzipSync } from 'node:zlib';
 import { isRecord, type Wire } from '../../utils/json';
 
 /** Files travel as base64 inside the params: at most four documents of 8 MB. */
@@ -55,8 +56,20 @@ export async function readJson(request: IncomingMessage): Promise<Wire> {
   throw new HttpFailure(400, 'The body must be a JSON object.');
 }
 
+/** Shorter texts grow when they are packed. */
+const WORTH_PACKING = 250;
+
+export const takesGzip = ({ headers }: IncomingMessage): boolean =>
+  /\bgzip\b/.test(String(headers['accept-encoding']));
+
 export function sendJson(response: ServerResponse, status: number, body: unknown): void {
   response.statusCode = status;
   response.setHeader('Content-Type', 'application/json; charset=utf-8');
-  response.end(JSON.stringify(body));
+  const plain = JSON.stringify(body);
+  if (plain.length < WORTH_PACKING || !takesGzip(response.req)) {
+    response.end(plain);
+    return;
+  }
+  response.setHeader('Content-Encoding', 'gzip');
+  response.end(gzipSync(plain));
 }

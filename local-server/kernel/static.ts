@@ -1,7 +1,9 @@
+import { createHash } from 'node:crypto';
 import { existsSync, readFileSync, statSync } from 'node:fs';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname, join, normalize } from 'node:path';
 import { gzipSync } from 'node:zlib';
+import { takesGzip } from './http';
 
 const TYPES: Record<string, string> = {
   '.css': 'text/css; charset=utf-8',
@@ -19,6 +21,8 @@ interface Page {
   type: string;
   plain: Buffer;
   packed: Buffer;
+  /** By this a browser asks whether its copy still holds. */
+  tag: string;
   changed: number;
 }
 
@@ -36,15 +40,21 @@ export class StaticApp {
       return;
     }
     const page = this.read(isFile ? asked : join(this.folder, 'index.html'));
-    const packs = /\bgzip\b/.test(String(request.headers['accept-encoding']));
+    // Exported scripts and assets carry a digest of their content in their name.
+    const isFixed = /[.-][0-9a-f]{32}\./.test(asked);
+    const lasting = isFixed
+      ? { 'Cache-Control': 'max-age=31536000, immutable' }
+      : { 'Cache-Control': 'no-cache', ETag: page.tag };
+    if (request.headers['if-none-match'] === page.tag) {
+      response.writeHead(304, lasting).end();
+      return;
+    }
+    const packs = takesGzip(request);
     const body = packs ? page.packed : page.plain;
     response.writeHead(200, {
+      ...lasting,
       'Content-Type': page.type,
       'Content-Length': body.length,
-      // Exported scripts and assets carry a digest of their content in their name.
-      'Cache-Control': /[.-][0-9a-f]{32}\./.test(asked)
-        ? 'max-age=31536000, immutable'
-        : 'no-cache',
       ...(packs && { 'Content-Encoding': 'gzip' }),
       Vary: 'Accept-Encoding',
     });
@@ -57,7 +67,8 @@ export class StaticApp {
     if (known?.changed === changed) return known;
     const plain = readFileSync(file);
     const type = TYPES[extname(file)] ?? 'application/octet-stream';
-    const page = { type, plain, packed: gzipSync(plain), changed };
+    const tag = `W/"${createHash('sha256').update(plain).digest('base64url')}"`;
+    const page = { type, plain, packed: gzipSync(plain), tag, changed };
     this.pages.set(file, page);
     return page;
   }

@@ -3,7 +3,7 @@ import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Icon } from '../../platform/Icon';
 import { APP_VERSION } from '../../platform/settings';
-import { figures } from '../../services/figures';
+import { meStore } from '../../services/me';
 import { c, radius, space, type } from '../../theme/tokens';
 import { counted, useMoney } from '../../utils/currency';
 import type { RouteTarget } from '../../utils/routes';
@@ -87,7 +87,7 @@ function Panel({ typed, onType, onClose, onNavigate, onLogout, isAdmin }: PanelP
 }
 
 function Head({ onClose }: { onClose: () => void }) {
-  const name = useStore(figures, (shown) => shown.name || shown.login) || 'Member';
+  const name = useStore(meStore, (me) => me?.name || me?.email) || 'Member';
   const [initial = 'M'] = name;
   return (
     <View style={styles.head}>

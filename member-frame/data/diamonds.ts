@@ -157,12 +157,18 @@ function moved(reply: unknown): SendResult {
 }
 
 export const diamondRepository = {
-  async wallet() {
+  /** How many there are: all that the frame and the shops need. */
+  async coins() {
     const wallet = unwrap(await api.getCoinWallet());
-    const expiry = await api.communityGoldExpiry().catch(() => undefined);
     // Without a single figure it tells of no empty wallet.
     if (!('balance_earned' in wallet)) throw new Unanswered();
-    return toDiamondBalance(wallet, expiry);
+    return toDiamondBalance(wallet);
+  },
+
+  /** The same, with the day on which some of them end. */
+  async wallet() {
+    const expiry = api.communityGoldExpiry().catch(() => undefined);
+    return { ...(await diamondRepository.coins()), ...toExpiry(await expiry) };
   },
 
   rate: async () => toDiamondRate(unwrap(await api.communityRate())),

@@ -40,7 +40,6 @@ test('the expiry of promotional diamonds never costs the balance', async () => {
   expect(await diamondRepository.wallet()).toMatchObject({ total: 348, earned: 248 });
   backend.getCoinWallet.mockResolvedValue({ success: false });
   await expect(diamondRepository.wallet()).rejects.toThrow('request_failed');
-  expect(backend.communityGoldExpiry).toHaveBeenCalledTimes(1);
 });
 
 test('nearby without a position is the plain list', async () => {

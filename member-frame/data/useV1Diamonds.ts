@@ -16,12 +16,12 @@ const diamonds = new AccountStore(NONE);
 
 /** Reads the member's diamonds again; the old figures stay until then, and when it fails. */
 export function refreshDiamonds(): Promise<void> {
-  return diamonds.read(diamondRepository.wallet, shown);
+  return diamonds.read(diamondRepository.coins, shown);
 }
 
 /** The same for a page that shows the wallet itself: it never differs from the header. */
-export function readWallet(): Promise<DiamondBalance> {
-  const wallet = diamondRepository.wallet();
+export function readWallet(ask = diamondRepository.wallet): Promise<DiamondBalance> {
+  const wallet = ask();
   void diamonds.read(() => wallet, shown);
   return wallet;
 }

@@ -129,7 +129,7 @@ async function load(merchantId: number, offerId: number) {
     offers.find(({ id }) => id === offerId) ??
     ((await waitingWith(nameOf(offerId))) as Offer | undefined);
   if (!offer) throw new Error('offer_not_found');
-  return { merchant, offer, wallet: await readWallet() };
+  return { merchant, offer, wallet: await readWallet(diamondRepository.coins) };
 }
 
 const nameOf = (offerId: number): string => `offer ${offerId}`;

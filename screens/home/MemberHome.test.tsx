@@ -1,4 +1,5 @@
 import { render, screen, userEvent } from '@testing-library/react-native';
+import { api } from '../../api/backend';
 import {
   diamondRepository,
   toDiamondBalance,
@@ -6,7 +7,6 @@ import {
 } from '../../member-frame/data/diamonds';
 import { eventsRepository, toUpcomingEvent } from '../../member-frame/data/events';
 import { publicRepository, toFeaturedOffer } from '../../member-frame/data/featured';
-import { memberRepository, toMemberSummary } from '../../member-frame/data/members';
 import { DEMO_OFFERS } from '../../member-frame/data/samples/offers';
 import { refreshDiamonds } from '../../member-frame/data/useV1Diamonds';
 import V1MemberHome from './MemberHome';
@@ -26,11 +26,9 @@ async function home() {
 }
 
 beforeEach(() => {
+  jest.spyOn(api, 'getMyProfile').mockResolvedValue({ first_name: ' Achieng  Atieno' });
   jest
-    .spyOn(memberRepository, 'me')
-    .mockResolvedValue(toMemberSummary({ first_name: ' Achieng  Atieno' }));
-  jest
-    .spyOn(diamondRepository, 'wallet')
+    .spyOn(diamondRepository, 'coins')
     .mockResolvedValue(toDiamondBalance({ balance_earned: 30, balance_promo: 10 }));
   jest.spyOn(diamondRepository, 'redemptions').mockResolvedValue([]);
   jest.spyOn(eventsRepository, 'upcoming').mockResolvedValue([]);
@@ -41,7 +39,7 @@ beforeEach(() => {
 afterEach(() => jest.restoreAllMocks());
 
 test('no offer is called too dear before the wallet has been read', async () => {
-  jest.spyOn(diamondRepository, 'wallet').mockRejectedValue(new Error('offline'));
+  jest.spyOn(diamondRepository, 'coins').mockRejectedValue(new Error('offline'));
   await home();
   expect(await screen.findByLabelText(/^Shop 31.*use 31 diamonds$/)).toBeTruthy();
 });
@@ -79,7 +77,7 @@ test('greets the member and shows the next events and the last three redemptions
   const { go, press } = await home();
   await press(/^Hike/);
   expect(go).toHaveBeenCalledWith('community-event', { id: 4 });
-  expect(screen.getByText(/^Hi Achieng /)).toBeTruthy();
+  expect(await screen.findByText(/^Hi Achieng /)).toBeTruthy();
   expect(await screen.findAllByText(/^Redeemed 0 Diamonds at M/)).toHaveLength(3);
   expect(screen.getByLabelText(/^40 diamonds ready to use. Saved KSh 200 this month/)).toBeTruthy();
 });

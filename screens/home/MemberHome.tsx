@@ -10,7 +10,6 @@ import { CreatorChallengeCard } from '../../member-frame/cards/CreatorChallengeC
 import { diamondRepository } from '../../member-frame/data/diamonds';
 import { useUpcoming } from '../../member-frame/data/events';
 import { type FeaturedOffer, useFeatured } from '../../member-frame/data/featured';
-import { memberRepository } from '../../member-frame/data/members';
 import { useV1Diamonds } from '../../member-frame/data/useV1Diamonds';
 import { Rail, Section, SeeAll } from '../../member-frame/kit';
 import { PageScroll } from '../../member-frame/kit/PageScroll';
@@ -18,6 +17,7 @@ import { useKept } from '../../member-frame/kit/useKept';
 import { useReturning } from '../../member-frame/kit/usePlace';
 import { useIdle } from '../../platform/idle';
 import { authStore } from '../../services/auth';
+import { meStore } from '../../services/me';
 import { c, space, type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
@@ -114,9 +114,9 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
 }
 
 function Greeting() {
-  const { data: member } = useKept('me', memberRepository.me, []);
+  const known = useStore(meStore, (me) => me?.firstName);
   const session = useStore(authStore, ({ user }) => user?.name);
-  const [first] = (member?.name || session || '').trim().split(' ');
+  const [first] = known ? [known] : (session ?? '').trim().split(' ');
   return (
     <View style={styles.greeting}>
       <Text role="heading" numberOfLines={1} style={type.h1}>

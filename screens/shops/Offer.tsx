@@ -41,7 +41,7 @@ async function read(offerId?: number, merchantId?: number): Promise<OfferPage> {
   const { merchant, offers } = await merchantRepository.get(merchantId);
   const offer = offers.find(({ id }) => id === offerId);
   if (!offer) throw new Error('offer_not_found');
-  const [wallet, rate] = await Promise.all([diamondRepository.wallet(), diamondRepository.rate()]);
+  const [wallet, rate] = await Promise.all([diamondRepository.coins(), diamondRepository.rate()]);
   return { merchant, offer, wallet, rate };
 }
 

@@ -1,5 +1,7 @@
 /** @jest-environment node */
 import { number, record, records } from '../../utils/json';
+import { startLocalServer } from '../start';
+import { post, sessionOf } from '../testClient';
 import { quietWorld } from '../testWorld';
 import { play } from './rounds';
 import { addCash } from './wallet';
@@ -15,18 +17,38 @@ beforeEach(() => {
 
 const league = () => server.ask(ANNE, '/api/weekly-league');
 
-test('the week counts paid rounds alone, and begins anew on Sunday', () => {
+test('the week counts paid rounds alone, and begins anew on Monday', () => {
   const before = league();
   const players = number(record(before.meta).participants);
   // The fifth of January 2026 is a Monday.
-  expect(before.meta).toMatchObject({ days_left: 6, your_score: 0 });
+  expect(before.meta).toMatchObject({ days_left: 7, your_score: 0 });
   play(server.world, ANNE, 'kenya', 0, 10);
   expect(league()).toEqual(before);
   play(server.world, ANNE, 'kenya', 50, 10);
   expect(league().meta).toMatchObject({ participants: players + 1, your_rank: 1, your_score: 10 });
   expect(records(league().leaderboard)[0]).toMatchObject({ user_id: ANNE, rank: 1, plays: 1 });
   server.pass(6 * DAY);
+  expect(league().meta).toMatchObject({ days_left: 1, your_rank: 1 });
+  server.pass(DAY);
   expect(league()).toMatchObject({ leaderboard: [], meta: { participants: 0, days_left: 7 } });
+});
+
+test('the weekly board holds the member too who is far down', async () => {
+  const local = await startLocalServer({ port: 0, say: () => {} });
+  try {
+    const others = local.world.state.accounts.accounts.filter(({ id }) => id !== ANNE);
+    for (const { id } of [...others, { id: ANNE }]) {
+      addCash(local.world, id, 'deposit', 50, 'Top-up');
+      play(local.world, id, 'kenya', 50, id === ANNE ? 1 : 9);
+    }
+    const asked = JSON.stringify({ params: { type: 'weekly' } });
+    const token = await sessionOf(local, 'member');
+    const { result } = await post(local, '/api/leaderboard', asked, token);
+    expect(records(result).at(-1)).toMatchObject({ user_id: ANNE, score: 1 });
+    expect(records(result).length).toBeGreaterThan(20);
+  } finally {
+    await local.stop();
+  }
 });
 
 test('a category ranks by the diamonds that were won in it', () => {

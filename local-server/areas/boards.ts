@@ -50,17 +50,17 @@ const toRow = ({ account, rounds }: Player, at: number) => ({
   win_rate: winRate(rounds),
 });
 
-/** Weeks begin on Sunday; the first day that is counted was a Thursday. */
-const weekday = (day: number): number => (day + 4) % 7;
+/** Weeks begin on Monday, as the page of the board says; the first day that is counted was a Thursday. */
+const weekday = (day: number): number => (day + 3) % 7;
 
 /** The paid rounds of this week, and the caller's place among their players. */
 function weekOf({ world, caller }: MemberCall) {
   const today = kenyanDay(world.now());
-  const sunday = today - weekday(today);
+  const monday = today - weekday(today);
   const rows = ranking(
     world,
     caller.id,
-    ({ fee, result }) => fee > 0 && kenyanDay(result.at) >= sunday,
+    ({ fee, result }) => fee > 0 && kenyanDay(result.at) >= monday,
   ).map(toRow);
   const own = rows.find(({ user_id }) => user_id === caller.id);
   return { rows, daysLeft: 7 - weekday(today), rank: own?.rank, score: own?.score ?? 0 };
@@ -69,12 +69,12 @@ function weekOf({ world, caller }: MemberCall) {
 const routes: RpcRoutes = {
   '/api/leaderboard': member((call, params) => {
     const { rows, rank, score } = weekOf(call);
-    const players = rows.slice(0, LEADERS);
-    if (textParam(params, 'type') === 'weekly') return players;
+    // The page finds the member's own place in it, however far down.
+    if (textParam(params, 'type') === 'weekly') return rows;
     return {
       success: true,
       leaderboard: ranking(call.world, call.caller.id).slice(0, LEADERS).map(toRow),
-      players,
+      players: rows.slice(0, LEADERS),
       your_rank: rank,
       your_score: score,
     };

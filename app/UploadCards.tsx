@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { useOpened, usePress } from '../member-frame/kit/Opened';
+import { removing } from '../member-frame/kit/doubleTap';
 import { isShown, type UploadJob, uploadJobs } from '../services/uploadJobs';
 import { uploadManager } from '../services/uploads';
 import { colors } from '../theme/colors';
@@ -18,15 +18,11 @@ const LINE_LOST = 'The connection was lost. It goes on by itself in a while.';
 /** One card for each upload of this member that has not finished. */
 export default function UploadCards({ owner }: { owner: number | undefined }) {
   const jobs = useStore(uploadJobs).filter((job) => job.owner === owner && isShown(job));
-  // When one goes, the next one's ✕ comes under the finger, and its clip would be gone too.
-  const opened = useOpened('uploads');
   return (
     <View style={styles.stack}>
-      <View style={styles.cards} {...opened}>
-        {jobs.map((job) => (
-          <UploadCard key={job.id} {...job} />
-        ))}
-      </View>
+      {jobs.map((job) => (
+        <UploadCard key={job.id} {...job} />
+      ))}
     </View>
   );
 }
@@ -35,7 +31,6 @@ function UploadCard(job: UploadJob) {
   const { clipId, filename, status, progress, sizeMB, error, wait } = job;
   const failed = status === 'failed';
   const title = TITLES[status];
-  const dismiss = usePress(() => uploadManager.dismiss(clipId));
   return (
     <View
       role={failed ? 'alert' : 'status'}
@@ -67,7 +62,7 @@ function UploadCard(job: UploadJob) {
         <Pressable
           role="button"
           aria-label={`Dismiss: ${title}`}
-          onPress={dismiss}
+          onPress={removing(() => uploadManager.dismiss(clipId))}
           style={styles.close}
         >
           <Text style={styles.cross}>✕</Text>
@@ -99,9 +94,9 @@ const styles = StyleSheet.create({
     right: 12,
     bottom: 70,
     left: 12,
+    gap: 8,
     pointerEvents: 'box-none',
   },
-  cards: { gap: 8 },
   card: {
     overflow: 'hidden',
     borderWidth: 1,

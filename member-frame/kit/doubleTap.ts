@@ -23,6 +23,15 @@ export function endTap(): void {
   if (rest) ignoreTaps(rest);
 }
 
+/**
+ * The press that takes a thing out of a row of its kind at once: the next one, whose ✕ comes under
+ * the finger, stays.
+ */
+export const removing = (remove: () => void) => () => {
+  remove();
+  endTap();
+};
+
 /** Whether nothing was tapped since a press at that time, but for the second tap of its double tap. */
 export const isLastPress = (at: number): boolean => lastTap() - at < DOUBLE_MS;
 

@@ -4,6 +4,7 @@ import { type ChatPerson, createGroup, listConversations, listPeople } from '../
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
 import { Button, Input, Screen } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
+import { removing } from '../../member-frame/kit/doubleTap';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { List } from '../../member-frame/kit/List';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
@@ -136,7 +137,7 @@ function Picked({ people, onRemove }: PickedProps) {
           key={person.userId}
           role="button"
           aria-label={`Remove ${person.name}`}
-          onPress={() => onRemove(person)}
+          onPress={removing(() => onRemove(person))}
           style={styles.chip}
         >
           <PersonAvatar uri={person.avatarUrl} name={person.name} size={26} />

@@ -4,6 +4,7 @@ import { api } from '../../api/backend';
 import { LEVELS, type QuizQuestion, sendQuiz } from '../../member-frame/data/quizDrafts';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
 import { Badge, Button, Card, LoadingState, Row } from '../../member-frame/kit';
+import { removing } from '../../member-frame/kit/doubleTap';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { Stepper } from '../../member-frame/kit/forms/Stepper';
 import { useLeave } from '../../member-frame/kit/forms/useLeave';
@@ -216,7 +217,7 @@ function Question({ place, question, onRemove }: QuestionProps) {
           role="button"
           aria-label={`Remove question ${place}`}
           style={styles.cross}
-          onPress={onRemove}
+          onPress={removing(onRemove)}
         >
           <Icon name="close" size={20} color={colors.red} />
         </Pressable>

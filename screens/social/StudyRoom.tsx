@@ -87,7 +87,8 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
             <Button title="Leave" variant="danger" busy={leaving.busy} onPress={leave} />
           )
         ) : (
-          <Button title="Join" busy={joining.busy} onPress={() => void joining.run()} />
+          // Another button than "Leave": the second tap of a double tap is not for that one.
+          <Button key="join" title="Join" busy={joining.busy} onPress={() => void joining.run()} />
         )
       }
       scroll={false}

@@ -40,6 +40,8 @@ const EMPTY = {
   isReview: false,
 };
 
+type Typed = typeof EMPTY;
+
 export default function AIQuizScreen({
   onNavigate,
   onBack,
@@ -51,7 +53,7 @@ export default function AIQuizScreen({
   const categoryId = typed.categoryId || (categories.data?.[0]?.id ?? 0);
   const { topic, difficulty, count, title, questions, isReview } = typed;
   const about = topic.trim();
-  const change = (some: Partial<typeof EMPTY>) => setTyped((now) => ({ ...now, ...some }));
+  const change = (some: Partial<Typed>) => setTyped((now) => ({ ...now, ...some }));
 
   const generate = useAction(
     async () => {
@@ -110,33 +112,7 @@ export default function AIQuizScreen({
           </Problem>
         }
       >
-        <Badge label="AI GENERATED" tone="green" />
-        <Text role="heading" style={styles.title}>{`${questions.length} Questions Ready`}</Text>
-        <Text style={styles.text}>Review, remove any you don't like, then save.</Text>
-        <Field
-          label="Quiz Title"
-          placeholder="Enter a title for your quiz"
-          value={title}
-          onChangeText={(value) => {
-            change({ title: value });
-            save.clear();
-          }}
-          maxLength={LONGEST.title}
-          style={styles.field}
-        />
-        {questions.map((question, at) => (
-          <Question
-            // biome-ignore lint/suspicious/noArrayIndexKey: it holds nothing, and two can ask the same
-            key={at}
-            place={at + 1}
-            question={question}
-            onRemove={() => {
-              if (questions.length <= FEWEST) {
-                bvAlert('Minimum', 'At least 3 questions needed');
-              } else change({ questions: questions.filter((one) => one !== question) });
-            }}
-          />
-        ))}
+        <Review typed={typed} change={change} onTitle={save.clear} />
       </Page>
     );
   }
@@ -174,6 +150,19 @@ export default function AIQuizScreen({
         value={categoryId}
         onChange={(id) => change({ categoryId: id })}
       />
+      <CountAndLevel typed={typed} change={change} />
+    </Page>
+  );
+}
+
+interface PartProps {
+  typed: Typed;
+  change: (some: Partial<Typed>) => void;
+}
+
+function CountAndLevel({ typed: { count, difficulty }, change }: PartProps) {
+  return (
+    <>
       <Row style={styles.line}>
         <Text style={styles.label}>Questions</Text>
         <Stepper
@@ -191,7 +180,46 @@ export default function AIQuizScreen({
         options={LEVELS}
         onChange={(level) => change({ difficulty: level })}
       />
-    </Page>
+    </>
+  );
+}
+
+/** What came, to be looked through before it is saved. */
+function Review({
+  typed: { title, questions },
+  change,
+  onTitle,
+}: PartProps & { onTitle: () => void }) {
+  const remove = (question: QuizQuestion) => {
+    if (questions.length <= FEWEST) bvAlert('Minimum', 'At least 3 questions needed');
+    else change({ questions: questions.filter((one) => one !== question) });
+  };
+  return (
+    <>
+      <Badge label="AI GENERATED" tone="green" />
+      <Text role="heading" style={styles.title}>{`${questions.length} Questions Ready`}</Text>
+      <Text style={styles.text}>Review, remove any you don't like, then save.</Text>
+      <Field
+        label="Quiz Title"
+        placeholder="Enter a title for your quiz"
+        value={title}
+        onChangeText={(value) => {
+          change({ title: value });
+          onTitle();
+        }}
+        maxLength={LONGEST.title}
+        style={styles.field}
+      />
+      {questions.map((question, at) => (
+        <Question
+          // biome-ignore lint/suspicious/noArrayIndexKey: it holds nothing, and two can ask the same
+          key={at}
+          place={at + 1}
+          question={question}
+          onRemove={() => remove(question)}
+        />
+      ))}
+    </>
   );
 }
 

@@ -1,19 +1,17 @@
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { count, flag, listOf, part, recordOf, words } from '../../member-frame/data/fields';
 import { Async, Badge, Button, Card, EmptyState, LoadingState } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Page } from '../../member-frame/kit/older/Page';
-import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
 import { minutesAndSeconds } from '../../utils/dates';
-import { Unanswered } from '../../utils/failure';
-import { idFrom, number } from '../../utils/json';
-import { answered, Refused, succeeded } from '../../utils/reply';
+import { idFrom } from '../../utils/json';
+import { answered, Refused } from '../../utils/reply';
 import type { Navigate, ScreenProps } from '../../utils/routes';
+import { useWatch, type Watch as WatchRun } from './parts/useWatch';
 import { inCapitals, toVideo, type Video } from './parts/video';
 import { Watching } from './parts/Watching';
 
@@ -74,8 +72,6 @@ const RULES = [
   'Watch each video once per day for rewards',
 ];
 
-const KEPT = 'No answer yet. What you watched is kept. Try again: it is paid only once.';
-
 interface WatchProps {
   detail: Detail;
   onNavigate: Navigate;
@@ -84,91 +80,14 @@ interface WatchProps {
 
 function Watch({ detail, onNavigate, onBack }: WatchProps) {
   const { video, isFirst, reward, quizzes } = detail;
-  /** As the server opened it, with the seconds that were watched once they are enough. */
-  const [watch, setWatch] = useState<{ id: number; seconds?: number }>();
-  const [earned, setEarned] = useState<number>();
-
-  const start = useAction(() => api.startLearnVideo(video.id).then(succeeded), {
-    failure: 'Could not start',
-    done: ({ watch_id }) => setWatch({ id: number(watch_id) }),
-  });
-  const complete = useAction(
-    async (id: number, seconds: number) => {
-      setWatch({ id, seconds });
-      try {
-        return await api.completeLearnVideo(id, seconds).then(succeeded);
-      } catch (error) {
-        // Nobody knows whether another failure counted: the same watch is sent again.
-        if (!(error instanceof Refused)) throw new Unanswered(KEPT);
-        setWatch(undefined);
-        throw error;
-      }
-    },
-    {
-      failure: 'Completion failed',
-      done: ({ coins_earned }) => setEarned(number(coins_earned) || reward),
-    },
-  );
-  const isDone = earned !== undefined;
-  const watched = detail.watched || isDone;
-
-  function panel() {
-    if (isDone) {
-      return (
-        <>
-          <Icon name="checkmark-circle" size={54} color={colors.greenVal} />
-          <Text style={styles.large}>{`+${earned} Coins Earned!`}</Text>
-          {isFirst && <Text style={styles.text}>Includes first-watch bonus!</Text>}
-        </>
-      );
-    }
-    if (complete.busy) return <LoadingState label="Completing watch..." />;
-    if (watch && watch.seconds === undefined) {
-      return (
-        <Watching
-          seconds={video.seconds}
-          onEnough={(seconds) => void complete.run(watch.id, seconds)}
-        />
-      );
-    }
-    return (
-      <>
-        <Icon name="play-circle-outline" size={64} color={colors.greenVal} />
-        <Text style={[styles.text, styles.centred]}>
-          {watch?.seconds === undefined
-            ? 'Click "Start Watching" to begin'
-            : `Watched ${minutesAndSeconds(watch.seconds)} / ${minutesAndSeconds(video.seconds)}`}
-        </Text>
-      </>
-    );
-  }
-
-  function control() {
-    if (isDone) return <Button title="Back to Learn Hub" onPress={onBack} />;
-    if (watched) return <Badge label="Already watched today" />;
-    if (complete.busy) return undefined;
-    if (watch?.seconds !== undefined) {
-      const { id, seconds } = watch;
-      return <Button title="Try again" onPress={() => void complete.run(id, seconds)} />;
-    }
-    if (watch || video.seconds === 0) return undefined;
-    return (
-      <Button
-        title={start.busy ? 'Starting...' : 'Start Watching'}
-        icon="play"
-        busy={start.busy}
-        onPress={() => {
-          complete.clear();
-          void start.run();
-        }}
-      />
-    );
-  }
-
-  const problem = complete.problem ?? start.problem;
+  const run = useWatch(video.id, reward);
+  const watched = detail.watched || run.earned !== undefined;
+  const problem = run.complete.problem ?? run.start.problem;
   return (
     <>
-      <View style={styles.panel}>{panel()}</View>
+      <View style={styles.panel}>
+        <Panel run={run} seconds={video.seconds} isFirst={isFirst} />
+      </View>
       <Card>
         <Text style={styles.small}>{video.category.toUpperCase()}</Text>
         <Text role="heading" style={styles.name}>
@@ -185,7 +104,7 @@ function Watch({ detail, onNavigate, onBack }: WatchProps) {
         {isFirst && !watched && (
           <Text style={styles.text}>{`Includes +${video.bonus} first-time bonus!`}</Text>
         )}
-        {control()}
+        <Control run={run} seconds={video.seconds} watched={watched} onBack={onBack} />
         <View aria-live="polite">{problem && <Text style={styles.problem}>{problem}</Text>}</View>
       </Card>
       <Card>
@@ -214,6 +133,72 @@ function Watch({ detail, onNavigate, onBack }: WatchProps) {
         </Card>
       )}
     </>
+  );
+}
+
+interface PartProps {
+  run: WatchRun;
+  /** The length of the video. */
+  seconds: number;
+}
+
+function Panel({
+  run: { watch, earned, complete },
+  seconds: length,
+  isFirst,
+}: PartProps & { isFirst: boolean }) {
+  if (earned !== undefined) {
+    return (
+      <>
+        <Icon name="checkmark-circle" size={54} color={colors.greenVal} />
+        <Text style={styles.large}>{`+${earned} Coins Earned!`}</Text>
+        {isFirst && <Text style={styles.text}>Includes first-watch bonus!</Text>}
+      </>
+    );
+  }
+  if (complete.busy) return <LoadingState label="Completing watch..." />;
+  if (watch && watch.seconds === undefined) {
+    return (
+      <Watching seconds={length} onEnough={(seconds) => void complete.run(watch.id, seconds)} />
+    );
+  }
+  return (
+    <>
+      <Icon name="play-circle-outline" size={64} color={colors.greenVal} />
+      <Text style={[styles.text, styles.centred]}>
+        {watch?.seconds === undefined
+          ? 'Click "Start Watching" to begin'
+          : `Watched ${minutesAndSeconds(watch.seconds)} / ${minutesAndSeconds(length)}`}
+      </Text>
+    </>
+  );
+}
+
+interface ControlProps extends PartProps {
+  watched: boolean;
+  onBack: () => void;
+}
+
+function Control({ run, seconds: length, watched, onBack }: ControlProps) {
+  const { watch, earned, start, complete } = run;
+  if (earned !== undefined) return <Button title="Back to Learn Hub" onPress={onBack} />;
+  if (watched) return <Badge label="Already watched today" />;
+  if (complete.busy) return undefined;
+  if (watch?.seconds !== undefined) {
+    const { id, seconds } = watch;
+    return <Button title="Try again" onPress={() => void complete.run(id, seconds)} />;
+  }
+  if (watch || length === 0) return undefined;
+  return (
+    <Button
+      title={start.busy ? 'Starting...' : 'Start Watching'}
+      icon="play"
+      busy={start.busy}
+      onPress={() => {
+        complete.clear();
+        void start.run();
+      }}
+    />
   );
 }
 

@@ -4,17 +4,15 @@ import { Older } from '../../../member-frame/kit/palette';
 import { startSession } from '../../../services/auth';
 import { AllSetScreen } from './AllSet';
 import { ValueChallengeScreen, ValueEarnScreen, ValuePlayScreen, WelcomeScreen } from './Cards';
+import { OnboardingEmailScreen } from './EmailStep';
 import { ForgotPasswordScreen } from './ForgotPassword';
+import { PickInterestsScreen } from './InterestsStep';
 import { LoginScreen } from './Login';
+import { OnboardingNotificationsScreen } from './NotificationsStep';
 import { OTPPhoneScreen } from './PhoneNumber';
+import { OnboardingReferralScreen } from './ReferralStep';
 import { OnboardingReviewScreen } from './Review';
 import { SignupScreen } from './Signup';
-import {
-  OnboardingEmailScreen,
-  OnboardingNotificationsScreen,
-  OnboardingReferralScreen,
-  PickInterestsScreen,
-} from './Steps';
 import { OTPVerifyScreen } from './VerifyCode';
 
 type Step = (typeof STEPS)[number];

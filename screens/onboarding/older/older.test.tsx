@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
 import { auth } from '../../../services/auth';
+import { OnboardingEmailScreen } from './EmailStep';
 import { OnboardingReviewScreen } from './Review';
 import { completeness, reviewRows } from './reviewRows';
-import { OnboardingEmailScreen } from './Steps';
 import { OTPVerifyScreen } from './VerifyCode';
 
 const verify = jest.spyOn(api, 'verifyOtp');

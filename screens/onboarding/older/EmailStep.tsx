@@ -1,0 +1,48 @@
+import { useState } from 'react';
+import { api } from '../../../api/backend';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { answered, Refused } from '../../../utils/reply';
+import { StepPage, type StepProps } from '../steps/StepPage';
+
+/** Only a refusal keeps a member here. */
+export function OnboardingEmailScreen({ onNext }: Pick<StepProps, 'onNext'>) {
+  const [typed, setTyped] = useState('');
+  const email = typed.trim();
+  const { busy, run } = useAction(
+    async () => {
+      try {
+        await api.setCredentials(email, '', 0).then(answered);
+      } catch (error) {
+        if (error instanceof Refused) throw error;
+      }
+    },
+    { alert: 'Email', done: onNext },
+  );
+  const submit = () => (email ? void run() : onNext());
+  return (
+    <StepPage
+      label="Step 2 of 9"
+      progress={22}
+      title="Add your email"
+      line="For account recovery & receipts. Optional."
+      onLater={onNext}
+      saving={busy}
+      onContinue={submit}
+    >
+      <Field
+        label="Email address"
+        placeholder="amina@example.com"
+        value={typed}
+        onChangeText={setTyped}
+        keyboardType="email-address"
+        autoCapitalize="none"
+        autoCorrect={false}
+        autoComplete="email"
+        maxLength={200}
+        returnKeyType="go"
+        onSubmitEditing={submit}
+      />
+    </StepPage>
+  );
+}

@@ -1,0 +1,83 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Disc } from '../../../member-frame/kit/Disc';
+import { colors } from '../../../theme/colors';
+import { StepPage, type StepProps } from '../steps/StepPage';
+import { useSave } from '../steps/useSave';
+
+const INTERESTS = [
+  ['General', colors.btnBg],
+  ['Food & Drinks', colors.orange],
+  ['Cars & Vehicles', colors.blueVal],
+  ['Fashion & Style', colors.red],
+  ['Science', colors.cyan],
+  ['Music', colors.greenDark],
+] as const;
+
+const USUAL: readonly string[] = ['General', 'Food & Drinks', 'Fashion & Style', 'Music'];
+
+export function PickInterestsScreen({ onNext, onSkip }: Omit<StepProps, 'onBack'>) {
+  const [picked, setPicked] = useState(USUAL);
+  const { saving, save } = useSave(onNext);
+  const toggle = (name: string) =>
+    setPicked((now) =>
+      now.includes(name) ? now.filter((known) => known !== name) : [...now, name],
+    );
+  return (
+    <StepPage
+      label="Step 9 of 9"
+      progress={75}
+      title="What do you love?"
+      line="Pick a few categories to personalise your feed."
+      onSkip={onSkip}
+      action={`Continue · ${picked.length} picked`}
+      saving={saving}
+      onContinue={() => save({ preferred_categories: picked.join(',') })}
+    >
+      <View style={styles.tiles}>
+        {INTERESTS.map(([name, color]) => {
+          const chosen = picked.includes(name);
+          return (
+            <Pressable
+              key={name}
+              role="checkbox"
+              aria-label={name}
+              aria-checked={chosen}
+              style={[styles.tile, { backgroundColor: color }, chosen && styles.picked]}
+              onPress={() => toggle(name)}
+            >
+              {chosen && (
+                <Disc size={22} ground={colors.mint} style={styles.badge}>
+                  <Text allowFontScaling={false} style={styles.tick}>
+                    ✓
+                  </Text>
+                </Disc>
+              )}
+              <Text style={styles.name}>{name}</Text>
+            </Pressable>
+          );
+        })}
+      </View>
+    </StepPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 12 },
+  tile: {
+    width: '48%',
+    minHeight: 78,
+    marginTop: 4,
+    padding: 12,
+    // Below the tick.
+    paddingTop: 32,
+    justifyContent: 'flex-end',
+    borderWidth: 2,
+    borderColor: 'transparent',
+    borderRadius: 16,
+  },
+  picked: { borderColor: colors.green },
+  badge: { position: 'absolute', top: 8, right: 8 },
+  tick: { fontSize: 13, fontWeight: '800', color: colors.text1 },
+  name: { fontSize: 15, fontWeight: '700', color: colors.btnInk },
+});

@@ -1,0 +1,63 @@
+import { useState } from 'react';
+import { api } from '../../../api/backend';
+import { Toggle } from '../../../member-frame/kit';
+import { ListRow } from '../../../member-frame/kit/ListRow';
+import { Older } from '../../../member-frame/kit/palette';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { registerForPushNotifications, sendTokenToBackend } from '../../../services/push';
+import { colors } from '../../../theme/colors';
+import { StepPage, type StepProps } from '../steps/StepPage';
+
+const CHANNELS = [
+  ['📲', 'Push notifications', 'push'],
+  ['💬', 'SMS alerts', 'sms'],
+  ['📧', 'Email digest', 'email'],
+] as const;
+
+export function OnboardingNotificationsScreen({ onNext, onSkip }: StepProps) {
+  // The backend keeps the first alone.
+  const [on, setOn] = useState({ push: true, sms: true, email: false });
+  const { busy, run } = useAction(
+    async () => {
+      const { push } = on;
+      try {
+        await api.saveOnboarding({ push_notifications_enabled: push });
+        const token = push && (await registerForPushNotifications());
+        if (token) await sendTokenToBackend(token);
+      } catch {
+        // A lost answer must not hold the member up.
+      }
+    },
+    { done: onNext },
+  );
+  return (
+    <StepPage
+      label="Step 8 of 9"
+      progress={87}
+      title="Stay in the loop"
+      line="Never miss a pool, prize or challenge."
+      onSkip={onSkip}
+      action="Finish setup"
+      saving={busy}
+      onContinue={run}
+    >
+      <Older>
+        {CHANNELS.map(([emoji, title, name]) => (
+          <ListRow
+            key={name}
+            emoji={emoji}
+            title={title}
+            control={
+              <Toggle
+                accessibilityLabel={title}
+                value={on[name]}
+                color={colors.green}
+                onChange={(value) => setOn((before) => ({ ...before, [name]: value }))}
+              />
+            }
+          />
+        ))}
+      </Older>
+    </StepPage>
+  );
+}

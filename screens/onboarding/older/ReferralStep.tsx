@@ -1,0 +1,45 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { Choice } from '../steps/Choice';
+import { StepPage, type StepProps } from '../steps/StepPage';
+import { useSave } from '../steps/useSave';
+
+const SOURCES = [
+  ['👥', 'A friend', 'friend'],
+  ['🎵', 'TikTok / Instagram', 'social_media'],
+  ['💬', 'WhatsApp group', 'whatsapp'],
+  ['🎓', 'Campus ambassador', 'agent'],
+  ['🔍', 'Google search', 'search'],
+  ['📢', 'Advertisement', 'ad'],
+  ['🏫', 'University / school', 'university'],
+  ['💡', 'Other', 'other'],
+] as const;
+
+export function OnboardingReferralScreen({ onNext, onBack, onSkip }: StepProps) {
+  const [source, setSource] = useState('');
+  const { saving, save } = useSave(onNext);
+  return (
+    <StepPage
+      label="Step 7 of 9"
+      progress={75}
+      title="How did you find us?"
+      line="Help us understand our community."
+      onBack={onBack}
+      onSkip={onSkip}
+      saving={saving}
+      onContinue={() => save(source ? { referral_source: source } : undefined)}
+    >
+      {SOURCES.map(([sign, title, value]) => (
+        <Choice
+          key={value}
+          mark={<Text style={styles.sign}>{sign}</Text>}
+          title={title}
+          chosen={source === value}
+          onPress={() => setSource(value)}
+        />
+      ))}
+    </StepPage>
+  );
+}
+
+const styles = StyleSheet.create({ sign: { fontSize: 22 } });

@@ -1,0 +1,134 @@
+import { useRef, useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { mediaSource } from '../../../api/media';
+import type { Clip } from '../../../member-frame/data/clips';
+import { PhotoButton } from '../../../member-frame/kit/PhotoButton';
+import { Icon } from '../../../platform/Icon';
+import type { PlayerControls } from '../../../platform/types';
+import { VideoView } from '../../../platform/VideoView';
+
+interface StageProps {
+  clip: Clip;
+  /** The referral code that stands on the clip. */
+  code: string;
+  onBack: () => void;
+  /** For its maker alone. */
+  onEdit?: () => void;
+}
+
+/** The clip itself, with its words over it. */
+export function Stage({ clip, code, onBack, onEdit }: StageProps) {
+  return (
+    <View style={styles.stage}>
+      <Player videoUrl={clip.video_url} emoji={clip.emoji || '💸'} />
+      <View style={styles.top}>
+        <PhotoButton icon="arrow-back" label="Back" onPress={onBack} />
+        {onEdit && <PhotoButton icon="create-outline" label="Edit" onPress={onEdit} />}
+      </View>
+      <Text style={styles.mark}>{`brv · ${code}`}</Text>
+      <View style={styles.words}>
+        <Text numberOfLines={2} style={styles.title}>
+          {clip.topic_name || clip.caption}
+        </Text>
+        {clip.caption !== '' && (
+          <Text numberOfLines={3} style={styles.caption}>
+            {clip.caption}
+          </Text>
+        )}
+        <Text numberOfLines={1} style={styles.caption}>
+          {clip.tags || '#brv'}
+        </Text>
+      </View>
+    </View>
+  );
+}
+
+function Player({ videoUrl, emoji }: { videoUrl: string; emoji: string }) {
+  const player = useRef<PlayerControls>(null);
+  const [playing, setPlaying] = useState(false);
+  const [failed, setFailed] = useState(false);
+  const source = mediaSource(videoUrl);
+
+  function toggle(): void {
+    if (!source) setPlaying(!playing);
+    else if (playing) player.current?.pause();
+    else player.current?.play();
+  }
+
+  return (
+    <>
+      <Text aria-hidden allowFontScaling={false} style={styles.emoji}>
+        {emoji}
+      </Text>
+      {source && (
+        <VideoView
+          ref={player}
+          {...source}
+          loop
+          onStatus={(status) => {
+            setPlaying(status.playing);
+            setFailed(status.failed);
+          }}
+        />
+      )}
+      <Pressable
+        role="button"
+        aria-label={playing ? 'Pause' : 'Play'}
+        onPress={toggle}
+        style={[styles.play, playing && styles.faint]}
+      >
+        <Icon name={playing ? 'pause' : 'play'} size={30} color="#FFFFFF" />
+      </Pressable>
+      {failed && <Text style={styles.failed}>This video could not be played.</Text>}
+    </>
+  );
+}
+
+const SHADOW = { textShadowColor: 'rgba(0,0,0,0.85)', textShadowRadius: 4 } as const;
+
+const styles = StyleSheet.create({
+  stage: {
+    flexGrow: 1,
+    minHeight: 340,
+    alignItems: 'center',
+    justifyContent: 'center',
+    overflow: 'hidden',
+    backgroundColor: '#07130D',
+  },
+  emoji: { position: 'absolute', fontSize: 120, opacity: 0.4 },
+  play: {
+    width: 68,
+    height: 68,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 34,
+    backgroundColor: 'rgba(0,0,0,0.5)',
+  },
+  faint: { opacity: 0.35 },
+  failed: { ...SHADOW, marginTop: 8, fontSize: 14, color: '#FFFFFF' },
+  top: {
+    position: 'absolute',
+    top: 12,
+    right: 12,
+    left: 12,
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    pointerEvents: 'box-none',
+  },
+  mark: {
+    position: 'absolute',
+    right: 12,
+    bottom: 112,
+    overflow: 'hidden',
+    paddingHorizontal: 10,
+    paddingVertical: 4,
+    borderRadius: 8,
+    fontSize: 13,
+    fontWeight: '800',
+    color: '#FFFFFF',
+    backgroundColor: 'rgba(0,0,0,0.55)',
+  },
+  words: { position: 'absolute', right: 16, bottom: 12, left: 16, pointerEvents: 'none' },
+  title: { ...SHADOW, fontSize: 18, fontWeight: '800', color: '#FFFFFF' },
+  caption: { ...SHADOW, marginTop: 2, fontSize: 14, color: '#FFFFFF' },
+});

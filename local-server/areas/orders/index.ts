@@ -137,6 +137,8 @@ const routes: RpcRoutes = {
 
   '/api/v1/community/orders/cart': member(({ world, caller }, params) => {
     const merchantId = idParam(params, 'merchant_id');
+    // What an earlier prompt has paid for is in no cart any more.
+    hearPhones(world);
     const known = cartAt(world, caller.id, merchantId);
     if (known) catchUp(world, known);
     const cart = cartAt(world, caller.id, merchantId);

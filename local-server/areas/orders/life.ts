@@ -55,18 +55,18 @@ const payment = payable<Asked>('order', {
   paid(world, { id, amount, phone, about }) {
     const order = orderById(world, about.orderId);
     if (order.steps.paid) throw new Refusal('already_paid', 'This order was paid for already.');
-    // An earlier prompt than the latest may be the one that was approved.
-    order.promptId = id;
     move(world, 'outside kes', purseOf(order), amount * CENTS, `Order ${numberOf(order)}`);
     order.steps.paid = world.now();
     order.code = sixDigits();
+    const changed = order.state === 'draft' && !sameContent(billOf(world, order), about.bill);
+    if (changed) keepNew(world, order, about.bill);
+    // An earlier prompt than the latest may be the one that was approved.
+    order.promptId = id;
     if (order.state === 'cancelled') {
-      order.refund = { amount };
+      Object.assign(order, { refund: { amount }, bill: withoutDiamonds(about.bill) });
       tell(world, order, 'Payment on its way back', `Order ${numberOf(order)} was cancelled.`);
       return;
     }
-    const changed = order.state === 'draft' && !sameContent(billOf(world, order), about.bill);
-    if (changed) keepNew(world, order, about.bill);
     order.bill = about.bill;
     const doubt = changed
       ? 'The member changed the cart before the payment arrived.'

@@ -187,20 +187,23 @@ describe('a payment that is approved after the member gave up', () => {
     expect(cart).toMatchObject({ state: 'draft', lines: [{ item_id: 502 }] });
   });
 
-  test('waits for staff when another cart has its goods, and takes them out of it', async () => {
-    const old = await readyToPay();
-    await orders('/pay', { order_id: old, phone: '0712345005' });
-    await orders('/cart/add', { item_id: 502 });
-    await orders('/cancel-payment', { order_id: old });
-    const cart = async () => record((await orders('/cart', { merchant_id: SHOP })).order);
-    expect(await cart()).toMatchObject({ lines: { length: 2 } });
-    await post(server, '/_local', JSON.stringify({ advanceMs: 60_000 }));
-    expect(await cart()).toMatchObject({ lines: [{ item_id: 502 }], payment: { state: 'none' } });
-    expect(await orders('/get', { order_id: old })).toMatchObject({
-      order: { id: old, state: 'review', lines: [{ item_id: RIBS, qty: 2 }] },
-    });
-    expect(purse(`order ${old}`)).toBe(195_000);
-  });
+  test.each([[['0712345005']], [['0712345005', '0722345002']]])(
+    'waits for staff when another cart has its goods, and takes them out: %j',
+    async (phones) => {
+      const old = await readyToPay();
+      for (const phone of phones) await orders('/pay', { order_id: old, phone });
+      await orders('/cart/add', { item_id: 502 });
+      await orders('/cancel-payment', { order_id: old });
+      const cart = async () => record((await orders('/cart', { merchant_id: SHOP })).order);
+      expect(await cart()).toMatchObject({ lines: { length: 2 } });
+      await post(server, '/_local', JSON.stringify({ advanceMs: 60_000 }));
+      expect(await cart()).toMatchObject({ lines: [{ item_id: 502 }], payment: { state: 'none' } });
+      expect(await orders('/get', { order_id: old })).toMatchObject({
+        order: { id: old, state: 'review', lines: [{ item_id: RIBS, qty: 2 }] },
+      });
+      expect(purse(`order ${old}`)).toBe(195_000);
+    },
+  );
 
   test('reaches staff for each of two carts that became one', async () => {
     const given: number[] = [];

@@ -181,7 +181,13 @@ const styles = StyleSheet.create({
   footer: { gap: 10 },
   button: { flex: 1 },
   centred: { textAlign: 'center' },
-  state: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  state: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: 10,
+    marginBottom: space.md,
+  },
   steps: { marginBottom: space.md },
   code: {
     marginTop: space.md,

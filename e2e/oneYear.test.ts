@@ -6,7 +6,7 @@ import { certificationById } from '../local-server/areas/exams/sittings';
 import { balance, type Purse, unitOf } from '../local-server/areas/money';
 import { handOver, orderById } from '../local-server/areas/orders/life';
 import type { Order } from '../local-server/areas/orders/state';
-import { approve } from '../local-server/areas/tasks/life';
+import { approve } from '../local-server/areas/tasks/decisions';
 import { questionsFor } from '../local-server/areas/tasks/questions';
 import { cashOf } from '../local-server/areas/wallet';
 import type { World } from '../local-server/kernel/world';

@@ -12,6 +12,8 @@ import { post } from './chat/messages';
 import { balanceOf } from './diamonds';
 import { conversationsOf } from './messages/channels';
 import { move } from './money';
+import { isOffered, spotsLeft } from './tasks/funds';
+import type { Task } from './tasks/state';
 import { addCash, cashOf } from './wallet';
 
 const MEMBER = 17;
@@ -253,10 +255,25 @@ it('takes no money any more, whoever approves what or whenever something falls d
   pass(40_000);
   ask(FRIEND, '/api/community-tasks', { tab: 'posted' });
   expect(task).toMatchObject({ state: 'assigned', helperId: MEMBER });
+  // A place on a task that nobody will do the work for.
+  const job = world.state.tasks.list.find(
+    (one) => one.tier === 'L1' && isOffered(world, one),
+  ) as Task;
+  const places = spotsLeft(world, job);
+  const place = {
+    id: 3,
+    taskId: job.id,
+    userId: MEMBER,
+    state: 'active',
+    at: world.now(),
+  } as const;
+  world.state.tasks.places.push({ ...place, activeAt: world.now() });
+  expect(spotsLeft(world, job)).toBe(places - 1);
 
   const held = () => [cashOf(world, MEMBER), balanceOf(world, MEMBER).total];
   expect(ask(MEMBER, '/api/account/delete', { password })).toEqual({ success: true });
   const before = held();
+  expect(spotsLeft(world, job)).toBe(places);
   for (const [kind, id] of [
     ['engagement', 1],
     ['video', 2],

@@ -15,6 +15,7 @@ import { balance, type Purse } from './money';
 import { hearPhones } from './payments';
 import { earningsOf, LEAST, payoutsOf } from './payouts';
 import { deleteClipsOf } from './studio/clips';
+import { leaveTasks } from './tasks/life';
 import { leaveAll } from './teams/team';
 
 const OPEN_ORDER = ['pending_payment', 'paid', 'preparing', 'ready', 'review'];
@@ -128,6 +129,7 @@ function empty(world: World, account: Account): void {
   delete talentPool[id];
   unlink(world, id);
   leaveAll(world, id);
+  leaveTasks(world, id);
   people.follows = people.follows.filter(({ by, who }) => by !== id && who !== id);
   notifications.list = notifications.list.filter(({ userId }) => userId !== id);
   market.helpers = market.helpers.filter(({ userId }) => userId !== id);

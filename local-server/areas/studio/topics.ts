@@ -4,7 +4,7 @@ import type { World } from '../../kernel/world';
 import { addDiamonds } from '../diamonds';
 import { notify } from '../notifications';
 import { configById, configFor } from '../rounds/configs';
-import { isOffered } from '../tasks/life';
+import { isOffered } from '../tasks/funds';
 
 /** What creators are asked to make clips about. */
 interface Topic {

@@ -4,7 +4,7 @@ import type { RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { balance } from '../money';
 import { current } from './calls';
-import { budgetOf, escrowOf, spotsLeft } from './life';
+import { budgetOf, escrowOf, spotsLeft } from './funds';
 import type { Task } from './state';
 
 const postedBy = (world: World, userId: number): Task[] =>

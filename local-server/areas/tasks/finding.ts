@@ -2,7 +2,7 @@ import { idParam, numberParam, textParam } from '../../kernel/params';
 import { anyone, member, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { current } from './calls';
-import { isOffered, taskById } from './life';
+import { isOffered, taskById } from './funds';
 import { detailReply, employerReply, skillsOf, taskersReply, taskReply } from './reply';
 import { type Task, TIERS } from './state';
 

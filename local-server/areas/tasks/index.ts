@@ -1,13 +1,45 @@
 import { area } from '../../kernel/area';
+import { DAY, HOUR } from '../../kernel/days';
+import type { World } from '../../kernel/world';
 import { applying } from './applying';
+import { payOut } from './decisions';
 import { employing } from './employing';
 import { finding } from './finding';
-import { settle } from './life';
+import { canPay, refundRest, spotsLeft, taskById } from './funds';
+import { begin, clearPlaces, close, moveQueue } from './life';
 import { posting } from './posting';
 import { proofPages } from './proofs';
 import { reviewing } from './reviewing';
 import { seedTasks, taskHistory } from './seeds';
 import { working } from './working';
+
+/** Work that nobody looked at for so long counts as approved. */
+const REVIEW_MS = 72 * HOUR;
+/** Clients who choose for themselves take so long. */
+const CHOICE_MS = 2 * DAY;
+
+/** Carries out what became due since the last look: there are no timers. */
+function settle(world: World): void {
+  const { list, places, activities } = world.state.tasks;
+  for (const activity of activities) {
+    const due = activity.submittedAt + REVIEW_MS;
+    if (activity.state !== 'submitted' || due > world.now()) continue;
+    if (canPay(world, taskById(world, activity.taskId))) {
+      payOut(world, activity, 'auto_approved', due);
+    }
+  }
+  for (const place of places) {
+    const due = place.at + CHOICE_MS;
+    if (place.state !== 'applied' || due > world.now()) continue;
+    if (spotsLeft(world, taskById(world, place.taskId)) > 0) begin(world, place, due);
+  }
+  for (const task of list) {
+    if (task.queueMovedAt !== undefined) moveQueue(world, task);
+    if (!task.closed && task.closesAt <= world.now()) close(world, task);
+    else refundRest(world, task);
+  }
+  clearPlaces(world);
+}
 
 export default area({
   seed: seedTasks,

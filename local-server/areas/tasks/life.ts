@@ -7,39 +7,26 @@ import { balance, move } from '../money';
 import { notify } from '../notifications';
 import { shuffled } from '../quizzes';
 import { tierOf } from '../rewards';
+import {
+  budgetOf,
+  costOf,
+  escrowOf,
+  isGivenUp,
+  isOffered,
+  refundRest,
+  spotsLeft,
+  taskById,
+} from './funds';
 import { missingFor, pay } from './gates';
 import { questionsFor } from './questions';
 import { type Activity, type Attempt, type Place, type Proof, type Task, TIERS } from './state';
 
-/** Work that nobody looked at for so long counts as approved. */
-const REVIEW_MS = 72 * HOUR;
 /** How often a place comes free for whoever waits. */
 const QUEUE_MS = 30_000;
-/** Clients who choose for themselves take so long. */
-const CHOICE_MS = 2 * DAY;
-const MOST_REVISIONS = 2;
 const PASS_MARK = 0.6;
-export const NO_BUDGET = 'This task has no budget left to pay the work with.';
+
 /** Of a microtask, in a day (UTC). */
 const DAILY = { activities: 10, cents: 100 };
-
-const FEE_RATE = 0.15;
-
-/** What so many pieces of work cost with the fee, in whole cents: the amount that the app shows. */
-export function costOf({ cents }: Pick<Task, 'cents'>, pieces: number): number {
-  const pay = (cents / 100) * pieces;
-  return Math.round(Number((pay + pay * FEE_RATE).toFixed(2)) * 100);
-}
-
-export const escrowOf = ({ id }: Pick<Task, 'id'>) => `escrow ${id}` as const;
-export const budgetOf = (employerId: number) => `budget ${employerId}` as const;
-export const earningsOf = (userId: number) => `cash task ${userId}` as const;
-
-export function taskById(world: World, id: number): Task {
-  const task = world.state.tasks.list.find((known) => known.id === id);
-  if (!task) throw new Refusal('We could not find that task.');
-  return task;
-}
 
 export const placeOf = (world: World, userId: number, taskId: number): Place | undefined =>
   world.state.tasks.places.find((place) => place.userId === userId && place.taskId === taskId);
@@ -83,7 +70,7 @@ function lastHour(world: World, task: Task, place: Place): number {
 }
 
 /** Nobody keeps a place on a closed task when no work can come from it any more. */
-function clearPlaces(world: World): void {
+export function clearPlaces(world: World): void {
   const { tasks } = world.state;
   const over = new Set(tasks.places.filter((place) => isOver(world, place)));
   if (over.size === 0) return;
@@ -106,59 +93,6 @@ function isOver(world: World, place: Place): boolean {
     ({ placeId, state }) => placeId === place.id && state === 'submitted',
   );
 }
-
-function refundRest(world: World, task: Task): void {
-  const held = balance(world, escrowOf(task));
-  if (!task.closed || held === 0) return;
-  const rest = held - costOfNext(world, task, openWork(world, task));
-  if (rest <= 0) return;
-  move(world, escrowOf(task), budgetOf(task.employerId), rest, `Not spent: ${task.name}`);
-}
-
-const paidWork = (world: World, { id }: Task): number =>
-  world.state.tasks.activities.filter(({ taskId, paidAt }) => taskId === id && paidAt !== undefined)
-    .length;
-
-/** Counted from what was paid so far, so that the roundings of single pieces add up to the whole. */
-function costOfNext(world: World, task: Task, pieces: number): number {
-  const paid = paidWork(world, task);
-  return costOf(task, paid + pieces) - costOf(task, paid);
-}
-
-/** Whether enough is held for one more piece of work. */
-export const canPay = (world: World, task: Task): boolean =>
-  balance(world, escrowOf(task)) >= costOfNext(world, task, 1);
-
-/** Pieces of work that may still have to be paid. */
-function openWork(world: World, task: Task): number {
-  const { places, activities } = world.state.tasks;
-  if (task.tier === 'L0') {
-    return activities.filter(
-      ({ taskId, state, reviewedAt }) =>
-        taskId === task.id &&
-        (state === 'submitted' || (state === 'revision' && !isGivenUp(world, task, reviewedAt))),
-    ).length;
-  }
-  return places.filter(
-    ({ taskId, state, activeAt }) =>
-      taskId === task.id &&
-      (state === 'submitted' || (state === 'active' && !isGivenUp(world, task, activeAt))),
-  ).length;
-}
-
-/** On a closed task the pay of work under way is held only until the worker's time is over. */
-const isGivenUp = (world: World, task: Task, begunAt = 0): boolean =>
-  task.closed && begunAt + task.hours * HOUR <= world.now();
-
-/** Places that nobody has yet: what is held for the task and for no work under way. */
-export function spotsLeft(world: World, task: Task): number {
-  if (task.closed) return 0;
-  return Math.max(0, task.spots - paidWork(world, task) - openWork(world, task));
-}
-
-/** Whether anybody new can still apply. */
-export const isOffered = (world: World, task: Task): boolean =>
-  !task.closed && task.closesAt > world.now() && spotsLeft(world, task) > 0;
 
 export const REJECTED = 'Your work on this task was rejected.';
 
@@ -246,7 +180,7 @@ function enter(world: World, place: Place): void {
   task.queueMovedAt ??= world.now();
 }
 
-function begin(world: World, place: Place, at = world.now()): void {
+export function begin(world: World, place: Place, at = world.now()): void {
   place.state = 'active';
   place.activeAt = at;
 }
@@ -254,7 +188,7 @@ function begin(world: World, place: Place, at = world.now()): void {
 export const queueOf = (world: World, taskId: number): Place[] =>
   world.state.tasks.places.filter((place) => place.taskId === taskId && place.state === 'queued');
 
-function moveQueue(world: World, task: Task): void {
+export function moveQueue(world: World, task: Task): void {
   for (const place of queueOf(world, task.id)) {
     if (task.queueMovedAt === undefined || task.queueMovedAt + QUEUE_MS > world.now()) return;
     if (spotsLeft(world, task) === 0) return;
@@ -343,107 +277,9 @@ function refuseBeyondToday(world: World, task: Task, userId: number): void {
   if (spotsLeft(world, task) === 0) throw new Refusal('This task is used up.');
 }
 
-/** What the employer does with work that was handed in; nobody else may. */
-export function reviewed(world: World, caller: Account, id: number): Activity {
-  const activity = activityFor(world, caller, id);
-  if (!mayReview(world, caller.id, activity)) {
-    throw new Refusal('Only who posted the task can decide on this.');
-  }
-  return activity;
-}
-
-export function activityFor(world: World, caller: Account, id: number): Activity {
-  const activity = world.state.tasks.activities.find((known) => known.id === id);
-  const isTheirs =
-    activity && (activity.userId === caller.id || mayReview(world, caller.id, activity));
-  if (!isTheirs) throw new Refusal('We could not find that activity.');
-  return activity;
-}
-
-export const mayReview = (world: World, userId: number, { taskId }: Activity): boolean =>
-  taskById(world, taskId).employerId === userId;
-
-function refuseDecided({ state }: Activity): void {
-  if (state !== 'submitted') throw new Refusal('This work has been decided on already.');
-}
-
-/** Pays the worker what was held. Asked again, it pays nothing more. */
-export function approve(world: World, activity: Activity, rating?: number, feedback = ''): void {
-  if (activity.paidAt !== undefined) return;
-  refuseDecided(activity);
-  if (!canPay(world, taskById(world, activity.taskId))) throw new Refusal(NO_BUDGET);
-  payOut(world, activity, 'paid', world.now());
-  Object.assign(activity, { rating, feedback });
-}
-
-function payOut(world: World, activity: Activity, state: 'paid' | 'auto_approved', at: number) {
-  const task = taskById(world, activity.taskId);
-  const fee = costOfNext(world, task, 1) - task.cents;
-  move(world, escrowOf(task), earningsOf(activity.userId), task.cents, `Task: ${task.name}`);
-  move(world, escrowOf(task), 'fees usd', fee, `Fee: ${task.name}`);
-  Object.assign(activity, { state, reviewedAt: at, paidAt: at });
-  const place = placeById(world, activity.placeId);
-  if (place.state === 'submitted') Object.assign(place, { state: 'paid', paidAt: at });
-  notify(world, activity.userId, 'work', 'You have been paid', `For ${task.name}.`);
-}
-
-const placeById = (world: World, id: number): Place =>
-  world.state.tasks.places.find((place) => place.id === id) as Place;
-
-export function sendBack(world: World, activity: Activity, note: string): void {
-  refuseDecided(activity);
-  if (activity.revisions >= MOST_REVISIONS) {
-    throw new Refusal('This work was sent back twice already. Approve or reject it.');
-  }
-  activity.revisions += 1;
-  decide(world, activity, 'revision', note);
-  reopen(world, placeById(world, activity.placeId));
-}
-
-/** The first time the member may try once more. */
-export function reject(world: World, activity: Activity, note: string): void {
-  refuseDecided(activity);
-  decide(world, activity, 'rejected', note);
-  const place = placeById(world, activity.placeId);
-  const { activities } = world.state.tasks;
-  const times = activities.filter(
-    ({ placeId, state }) => placeId === place.id && state === 'rejected',
-  ).length;
-  if (place.state === 'submitted' && times > 1) place.state = 'rejected';
-  else reopen(world, place);
-  refundRest(world, taskById(world, activity.taskId));
-}
-
-function reopen(world: World, place: Place): void {
-  if (place.state === 'submitted') begin(world, place);
-}
-
-function decide(world: World, activity: Activity, state: 'revision' | 'rejected', note: string) {
-  Object.assign(activity, { state, note, reviewedAt: world.now() });
-  const title = state === 'revision' ? 'Your work was sent back' : 'Your work was rejected';
-  const { name } = taskById(world, activity.taskId);
-  notify(world, activity.userId, 'work', title, note ? `${name}: ${note}` : name);
-}
-
-/** Carries out what became due since the last look: there are no timers. */
-export function settle(world: World): void {
-  const { list, places, activities } = world.state.tasks;
-  for (const activity of activities) {
-    const due = activity.submittedAt + REVIEW_MS;
-    if (activity.state !== 'submitted' || due > world.now()) continue;
-    if (canPay(world, taskById(world, activity.taskId))) {
-      payOut(world, activity, 'auto_approved', due);
-    }
-  }
-  for (const place of places) {
-    const due = place.at + CHOICE_MS;
-    if (place.state !== 'applied' || due > world.now()) continue;
-    if (spotsLeft(world, taskById(world, place.taskId)) > 0) begin(world, place, due);
-  }
-  for (const task of list) {
-    if (task.queueMovedAt !== undefined) moveQueue(world, task);
-    if (!task.closed && task.closesAt <= world.now()) close(world, task);
-    else refundRest(world, task);
-  }
-  clearPlaces(world);
+/** For who is gone altogether: their place is for somebody else. */
+export function leaveTasks(world: World, userId: number): void {
+  const { tasks } = world.state;
+  const isKept = ({ state }: Place) => ['in_progress', 'paid', 'rejected'].includes(state);
+  tasks.places = tasks.places.filter((place) => place.userId !== userId || isKept(place));
 }

@@ -3,7 +3,8 @@ import { newId } from '../../kernel/ids';
 import { choiceParam, idParam, neededText, numberParam } from '../../kernel/params';
 import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import { current } from './calls';
-import { close, post, taskById } from './life';
+import { taskById } from './funds';
+import { close, post } from './life';
 import { TIERS, type Tier } from './state';
 
 export const posting: RpcRoutes = {

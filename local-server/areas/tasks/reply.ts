@@ -5,19 +5,10 @@ import { accountById } from '../accounts';
 import { balanceOf } from '../diamonds';
 import { movesOf } from '../money';
 import { mayRank } from '../people/members';
+import { mayReview, NO_BUDGET } from './decisions';
+import { canPay, earningsOf, isOffered, spotsLeft, taskById } from './funds';
 import { badgesOf, missingFor } from './gates';
-import {
-  canPay,
-  earningsOf,
-  isOffered,
-  mayReview,
-  NO_BUDGET,
-  placeOf,
-  REJECTED,
-  refusalFor,
-  spotsLeft,
-  taskById,
-} from './life';
+import { placeOf, REJECTED, refusalFor } from './life';
 import { type Activity, type Place, type Task, TIERS } from './state';
 
 const dollars = (cents: number): number => cents / 100;

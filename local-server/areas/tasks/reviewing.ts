@@ -1,17 +1,9 @@
 import { idParam, numberParam, textParam } from '../../kernel/params';
 import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import { current } from './calls';
-import {
-  activityFor,
-  approve,
-  canPay,
-  isToday,
-  mayReview,
-  reject,
-  reviewed,
-  sendBack,
-  taskById,
-} from './life';
+import { activityFor, approve, mayReview, reject, reviewed, sendBack } from './decisions';
+import { canPay, taskById } from './funds';
+import { isToday } from './life';
 import { activityReply, bucketOf, earningsReply } from './reply';
 import type { Activity } from './state';
 

@@ -2,7 +2,8 @@ import type { Past } from '../../kernel/area';
 import { DAY, HOUR } from '../../kernel/days';
 import type { State, World } from '../../kernel/world';
 import { move } from '../money';
-import { budgetOf, costOf, earningsOf, escrowOf, post, taskById } from './life';
+import { budgetOf, costOf, earningsOf, escrowOf, taskById } from './funds';
+import { post } from './life';
 import type { Activity, Place, Task, Tier } from './state';
 
 const [SAVANNA, COAST, MEDIA, PAGES] = [15, 14, 107, 102];

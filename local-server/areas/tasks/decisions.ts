@@ -1,0 +1,99 @@
+import { Refusal } from '../../kernel/routes';
+import type { Account, World } from '../../kernel/world';
+import { move } from '../money';
+import { notify } from '../notifications';
+import { canPay, costOfNext, earningsOf, escrowOf, refundRest, taskById } from './funds';
+import { begin } from './life';
+import type { Activity, Place } from './state';
+
+/** What becomes of work that was handed in. */
+
+const MOST_REVISIONS = 2;
+export const NO_BUDGET = 'This task has no budget left to pay the work with.';
+
+/** What the employer does with work that was handed in; nobody else may. */
+export function reviewed(world: World, caller: Account, id: number): Activity {
+  const activity = activityFor(world, caller, id);
+  if (!mayReview(world, caller.id, activity)) {
+    throw new Refusal('Only who posted the task can decide on this.');
+  }
+  return activity;
+}
+
+export function activityFor(world: World, caller: Account, id: number): Activity {
+  const activity = world.state.tasks.activities.find((known) => known.id === id);
+  const isTheirs =
+    activity && (activity.userId === caller.id || mayReview(world, caller.id, activity));
+  if (!isTheirs) throw new Refusal('We could not find that activity.');
+  return activity;
+}
+
+export const mayReview = (world: World, userId: number, { taskId }: Activity): boolean =>
+  taskById(world, taskId).employerId === userId;
+
+function refuseDecided({ state }: Activity): void {
+  if (state !== 'submitted') throw new Refusal('This work has been decided on already.');
+}
+
+/** Pays the worker what was held. Asked again, it pays nothing more. */
+export function approve(world: World, activity: Activity, rating?: number, feedback = ''): void {
+  if (activity.paidAt !== undefined) return;
+  refuseDecided(activity);
+  if (!canPay(world, taskById(world, activity.taskId))) throw new Refusal(NO_BUDGET);
+  payOut(world, activity, 'paid', world.now());
+  Object.assign(activity, { rating, feedback });
+}
+
+export function payOut(
+  world: World,
+  activity: Activity,
+  state: 'paid' | 'auto_approved',
+  at: number,
+) {
+  const task = taskById(world, activity.taskId);
+  const fee = costOfNext(world, task, 1) - task.cents;
+  move(world, escrowOf(task), earningsOf(activity.userId), task.cents, `Task: ${task.name}`);
+  move(world, escrowOf(task), 'fees usd', fee, `Fee: ${task.name}`);
+  Object.assign(activity, { state, reviewedAt: at, paidAt: at });
+  const place = placeById(world, activity.placeId);
+  if (place.state === 'submitted') Object.assign(place, { state: 'paid', paidAt: at });
+  notify(world, activity.userId, 'work', 'You have been paid', `For ${task.name}.`);
+}
+
+const placeById = (world: World, id: number): Place =>
+  world.state.tasks.places.find((place) => place.id === id) as Place;
+
+export function sendBack(world: World, activity: Activity, note: string): void {
+  refuseDecided(activity);
+  if (activity.revisions >= MOST_REVISIONS) {
+    throw new Refusal('This work was sent back twice already. Approve or reject it.');
+  }
+  activity.revisions += 1;
+  decide(world, activity, 'revision', note);
+  reopen(world, placeById(world, activity.placeId));
+}
+
+/** The first time the member may try once more. */
+export function reject(world: World, activity: Activity, note: string): void {
+  refuseDecided(activity);
+  decide(world, activity, 'rejected', note);
+  const place = placeById(world, activity.placeId);
+  const { activities } = world.state.tasks;
+  const times = activities.filter(
+    ({ placeId, state }) => placeId === place.id && state === 'rejected',
+  ).length;
+  if (place.state === 'submitted' && times > 1) place.state = 'rejected';
+  else reopen(world, place);
+  refundRest(world, taskById(world, activity.taskId));
+}
+
+function reopen(world: World, place: Place): void {
+  if (place.state === 'submitted') begin(world, place);
+}
+
+function decide(world: World, activity: Activity, state: 'revision' | 'rejected', note: string) {
+  Object.assign(activity, { state, note, reviewedAt: world.now() });
+  const title = state === 'revision' ? 'Your work was sent back' : 'Your work was rejected';
+  const { name } = taskById(world, activity.taskId);
+  notify(world, activity.userId, 'work', title, note ? `${name}: ${note}` : name);
+}

@@ -1,0 +1,80 @@
+import { HOUR } from '../../kernel/days';
+import { Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { balance, move } from '../money';
+import type { Task } from './state';
+
+/** What is held for a task, and what it can still pay. */
+
+const FEE_RATE = 0.15;
+
+/** What so many pieces of work cost with the fee, in whole cents: the amount that the app shows. */
+export function costOf({ cents }: Pick<Task, 'cents'>, pieces: number): number {
+  const pay = (cents / 100) * pieces;
+  return Math.round(Number((pay + pay * FEE_RATE).toFixed(2)) * 100);
+}
+
+export const escrowOf = ({ id }: Pick<Task, 'id'>) => `escrow ${id}` as const;
+
+export const budgetOf = (employerId: number) => `budget ${employerId}` as const;
+
+export const earningsOf = (userId: number) => `cash task ${userId}` as const;
+
+export function taskById(world: World, id: number): Task {
+  const task = world.state.tasks.list.find((known) => known.id === id);
+  if (!task) throw new Refusal('We could not find that task.');
+  return task;
+}
+
+export function refundRest(world: World, task: Task): void {
+  const held = balance(world, escrowOf(task));
+  if (!task.closed || held === 0) return;
+  const rest = held - costOfNext(world, task, openWork(world, task));
+  if (rest <= 0) return;
+  move(world, escrowOf(task), budgetOf(task.employerId), rest, `Not spent: ${task.name}`);
+}
+
+const paidWork = (world: World, { id }: Task): number =>
+  world.state.tasks.activities.filter(({ taskId, paidAt }) => taskId === id && paidAt !== undefined)
+    .length;
+
+/** Counted from what was paid so far, so that the roundings of single pieces add up to the whole. */
+export function costOfNext(world: World, task: Task, pieces: number): number {
+  const paid = paidWork(world, task);
+  return costOf(task, paid + pieces) - costOf(task, paid);
+}
+
+/** Whether enough is held for one more piece of work. */
+export const canPay = (world: World, task: Task): boolean =>
+  balance(world, escrowOf(task)) >= costOfNext(world, task, 1);
+
+/** Pieces of work that may still have to be paid. */
+function openWork(world: World, task: Task): number {
+  const { places, activities } = world.state.tasks;
+  if (task.tier === 'L0') {
+    return activities.filter(
+      ({ taskId, state, reviewedAt }) =>
+        taskId === task.id &&
+        (state === 'submitted' || (state === 'revision' && !isGivenUp(world, task, reviewedAt))),
+    ).length;
+  }
+  return places.filter(
+    ({ taskId, state, activeAt }) =>
+      taskId === task.id &&
+      (state === 'submitted' || (state === 'active' && !isGivenUp(world, task, activeAt))),
+  ).length;
+}
+
+/** On a closed task the pay of work under way is held only until the worker's time is over. */
+export const isGivenUp = (world: World, task: Task, begunAt = 0): boolean =>
+  task.closed && begunAt + task.hours * HOUR <= world.now();
+
+/** Places that nobody has yet: what is held for the task and for no work under way. */
+export function spotsLeft(world: World, task: Task): number {
+  if (task.closed) return 0;
+  return Math.max(0, task.spots - paidWork(world, task) - openWork(world, task));
+}
+
+/** Whether anybody new can still apply. */
+export const isOffered = (world: World, task: Task): boolean =>
+  !task.closed && task.closesAt > world.now() && spotsLeft(world, task) > 0;

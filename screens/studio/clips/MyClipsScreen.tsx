@@ -10,7 +10,6 @@ import { useKept } from '../../../member-frame/kit/useKept';
 import { discardVideo, useKeptVideos } from '../../../services/keptVideos';
 import { unanswered } from '../../../services/unanswered';
 import { uploadJobs } from '../../../services/uploadJobs';
-import { uploadManager } from '../../../services/uploads';
 import { colors } from '../../../theme/colors';
 import type { ScreenProps } from '../../../utils/routes';
 import { useStore } from '../../../utils/store';
@@ -42,8 +41,8 @@ export default function MyClipsScreen({
   const [{ filter, links }, choose] = useTyped<Chosen>(() => ({ filter: 'all', links: {} }));
   const recordings = useKeptVideos().filter(({ clipId }) => !clipId);
 
-  // Another tab may have made some, or clips of them, as may a save without an answer.
-  useEffect(() => void unanswered.read().then(() => uploadManager.resume()), []);
+  // Another tab may have made some, or clips of them.
+  useEffect(() => void unanswered.read(), []);
 
   const arrived = useStore(uploadJobs, (jobs) => jobs.find((job) => job.status === 'done')?.id);
   const { refresh } = load;

@@ -86,6 +86,8 @@ function visitAll(page: Page, keys: string[], isWell: boolean): Promise<string[]
         if (isBlank()) report('blank');
         if (drawn.includes('This screen could not be shown')) report(drawn);
         if (drawn.includes('That screen is not available')) report('not found');
+        // Who only opened it has done nothing yet.
+        if (drawn.includes('See whether it was done')) report('reads by what changes something');
         const failure = body()?.querySelector('[role=alert]')?.textContent;
         if (last && finds && failure) report(failure);
       }

@@ -134,7 +134,7 @@ export type Battles = Awaited<ReturnType<typeof readBattles>>;
 
 /** What the platform keeps of both stakes: 0.2 is a fifth. */
 export async function readBattleCut(): Promise<number> {
-  const { config }: Wire = answered(await api.call('/api/battles/config'));
+  const { config }: Wire = answered(await api.read('/api/battles/config'));
   const { platform_fee_percent: percent } = record(config);
   if (typeof percent !== 'number') throw new Unread();
   return percent / 100;

@@ -44,7 +44,7 @@ export async function readLeague(): Promise<BoardEntry[]> {
 
 /** Right answers in paid rounds of the last seven days, in the server's order. */
 export async function readWeeklyBoard(): Promise<BoardEntry[]> {
-  const sent: unknown = await api.call('/api/leaderboard', { type: 'weekly' });
+  const sent: unknown = await api.read('/api/leaderboard', { type: 'weekly' });
   if (!Array.isArray(sent)) throw new Unread();
   return records(sent).map(toEntry);
 }
@@ -107,6 +107,6 @@ export type CategoryLeader = ReturnType<typeof toLeader>;
 
 export async function readCategoryLeaders(category: string): Promise<CategoryLeader[]> {
   const params = { category_name: category, limit: 20 };
-  const { leaders }: Wire = answered(await api.call('/api/leaderboard/category', params));
+  const { leaders }: Wire = answered(await api.read('/api/leaderboard/category', params));
   return records(leaders).map((leader) => toLeader(leader));
 }

@@ -62,10 +62,8 @@ test('two players of a category have no podium', async () => {
   call.mockResolvedValue({ leaders: [{ name: 'Anne' }, { name: 'Ben' }] });
   render(<CategoryLeaderboardScreen {...frame} params={{}} />);
   await settle();
-  expect(call).toHaveBeenCalledWith('/api/leaderboard/category', {
-    category_name: 'All',
-    limit: 20,
-  });
+  const asked = { category_name: 'All', limit: 20 };
+  expect(call.mock.lastCall?.slice(0, 2)).toEqual(['/api/leaderboard/category', asked]);
   expect(screen.getAllByText(/^(Anne|Ben)$/)).toHaveLength(2);
 });
 

@@ -29,7 +29,7 @@ const toHost = recordOf({
 
 type Host = ReturnType<typeof toHost>;
 
-const readHost = async () => toHost(answered(await api.call('/api/mobile/ambassador/dashboard')));
+const readHost = async () => toHost(answered(await api.read('/api/mobile/ambassador/dashboard')));
 
 export default function AmbassadorScreen({
   onNavigate,

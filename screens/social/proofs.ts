@@ -56,6 +56,6 @@ const toStory = recordOf({
 });
 
 export async function readStories() {
-  const { stories }: Wire = answered(await api.call('/api/success-stories', { limit: 10 }));
+  const { stories }: Wire = answered(await api.read('/api/success-stories', { limit: 10 }));
   return records(stories).map((sent) => toStory(sent));
 }

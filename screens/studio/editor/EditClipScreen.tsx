@@ -19,6 +19,9 @@ import { useSaving } from './useSaving';
 /** For a recording that doesn't tell its length. */
 const UNKNOWN_SECONDS = 21;
 
+/** After a change, before it is noted with the recording. */
+const REST_MS = 500;
+
 const TOOLS: { name: Tool; icon: IconName }[] = [
   { name: 'Trim', icon: 'cut-outline' },
   { name: 'Text', icon: 'text' },
@@ -48,11 +51,17 @@ export default function EditClipScreen({ params, onBack, onSaved }: EditClipScre
     ...firstEdit(clip, length),
     ...recording()?.edit,
   }));
-  const leave = useEffectEvent(() => {
-    const left = recording();
-    if (left && !left.clipId) void changeVideo(left, { edit });
+  const note = useEffectEvent(() => {
+    const video = recording();
+    if (video && !video.clipId) void changeVideo(video, { edit });
   });
-  useEffect(() => () => leave(), []);
+  useEffect(() => () => note(), []);
+  // Phones end apps without a word.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each change starts it anew
+  useEffect(() => {
+    const timer = setTimeout(note, REST_MS);
+    return () => clearTimeout(timer);
+  }, [edit]);
   const [open, setOpen] = useState<Tool>();
   const change = (changes: Partial<Edit>) => setEdit((now) => ({ ...now, ...changes }));
   const { busy, processing, save, download } = useSaving({

@@ -124,6 +124,17 @@ test('what was to be cut away is sent only when the member says so, with its rea
   expect(sentTo('/api/studio/save-clip')).toMatchObject({ duration: 30 });
 });
 
+test('what was written is still there when the app was closed', async () => {
+  const { id } = await keepVideo('file:///tmp/recording', { seconds: 30 });
+  await open({ clip: { duration: 30 }, videoUri: 'file:///recording', recording: id });
+  press('Text');
+  fireEvent.changeText(screen.getByPlaceholderText('Type your text...'), 'Karibu');
+  await act(() => new Promise((done) => setTimeout(done, 600)));
+  expect(JSON.parse(mockStored ?? '')).toMatchObject({
+    [`11 video ${id}`]: { edit: { text: 'Karibu' } },
+  });
+});
+
 test('a save without an answer becomes no second clip, also when the app was closed', async () => {
   const clips: object[] = [{ id: 6, caption: '', topic_name: 'Untitled' }];
   call.mockImplementation(async (path, clip) => {

@@ -134,7 +134,7 @@ const styles = StyleSheet.create({
   },
   own: { borderColor: colors.greenBorder },
   fill: { position: 'absolute', left: 0, top: 0, bottom: 0 },
-  label: { flex: 1, fontSize: 15, lineHeight: 21, color: colors.text1 },
+  label: { flex: 1, minWidth: 0, fontSize: 15, lineHeight: 21, color: colors.text1 },
   share: { fontSize: 15, fontWeight: '700', color: colors.text2 },
   ownText: { fontWeight: '700', color: colors.greenVal },
 });

@@ -85,8 +85,8 @@ const styles = StyleSheet.create({
   link: { marginVertical: 8, fontSize: 15, color: colors.text1 },
   text: { marginTop: 10, fontSize: 14, lineHeight: 20, color: colors.text2 },
   title: { fontSize: 17, fontWeight: '800', color: colors.text1 },
-  person: { gap: 10, marginTop: 12 },
-  words: { flex: 1, minWidth: 0 },
+  person: { flexWrap: 'wrap', gap: 10, marginTop: 12 },
+  words: { flexGrow: 1, flexShrink: 1, flexBasis: 110 },
   name: { fontSize: 15, fontWeight: '600', color: colors.text1 },
   small: { fontSize: 13, color: colors.text3 },
 });

@@ -25,8 +25,8 @@ export function Stage({ clip, code, onBack, onEdit }: StageProps) {
         <PhotoButton icon="arrow-back" label="Back" onPress={onBack} />
         {onEdit && <PhotoButton icon="create-outline" label="Edit" onPress={onEdit} />}
       </View>
-      <Text style={styles.mark}>{`brv · ${code}`}</Text>
       <View style={styles.words}>
+        <Text style={styles.mark}>{`brv · ${code}`}</Text>
         <Text numberOfLines={2} style={styles.title}>
           {clip.topic_name || clip.caption}
         </Text>
@@ -116,10 +116,9 @@ const styles = StyleSheet.create({
     pointerEvents: 'box-none',
   },
   mark: {
-    position: 'absolute',
-    right: 12,
-    bottom: 112,
+    alignSelf: 'flex-end',
     overflow: 'hidden',
+    marginBottom: 10,
     paddingHorizontal: 10,
     paddingVertical: 4,
     borderRadius: 8,

@@ -8,8 +8,8 @@ export interface SentClip {
   topic_name: string;
   /** The member's newest clip until then. */
   newest: number;
-  /** The clip gets the recording as it is. */
-  whole: boolean;
+  /** Which of the kept videos the clip gets: the recording itself, or what was made of it. */
+  video: number | undefined;
 }
 
 /**
@@ -28,6 +28,8 @@ export interface KeptVideo {
   seconds: number;
   /** What it was recorded for. */
   topic?: unknown;
+  /** The recording that it was made of, which stays until there is a clip. */
+  of?: number;
   /** What was chosen in the editor before the member left it. */
   edit?: object;
   /** Noted before it is sent: without an answer to that there may be a clip of it all the same. */
@@ -57,9 +59,12 @@ export const useKeptVideos = (): KeptVideo[] => videosIn(useStore(unanswered.sto
 export const videoOf = (clipId: number): KeptVideo | undefined =>
   keptVideos().find((video) => video.clipId === clipId);
 
+/** Recordings that were neither saved nor discarded. */
+export const isUnsaved = ({ clipId, of }: KeptVideo): boolean => !clipId && !of;
+
 export async function keepVideo(
   from: string,
-  about: Pick<KeptVideo, 'seconds' | 'topic'>,
+  about: Pick<KeptVideo, 'seconds' | 'topic' | 'of'>,
   owner = account.uid(),
 ): Promise<KeptVideo> {
   const known = keptVideos().find((video) => video.from === from);
@@ -79,9 +84,16 @@ export async function changeVideo(video: KeptVideo, changes: Partial<KeptVideo>)
   if (now) await unanswered.keep(name, { ...now, ...changes });
 }
 
+/** From here on it belongs to a clip of the server, and waits to be sent. */
+export const giveVideo = (video: KeptVideo, { id, name }: { id: number; name: string }) =>
+  changeVideo(video, { clipId: id, filename: `${name}.mp4`, sent: undefined, of: undefined });
+
+/** With what was made of it. */
 export async function dropVideo(video: KeptVideo): Promise<void> {
-  await unanswered.keep(nameOf(video), undefined);
-  await dropFile(video.file).catch(() => undefined);
+  for (const one of [video, ...keptVideos().filter(({ of }) => of === video.id)]) {
+    await unanswered.keep(nameOf(one), undefined);
+    await dropFile(one.file).catch(() => undefined);
+  }
 }
 
 /** The member wants no clip of it, unless another tab has made one since. */

@@ -4,7 +4,7 @@ import { later } from '../api/fakeFetch';
 import { callBody, fileState } from '../platform/callBody';
 import { findFile } from '../platform/keptFiles';
 import { authStore } from './auth';
-import { changeVideo, dropVideo, keepVideo, keptVideos } from './keptVideos';
+import { changeVideo, dropVideo, isUnsaved, keepVideo, keptVideos } from './keptVideos';
 import { resumeUploads } from './resumeUploads';
 import { isShown, type UploadJob } from './uploadJobs';
 import { uploadManager } from './uploads';
@@ -209,9 +209,17 @@ describe('the video of a clip', () => {
     expect(keptVideos()).toEqual(left);
   });
 
-  test('finds the clip that was made of it before the app was closed', async () => {
-    const sent = { caption: ' Hello ', topic_name: 'My shop', newest: 4, whole: true };
-    await changeVideo(await keepVideo('file:///tmp/9', { seconds: 9 }), { sent });
+  test.each([
+    ['as it was recorded', false],
+    ['cut', true],
+  ])('finds the clip that was saved just before the app was closed: %s', async (_, isCut) => {
+    const recording = await keepVideo('file:///tmp/9', { seconds: 9 });
+    await pass(1);
+    const cut = isCut && (await keepVideo('file:///cut', { seconds: 5, of: recording.id }));
+    const { id, file } = cut || recording;
+    const sent = { caption: ' Hello ', topic_name: 'My shop', newest: 4, video: id };
+    await changeVideo(recording, { sent });
+    expect(keptVideos().filter(isUnsaved)).toHaveLength(1);
     const own = { caption: 'Hello', topic_name: 'My shop' };
     clips.mockReturnValue([
       { ...own, id: 6, video_url: '/video' },
@@ -221,7 +229,7 @@ describe('the video of a clip', () => {
     expect(jobs()).toEqual([]);
     clips.mockReturnValue([{ ...own, id: 5 }]);
     await resumeUploads();
-    expect(jobs()).toMatchObject([{ clipId: 5 }]);
+    expect(jobs()).toMatchObject([{ clipId: 5, videoUri: `file:///${file}` }]);
     await pass(1_000);
     expect(send).toHaveBeenCalledTimes(1);
     expect(keptVideos()).toEqual([]);

@@ -14,6 +14,7 @@ import { authStore } from './auth';
 import {
   changeVideo,
   dropVideo,
+  giveVideo,
   type KeptVideo,
   keptVideos,
   openVideo,
@@ -92,8 +93,8 @@ export class UploadManagerClass {
   /** Takes up what earlier runs have left for the member of now. */
   async resume(): Promise<void> {
     const count = account.count();
-    for (const known of keptVideos()) {
-      const video = await withClip(known);
+    for (const recording of keptVideos()) await findClip(recording);
+    for (const video of keptVideos()) {
       const { clipId, refused, filename = video.file } = video;
       if (!clipId || refused || this.jobOf(clipId)) continue;
       const uri = await openVideo(video);
@@ -243,14 +244,14 @@ export async function madeOf({ caption, topic_name, newest }: SentClip) {
   return made && { id: number(made.id), name: text(made.name) || 'clip' };
 }
 
-/** With the clip that it became in a run that ended before the answer. */
-async function withClip(video: KeptVideo): Promise<KeptVideo> {
-  const { clipId, sent } = video;
-  const made = clipId || !sent?.whole ? undefined : await madeOf(sent).catch(() => undefined);
-  if (!made) return video;
-  const changes = { clipId: made.id, filename: `${made.name}.mp4`, sent: undefined };
-  await changeVideo(video, changes);
-  return { ...video, ...changes };
+/** Gives a recording to the clip that it became in a run that ended before the answer. */
+async function findClip(recording: KeptVideo): Promise<void> {
+  const { clipId, sent } = recording;
+  const video = keptVideos().find(({ id }) => id === sent?.video);
+  const made = clipId || !sent || !video ? undefined : await madeOf(sent).catch(() => undefined);
+  if (!made || !video) return;
+  await giveVideo(video, made);
+  if (video.id !== recording.id) await dropVideo(recording);
 }
 
 async function send(body: CallBody, change: Change): Promise<void> {

@@ -7,7 +7,7 @@ import { List } from '../../../member-frame/kit/List';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { useCurrent } from '../../../member-frame/kit/useCurrent';
 import { useKept } from '../../../member-frame/kit/useKept';
-import { discardVideo, useKeptVideos } from '../../../services/keptVideos';
+import { discardVideo, isUnsaved, useKeptVideos } from '../../../services/keptVideos';
 import { unanswered } from '../../../services/unanswered';
 import { uploadJobs } from '../../../services/uploadJobs';
 import { colors } from '../../../theme/colors';
@@ -39,7 +39,7 @@ export default function MyClipsScreen({
   const load = useKept('my-clips', () => readMyClips(), []);
   const [clips = [], change] = useCurrent(load.data);
   const [{ filter, links }, choose] = useTyped<Chosen>(() => ({ filter: 'all', links: {} }));
-  const recordings = useKeptVideos().filter(({ clipId }) => !clipId);
+  const recordings = useKeptVideos().filter(isUnsaved);
 
   // Another tab may have made some, or clips of them.
   useEffect(() => void unanswered.read(), []);

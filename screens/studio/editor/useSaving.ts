@@ -20,6 +20,7 @@ import { bvAlert } from '../../../services/alert';
 import {
   changeVideo,
   dropVideo,
+  giveVideo,
   type KeptVideo,
   keepVideo,
   keptVideos,
@@ -28,7 +29,7 @@ import {
 } from '../../../services/keptVideos';
 import { unanswered } from '../../../services/unanswered';
 import { inMegabytes, isTooLarge, madeOf, uploadManager } from '../../../services/uploads';
-import { messageOf } from '../../../utils/failure';
+import { mayBeDone, messageOf } from '../../../utils/failure';
 import { number, record } from '../../../utils/json';
 import { Refused } from '../../../utils/reply';
 import { type Edit, frameTime, isCut, NO_EFFECT } from './edit';
@@ -57,7 +58,12 @@ export function useSaving(given: Given) {
   const saveOnce = useOnce(saveClip, async () => sent.current && madeOf(sent.current));
 
   /** Makes one clip, though the answer was lost, or the app closed before it came. */
-  async function makeClip(clip: NewClip, edit: ClipEdit, whole: boolean, recording?: KeptVideo) {
+  async function makeClip(
+    clip: NewClip,
+    edit: ClipEdit,
+    video: number | undefined,
+    recording: KeptVideo | undefined,
+  ) {
     const earlier = recording?.sent ?? sent.current;
     const made = earlier && (await madeOf(earlier));
     if (made) {
@@ -67,7 +73,7 @@ export function useSaving(given: Given) {
     }
     const newest = earlier?.newest ?? Math.max(0, ...(await readMyClips()).map(({ id }) => id));
     const { caption, topic_name } = clip;
-    sent.current = { caption, topic_name, newest, whole };
+    sent.current = { caption, topic_name, newest, video };
     if (recording) await changeVideo(recording, { sent: sent.current });
     return saveOnce(clip);
   }
@@ -105,8 +111,8 @@ export function useSaving(given: Given) {
 
     // All that takes minutes, in which another member may have signed in.
     if (account.count() !== maker) return undefined;
-    const about = { seconds: end - start, topic };
-    const keep = async () => final && keepVideo(final, about).catch(() => undefined);
+    const about = { seconds: end - start, topic, of: recording?.id };
+    const keep = async () => (final ? keepVideo(final, about).catch(() => undefined) : undefined);
     // What was recorded stays where it is until there is a clip of it.
     const ready = final === videoUri ? recording : await keep();
     const fields = fieldsOf(edit, cover);
@@ -117,18 +123,17 @@ export function useSaving(given: Given) {
       duration: end - start,
       video_local_uri: (ready && (await openVideo(ready))) || final,
     };
-    const whole = ready === recording;
-    const saved = await makeClip(clip, fields, whole, recording).catch(async (error) => {
-      if (ready && !whole) await dropVideo(ready);
+    const saved = await makeClip(clip, fields, ready?.id, recording).catch(async (error) => {
+      const isAskedFor = recording && mayBeDone(error);
+      if (ready && ready !== recording && !isAskedFor) await dropVideo(ready);
       if (recording && error instanceof Refused) await changeVideo(recording, { sent: undefined });
       throw error;
     });
-    const filename = `${saved.name}.mp4`;
     const video = ready || (await keep());
-    if (video) await changeVideo(video, { clipId: saved.id, filename, sent: undefined });
+    if (video) await giveVideo(video, saved);
     const told = toGallery && (await putIntoGallery(videoUri));
     const uri = (video && (await openVideo(video))) || final;
-    if (uri) uploadManager.enqueue(saved.id, uri, filename);
+    if (uri) uploadManager.enqueue(saved.id, uri, `${saved.name}.mp4`);
     if (recording && recording !== video) await dropVideo(recording);
     const unkept = uri && !video ? ` ${NO_ROOM}` : '';
     return told || ['Saved!', `Clip "${saved.name}" saved to your drafts.${unkept}`];

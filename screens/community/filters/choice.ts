@@ -1,0 +1,64 @@
+import type { CommunityCity, PeopleFilters } from '../../../api/community';
+import type { SheetField } from '../../../member-frame/kit/FieldSheet';
+import type { Ages } from './ages';
+
+/** What the member has chosen on the page of filters. */
+export interface Choice {
+  nearMe: boolean;
+  ages: Ages;
+  gender: string;
+  /** Labels, in the order in which they were picked. */
+  interests: readonly string[];
+  verified: boolean;
+  attending: boolean;
+  /** A city, or "". */
+  place: string;
+}
+
+export const AT_FIRST: Choice = {
+  nearMe: true,
+  ages: [18, 40],
+  gender: '',
+  interests: [],
+  verified: false,
+  attending: false,
+  place: '',
+};
+
+/** Only what narrows the search: the service takes an empty field for a wish. */
+export function filtersOf(choice: Choice, home: string): PeopleFilters {
+  const { nearMe, ages, gender, interests, verified, attending, place } = choice;
+  const city = place || (nearMe ? home : '');
+  return {
+    ...(interests.length > 0 && { interests: [...interests] }),
+    ...(gender && { gender }),
+    ...(verified && { verified }),
+    ...(attending && { attending_events: attending }),
+    ...(city && { city }),
+    age_min: ages[0],
+    age_max: ages[1],
+  };
+}
+
+export const toggled = (picked: readonly string[], label: string): string[] =>
+  picked.includes(label) ? picked.filter((other) => other !== label) : [...picked, label];
+
+export function placeField(
+  { nearMe, place }: Choice,
+  home: string,
+  cities: CommunityCity[],
+): SheetField {
+  return {
+    key: 'place',
+    label: 'Location',
+    value: place,
+    hint: 'Only cities with members are listed — anywhere else would return nobody.',
+    options: [
+      { value: '', label: nearMe && home ? `Near me (${home})` : 'Anywhere' },
+      ...cities.map(({ city, members = 0 }) => ({
+        value: city,
+        label: `${city} · ${members} ${members === 1 ? 'member' : 'members'}`,
+      })),
+    ],
+  };
+}

@@ -1,3 +1,3 @@
-/** "1 item", "2 items" */
-export const counting = (count: number, what: string): string =>
-  `${count} ${what}${count === 1 ? '' : 's'}`;
+/** "1 item", "2 items"; `many` for what ends otherwise. */
+export const counting = (count: number, what: string, many = `${what}s`): string =>
+  `${count} ${count === 1 ? what : many}`;

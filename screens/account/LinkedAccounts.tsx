@@ -10,6 +10,7 @@ import { useKept } from '../../member-frame/kit/useKept';
 import { Icon } from '../../platform/Icon';
 import { BACKEND_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
+import { counting } from '../../utils/counting';
 import { records, text } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -116,7 +117,7 @@ function Providers({ all, isOld }: { all: Provider[]; isOld?: boolean }) {
     <>
       <Note
         icon="link-outline"
-        title={linked.length === 1 ? '1 account linked' : `${linked.length} accounts linked`}
+        title={`${counting(linked.length, 'account')} linked`}
         text={
           names
             ? `You can sign in with ${names}, or with your password.`

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Async, Button, Card, Chip } from '../../member-frame/kit';
 import { colors } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
+import { toggled } from '../../utils/toggled';
 import { AccountPage } from './AccountPage';
 import { Outcome } from './Outcome';
 import { readVisibility, saveVisibility, type TalentPool, toPool } from './preferences/records';
@@ -27,10 +28,6 @@ const WORK_TYPES = {
 const WORK_MODES = { remote: 'Remote', onsite: 'On-site', hybrid: 'Hybrid' };
 
 const NO_POOL = toPool({});
-
-/** A key that was picked goes to the end. */
-const flipped = (picked: readonly unknown[], key: string): readonly unknown[] =>
-  picked.includes(key) ? picked.filter((one) => one !== key) : [...picked, key];
 
 export default function PrivacyPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const { load, change, save, busy, problem, isSaved } = useRecord(STEPS);
@@ -84,7 +81,7 @@ export default function PrivacyPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
                     labels={WORK_TYPES}
                     picked={pool.work_types}
                     onPick={(key) =>
-                      changePool(({ work_types }) => ({ work_types: flipped(work_types, key) }))
+                      changePool(({ work_types }) => ({ work_types: toggled(work_types, key) }))
                     }
                   />
                   <Chips
@@ -92,7 +89,7 @@ export default function PrivacyPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
                     labels={WORK_MODES}
                     picked={pool.work_modes}
                     onPick={(key) =>
-                      changePool(({ work_modes }) => ({ work_modes: flipped(work_modes, key) }))
+                      changePool(({ work_modes }) => ({ work_modes: toggled(work_modes, key) }))
                     }
                   />
                 </>

@@ -10,6 +10,7 @@ import { bvAlert } from '../../services/alert';
 import { c, type } from '../../theme/tokens';
 import type { FileContent } from '../../utils/callBody';
 import { kes } from '../../utils/currency';
+import { toggled } from '../../utils/toggled';
 import { RULES } from './rules';
 
 export interface Draft {
@@ -115,18 +116,14 @@ function PostForm({ video, draft, onDraft, onSent }: VideoCardProps & { draft: D
         style={styles.field}
       />
       <View>
-        {RULES.map((rule) => {
-          const on = ticked.includes(rule);
-          const others = ticked.filter((one) => one !== rule);
-          return (
-            <Check
-              key={rule}
-              on={on}
-              label={rule}
-              onPress={() => onDraft({ ...draft, ticked: on ? others : [...others, rule] })}
-            />
-          );
-        })}
+        {RULES.map((rule) => (
+          <Check
+            key={rule}
+            on={ticked.includes(rule)}
+            label={rule}
+            onPress={() => onDraft({ ...draft, ticked: toggled(ticked, rule) })}
+          />
+        ))}
       </View>
       <Button
         title={sending.busy ? 'Sending…' : 'Send for review'}

@@ -15,6 +15,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';
 import { c } from '../../theme/tokens';
+import { counting } from '../../utils/counting';
 import { messageOf } from '../../utils/failure';
 import { text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
@@ -70,9 +71,7 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
               first={text(params.title) || 'Group'}
               mayEdit={isAdmin}
             />
-            <Text style={styles.count}>
-              {members.length === 1 ? '1 member' : `${members.length} members`}
-            </Text>
+            <Text style={styles.count}>{counting(members.length, 'member')}</Text>
             {isAdmin && <AddMembers members={members} onAdd={add} />}
             <Text role="heading" aria-level={2} style={styles.section}>
               Members

@@ -7,6 +7,7 @@ import { useAsync, useDebounced } from '../../member-frame/kit/useAsync';
 import { Touch } from '../../platform/Touch';
 import { meStore } from '../../services/me';
 import { c } from '../../theme/tokens';
+import { counting } from '../../utils/counting';
 import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { AgeCard, CommunityCard, GenderCard, InterestsCard, PlaceCard } from './filters/cards';
@@ -30,7 +31,7 @@ export default function CommunityFilters(props: Pick<ScreenProps, 'onNavigate' |
     () => community.listPeople({ ...(JSON.parse(settled) as PeopleFilters), limit: 1 }),
     [settled],
   );
-  const counting = count.loading || settled !== wanted;
+  const isCounting = count.loading || settled !== wanted;
   const total = count.error ? 0 : (count.data?.total ?? 0);
 
   return (
@@ -53,7 +54,7 @@ export default function CommunityFilters(props: Pick<ScreenProps, 'onNavigate' |
             style={styles.clear}
           />
           <Button
-            title={counting ? 'Counting…' : `Show ${total === 1 ? '1 person' : `${total} people`}`}
+            title={isCounting ? 'Counting…' : `Show ${counting(total, 'person', 'people')}`}
             accessibilityLabel={`Show ${total} people`}
             onPress={() => go('community-search', { filters: { ...filters } })}
             style={styles.show}

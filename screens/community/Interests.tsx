@@ -9,6 +9,7 @@ import { TabChip } from '../../member-frame/kit/TabChip';
 import { useKept } from '../../member-frame/kit/useKept';
 import { Icon } from '../../platform/Icon';
 import { c, colorNamed, radius } from '../../theme/tokens';
+import { counting } from '../../utils/counting';
 import type { ScreenProps } from '../../utils/routes';
 import { Heading } from './parts/Heading';
 
@@ -101,7 +102,7 @@ function Tile({ interest, faces, onPress }: TileProps) {
         <Text numberOfLines={2} style={styles.label}>
           {label}
         </Text>
-        <Text style={styles.count}>{members === 1 ? '1 member' : `${members} members`}</Text>
+        <Text style={styles.count}>{counting(members, 'member')}</Text>
         <Faces people={faces} size={22} overlap={8} />
       </View>
       <Icon name="chevron-forward" size={16} color={c.muted} style={styles.chevron} />

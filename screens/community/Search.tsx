@@ -12,6 +12,7 @@ import { useKept } from '../../member-frame/kit/useKept';
 import { useLast } from '../../member-frame/kit/useLast';
 import { Icon } from '../../platform/Icon';
 import { c, space } from '../../theme/tokens';
+import { counting } from '../../utils/counting';
 import { record, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { Heading } from './parts/Heading';
@@ -99,7 +100,7 @@ export default function CommunitySearch(props: Omit<ScreenProps, 'onBalanceChang
 function countOf(searching: boolean, failed: boolean, total: number): string {
   if (searching) return 'Searching…';
   if (failed) return 'Could not search';
-  return total === 1 ? '1 person found' : `${total} people found`;
+  return `${counting(total, 'person', 'people')} found`;
 }
 
 function Facets({ onPress }: { onPress: () => void }) {

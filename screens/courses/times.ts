@@ -1,4 +1,5 @@
 import type { Course, Lesson } from '../../member-frame/data/courses';
+import { counting } from '../../utils/counting';
 
 const sumOf = (lessons: readonly Lesson[]): number =>
   lessons.reduce((total, { durationMin }) => total + durationMin, 0);
@@ -27,7 +28,7 @@ function short(minutes: number): string {
 }
 
 /** "1 lesson", "3 lessons". */
-export const lessonCount = (count: number) => (count === 1 ? '1 lesson' : `${count} lessons`);
+export const lessonCount = (count: number) => counting(count, 'lesson');
 
 export const doneIn = ({ lessons }: Course): number =>
   lessons.filter(({ completed }) => completed).length;

@@ -7,6 +7,7 @@ import { Page } from '../../member-frame/kit/older/Page';
 import { useKept } from '../../member-frame/kit/useKept';
 import { colors } from '../../theme/colors';
 import { tinted } from '../../theme/palettes';
+import { counting } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
 import { record, records } from '../../utils/json';
 import { answered } from '../../utils/reply';
@@ -77,7 +78,7 @@ function TaskerRow({ tasker }: { tasker: TopTasker }) {
         <Text numberOfLines={2} style={styles.name}>
           {isMe ? `${name} — you` : name}
         </Text>
-        <Text style={styles.small}>{`${tasks} ${tasks === 1 ? 'task' : 'tasks'} completed`}</Text>
+        <Text style={styles.small}>{`${counting(tasks, 'task')} completed`}</Text>
       </View>
       <Text style={[styles.earned, medal && { color: colors.goldVal }]}>
         {fmtWalletUSD(earnedUsd)}

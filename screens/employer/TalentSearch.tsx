@@ -6,6 +6,7 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { colors } from '../../theme/colors';
+import { counting } from '../../utils/counting';
 import type { ScreenProps } from '../../utils/routes';
 import { DEMO_CANDIDATES } from './candidates';
 import { Letter } from './Letter';
@@ -66,7 +67,7 @@ export default function TalentSearchScreen({ onBack }: Pick<ScreenProps, 'onBack
         onChange={(chosen) => change({ category: chosen })}
       />
       <Text aria-live="polite" style={styles.count}>
-        {`${found.length} ${found.length === 1 ? 'candidate' : 'candidates'} found`}
+        {`${counting(found.length, 'candidate')} found`}
       </Text>
       {found.map(({ name, skills, score, quizzes }) => (
         <Card key={name}>

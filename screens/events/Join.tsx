@@ -9,6 +9,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { Picture } from '../../platform/Picture';
 import { c, radius, space, type } from '../../theme/tokens';
+import { counting } from '../../utils/counting';
 import type { ScreenProps } from '../../utils/routes';
 import { eventIn, readEvent } from './event';
 import { IconLine } from './IconLine';
@@ -83,7 +84,7 @@ export default function CommunityEventJoin({ params, onNavigate, onBack }: Props
 function placesOf({ going = 0, capacity }: EventInfo): string {
   if (!capacity) return `${going} going`;
   const left = Math.max(0, capacity - going);
-  return `${going} going · ${left} ${left === 1 ? 'spot' : 'spots'} left`;
+  return `${going} going · ${counting(left, 'spot')} left`;
 }
 
 const styles = StyleSheet.create({

@@ -7,6 +7,7 @@ import { List } from '../../member-frame/kit/List';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { Picture } from '../../platform/Picture';
 import { c, radius, space, type } from '../../theme/tokens';
+import { counting } from '../../utils/counting';
 import { kes } from '../../utils/currency';
 import { daysLeft } from '../../utils/dates';
 import type { ScreenProps } from '../../utils/routes';
@@ -119,9 +120,7 @@ function Raised({ mission }: { mission: Mission }) {
       <Text style={[type.small, styles.goal]}>{`of ${kes(goalKes)}`}</Text>
       <Progress pct={progressPct} accessibilityLabel="Raised of the goal" />
       <View style={styles.counts}>
-        <Text style={type.small}>
-          {contributorCount === 1 ? '1 person' : `${contributorCount} people`}
-        </Text>
+        <Text style={type.small}>{counting(contributorCount, 'person', 'people')}</Text>
         <Text style={type.small}>{daysLeft(deadline)}</Text>
       </View>
       {mission.state === 'open' && (

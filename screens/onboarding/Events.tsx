@@ -4,6 +4,7 @@ import { useUpcoming } from '../../member-frame/data/events';
 import { Async, Screen } from '../../member-frame/kit';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { type } from '../../theme/tokens';
+import { counting } from '../../utils/counting';
 import type { Navigate } from '../../utils/routes';
 
 interface EventsProps {
@@ -26,9 +27,7 @@ export default function V1Events({ onBack, onNavigate }: EventsProps) {
       >
         {(list) => (
           <>
-            <Text style={styles.lead}>
-              {list.length === 1 ? '1 event coming up' : `${list.length} events coming up`}
-            </Text>
+            <Text style={styles.lead}>{`${counting(list.length, 'event')} coming up`}</Text>
             {list.map((event) => (
               <EventCard
                 key={event.id}

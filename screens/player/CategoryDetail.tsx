@@ -11,6 +11,7 @@ import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
+import { counting } from '../../utils/counting';
 import { Refused } from '../../utils/reply';
 import type { Forward, ScreenProps } from '../../utils/routes';
 import { CategoryCard } from './category/CategoryCard';
@@ -66,7 +67,7 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
               )}
               <Chips value={tier} options={TIERS} onChange={setTier} />
               <Text role="status" style={styles.count}>
-                {`${shown.length} ${shown.length === 1 ? 'challenge' : 'challenges'}`}
+                {counting(shown.length, 'challenge')}
               </Text>
               {shown.map((quiz, at) => (
                 <CategoryCard

@@ -8,6 +8,7 @@ import { Page } from '../../member-frame/kit/older/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
+import { counting } from '../../utils/counting';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { Filling } from './boxes/Filling';
 import { Unread } from './boxes/Unread';
@@ -110,5 +111,5 @@ function Content({ tab, unopened, onNavigate: go }: ContentProps) {
 function waitingLine(unopened: number | undefined): string {
   if (unopened === undefined) return 'See what waits for you';
   if (unopened === 0) return 'Play quizzes to earn boxes';
-  return unopened === 1 ? '1 box waiting' : `${unopened} boxes waiting`;
+  return `${counting(unopened, 'box', 'boxes')} waiting`;
 }

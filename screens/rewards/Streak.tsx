@@ -16,6 +16,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
+import { counting } from '../../utils/counting';
 import { number, text } from '../../utils/json';
 import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -91,7 +92,7 @@ export default function StreakScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
 
 function dayLine(day: number): string {
   if (day === 0) return 'Start today';
-  return day === 1 ? '1 day strong' : `${day} days strong`;
+  return `${counting(day, 'day')} strong`;
 }
 
 function claimLabel({ canClaim, nextReward, currentDay }: DailyReward, busy: boolean): string {

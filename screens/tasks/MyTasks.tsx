@@ -8,6 +8,7 @@ import { Figure } from '../../member-frame/kit/older/Figure';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useKept } from '../../member-frame/kit/useKept';
 import { colors } from '../../theme/colors';
+import { counting } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 import { MyTaskCard } from './mine/MyTaskCard';
@@ -93,9 +94,7 @@ function Summary({ rows, active, completed }: SummaryProps) {
     <>
       {running.length > 0 && (
         <Card tone="good">
-          <Text style={styles.title}>
-            {`${running.length} ${running.length === 1 ? 'task' : 'tasks'} in progress`}
-          </Text>
+          <Text style={styles.title}>{`${counting(running.length, 'task')} in progress`}</Text>
           {reward > 0 && (
             <Text style={styles.text}>
               {`Keep going — your ${fmtWalletUSD(reward)} reward is within reach.`}

@@ -7,6 +7,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { useAsync, useDebounced } from '../../../member-frame/kit/useAsync';
 import { openThreadWith } from '../../../services/openThread';
 import { c, radius } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
 import { isRecord, number, records, text, type Wire } from '../../../utils/json';
 import type { Navigate } from '../../../utils/routes';
 import { MessageButton } from './MessageButton';
@@ -33,9 +34,7 @@ export function MemberSearch({ query, go }: { query: string; go: Navigate }) {
   return (
     <View style={styles.box}>
       <Text role="status" style={styles.head}>
-        {searching
-          ? 'Searching…'
-          : `${hits.length} ${hits.length === 1 ? 'member' : 'members'} found`}
+        {searching ? 'Searching…' : `${counting(hits.length, 'member')} found`}
       </Text>
       {problem && (
         <Text role="alert" style={styles.problem}>

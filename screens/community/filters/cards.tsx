@@ -4,9 +4,10 @@ import { Row } from '../../../member-frame/kit';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { c, radius } from '../../../theme/tokens';
+import { toggled } from '../../../utils/toggled';
 import { AgeRange } from './AgeRange';
 import type { Ages } from './ages';
-import { type Choice, toggled } from './choice';
+import type { Choice } from './choice';
 import { Card, Opt, Options } from './parts';
 
 /** The cards of the page of filters, from its top down. */

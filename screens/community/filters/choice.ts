@@ -1,5 +1,6 @@
 import type { CommunityCity, PeopleFilters } from '../../../api/community';
 import type { SheetField } from '../../../member-frame/kit/FieldSheet';
+import { counting } from '../../../utils/counting';
 import type { Ages } from './ages';
 
 /** What the member has chosen on the page of filters. */
@@ -40,9 +41,6 @@ export function filtersOf(choice: Choice, home: string): PeopleFilters {
   };
 }
 
-export const toggled = (picked: readonly string[], label: string): string[] =>
-  picked.includes(label) ? picked.filter((other) => other !== label) : [...picked, label];
-
 export function placeField(
   { nearMe, place }: Choice,
   home: string,
@@ -57,7 +55,7 @@ export function placeField(
       { value: '', label: nearMe && home ? `Near me (${home})` : 'Anywhere' },
       ...cities.map(({ city, members = 0 }) => ({
         value: city,
-        label: `${city} · ${members} ${members === 1 ? 'member' : 'members'}`,
+        label: `${city} · ${counting(members, 'member')}`,
       })),
     ],
   };

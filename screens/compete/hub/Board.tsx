@@ -9,6 +9,7 @@ import { Loaded } from '../../../member-frame/kit/older/hub';
 import { useAuth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
 import { InviteCard } from './InviteCard';
 import type { ViewProps } from './views';
 
@@ -110,7 +111,7 @@ function Entries({ entries, uid }: { entries: readonly BoardEntry[]; uid: number
               name={isOwn ? `You — ${name}` : name}
               sign={initialsOf(name)}
               color={colors.greenVal}
-              line={`${plays} ${plays === 1 ? 'round' : 'rounds'} this week`}
+              line={`${counting(plays, 'round')} this week`}
               value={String(score)}
               own={isOwn}
             />

@@ -10,6 +10,7 @@ import { Versus } from '../../../member-frame/kit/older/Versus';
 import { useAuth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
 import { useMoney } from '../../../utils/currency';
 import { money } from '../crash/look';
 import { HistoryTable, toResult } from './pieces';
@@ -140,9 +141,7 @@ function Teams({ teams }: Pick<HubData, 'teams'>) {
         <Text role="heading" aria-level={2} style={styles.heading}>
           My teams
         </Text>
-        {teams.data && (
-          <Text style={styles.small}>{count === 1 ? '1 team' : `${count} teams`}</Text>
-        )}
+        {teams.data && <Text style={styles.small}>{counting(count, 'team')}</Text>}
       </Row>
       <Text style={styles.text}>
         Teams keep a shared record. Duels you test under a team badge count towards its board

@@ -1,4 +1,5 @@
 import type { QuizPool } from '../../../member-frame/data/pools';
+import { counting } from '../../../utils/counting';
 
 export type PoolState = 'Filling' | 'Starting' | 'Finished';
 
@@ -23,7 +24,7 @@ export function closingOf(pool: QuizPool): string {
   if (state === 'Finished') return startTime;
   if (cap > 0) {
     const left = Math.max(0, cap - players);
-    return `Starts when full · ${left} ${left === 1 ? 'spot' : 'spots'} left`;
+    return `Starts when full · ${counting(left, 'spot')} left`;
   }
   return startTime ? `Starts ${startTime}` : 'Starts when full';
 }

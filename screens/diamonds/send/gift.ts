@@ -1,4 +1,5 @@
 import type { MemberLookup, TransferPolicy } from '../../../member-frame/data/diamonds';
+import { counting } from '../../../utils/counting';
 
 /** What the member entered, as they typed it. */
 export interface Typed {
@@ -49,6 +50,6 @@ export function faultsOf(amount: number, policy: TransferPolicy): string[] {
   ].filter((fault) => fault !== false);
 }
 
-export const daysText = (days: number): string => (days === 1 ? '1 day' : `${days} days`);
+export const daysText = (days: number): string => counting(days, 'day');
 
 export const firstName = (name: string): string => name.split(' ')[0] ?? name;

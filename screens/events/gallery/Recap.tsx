@@ -4,16 +4,13 @@ import { mediaSource } from '../../../api/media';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { c, radius, space } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
 
 /** What the event came to, in a few figures. */
 export function Recap({ event, wall }: { event: EventInfo; wall: EventPhotoSet }) {
   const { image, title, city, country, total, members } = wall;
   const [day = ''] = (event.when ?? '').split(' · ');
-  const figures = [
-    `${total} ${total === 1 ? 'photo' : 'photos'}`,
-    `${members} ${members === 1 ? 'member' : 'members'}`,
-    day,
-  ].filter(Boolean);
+  const figures = [counting(total, 'photo'), counting(members, 'member'), day].filter(Boolean);
   return (
     <View style={styles.card}>
       <Picture

@@ -8,6 +8,7 @@ import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { useChanges } from '../../../member-frame/kit/useChanges';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { colors } from '../../../theme/colors';
+import { counting } from '../../../utils/counting';
 import { type HubPoll, readHubPolls, resultsOf } from './hub';
 
 export function PollsTab() {
@@ -73,7 +74,7 @@ function PollCard({ poll, fresh, onVote }: PollCardProps) {
         ) : (
           <View />
         )}
-        <Text style={styles.small}>{meta || `${total} ${total === 1 ? 'vote' : 'votes'}`}</Text>
+        <Text style={styles.small}>{meta || counting(total, 'vote')}</Text>
       </Row>
       <Text role="heading" aria-level={2} style={styles.question}>
         {question}

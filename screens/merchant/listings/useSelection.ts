@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { counting } from '../../../utils/counting';
+import { toggled } from '../../../utils/toggled';
 import { type Listing, workspaceApi } from '../calls';
 
 const DONE = { pause: 'paused', resume: 'resumed' } as const;
@@ -41,8 +42,7 @@ export function useSelection(listings: readonly Listing[], refresh: () => void) 
     /** Into select mode, or out of it. */
     toggleMode: () => setIds(ids ? undefined : []),
     clear: () => setIds(ids && []),
-    toggle: (id: number) =>
-      setIds(ids?.includes(id) ? ids.filter((other) => other !== id) : [...(ids ?? []), id]),
+    toggle: (id: number) => setIds(toggled(ids ?? [], id)),
     pause: () =>
       bvAlert(
         `Pause ${counting(count, 'listing')}?`,

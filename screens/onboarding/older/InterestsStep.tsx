@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { colors } from '../../../theme/colors';
+import { toggled } from '../../../utils/toggled';
 import { StepPage, type StepProps } from '../steps/StepPage';
 import { useSave } from '../steps/useSave';
 
@@ -19,10 +20,6 @@ const USUAL: readonly string[] = ['General', 'Food & Drinks', 'Fashion & Style',
 export function PickInterestsScreen({ onNext, onSkip }: Omit<StepProps, 'onBack'>) {
   const [picked, setPicked] = useState(USUAL);
   const { saving, save } = useSave(onNext);
-  const toggle = (name: string) =>
-    setPicked((now) =>
-      now.includes(name) ? now.filter((known) => known !== name) : [...now, name],
-    );
   return (
     <StepPage
       label="Step 9 of 9"
@@ -44,7 +41,7 @@ export function PickInterestsScreen({ onNext, onSkip }: Omit<StepProps, 'onBack'
               aria-label={name}
               aria-checked={chosen}
               style={[styles.tile, { backgroundColor: color }, chosen && styles.picked]}
-              onPress={() => toggle(name)}
+              onPress={() => setPicked((now) => toggled(now, name))}
             >
               {chosen && (
                 <Disc size={22} ground={colors.mint} style={styles.badge}>

@@ -5,6 +5,7 @@ import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { c, radius, space, type } from '../../../theme/tokens';
+import { toggled } from '../../../utils/toggled';
 
 interface InterestChipsProps {
   catalogue: AsyncState<CommunityInterest[]>;
@@ -36,9 +37,7 @@ export function InterestChips({ catalogue, chosen, disabled, onChange }: Interes
             {...pressedState(on)}
             disabled={disabled}
             hitSlop={3}
-            onPress={() =>
-              onChange(on ? chosen.filter((other) => other !== label) : [...chosen, label])
-            }
+            onPress={() => onChange(toggled(chosen, label))}
             style={[styles.chip, on && styles.on]}
           >
             <Text style={[styles.label, on && styles.onLabel]}>

@@ -5,6 +5,7 @@ import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
 import { messageOf } from '../../../utils/failure';
 import { cutShort } from '../../../utils/typed';
 
@@ -54,7 +55,7 @@ export function ReviewForm({ merchantId, merchantName, mine, onDone, onCancel }:
           <Pressable
             key={star}
             role="button"
-            aria-label={star === 1 ? '1 star' : `${star} stars`}
+            aria-label={counting(star, 'star')}
             aria-selected={star === rating}
             onPress={() => change({ rating: star })}
             style={styles.star}

@@ -1,3 +1,4 @@
+import { counting } from '../../../utils/counting';
 import { shortDateWithYear } from '../../../utils/dates';
 import { serverTime } from '../../../utils/time';
 
@@ -13,5 +14,5 @@ export function relative(date: string, now = Date.now()): string {
   if (days < 7) return `${days} days ago`;
   if (days >= 30) return shortDateWithYear(at);
   const weeks = Math.floor(days / 7);
-  return weeks === 1 ? '1 week ago' : `${weeks} weeks ago`;
+  return `${counting(weeks, 'week')} ago`;
 }

@@ -4,6 +4,7 @@ import { useIsOpen } from '../../../member-frame/kit/useIsOpen';
 import { bvAlert } from '../../../services/alert';
 import { mayBeDone } from '../../../utils/failure';
 import { sameContent } from '../../../utils/same';
+import { toggled } from '../../../utils/toggled';
 import {
   type AdminMerchantRecord,
   adminApi,
@@ -87,10 +88,7 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
     reasons,
     ask: () => setReasons((now) => now ?? []),
     cancel: () => setReasons(undefined),
-    choose: (reason: string) =>
-      setReasons((now = []) =>
-        now.includes(reason) ? now.filter((other) => other !== reason) : [...now, reason],
-      ),
+    choose: (reason: string) => setReasons((now = []) => toggled(now, reason)),
     busy,
     approving: approving.busy,
     /** The merchant may be approved, but its access code has not come: asking again brings it. */

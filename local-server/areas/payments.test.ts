@@ -87,13 +87,16 @@ test('what breaks in the middle of a purchase leaves nothing, and the next check
   expect(gained()).toBe(7);
 });
 
-test('a purchase that is refused after all gives the money back', () => {
+test('a purchase that is refused after all gives the money back, and nothing else is touched', () => {
   const { id } = ask('0712345678');
   check(id);
   trouble = new Refusal('full', 'Every seat is taken.');
+  // Whose call hears of it goes on with what it held before.
+  const [account] = world.state.accounts.accounts;
   expect(check(id)).toMatchObject({ state: 'failed', reason: 'refused', receipt: '' });
   expect(check(id).message).toContain('Every seat is taken.');
   expect(gained()).toBe(-1);
+  expect(world.state.accounts.accounts[0]).toBe(account);
 });
 
 test('a process that ends before it has saved the payment takes it once, with one receipt', () => {

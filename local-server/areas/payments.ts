@@ -51,8 +51,8 @@ export interface Prompt<About = unknown> extends Asking<About> {
 
 interface Steps<About> {
   /**
-   * Hands over what was bought, once. When it throws, all that it changed is undone, and the next
-   * check tries again; after a refusal the payment has failed and the money goes back.
+   * Hands over what was bought. When it throws, nothing has changed, and the next check tries
+   * again; after a refusal the payment has failed and the money goes back.
    */
   paid(world: World, prompt: Prompt<About>): void;
   failed?(world: World, prompt: Prompt<About>): void;
@@ -102,21 +102,22 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
     return prompt as Prompt<About>;
   }
 
-  /** The step and the mark that it ran stand or fall together. */
-  function end(
-    world: World,
-    prompt: Prompt<About>,
-    ending: Pick<Prompt, 'state'> & Partial<Prompt<About>>,
-  ): void {
-    const before = structuredClone(world.state);
-    try {
-      Object.assign(prompt, ending, { endedAt: world.now() });
-      if (prompt.state === 'paid') steps.paid(world, prompt);
-      else steps.failed?.(world, prompt);
-    } catch (error) {
-      Object.assign(world.state, before);
-      throw error;
-    }
+  type Ending = Pick<Prompt, 'state'> & Partial<Prompt<About>>;
+
+  function finish(world: World, prompt: Prompt<About>, ending: Ending): void {
+    Object.assign(prompt, ending, { endedAt: world.now() });
+    if (prompt.state === 'paid') steps.paid(world, prompt);
+    else steps.failed?.(world, prompt);
+  }
+
+  /**
+   * The step and the mark that it ran stand or fall together: it is tried on a copy first. The
+   * state itself stays the same object, for the rest of the call still changes things in it.
+   */
+  function end(world: World, prompt: Prompt<About>, ending: Ending): void {
+    const copy: World = { ...world, state: structuredClone(world.state), say() {}, push() {} };
+    finish(copy, own(copy, prompt.userId, prompt.id), ending);
+    finish(world, prompt, ending);
   }
 
   function pay(world: World, prompt: Prompt<About>): void {
@@ -127,7 +128,7 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
       if (!(error instanceof Refusal)) throw error;
       const words = error.message || 'That can no longer be bought.';
       const message = `${words} Your money is on its way back.`;
-      end(world, own(world, prompt.userId, prompt.id), failure('refused', message));
+      end(world, prompt, failure('refused', message));
     }
   }
 
@@ -184,7 +185,7 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
       if (prompt.state === 'paid') return prompt;
       if (ending === 'late') {
         if (isOpen(prompt) && world.now() >= prompt.sentAt + LATE_MS) pay(world, prompt);
-        return own(world, userId, id);
+        return prompt;
       }
       if (prompt.state !== 'pending') return prompt;
       prompt.checks += 1;
@@ -195,7 +196,7 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
       } else if (age >= LIFE_MS) {
         end(world, prompt, failure('expired', 'The payment was not approved in time.'));
       }
-      return own(world, userId, id);
+      return prompt;
     },
 
     /** The member waits no longer. Who has the prompt on the phone can still approve it. */

@@ -18,6 +18,9 @@ const SERVERS = {
   ],
 };
 
+/** The narrowest phones that members have. */
+test.use({ viewport: { width: 320, height: 700 } });
+
 test('there are all the screens', () => {
   expect(KEYS).toHaveLength(410);
 });
@@ -90,6 +93,17 @@ function visitAll(page: Page, keys: string[], isWell: boolean): Promise<string[]
         if (drawn.includes('See whether it was done')) report('reads by what changes something');
         const failure = body()?.querySelector('[role=alert]')?.textContent;
         if (last && finds && failure) report(failure);
+        for (const part of body()?.querySelectorAll('[role=button], [role=heading]') ?? []) {
+          if (isCutOff(part)) report(`reaches beyond the window: ${part.textContent}`);
+        }
+      }
+
+      function isCutOff(part: Element) {
+        if (part.getBoundingClientRect().right <= window.innerWidth + 1) return false;
+        for (let around = part.parentElement; around; around = around.parentElement) {
+          if (getComputedStyle(around).overflowX === 'auto') return false;
+        }
+        return true;
       }
 
       for (const { key, all } of screens) {

@@ -53,6 +53,7 @@ try {
     baseURL: local.url,
     hasTouch: true,
   });
+  if (values.scale !== '1') await scaleType(page, values.scale);
   page.on('pageerror', (error) => console.error('! exception:', error.message));
   page.on('console', (line) => {
     if (line.type() === 'error') console.error('! console:', line.text().slice(0, 500));
@@ -85,7 +86,16 @@ try {
   await local.stop();
 }
 
-/** A browser has no text size setting that the app follows, so its texts are enlarged one by one. */
+/** Tells the app of the text size, by which it makes room. A browser itself has no such setting. */
+async function scaleType(page, scale) {
+  await page.route('**/*.js', async (route) => {
+    const response = await route.fetch();
+    const code = await response.text();
+    await route.fulfill({ response, body: code.replaceAll('fontScale:1,', `fontScale:${scale},`) });
+  });
+}
+
+/** The texts themselves are enlarged one by one. */
 function enlargeText(scale) {
   const all = [...document.querySelectorAll('[dir=auto], input, textarea')];
   const texts = all.filter((text) => !/icons/i.test(getComputedStyle(text).fontFamily));

@@ -3,6 +3,7 @@ import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, Text } from '
 import { Icon, type IconName } from '../../platform/Icon';
 import { type Hex, inkOn, type Palette } from '../../theme/palettes';
 import { radius, space } from '../../theme/tokens';
+import { useRoom } from './metrics';
 import { usePress } from './Opened';
 import { usePalette } from './palette';
 
@@ -35,6 +36,7 @@ export function Button(props: ButtonProps) {
   const { title, variant = 'primary', color, disabled, busy, icon, style } = props;
   const onPress = usePress(props.onPress);
   const palette = usePalette();
+  const room = useRoom(300);
   const { fill, ink, border } = color
     ? { fill: color, ink: inkOn(color), border: color }
     : VARIANTS[variant](palette);
@@ -50,6 +52,7 @@ export function Button(props: ButtonProps) {
       style={({ pressed }) => [
         styles.button,
         { backgroundColor: fill, borderColor: border },
+        !room && styles.narrow,
         pressed && styles.pressed,
         disabled && styles.disabled,
         style,
@@ -58,9 +61,11 @@ export function Button(props: ButtonProps) {
       {busy ? (
         <ActivityIndicator size={17} color={ink} />
       ) : (
-        icon && <Icon name={icon} size={17} color={ink} />
+        icon && room && <Icon name={icon} size={17} color={ink} />
       )}
-      <Text style={[styles.title, { color: ink }]}>{title}</Text>
+      <Text maxFontSizeMultiplier={1.2} style={[styles.title, { color: ink }]}>
+        {title}
+      </Text>
     </Pressable>
   );
 }
@@ -77,6 +82,8 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: radius.sm,
   },
+  // Two stand side by side on narrow phones and in large type too, and no word is broken.
+  narrow: { paddingHorizontal: 6 },
   title: { flexShrink: 1, minWidth: 0, fontSize: 15, fontWeight: '700', textAlign: 'center' },
   pressed: { opacity: 0.8 },
   disabled: { opacity: 0.45 },

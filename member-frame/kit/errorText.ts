@@ -58,6 +58,9 @@ export function wordsOf(error: unknown, failure?: string): string {
   return inWords(known ? error.code : messageOf(error), failure);
 }
 
+/** What failed, and why; a reason that says no more is left out. */
+export const toldWhy = (what: string, why: string) => (why === what ? what : `${what} ${why}`);
+
 /** A value from the params of a route, which may have come from an opened link. */
 export function requireParam(
   params: { readonly [key: string]: unknown } | null | undefined,

@@ -71,7 +71,7 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
       }
     >
       <List
-        load={{ ...people, error: undefined }}
+        load={{ ...people, error: undefined, outdated: Boolean(people.error) }}
         rows={people.data?.filter(({ name = '', username }) =>
           [name, username ?? ''].some((said) => said.toLowerCase().includes(words)),
         )}

@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { community, type EventInfo } from '../../api/community';
 import { listMissions } from '../../api/missions';
 import { Screen } from '../../member-frame/kit';
+import { toldWhy } from '../../member-frame/kit/errorText';
 import { usePageSpaces } from '../../member-frame/kit/metrics';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
@@ -81,7 +82,7 @@ export default function CommunityExplore({ onNavigate: go }: Pick<ScreenProps, '
         />
         {people.error && (
           <Text role="alert" style={styles.problem}>
-            Could not load people. {people.error}
+            {toldWhy('Could not load people.', people.error)}
           </Text>
         )}
       </View>

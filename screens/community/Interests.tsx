@@ -3,6 +3,7 @@ import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { type CommunityInterest, type CommunityPerson, community } from '../../api/community';
 import { Faces, facesFrom } from '../../member-frame/cards/Faces';
 import { LoadingState, Screen } from '../../member-frame/kit';
+import { toldWhy } from '../../member-frame/kit/errorText';
 import { useMetrics, usePageSpaces, useRoom } from '../../member-frame/kit/metrics';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { TabChip } from '../../member-frame/kit/TabChip';
@@ -54,7 +55,7 @@ export default function CommunityInterests({ onNavigate: go }: Pick<ScreenProps,
       {interests.loading && <LoadingState />}
       {interests.error && (
         <Text role="alert" style={styles.problem}>
-          Could not load interests. {interests.error}
+          {toldWhy('Could not load interests.', interests.error)}
         </Text>
       )}
       <View style={styles.grid}>

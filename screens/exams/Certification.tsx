@@ -172,7 +172,9 @@ const styles = StyleSheet.create({
     flexGrow: 1,
     flexBasis: 90,
     gap: 4,
-    padding: 10,
+    paddingVertical: 10,
+    // So narrow that the longest word fits on a phone of 360 points.
+    paddingHorizontal: 7,
     borderWidth: 1,
     borderColor: c.border,
     borderRadius: 15,

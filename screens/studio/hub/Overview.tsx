@@ -175,7 +175,8 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     backgroundColor: colors.btnBg,
   },
-  camera: { position: 'absolute', right: -14, bottom: -10 },
+  // Beside the tier, where nothing is written.
+  camera: { position: 'absolute', right: 12, bottom: 56 },
   heroTitle: { fontSize: 22, fontWeight: '800', color: colors.btnInk },
   heroText: { marginTop: 4, fontSize: 15, lineHeight: 21, color: colors.btnInk },
   tier: {

@@ -83,7 +83,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.sm,
   },
   // Two stand side by side on narrow phones and in large type too, and no word is broken.
-  narrow: { paddingHorizontal: 6 },
+  narrow: { paddingHorizontal: 8 },
   title: { flexShrink: 1, minWidth: 0, fontSize: 15, fontWeight: '700', textAlign: 'center' },
   pressed: { opacity: 0.8 },
   disabled: { opacity: 0.45 },

@@ -142,7 +142,7 @@ const stylesFor = painted((p) => ({
     paddingVertical: 6,
   },
   // A long value would break a short name in the middle of a word.
-  name: { flexShrink: 0, maxWidth: '65%', fontSize: 14, color: p.soft },
+  name: { flexShrink: 0, maxWidth: '58%', fontSize: 14, color: p.soft },
   value: {
     flexShrink: 1,
     minWidth: 0,

@@ -24,7 +24,7 @@ export function PageTitle({ title, sub, onBack, right }: PageTitleProps) {
         {/* A title this large stays readable without growing much, and keeps room for its words. */}
         <Text
           role={title ? 'heading' : undefined}
-          numberOfLines={2}
+          numberOfLines={3}
           maxFontSizeMultiplier={1.1}
           style={[styles.title, Boolean(sub) && styles.smaller]}
         >

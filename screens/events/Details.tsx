@@ -47,7 +47,9 @@ function Row({ icon, label, value, first, children }: RowProps) {
   return (
     <View style={[styles.row, !first && styles.next]}>
       <Icon name={icon} size={18} color={c.green} />
-      <Text style={styles.label}>{label}</Text>
+      <Text maxFontSizeMultiplier={1.1} style={styles.label}>
+        {label}
+      </Text>
       <View style={styles.rest}>
         <Text style={styles.value}>{value}</Text>
         {children}

@@ -95,7 +95,7 @@ function Figure({ icon, count, label, note }: FigureProps) {
     <View accessible aria-label={`${shown} ${label}. ${note}`} style={styles.figure}>
       <Icon name={icon} size={20} color={c.green} />
       <Text style={styles.count}>{shown}</Text>
-      <Text numberOfLines={1} style={styles.label}>
+      <Text numberOfLines={1} maxFontSizeMultiplier={1.1} style={styles.label}>
         {label}
       </Text>
       <Text numberOfLines={2} style={[type.tiny, styles.centred]}>

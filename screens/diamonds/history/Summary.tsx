@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { RedemptionTotals } from '../../../member-frame/data/diamonds';
+import { FitText } from '../../../platform/FitText';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, radius, space } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
@@ -26,9 +27,11 @@ function Cell({ icon, value, label, tone = c.greenDark }: CellProps) {
   return (
     <View accessible aria-label={`${label}: ${value}`} style={styles.cell}>
       <Icon name={icon} size={20} color={tone} />
-      <Text numberOfLines={1} adjustsFontSizeToFit style={[styles.value, { color: tone }]}>
-        {value}
-      </Text>
+      <View style={styles.wide}>
+        <FitText size={18} style={[styles.value, { color: tone }]}>
+          {value}
+        </FitText>
+      </View>
       <Text numberOfLines={2} maxFontSizeMultiplier={1.2} style={styles.label}>
         {label}
       </Text>
@@ -47,6 +50,7 @@ const styles = StyleSheet.create({
     backgroundColor: c.greenSoft,
   },
   cell: { flex: 1, alignItems: 'center', gap: 3 },
-  value: { fontSize: 18, fontWeight: '800' },
+  wide: { alignSelf: 'stretch' },
+  value: { fontWeight: '800', textAlign: 'center' },
   label: { fontSize: 12, textAlign: 'center', color: c.textSoft },
 });

@@ -47,5 +47,7 @@ it('changes nothing else through the profile', () => {
   const { ask } = quietWorld();
   const before = ask(NEWCOMER, '/api/profile/me');
   ask(NEWCOMER, '/api/profile/update', { verified: true, email: 'x@example.com', id: 11 });
+  // Others may open it.
+  ask(NEWCOMER, '/api/profile/update', { social_x: 'javascript:alert(1)' });
   expect(ask(NEWCOMER, '/api/profile/me')).toEqual(before);
 });

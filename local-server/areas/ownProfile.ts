@@ -17,6 +17,7 @@ import { setSwitches } from './preferences/switches';
 import { hasPassed } from './rounds';
 import { judgedRounds } from './rounds/attempts';
 import { configById } from './rounds/configs';
+import { linkParam } from './socialLinks';
 import { CATEGORIES } from './tasks/finding';
 import { ratingOf } from './tasks/reply';
 
@@ -24,15 +25,13 @@ const TEXTS = [
   'first_name',
   'last_name',
   'user_gender',
-  'social_tiktok',
-  'social_instagram',
-  'social_x',
   'university_name',
   'referral_source',
   'user_segment',
   'preferred_categories',
   'city',
 ];
+const LINKS = ['social_tiktok', 'social_instagram', 'social_x'];
 const LONGEST = 500;
 const CATEGORIES_SHOWN = 8;
 const ATTEMPTS_SHOWN = 5;
@@ -57,6 +56,7 @@ function filledIn({ name, email, referralCode, profile }: Account) {
 function profileFields(params: Wire): Account['profile'] {
   const told: Account['profile'] = {};
   for (const name of TEXTS) if (name in params) told[name] = textParam(params, name, LONGEST);
+  for (const name of LINKS) if (name in params) told[name] = linkParam(params, name);
   if ('top_skill_ids' in params) {
     const ids = list(params.top_skill_ids);
     if (ids.length > 5 || !ids.every((id): id is number => Number.isInteger(id))) {

@@ -1,3 +1,4 @@
+import type { Wire } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
 import { area } from '../kernel/area';
 import { textParam } from '../kernel/params';
@@ -11,6 +12,12 @@ const LINKS = ['tiktok', 'instagram', 'x', 'facebook', 'youtube', 'linkedin'].ma
 /** A handle or a web address: others open it, and any other address could do something to them. */
 const isSafe = (entry: string): boolean => /^https?:\/\//i.test(entry) || !/^[\w+.-]+:/.test(entry);
 
+export function linkParam(params: Wire, name: string): string {
+  const entry = textParam(params, name, LONGEST.link);
+  if (!isSafe(entry)) throw new Refusal('Enter a username, or a link that begins with https://');
+  return entry;
+}
+
 export default area({
   routes: {
     '/api/social-profile': member(({ caller }) => ({
@@ -20,10 +27,7 @@ export default area({
 
     '/api/social-profile/save': member(({ caller }, params) => {
       const sent = LINKS.filter((name) => name in params);
-      const told = sent.map((name) => [name, textParam(params, name, LONGEST.link)] as const);
-      if (!told.every(([, entry]) => isSafe(entry))) {
-        throw new Refusal('Enter a username, or a link that begins with https://');
-      }
+      const told = sent.map((name) => [name, linkParam(params, name)]);
       Object.assign(caller.profile, Object.fromEntries(told));
       return { success: true };
     }),

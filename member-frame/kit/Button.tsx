@@ -34,7 +34,7 @@ interface ButtonProps {
 
 export function Button(props: ButtonProps) {
   const { title, variant = 'primary', color, disabled, busy, icon, style } = props;
-  const onPress = usePress(props.onPress);
+  const onPress = usePress(props.onPress, title);
   const palette = usePalette();
   const room = useRoom(300);
   const { fill, ink, border } = color

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Pressable, Text } from 'react-native';
-import { tapWatch } from '../../platform/taps';
+import { ignoreTaps, tapWatch } from '../../platform/taps';
 import { Button } from './Button';
 import { Opened } from './Opened';
 import { Page } from './older/Page';
@@ -31,8 +31,16 @@ function Found() {
   );
 }
 
+function Name() {
+  const [open, setOpen] = useState(false);
+  return <Button title={open ? 'Save' : 'Edit'} onPress={() => setOpen(true)} />;
+}
+
 beforeEach(() => {
   jest.useFakeTimers();
+  // The test before may have ended in the middle of a tap.
+  ignoreTaps(0);
+  jest.advanceTimersByTime(0);
   onPress.mockClear();
 });
 afterEach(() => jest.useRealTimers());
@@ -88,6 +96,17 @@ it('keeps what comes up in place of a button from the second tap on that button'
   tap();
   fireEvent.press(screen.getByText('Clear filters'));
   expect(screen.getByText('First row')).toBeTruthy();
+  expect(isDeaf()).toBe(true);
+  await pass(350);
+  expect(isDeaf()).toBe(false);
+});
+
+it('keeps the second tap on a button from what the first one made of it', async () => {
+  render(<Name />);
+  await pass(60_000);
+  tap();
+  fireEvent.press(screen.getByText('Edit'));
+  screen.getByText('Save');
   expect(isDeaf()).toBe(true);
   await pass(350);
   expect(isDeaf()).toBe(false);

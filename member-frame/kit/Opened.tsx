@@ -21,15 +21,20 @@ export function Opened({ what, ...view }: OpenedProps) {
 
 /**
  * The press of a button that may go away on it, as "Clear filters" and "Try again" do: the row that
- * comes up in its place takes no press either.
+ * comes up in its place takes no press either. Nor does the button itself when it stands for
+ * something else now, as "Edit" that became "Save".
  */
-export function usePress(onPress: (() => void) | undefined): (() => void) | undefined {
+export function usePress(
+  onPress: (() => void) | undefined,
+  title?: string,
+): (() => void) | undefined {
   const pressedAt = useRef(0);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: under another title it is another button
   useLayoutEffect(
     () => () => {
       if (isLastPress(pressedAt.current)) endTap();
     },
-    [],
+    [title],
   );
   return (
     onPress &&

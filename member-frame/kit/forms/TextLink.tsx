@@ -21,7 +21,7 @@ export function TextLink({ title, disabled, onPress, muted, grave, ...said }: Te
       aria-label={said.accessibilityLabel}
       disabled={disabled}
       style={({ pressed }) => [styles.link, (disabled || pressed) && styles.dimmed]}
-      onPress={usePress(onPress)}
+      onPress={usePress(onPress, title)}
     >
       <Text style={[styles.text, muted && styles.muted, grave && styles.grave]}>{title}</Text>
     </Pressable>

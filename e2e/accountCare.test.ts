@@ -83,9 +83,12 @@ test('who excludes themselves is told so when they would pay to play', async ({ 
   await app.signIn();
   await app.show('danger-zone');
   await press('7 days');
-  await press('Self-Exclude for 7 Days');
-  await answerAlert(page, /block paid play for 7 days/, 'Confirm');
-  await expect(page.getByText(/^You are excluded from paid play until/)).toBeVisible();
+  await app.loseAnswer('/settings/self-exclude');
+  for (const outcome of [/can’t tell whether your break has begun/, /^You are excluded from/]) {
+    await press('Self-Exclude for 7 Days');
+    await answerAlert(page, /block paid play for 7 days/, 'Confirm');
+    await expect(page.getByText(outcome)).toBeVisible();
+  }
 
   await app.show('crash');
   await press(/^Stake \$0\.50/);

@@ -6,6 +6,7 @@ import { ListRow } from '../../member-frame/kit/ListRow';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
+import { mayBeDone, Unanswered } from '../../utils/failure';
 import { text } from '../../utils/json';
 import { succeeded } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
@@ -15,6 +16,9 @@ import { DeletePanel } from './care/DeletePanel';
 import { Outcome } from './Outcome';
 
 const PERIODS = [7, 14, 30, 90, 180];
+
+const UNSURE =
+  'We lost the connection and can’t tell whether your break has begun. Choose it again to be sure: that never makes it shorter.';
 
 interface Props {
   onNavigate: Navigate;
@@ -52,7 +56,13 @@ function Exclusion() {
   const [days, setDays] = useState(30);
   const [success, setSuccess] = useState('');
   const exclude = useAction(
-    () => api.selfExclude(days).then((reply) => succeeded(reply, 'Could not self-exclude.')),
+    async () => {
+      try {
+        return succeeded(await api.selfExclude(days), 'Could not self-exclude.');
+      } catch (error) {
+        throw mayBeDone(error) ? new Unanswered(UNSURE) : error;
+      }
+    },
     {
       failure: 'Something went wrong.',
       done: ({ message }) => setSuccess(text(message) || `Excluded for ${days} days.`),

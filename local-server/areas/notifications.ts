@@ -123,8 +123,8 @@ function inboxOf(world: World, userId: number): Notification[] {
 }
 
 function inboxReply(world: World, userId: number) {
-  const notifications = inboxOf(world, userId).map(({ id, kind, title, body, at, read }) => {
-    return { id, kind, title, body, created_at: toServerTime(at), read };
+  const notifications = inboxOf(world, userId).map(({ id, kind, title, body, at, read, url }) => {
+    return { id, kind, title, body, created_at: toServerTime(at), read, url };
   });
   return { success: true, notifications };
 }

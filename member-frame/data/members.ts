@@ -19,6 +19,8 @@ export const toNotification = recordOf({
   kind: words('kind', 'diamond'),
   title: words('title'),
   body: words('body'),
+  /** The page that it is about, where the one of its kind says less: "/friend-quiz-play?token=…" */
+  url: words('url'),
   createdAt: words('created_at'),
   read: flag('read'),
 });

@@ -7,7 +7,7 @@ import { c, radius, type } from '../../theme/tokens';
 import { timeAgo } from '../../utils/dates';
 import type { Navigate } from '../../utils/routes';
 import { serverTime } from '../../utils/time';
-import { kindOf } from './inbox';
+import { kindOf, wayFrom } from './inbox';
 
 interface NotificationRowProps {
   notification: MemberNotification;
@@ -16,14 +16,15 @@ interface NotificationRowProps {
 
 export function NotificationRow({ notification, onNavigate }: NotificationRowProps) {
   const { title, body, createdAt, read } = notification;
-  const { icon, tone, pale, opens } = kindOf(notification);
+  const { icon, tone, pale } = kindOf(notification);
+  const open = wayFrom(notification);
   const at = serverTime(createdAt);
   const when = Number.isNaN(at) ? '' : timeAgo(at);
   const label = [!read && 'Unread', title, body, when].filter(Boolean).join('. ');
   return (
     <MaybeButton
       label={label}
-      onPress={opens && (() => onNavigate(opens))}
+      onPress={open && (() => open(onNavigate))}
       pressedOpacity={0.8}
       style={[styles.row, !read && { borderColor: tone, backgroundColor: pale }]}
     >

@@ -1,7 +1,7 @@
 import { KINDS } from '../../local-server/areas/notifications';
 import { toNotification } from '../../member-frame/data/members';
 import { toServerTime } from '../../utils/time';
-import { byDay, kindOf, under } from './inbox';
+import { byDay, kindOf, under, wayFrom } from './inbox';
 
 const now = new Date(2026, 2, 6, 0, 10).getTime();
 const news = (id: number, minutesAgo: number, kind?: string) =>
@@ -30,4 +30,14 @@ test('a filter may cover several kinds, and an unknown kind is an update', () =>
 test('every kind that the server sends opens its page, but for news of the system', () => {
   const closed = KINDS.filter((kind) => !kindOf(news(1, 1, kind)).opens);
   expect(closed).toEqual(['system']);
+});
+
+test.each([
+  ['/friend-quiz-play?token=t0k', ['friend-quiz-play', { token: 't0k' }]],
+  ['/battles', ['battles']],
+  [undefined, ['community-quizzes']],
+])('a quiz at %s opens %j', (url, place) => {
+  const go = jest.fn();
+  wayFrom(toNotification({ kind: 'quiz', url }))?.(go);
+  expect(go.mock.lastCall).toEqual(place);
 });

@@ -63,7 +63,7 @@ export default function SocialScreen({ onNavigate }: Pick<ScreenProps, 'onNaviga
   const { title, text } = TABS.find(({ key }) => key === tab) ?? TABS[0];
   const notes = <SideNotes friends={friends} isWide={isWide} onNavigate={onNavigate} />;
   return (
-    <Page title={title} line={text} refresh={PULL}>
+    <Page title={title} about={text} refresh={PULL}>
       <Chips value={tab} options={TABS} onChange={(key) => choose({ tab: key })} />
       <View style={isWide && styles.columns}>
         <View style={isWide && styles.main}>

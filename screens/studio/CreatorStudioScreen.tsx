@@ -43,7 +43,7 @@ export default function CreatorStudioScreen({ onNavigate }: Pick<ScreenProps, 'o
   const { title, line } = VIEWS.find(({ key }) => key === view) ?? VIEWS[0];
   const Shown = SHOWN[view];
   return (
-    <Page title={title} line={line} step={view} refresh={hub.pull}>
+    <Page title={title} about={line} step={view} refresh={hub.pull}>
       <Chips value={view} options={chipsFor(hub)} onChange={show} />
       <Beside side={SIDE_WIDTH} from={WIDE}>
         <Shown hub={hub} chosen={chosen} onChoose={change} onShow={show} onNavigate={onNavigate} />

@@ -25,6 +25,8 @@ interface HeadProps {
 }
 
 interface PageProps extends HeadProps {
+  /** The same for several lines, which leave with the body to make room for it. */
+  about?: string;
   /** Names the step or question on show, where it changes under the same title. */
   step?: string | number;
   /** Puts a short body in the middle of the page. */
@@ -41,12 +43,16 @@ interface PageProps extends HeadProps {
 }
 
 /** The frame of an older screen. Every piece of the kit inside it takes the older palette. */
-export function Page({ title, line, onBack, backLabel, right, ...page }: PageProps) {
+export function Page(props: PageProps) {
+  const { title, line, onBack, backLabel, right, about, children, ...page } = props;
   const headed = title ?? onBack ?? right;
   const head = headed && <Head {...{ title, line, onBack, backLabel, right }} />;
   return (
     <Older>
-      <Screen {...page} title={title} head={head} />
+      <Screen {...page} title={title} head={head}>
+        {about && <Text style={[styles.line, styles.about]}>{about}</Text>}
+        {children}
+      </Screen>
     </Older>
   );
 }
@@ -90,4 +96,5 @@ const styles = StyleSheet.create({
   grow: { flexGrow: 1, flexShrink: 1, flexBasis: 130 },
   title: { fontSize: 22, fontWeight: '800', color: colors.text1 },
   line: { marginTop: 2, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  about: { marginTop: -space.md, marginBottom: space.md },
 });

@@ -63,14 +63,14 @@ test('a double tap on a suggestion follows one member', async () => {
   status.mockResolvedValue({ is_following: false });
   render(<FollowersScreen userId="11" onNavigate={jest.fn()} onBack={jest.fn()} />);
   await act(() => jest.advanceTimersByTimeAsync(1000));
-  // Long before the taps of other tests.
-  jest.setSystemTime(0);
-  tapWatch.onTouchEndCapture?.({} as never);
-  for (const name of ['Amani', 'Baraka']) {
-    fireEvent.press(screen.getByRole('button', { name: `+ Follow ${name}` }));
-    await act(() => jest.advanceTimersByTimeAsync(100));
-  }
+  await act(async () => {
+    tapWatch.onTouchEndCapture?.({} as never);
+    fireEvent.press(screen.getByRole('button', { name: '+ Follow Amani' }));
+    await jest.advanceTimersByTimeAsync(100);
+  });
   expect(toggle.mock.calls).toEqual([[21]]);
+  // The second tap, which would meet Baraka's button, presses nothing.
+  expect(tapWatch.onStartShouldSetResponderCapture?.({} as never)).toBe(true);
 });
 
 test('a profile that could not be read shows no figures and no way to follow', async () => {

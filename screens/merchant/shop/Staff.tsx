@@ -9,7 +9,6 @@ import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { bvAlert } from '../../../services/alert';
 import { c, type } from '../../../theme/tokens';
-import { mayBeDone } from '../../../utils/failure';
 import type { ScreenProps } from '../../../utils/routes';
 import { digits } from '../../../utils/typed';
 import { type StaffMember, workspaceApi } from '../calls';
@@ -47,12 +46,7 @@ interface TeamProps extends Typed {
 
 function Team({ staff, role, onChanged, ...typed }: TeamProps) {
   const isOwner = role === 'owner';
-  /** Without an answer it may be done all the same, and the list shows it. */
-  const orLook = (error: unknown) => {
-    if (mayBeDone(error)) onChanged();
-    throw error;
-  };
-  const removing = useAction((id: number) => workspaceApi.removeStaff(id).catch(orLook), {
+  const removing = useAction((id: number) => workspaceApi.removeStaff(id), {
     alert: 'Not removed',
     failure: 'Try again.',
     done: onChanged,
@@ -83,7 +77,7 @@ function Team({ staff, role, onChanged, ...typed }: TeamProps) {
           />
         ))}
       </Card>
-      {isOwner && <Invite {...typed} orLook={orLook} onChanged={onChanged} />}
+      {isOwner && <Invite {...typed} onChanged={onChanged} />}
       <Heading text="What staff can do" />
       <Card>
         <Power text="See and update orders" />
@@ -119,12 +113,11 @@ function Person({ person, onRemove }: { person: StaffMember; onRemove?: () => vo
 }
 
 interface InviteProps extends Typed {
-  orLook: (error: unknown) => never;
   onChanged: () => void;
 }
 
-function Invite({ phone, setPhone, orLook, onChanged }: InviteProps) {
-  const inviting = useAction(() => workspaceApi.inviteStaff(phone).catch(orLook), {
+function Invite({ phone, setPhone, onChanged }: InviteProps) {
+  const inviting = useAction(() => workspaceApi.inviteStaff(phone), {
     alert: 'Not invited',
     failure: 'Try again.',
     done() {

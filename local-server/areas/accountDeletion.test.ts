@@ -10,6 +10,8 @@ import { answerRequest } from './chat/contacts';
 import { listConversations, openDirect } from './chat/conversations';
 import { post } from './chat/messages';
 import { balanceOf } from './diamonds';
+import { merchantById } from './market';
+import type { Merchant } from './market/state';
 import { conversationsOf } from './messages/channels';
 import { move } from './money';
 import { isOffered, spotsLeft } from './tasks/funds';
@@ -291,4 +293,26 @@ it('takes no money any more, whoever approves what or whenever something falls d
   // Its poster can have the coins back.
   const cancelled = ask(FRIEND, '/community-tasks/:id/cancel', {}, { id: String(task?.id) });
   expect(cancelled).toEqual({ success: true });
+});
+
+it('takes the papers of a shop with it, and one that waits for staff out of their queue', () => {
+  const { world, ask } = quietWorld();
+  const { applications, market, orders } = world.state;
+  const isNew = ({ id }: Merchant) => !orders.some(({ merchantId }) => merchantId === id);
+  const [shop, waiting] = market.merchants.filter(isNew) as [Merchant, Merchant];
+  Object.assign(shop, { ownerId: MEMBER, state: 'approved' });
+  Object.assign(waiting, { ownerId: MEMBER, state: 'pending_review' });
+  const answers = { id_number: '27182818' };
+  for (const { id: merchantId, owner } of [shop, waiting]) {
+    owner.idNumber = '27182818';
+    const application = { id: merchantId, userId: MEMBER, merchantId, step: 9, answers };
+    applications.push({ ...application, files: {}, photos: [] });
+  }
+  expect(ask(MEMBER, '/api/account/delete', { password })).toEqual({ success: true });
+  expect(JSON.stringify(world.state)).not.toContain('27182818');
+  expect(shop).toMatchObject({ state: 'suspended', ownerId: 0 });
+  expect(merchantById(world, waiting.id)).toBeUndefined();
+  expect(ask(13, '/api/v1/admin/community/merchants', { status: 'all' })).toMatchObject({
+    success: true,
+  });
 });

@@ -10,7 +10,7 @@ import { sendCode, spendCode } from './codes';
 import { unlink } from './consent/linking';
 import { dropEmailLinks } from './emailLinks';
 import { rememberFormer } from './former';
-import { suspend } from './market/merchants';
+import { leaveShops } from './market/merchants';
 import { balance, type Purse } from './money';
 import { hearPhones } from './payments';
 import { earningsOf, LEAST, payoutsOf } from './payouts';
@@ -114,8 +114,12 @@ function empty(world: World, account: Account): void {
   dropEmailLinks(world, id);
   forgetGames(world, id);
   void deleteClipsOf(world, id);
-  const { people, market, notifications, switches, talentPool, earn, orders } = world.state;
-  earn.handles = earn.handles.filter(({ userId }) => userId !== id);
+  const { state } = world;
+  const { people, notifications, switches, talentPool, earn, orders } = state;
+  const isOthers = ({ userId }: { userId: number }) => userId !== id;
+  earn.handles = earn.handles.filter(isOthers);
+  state.applications = state.applications.filter(isOthers);
+  state.employerApplications = state.employerApplications.filter(isOthers);
   for (const { userId, fulfilment } of orders) {
     if (userId !== id) continue;
     const nobody = { contactName: NOBODY, contactPhone: '', address: '', note: '' };
@@ -131,12 +135,8 @@ function empty(world: World, account: Account): void {
   leaveAll(world, id);
   leaveTasks(world, id);
   people.follows = people.follows.filter(({ by, who }) => by !== id && who !== id);
-  notifications.list = notifications.list.filter(({ userId }) => userId !== id);
-  market.helpers = market.helpers.filter(({ userId }) => userId !== id);
-  for (const shop of market.merchants.filter(({ ownerId }) => ownerId === id)) {
-    if (shop.state === 'approved') suspend(shop);
-    shop.ownerId = 0;
-  }
+  notifications.list = notifications.list.filter(isOthers);
+  leaveShops(world, id);
   delete account.temporary;
   Object.assign(account, {
     name: NOBODY,

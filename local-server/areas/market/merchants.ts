@@ -179,6 +179,23 @@ export function tellTeam(
   }
 }
 
+/** For who is gone altogether. Staff need not look at a shop that was never let in. */
+export function leaveShops(world: World, userId: number): void {
+  const { market } = world.state;
+  const own = market.merchants.filter(({ ownerId }) => ownerId === userId);
+  for (const shop of own) {
+    if (shop.state === 'approved') suspend(shop);
+    const owner = { name: '', phone: '', role: '', idNumber: '' };
+    Object.assign(shop, { ownerId: 0, owner, payoutPhone: undefined, nextPayoutPhone: undefined });
+  }
+  const never = new Set(own.filter(({ state }) => state !== 'suspended').map(({ id }) => id));
+  const stays = ({ merchantId }: { merchantId: number }) => !never.has(merchantId);
+  market.merchants = market.merchants.filter(({ id }) => !never.has(id));
+  market.items = market.items.filter(stays);
+  market.offers = market.offers.filter(stays);
+  market.helpers = market.helpers.filter((one) => stays(one) && one.userId !== userId);
+}
+
 /** What staff had checked changes only when they say so. A new wish replaces the last one. */
 export function askForChange(
   world: World,

@@ -1,7 +1,7 @@
 import { record, text } from '../utils/json';
 
 /** What went out over the network in a test. */
-export interface Sent {
+interface Sent {
   /** The whole address when it is not the backend's. */
   path: string;
   body: Record<string, unknown>;

@@ -5,7 +5,7 @@ import type { KeyboardCover } from './types';
 const CLOSED = { height: 0, screenY: 0 };
 
 /** How tall the keyboard is and where on the screen its upper edge lies; both 0 while it is closed. */
-export function useKeyboard(): { height: number; screenY: number } {
+function useKeyboard(): { height: number; screenY: number } {
   const [keyboard, setKeyboard] = useState(CLOSED);
   useEffect(() => {
     const open = ({ height = 0, screenY = 0 }: Partial<KeyboardMetrics>) =>

@@ -68,7 +68,7 @@ export async function dropAttachmentCopy(id: Id): Promise<void> {
   await dropMemberFile(fileOwner(), String(id));
 }
 
-export interface Copy {
+interface Copy {
   uri?: string;
   refused?: boolean;
 }

@@ -29,7 +29,7 @@ export function mergeMessages<M extends Listed>(
   return [...[...sent, ...page].sort((a, b) => a.id - b.id), ...waiting];
 }
 
-export interface Missed {
+interface Missed {
   /** Oldest first. */
   messages: ChatMessage[];
   /** The id from which on they are complete. */

@@ -5,7 +5,7 @@ import { AccountStore } from './accountStore';
 import { depositsIn } from './balance';
 
 /** What the frame shows around every screen. */
-export interface HeaderFigures {
+interface HeaderFigures {
   notifications: number;
   /** The part of the cash wallet that pays entry fees, in US dollars. */
   deposits: number;

@@ -46,7 +46,7 @@ class Hopeless extends Error {}
 type Change = (changes: Partial<UploadJob>) => void;
 
 /** Sends the videos of new clips in the background, one at a time. */
-export class UploadManagerClass {
+class UploadManagerClass {
   readonly maxRetries = 2;
   private processing = false;
   private lastId = 0;

@@ -5,7 +5,7 @@ export const CRASH_STAKES = [0.25, 0.5, 1, 2, 5] as const;
 
 export type CrashZone = 'loss' | 'even' | 'profit' | 'greed';
 
-export interface Rung {
+interface Rung {
   /** What the stake is worth after so many right answers. */
   multiplier: number;
   /** To answer its question. */

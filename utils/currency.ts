@@ -1,7 +1,7 @@
 import { filled, number, record, text } from './json';
 import { Store, useStore } from './store';
 
-export interface CurrencyConfig {
+interface CurrencyConfig {
   baseSymbol: string;
   localCurrency: string;
   localSymbol: string;

@@ -1,4 +1,4 @@
-export interface Link {
+interface Link {
   /** Without the host and the leading "/". */
   path: string;
   /** A name that stands twice has no single value, and so none at all. */

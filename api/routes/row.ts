@@ -8,7 +8,7 @@ export type Id = number | string;
  * A named route of the backend: its path and what its params are made of. The method takes the
  * variable parts of the path first ("<id>"), then one argument for each param that needs one.
  */
-export interface Row<Args extends unknown[], Result> {
+interface Row<Args extends unknown[], Result> {
   path: string;
   /** The name alone sends the argument under it; left out when it is not given. */
   params: readonly (string | Param)[];
@@ -88,7 +88,7 @@ export function wayIn<Args extends unknown[] = [], Result = Reply>(
 // biome-ignore lint/suspicious/noExplicitAny: any row fits, whatever it takes and gives
 type Rows = Record<string, Row<any, any>>;
 
-export type Methods<R extends Rows> = {
+type Methods<R extends Rows> = {
   [Name in keyof R]: NonNullable<R[Name]['method']>;
 };
 

@@ -8,7 +8,7 @@ export interface DrawerItem {
   screen: RouteTarget;
 }
 
-export interface DrawerGroup {
+interface DrawerGroup {
   title: string;
   rows: readonly DrawerItem[];
 }

@@ -48,7 +48,7 @@ export const ADMIN_TAB_KEYS = keysOf(ADMIN_TABS);
 export const MERCHANT_TAB_KEYS = keysOf(MERCHANT_TABS);
 
 /** The screens on which a merchant sees the merchant tabs. */
-export const MERCHANT_SCREENS: readonly RouteKey[] = [
+const MERCHANT_SCREENS: readonly RouteKey[] = [
   ...MERCHANT_TAB_KEYS,
   'merchant-earnings',
   'merchant-order',

@@ -50,7 +50,7 @@ export async function readWeeklyBoard(): Promise<BoardEntry[]> {
 }
 
 /** What is missing was not sent. */
-export interface Week {
+interface Week {
   leaders?: BoardEntry[];
   figures?: Wire;
 }

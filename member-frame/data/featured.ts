@@ -24,7 +24,7 @@ export type FeaturedOffer = ReturnType<typeof toFeaturedOffer> & {
   discountLabel?: string;
 };
 
-export interface FeaturedList {
+interface FeaturedList {
   offers: readonly FeaturedOffer[];
   /** What a new member receives on joining. */
   starterDiamonds: number;

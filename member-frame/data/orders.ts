@@ -24,7 +24,7 @@ export type Order = ReturnType<typeof toOrder>;
 export type OrderLine = ReturnType<typeof toLine>;
 export type OrderIssue = ReturnType<typeof toIssue>;
 export type TimelineStep = ReturnType<typeof toStep>;
-export type Fulfilment = ReturnType<typeof toFulfilment>;
+type Fulfilment = ReturnType<typeof toFulfilment>;
 export type FulfilmentOptions = ReturnType<typeof toOptions>;
 export type SlotDay = ReturnType<typeof toSlotDay>;
 

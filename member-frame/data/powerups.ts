@@ -23,7 +23,7 @@ export async function readPowerups(): Promise<PowerupStock[]> {
 }
 
 /** One for sale. */
-export interface Powerup {
+interface Powerup {
   id: number;
   code: string;
   icon: string;

@@ -8,7 +8,7 @@ export interface QuizQuestion {
   answers: readonly { text: string; is_correct: boolean }[];
 }
 
-export interface QuizDraft {
+interface QuizDraft {
   title: string;
   description: string;
   categoryId: number;

@@ -3,7 +3,7 @@ import { filled, list, number, record, records, text, type Wire } from '../../ut
 import { answered } from '../../utils/reply';
 
 /** What solo quizzes pay, as the server tells it. */
-export interface QuizEconomy {
+interface QuizEconomy {
   diamondValueUsd: number;
   tiers: readonly Wire[];
   /** A perfect round pays the entry fee as many times. */
@@ -31,7 +31,7 @@ async function readEconomy(): Promise<QuizEconomy | undefined> {
 }
 
 /** What a perfect round pays, in a sentence; none where the economy doesn't tell. */
-export function jackpotLine(economy: QuizEconomy | undefined): string | undefined {
+function jackpotLine(economy: QuizEconomy | undefined): string | undefined {
   const won = jackpotOf(economy);
   return won && `A perfect 10/10 inside the time limit triggers the jackpot — ${won} your entry.`;
 }

@@ -112,7 +112,7 @@ const toHeld = recordOf({
   state: words('state'),
 });
 
-export async function readSquad(squadId: number) {
+async function readSquad(squadId: number) {
   return toHeld(succeeded(await api.getSquadData(squadId)));
 }
 

@@ -58,7 +58,7 @@ function saidBy(error: unknown): string {
 }
 
 /** Where a load finds what it showed earlier, and leaves what it reads. */
-export interface Shelf<T> {
+interface Shelf<T> {
   find: () => T | undefined;
   /** Asked for before each read, and handed its result. */
   keeper: () => (data: T) => void;

@@ -17,7 +17,7 @@ export interface Wanted {
   isPowerup?: boolean;
 }
 
-export interface Bought extends Wanted {
+interface Bought extends Wanted {
   /** The server's words, if it had any. */
   message?: string;
 }

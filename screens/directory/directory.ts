@@ -1,11 +1,11 @@
 import type { RouteKey } from '../../utils/routes';
 
-export interface DirectoryRow {
+interface DirectoryRow {
   key: RouteKey;
   label: string;
 }
 
-export interface DirectoryGroup {
+interface DirectoryGroup {
   title: string;
   blurb: string;
   rows: readonly DirectoryRow[];

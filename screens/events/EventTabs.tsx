@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-na
 import { c } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
 
-export const EVENT_TABS = ['Overview', 'Itinerary', 'Members', 'Discussions'] as const;
+const EVENT_TABS = ['Overview', 'Itinerary', 'Members', 'Discussions'] as const;
 
 export type EventTab = (typeof EVENT_TABS)[number];
 

@@ -24,7 +24,7 @@ export function hostOf({ hostName, city = '' }: EventInfo): string {
 }
 
 /** The public page of an event, which the app opens by itself. */
-export const eventUrl = (id: number): string => `${BACKEND_ORIGIN}/community/event/${id}`;
+const eventUrl = (id: number): string => `${BACKEND_ORIGIN}/community/event/${id}`;
 
 export function shareEvent({ id, title, when, venue, city }: EventInfo): void {
   const place = [venue, city].filter(Boolean).join(', ');

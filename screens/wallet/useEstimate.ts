@@ -4,7 +4,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { number } from '../../utils/json';
 import { succeeded } from '../../utils/reply';
 
-export interface Estimate {
+interface Estimate {
   fee: number;
   tax: number;
   /** What arrives. */

@@ -3,9 +3,9 @@ import { pickFile, pickPhoto } from '../../../platform/pickers';
 import { bvAlert } from '../../../services/alert';
 import { number, record, text } from '../../../utils/json';
 
-export const PROOF_MAX_BYTES = 20 * 1024 * 1024;
+const PROOF_MAX_BYTES = 20 * 1024 * 1024;
 
-export const PROOF_EXTENSIONS = [
+const PROOF_EXTENSIONS = [
   ...['pdf', 'docx', 'xlsx', 'csv', 'zip'],
   ...['doc', 'xls', 'png', 'jpg', 'jpeg'],
 ];

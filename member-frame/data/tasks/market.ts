@@ -14,7 +14,7 @@ const texts = (name: string) => (wire: Wire) =>
 const isLocked = ({ gate_status }: Wire): boolean => gate_status === 'locked';
 
 /** A task as the marketplace's cards show it. */
-export const toTask = recordOf({
+const toTask = recordOf({
   id: count('id'),
   name: words(['name', 'title']),
   summary: words(['summary', 'description']),

@@ -48,7 +48,7 @@ const toTaskEarnings = recordOf({
 
 export type TaskEarnings = ReturnType<typeof toTaskEarnings>;
 
-export interface MyTasks {
+interface MyTasks {
   rows: TaskParticipant[];
   totals: { applied: number; queued: number; active: number; completed: number };
   /** How many tasks stand at each stage; none when the server didn't say. */

@@ -4,7 +4,7 @@ import { isRecord, list, record, type Wire } from '../../../utils/json';
 import { answered, type Reply, succeeded } from '../../../utils/reply';
 
 /** Which notifications come, and by which ways; switches that the app doesn't know go back too. */
-export interface Delivery {
+interface Delivery {
   notifications: Wire;
   channels: Wire;
 }
@@ -15,7 +15,7 @@ export interface TalentPool {
   work_modes: readonly unknown[];
 }
 
-export interface Visibility {
+interface Visibility {
   privacy: Wire;
   /** None where the server told nothing of it: then nothing of it is sent either. */
   pool?: TalentPool;

@@ -10,7 +10,7 @@ import { serverTime } from '../../../utils/time';
 import { within } from '../../../utils/within';
 
 /** A request with what is known of who sent it. */
-export interface Asking {
+interface Asking {
   request: MessageRequest;
   sender?: CommunityPerson;
 }

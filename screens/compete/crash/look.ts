@@ -16,7 +16,7 @@ const GREEN = { color: colors.green, ink: colors.greenVal };
 const PURPLE = { color: colors.purpleSub, ink: colors.purpleSub };
 const ORANGE = { color: colors.orange, ink: colors.orange };
 
-export const ZONES: Record<CrashZone, Tone> = {
+const ZONES: Record<CrashZone, Tone> = {
   loss: { label: 'LOSS ZONE', ...RED },
   even: { label: 'BREAK EVEN', ...GOLD },
   profit: { label: 'PROFIT ZONE', ...GREEN },

@@ -35,7 +35,7 @@ export function PillSelector<Value>({ label, options, value, onChange }: PillSel
 }
 
 /** How something ended for the member. */
-export interface Result {
+interface Result {
   id: number;
   /** "Won" */
   result: string;

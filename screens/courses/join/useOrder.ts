@@ -4,7 +4,7 @@ import { useAsync } from '../../../member-frame/kit/useAsync';
 import type { RouteParams } from '../../../utils/routes';
 import { courseIn } from '../courseIn';
 
-export interface Order {
+interface Order {
   /** None when the member came without one. */
   course?: Course;
   plans: Plans;

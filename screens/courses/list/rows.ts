@@ -6,7 +6,7 @@ export interface Pathway {
   parts: Course[];
 }
 
-export type Row = { key: string } & (
+type Row = { key: string } & (
   | { kind: 'pathways' | 'pathways end' | 'skills end' }
   | { kind: 'pathway'; pathway: Pathway }
   | { kind: 'skills'; topics: string[] }

@@ -3,7 +3,6 @@ import { count, flag, listOf, recordOf, words } from '../../../member-frame/data
 import { messageOf } from '../../../utils/failure';
 
 export type AppCourse = ReturnType<typeof toAppCourse>;
-export type Module = AppCourse['modules'][number];
 
 /** A course that certifies members on one business app, in stages with an exam each. */
 const toAppCourse = recordOf({

@@ -3,7 +3,7 @@ import { storage } from '../../../platform/storage';
 import { number, record } from '../../../utils/json';
 
 /** How a member likes to read; the same for all lessons. */
-export interface LessonPrefs {
+interface LessonPrefs {
   textScale: number;
   lineSpacing: number;
   mode: 'light' | 'dark';
@@ -15,7 +15,7 @@ export const TEXT_SCALE_STEP = 0.1;
 
 export const WIDE_SPACING = 1.35;
 
-export const DEFAULT_PREFS: LessonPrefs = { textScale: 1, lineSpacing: 1, mode: 'light' };
+const DEFAULT_PREFS: LessonPrefs = { textScale: 1, lineSpacing: 1, mode: 'light' };
 
 const KEY = 'v1.lessonPrefs';
 
@@ -37,7 +37,7 @@ export async function loadLessonPrefs(): Promise<LessonPrefs> {
   }
 }
 
-export async function saveLessonPrefs(prefs: LessonPrefs): Promise<void> {
+async function saveLessonPrefs(prefs: LessonPrefs): Promise<void> {
   await storage.set(KEY, JSON.stringify(prefs)).catch(() => undefined);
 }
 

@@ -53,7 +53,7 @@ export const POST_TASK_CATEGORIES = [
   'Web Development',
 ];
 
-export const POST_TASK_FEE_RATE = 0.15;
+const POST_TASK_FEE_RATE = 0.15;
 
 export const PAY_TYPES = {
   per_completion: { chip: 'Per task', label: 'Per completion' },

@@ -165,7 +165,7 @@ function Proof({ address }: { address: string }) {
 const HOUR_MS = 3_600_000;
 
 /** Whole hours and days, rounded down. */
-export function since(sent: string, now = Date.now()): string {
+function since(sent: string, now = Date.now()): string {
   const hours = Math.floor((now - serverTime(sent)) / HOUR_MS);
   if (Number.isNaN(hours)) return '';
   if (hours < 1) return 'just now';

@@ -69,7 +69,7 @@ export function resultsOf({ options, choice }: HubPoll, fresh: string | undefine
   };
 }
 
-export type Kind = 'act' | 'wait' | 'done';
+type Kind = 'act' | 'wait' | 'done';
 
 const KINDS: Readonly<Record<string, Kind | undefined>> = {
   act: 'act',

@@ -11,7 +11,7 @@ const toSpots = recordOf({
   isFull: flag('is_full'),
 });
 
-export type Spots = ReturnType<typeof toSpots>;
+type Spots = ReturnType<typeof toSpots>;
 
 const toFlash = recordOf({
   id: count('id'),

@@ -9,7 +9,7 @@ import {
 import { text } from '../../../utils/json';
 import { refusalOf } from '../../../utils/reply';
 
-export type GoogleSignInResult =
+type GoogleSignInResult =
   { ok: true; uid: unknown; name: string } | { ok: false; error: string; cancelled?: boolean };
 
 const SCOPE = 'openid profile email';

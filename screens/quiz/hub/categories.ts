@@ -1,7 +1,7 @@
 import type { QuizCategory } from '../../../member-frame/data/quizEconomy';
 
 /** The categories that show while the server's aren't known. */
-export const FALLBACK_CATEGORIES: readonly [emoji: string, name: string, code: string][] = [
+const FALLBACK_CATEGORIES: readonly [emoji: string, name: string, code: string][] = [
   ['🧠', 'General Knowledge', 'general'],
   ['🍔', 'Food & Drinks', 'food'],
   ['🚗', 'Cars & Vehicles', 'cars'],

@@ -1,4 +1,4 @@
-export interface Tally {
+interface Tally {
   score: number;
   /** Right answers in a row, up to the question on show. */
   streak: number;

@@ -6,7 +6,7 @@ import { useMoney } from '../../../utils/currency';
 const QUESTIONS = 10;
 
 /** A step for each 50 cents, halves rounded up. */
-export const diamondsPerCorrect = (fee: number): number =>
+const diamondsPerCorrect = (fee: number): number =>
   fee > 0 ? Math.max(1, Math.round(fee / 0.5)) : 0;
 
 interface StakesProps {

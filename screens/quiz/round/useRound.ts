@@ -8,7 +8,7 @@ import {
   resumeRound,
 } from '../../../member-frame/data/rounds';
 
-export interface Rules {
+interface Rules {
   /** For each question. */
   seconds: number;
   /** Milliseconds from the verdict, or its failure, to the next question. */

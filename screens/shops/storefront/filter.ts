@@ -19,7 +19,7 @@ export interface Filter {
 
 export const NO_FILTER: Filter = { q: '', offersOnly: false, sort: 'offers' };
 
-export interface Row {
+interface Row {
   item: Item;
   offer?: Offer;
 }

@@ -43,7 +43,7 @@ export async function readSuggestions(): Promise<Person[]> {
     .map((sent) => toSuggestion(sent));
 }
 
-export type Profile = ReturnType<typeof toProfile>;
+type Profile = ReturnType<typeof toProfile>;
 
 const toProfile = recordOf({
   name: words('name', 'Member'),

@@ -121,7 +121,7 @@ export interface Filter {
 
 export const NO_FILTER: Filter = { tab: 'all', unreadOnly: false, search: '' };
 
-export interface Shown {
+interface Shown {
   one: InboxNotification;
   /** Whether it begins or ends its day. */
   first: boolean;

@@ -15,7 +15,7 @@ const DISCS = [
 ];
 
 /** The same for a name wherever it stands. */
-export const getColor = (name: string): string =>
+const getColor = (name: string): string =>
   DISCS[name.charCodeAt(0) % DISCS.length] ?? colors.greenVal;
 
 interface AvatarProps {

@@ -83,7 +83,7 @@ export interface ListingInput {
   offer?: OfferInput | null;
 }
 
-export interface ListingFilter {
+interface ListingFilter {
   q?: string;
   status?: string;
   merchantId?: number;

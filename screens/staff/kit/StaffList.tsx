@@ -13,7 +13,7 @@ import { c, space, type } from '../../../theme/tokens';
 import { counted } from '../../../utils/currency';
 
 /** What staff look for in a list, and in which order. */
-export interface Choices<Status extends string, Sort extends string> {
+interface Choices<Status extends string, Sort extends string> {
   typed: string;
   /** What is searched for, once the typing has paused; none for blanks. */
   q: string | undefined;

@@ -47,7 +47,7 @@ export function CopyId({ label, value }: { label: string; value: string }) {
   );
 }
 
-export interface TimelineStep {
+interface TimelineStep {
   title: string;
   done: boolean;
   text?: string;

@@ -57,7 +57,7 @@ function payOf(topic: ClipTopic): string {
   return pay || (gold && `${gold} gold`) || (cash && `$${cash}`) || getReward(topic);
 }
 
-export function ChallengeTag({ tag }: { tag: string }) {
+function ChallengeTag({ tag }: { tag: string }) {
   const tone = /gold/i.test(tag) ? 'warn' : /top/i.test(tag) ? 'good' : 'quiet';
   return <StatusPill dot={false} tone={tone} label={tag.replaceAll('_', ' ').toUpperCase()} />;
 }

@@ -6,7 +6,7 @@ import { messageOf } from '../../../utils/failure';
 const MISSING = 'Video editing available on mobile app only';
 
 /** Times are in seconds; a field that isn't given leaves its step out. */
-export interface ProcessVideoOptions {
+interface ProcessVideoOptions {
   inputUri: string;
   /** From where to where the video is kept: both, or it stays whole. */
   trimStart?: number;

@@ -3,7 +3,7 @@ import { TIER_CODES, TIERS, type Tier } from '../../../member-frame/data/tasks/t
 import { colors } from '../../../theme/colors';
 import type { Hex } from '../../../theme/palettes';
 
-export type Sort = 'best' | 'recent' | 'reward_high' | 'reward_low';
+type Sort = 'best' | 'recent' | 'reward_high' | 'reward_low';
 
 export interface Choices {
   search: string;

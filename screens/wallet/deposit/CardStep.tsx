@@ -19,7 +19,7 @@ const cardNumber = (typed: string): string =>
     .slice(0, 19);
 
 /** "12/28" */
-export function expiry(typed: string): string {
+function expiry(typed: string): string {
   const only = digits(typed);
   return only.length > 2 ? `${only.slice(0, 2)}/${only.slice(2, 4)}` : only;
 }

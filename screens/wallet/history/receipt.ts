@@ -12,7 +12,7 @@ function whenOf({ at, sent }: WalletTransaction): string {
   return `${dayAndMonth(at)} ${new Date(at).getFullYear()} at ${timeOfDay(at)}`;
 }
 
-export interface Receipt {
+interface Receipt {
   kind: Kind;
   isIn: boolean;
   /** US dollars, without a sign. */

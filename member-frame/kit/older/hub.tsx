@@ -70,6 +70,14 @@ export function Loaded<T>({ state, failed, children }: LoadedProps<T>) {
   );
 }
 
+export function CardHeading({ title }: { title: string }) {
+  return (
+    <Text role="heading" aria-level={2} style={styles.heading}>
+      {title}
+    </Text>
+  );
+}
+
 interface Stat {
   label: string;
   value: string | number;
@@ -93,6 +101,7 @@ const styles = StyleSheet.create({
   failed: { fontSize: 14, fontWeight: '700', color: colors.text1 },
   // Its words stand under those above, and its room to be touched reaches into the card's margin.
   again: { alignSelf: 'flex-start', marginLeft: -8, marginBottom: -10 },
+  heading: { marginBottom: 6, fontSize: 17, fontWeight: '800', color: colors.text1 },
   stats: { flexWrap: 'wrap', alignItems: 'stretch', gap: 10, marginBottom: space.lg },
 });
 

@@ -2,6 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Card } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { CardHeading } from '../../../member-frame/kit/older/hub';
 import { colors } from '../../../theme/colors';
 import type { ViewProps } from './views';
 
@@ -16,13 +17,13 @@ export default function SidePanel({ onNavigate: go }: Pick<ViewProps, 'onNavigat
   return (
     <>
       <Card>
-        <Heading title="Entry rules" />
+        <CardHeading title="Entry rules" />
         {ENTRY_RULES.map((rule) => (
           <ValueRow key={rule.label} {...rule} />
         ))}
       </Card>
       <Card>
-        <Heading title="Skill, not chance" />
+        <CardHeading title="Skill, not chance" />
         <Text style={styles.text}>
           Every tasker in a pool answers the same questions in the same order. No random draws, no
           house edge, no bonus for spending more — the only variable is what you know and how fast
@@ -30,7 +31,7 @@ export default function SidePanel({ onNavigate: go }: Pick<ViewProps, 'onNavigat
         </Text>
       </Card>
       <Card>
-        <Heading title="Where winnings land" />
+        <CardHeading title="Where winnings land" />
         <Text style={styles.text}>
           Pool and duel winnings go to <Text style={styles.strong}>Pool Winnings</Text>, which is
           withdrawable with no unlock threshold. Entry fees come out of My Deposits and are spent
@@ -42,16 +43,7 @@ export default function SidePanel({ onNavigate: go }: Pick<ViewProps, 'onNavigat
   );
 }
 
-function Heading({ title }: { title: string }) {
-  return (
-    <Text role="heading" aria-level={2} style={styles.heading}>
-      {title}
-    </Text>
-  );
-}
-
 const styles = StyleSheet.create({
-  heading: { marginBottom: 6, fontSize: 17, fontWeight: '800', color: colors.text1 },
   text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
   strong: { fontWeight: '800', color: colors.text1 },
 });

@@ -1,50 +1,27 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Card, Row, Screen } from '../../../member-frame/kit';
+import { Card, Screen } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
-import { PortalNotice, when } from '../../../member-frame/kit/portal';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { bvAlert } from '../../../services/alert';
-import { c, radius, space, type } from '../../../theme/tokens';
+import { c, space, type } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
 import { type MerchantPayout, workspaceApi } from '../calls';
 import { withCounts } from '../filters';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
 import { shillings } from '../texts';
+import { About, explain } from './About';
 import { Balance } from './Balance';
+import { Blocked, blockOf } from './Blocked';
+import { FILTERS, type Filter, within } from './filters';
 import { PayoutMethod } from './PayoutMethod';
 import { PayoutRow } from './PayoutRow';
-import { Total } from './Total';
+import { Totals } from './Totals';
 import { useWithdrawal } from './useWithdrawal';
 import { WithdrawForm } from './WithdrawForm';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
-
-const FILTERS = [
-  { key: 'all', label: 'All' },
-  { key: 'pending', label: 'Processing' },
-  { key: 'paid', label: 'Paid' },
-  { key: 'failed', label: 'Not sent' },
-] as const;
-
-type Filter = (typeof FILTERS)[number]['key'];
-
-const explain = () =>
-  bvAlert(
-    'How payouts work',
-    'When a customer collects an order, what they paid (after any refund) is added here. Withdraw whenever you like; it goes to your registered M-Pesa number and Brivano pays the M-Pesa fee.',
-  );
-
-/** What keeps the owner from withdrawing, whatever the balance. */
-function blockOf({ holdUntil, canWithdraw, hasPayoutPhone }: MerchantPayout) {
-  if (holdUntil) return 'hold';
-  if (!canWithdraw) return 'paused';
-  return hasPayoutPhone ? undefined : 'phone';
-}
-
-const within = ({ withdrawals }: MerchantPayout, filter: Filter) =>
-  withdrawals.filter(({ state }) => filter === 'all' || state === filter);
 
 /** What the shop has earned, and its way to the owner's phone. */
 export default function MerchantEarnings({ onNavigate, onBack }: Props) {
@@ -101,18 +78,7 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
             setOpen(true);
           }}
         />
-        {block === 'hold' && (
-          <PortalNotice
-            text={`Payouts start again ${when(shown.holdUntil)}. We pause them for 24 hours after the payout number changes, in case it wasn't you.`}
-          />
-        )}
-        {block === 'paused' && (
-          <Card>
-            <Text style={type.body}>
-              Your shop is paused by Brivano. Contact support to withdraw.
-            </Text>
-          </Card>
-        )}
+        <Blocked block={block} holdUntil={shown.holdUntil} />
         {open && !block && (
           <WithdrawForm
             to={shown.payoutPhoneMasked}
@@ -138,29 +104,9 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
             <Text style={[styles.result, Boolean(sending.problem) && styles.failed]}>{result}</Text>
           )}
         </View>
-        <Row style={styles.figures}>
-          <Total
-            label="Being sent"
-            amount={shown.pendingKes}
-            count={within(shown, 'pending').length}
-          />
-          <Total
-            label="Paid out so far"
-            amount={shown.withdrawnKes}
-            count={within(shown, 'paid').length}
-          />
-        </Row>
+        <Totals payout={shown} />
         <PayoutMethod payout={shown} onChange={() => onNavigate('merchant-payout-number')} />
-        <Pressable
-          role="button"
-          onPress={explain}
-          style={({ pressed }) => [styles.about, pressed && styles.pressed]}
-        >
-          <Text style={styles.aboutText}>
-            Payouts include collected, paid orders after refunds.{' '}
-            <Text style={styles.link}>How payouts work ›</Text>
-          </Text>
-        </Pressable>
+        <About />
         <Text role="heading" style={[type.h2, styles.history]}>
           Payout history
         </Text>
@@ -224,16 +170,6 @@ const styles = StyleSheet.create({
   info: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   result: { ...type.body, marginBottom: space.md, color: c.greenDark },
   failed: { color: c.red },
-  figures: { alignItems: 'stretch', gap: 10 },
-  about: {
-    marginBottom: space.lg,
-    padding: space.md,
-    borderRadius: radius.md,
-    backgroundColor: c.orangeSoft,
-  },
-  pressed: { opacity: 0.75 },
-  aboutText: { fontSize: 14, lineHeight: 20, color: c.goldDark },
-  link: { fontWeight: '700' },
   history: { marginBottom: space.md },
   end: { marginTop: space.lg, textAlign: 'center' },
 });

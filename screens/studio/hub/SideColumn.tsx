@@ -3,7 +3,7 @@ import { Button, Card } from '../../../member-frame/kit';
 import { useCopied } from '../../../member-frame/kit/copy';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { missing } from '../../../member-frame/kit/older/hub';
+import { CardHeading, missing } from '../../../member-frame/kit/older/hub';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import { type ViewProps, WIDE } from './views';
@@ -18,7 +18,7 @@ export function SideColumn({ hub, onNavigate }: Pick<ViewProps, 'hub' | 'onNavig
     <>
       {isWide && hub.code !== '' && <LargeCode code={hub.code} />}
       <Card>
-        <Heading title="This month" />
+        <CardHeading title="This month" />
         <ValueRow label="Clips published" value={String(stats?.clips ?? none)} />
         <ValueRow
           label="Taskers brought"
@@ -33,7 +33,7 @@ export function SideColumn({ hub, onNavigate }: Pick<ViewProps, 'hub' | 'onNavig
         <ValueRow label="Gold" value={String(stats?.gold ?? none)} color={colors.goldVal} />
       </Card>
       <Card>
-        <Heading title="Where creator money lands" />
+        <CardHeading title="Where creator money lands" />
         <Text style={styles.text}>
           Clip payouts and contest prizes go to Task Earnings, which unlocks for withdrawal at
           $40.00. Gold from challenges is not cashable -- it buys power-ups and cosmetics.
@@ -66,16 +66,7 @@ function LargeCode({ code }: { code: string }) {
   );
 }
 
-function Heading({ title }: { title: string }) {
-  return (
-    <Text role="heading" aria-level={2} style={styles.heading}>
-      {title}
-    </Text>
-  );
-}
-
 const styles = StyleSheet.create({
-  heading: { marginBottom: 6, fontSize: 17, fontWeight: '800', color: colors.text1 },
   text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
   label: { fontSize: 12, fontWeight: '700', color: colors.text2 },
   code: { marginVertical: 6, fontSize: 28, fontWeight: '800', color: colors.greenVal },

@@ -1,0 +1,32 @@
+import { Text } from 'react-native';
+import { Card } from '../../../member-frame/kit';
+import { PortalNotice, when } from '../../../member-frame/kit/portal';
+import { type } from '../../../theme/tokens';
+import type { MerchantPayout } from '../calls';
+
+/** What keeps the owner from withdrawing, whatever the balance. */
+export function blockOf({ holdUntil, canWithdraw, hasPayoutPhone }: MerchantPayout) {
+  if (holdUntil) return 'hold';
+  if (!canWithdraw) return 'paused';
+  return hasPayoutPhone ? undefined : 'phone';
+}
+
+interface BlockedProps extends Pick<MerchantPayout, 'holdUntil'> {
+  block: ReturnType<typeof blockOf>;
+}
+
+export function Blocked({ block, holdUntil }: BlockedProps) {
+  if (block === 'hold') {
+    return (
+      <PortalNotice
+        text={`Payouts start again ${when(holdUntil)}. We pause them for 24 hours after the payout number changes, in case it wasn't you.`}
+      />
+    );
+  }
+  if (block !== 'paused') return null;
+  return (
+    <Card>
+      <Text style={type.body}>Your shop is paused by Brivano. Contact support to withdraw.</Text>
+    </Card>
+  );
+}

@@ -1,0 +1,44 @@
+import { StyleSheet, Text } from 'react-native';
+import { Card, Row } from '../../../member-frame/kit';
+import { FitText } from '../../../platform/FitText';
+import { c, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
+import type { MerchantPayout } from '../calls';
+import { shillings } from '../texts';
+import { within } from './filters';
+
+export function Totals({ payout }: { payout: MerchantPayout }) {
+  return (
+    <Row style={styles.figures}>
+      <Total
+        label="Being sent"
+        amount={payout.pendingKes}
+        count={within(payout, 'pending').length}
+      />
+      <Total
+        label="Paid out so far"
+        amount={payout.withdrawnKes}
+        count={within(payout, 'paid').length}
+      />
+    </Row>
+  );
+}
+
+/** What the payouts of one kind come to. */
+function Total({ label, amount, count }: { label: string; amount: number; count: number }) {
+  return (
+    <Card style={styles.card}>
+      <Text style={type.small}>{label}</Text>
+      <FitText size={20} style={styles.amount}>
+        {shillings(amount)}
+      </FitText>
+      <Text style={type.tiny}>{counting(count, 'payout')}</Text>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  figures: { alignItems: 'stretch', gap: 10 },
+  card: { flex: 1, gap: 2 },
+  amount: { fontWeight: '800', color: c.text },
+});

@@ -1,8 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { MerchantCard } from '../../member-frame/cards/MerchantCard';
 import { socialRepository } from '../../member-frame/data/social';
-import { Async, Button, Card, Screen, SearchField, Section, SeeAll } from '../../member-frame/kit';
+import { Async, Button, Screen, SearchField } from '../../member-frame/kit';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
@@ -10,7 +9,7 @@ import { c, radius, space, type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { RoundButton } from './parts/RoundButton';
 import { toCards } from './saved/cards';
-import { SavedItems } from './saved/SavedItems';
+import { ItemsSection, ShopsSection } from './saved/sections';
 import { useRemovals } from './saved/useRemovals';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
@@ -31,7 +30,6 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
   const shops = (saved.data?.merchants ?? [])
     .filter(({ id }) => !removals.removed.has(`merchant:${id}`))
     .filter(({ name, category }) => matches(name, category));
-  const few = tab === 'all' ? shops.slice(0, 3) : shops;
 
   const count = (figure: number) => (saved.data ? ` ${figure}` : '');
   const pull = pulling(saved);
@@ -88,62 +86,28 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
         {() => (
           <>
             {tab !== 'merchants' && (
-              <Section
-                title="Saved items"
-                action={
-                  tab === 'all' &&
-                  items.length > 2 && <SeeAll of="saved items" onPress={() => setTab('items')} />
+              <ItemsSection
+                items={items}
+                isWhole={tab === 'items'}
+                isSearch={filter !== ''}
+                go={go}
+                onAll={() => setTab('items')}
+                onUnsave={({ key, kind, savedId, name }) =>
+                  void removals.remove({ key, kind, id: savedId, label: name })
                 }
-              >
-                {items.length > 0 ? (
-                  <SavedItems
-                    items={items}
-                    isRail={tab === 'all'}
-                    go={go}
-                    onUnsave={({ key, kind, savedId, name }) =>
-                      void removals.remove({ key, kind, id: savedId, label: name })
-                    }
-                  />
-                ) : (
-                  <Nothing>
-                    {filter
-                      ? 'No saved item matches that.'
-                      : 'Tap the heart on an item to keep it here.'}
-                  </Nothing>
-                )}
-              </Section>
+              />
             )}
             {tab !== 'items' && (
-              <Section
-                title="Saved merchants"
-                action={
-                  shops.length > few.length && (
-                    <SeeAll of="saved merchants" onPress={() => setTab('merchants')} />
-                  )
+              <ShopsSection
+                shops={shops}
+                isWhole={tab === 'merchants'}
+                isSearch={filter !== ''}
+                go={go}
+                onAll={() => setTab('merchants')}
+                onUnsave={({ id, name: label }) =>
+                  void removals.remove({ key: `merchant:${id}`, kind: 'merchant', id, label })
                 }
-              >
-                {shops.length === 0 && (
-                  <Nothing>
-                    {filter
-                      ? 'No saved shop matches that.'
-                      : 'Tap the bookmark on a shop to keep it here.'}
-                  </Nothing>
-                )}
-                {few.map((merchant) => {
-                  const { id, name: label } = merchant;
-                  const thing = { key: `merchant:${id}`, kind: 'merchant', id, label } as const;
-                  return (
-                    <MerchantCard
-                      key={id}
-                      merchant={merchant}
-                      onPress={() => go('community-merchant', { merchantId: id })}
-                      onSavedChange={(kept) => {
-                        if (!kept) void removals.remove(thing);
-                      }}
-                    />
-                  );
-                })}
-              </Section>
+              />
             )}
           </>
         )}
@@ -154,14 +118,6 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
         <Button title="Explore" variant="secondary" onPress={() => go('community-merchants')} />
       </View>
     </Screen>
-  );
-}
-
-function Nothing({ children }: { children: string }) {
-  return (
-    <Card>
-      <Text style={type.small}>{children}</Text>
-    </Card>
   );
 }
 

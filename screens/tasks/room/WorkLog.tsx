@@ -1,0 +1,25 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Figure } from '../../../member-frame/kit/older/Figure';
+import { colors } from '../../../theme/colors';
+
+/** Time isn't counted: the figures are fixed. */
+export function WorkLog() {
+  return (
+    <>
+      <View style={styles.figures}>
+        <Figure label="Logged today" value="0h" />
+        <Figure label="This task" value="0h" />
+        <Figure label="Sessions" value="0" />
+        <Figure label="Since start" value="0h" />
+      </View>
+      <Text style={styles.text}>
+        Time tracking starts when you begin working. Submit your first deliverable to log activity.
+      </Text>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  figures: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginBottom: 14 },
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+});

@@ -51,6 +51,26 @@ test('a double tap beside a sheet presses nothing beneath it', async ({ app: _, 
   await expect(sheet).toBeVisible();
 });
 
+test('a finger that went down while a button was held does not press it once it is free', async ({
+  app: _,
+  page,
+}) => {
+  await page.goto('/kit');
+  const opener = page.getByRole('button', { name: 'Open sheet' });
+  await opener.evaluate((button) => {
+    const { body } = document;
+    body.dataset.untouchable = '';
+    body.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+    delete body.dataset.untouchable;
+    button.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }));
+  });
+  await page.waitForTimeout(300);
+  const sheet = page.getByRole('dialog', { name: 'A sheet with a field' });
+  await expect(sheet).toBeHidden();
+  await opener.click();
+  await expect(sheet).toBeVisible();
+});
+
 test('a double tap on Send records nothing where the microphone comes to stand', async ({
   app,
   page,

@@ -61,6 +61,20 @@ it('takes no press until 350 ms after the tap that opened it, nor does the next 
   expect(onPress).toHaveBeenCalledTimes(1);
 });
 
+it('takes no press that was made before a slow phone had shown it', async () => {
+  const { rerender } = render(step('Name'));
+  await pass(5_000);
+  tap();
+  await pass(600);
+  rerender(step('Pay'));
+  await pass(200);
+  fireEvent.press(screen.getByText('Pay'));
+  expect(onPress).not.toHaveBeenCalled();
+  await pass(50);
+  fireEvent.press(screen.getByText('Pay'));
+  expect(onPress).toHaveBeenCalledTimes(1);
+});
+
 it('takes a press at once when no tap has opened it', async () => {
   tap();
   await pass(5_000);

@@ -1,7 +1,7 @@
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { UNTOUCHABLE } from '../../platform/taps';
-import { endTap, isLastPress, restOfTap } from './doubleTap';
+import { endTap, isLastPress, unseenAfterTap } from './doubleTap';
 
 interface OpenedProps {
   /** Names what is shown: a screen, a step, a question. Every other value is opened anew. */
@@ -50,7 +50,7 @@ export function useOpened(what: unknown): ViewProps | undefined {
   const [held, setHeld] = useState(false);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another thing is opened anew
   useLayoutEffect(() => {
-    const rest = restOfTap();
+    const rest = unseenAfterTap();
     setHeld(rest > 0);
     if (!rest) return;
     const timer = setTimeout(() => setHeld(false), rest);

@@ -17,9 +17,18 @@ export function restOfTap(): number {
   return since < SLOW_MS ? Math.max(DOUBLE_MS - since, HANDED_OVER_MS) : 0;
 }
 
+/**
+ * The same for what comes up in another's place. Who taps again because a slow phone shows nothing
+ * means the button that was there, however long ago the first tap was.
+ */
+export function unseenAfterTap(): number {
+  const rest = restOfTap();
+  return rest && Math.max(rest, UNSEEN_MS);
+}
+
 /** Keeps the second tap of a double tap from what lies where the first one took something away. */
 export function endTap(): void {
-  const rest = restOfTap();
+  const rest = unseenAfterTap();
   if (rest) ignoreTaps(rest);
 }
 

@@ -115,7 +115,7 @@ export class OpenConversation extends Store<ConversationState> {
       this.taken = this.asked;
       this.tellWhetherSeen(false);
       if (!this.manner.isThread) return;
-      void unread.refresh();
+      unread.readOne(this.id);
       chatSocket.typing(this.id, false);
     };
   }
@@ -305,7 +305,7 @@ export class OpenConversation extends Store<ConversationState> {
     const { isThread } = this.manner;
     if (isThread) await markRead(this.id).catch(() => undefined);
     if (isInFront()) chatSocket.markRead(this.id);
-    if (isThread) void unread.refresh();
+    if (isThread) unread.readOne(this.id);
   }
 
   /** Nobody sees the screen of a phone that was put away: then its messages count and are told. */

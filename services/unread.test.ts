@@ -3,8 +3,15 @@ import { type Conversation, listConversations } from '../api/chat';
 import { later } from '../api/fakeFetch';
 import { UnreadStore } from './unread';
 
-jest.mock('../api/chatSocket', () => ({ chatSocket: { on: () => {} } }));
-jest.mock('../api/chat', () => ({ listConversations: jest.fn() }));
+const mockHandlers: Record<string, (event: object) => void> = {};
+jest.mock('../api/chatSocket', () => ({
+  chatSocket: {
+    on: (event: string, handler: (event: object) => void) => {
+      mockHandlers[event] = handler;
+    },
+  },
+}));
+jest.mock('../api/chat', () => ({ listConversations: jest.fn(), knownChatUserId: () => 11 }));
 const conversations = jest.mocked(listConversations);
 
 const waiting = (...counts: number[]) =>
@@ -32,4 +39,34 @@ test("the next member's badge does not wait for the last one's count", async () 
   conversations.mockResolvedValueOnce(waiting(2));
   await unread.refresh();
   expect(unread.get()).toBe(2);
+});
+
+test('what somebody reads is counted again only where something waits', async () => {
+  jest.useFakeTimers();
+  conversations.mockReset().mockResolvedValue(waiting(0, 3));
+  const unread = new UnreadStore();
+  unread.subscribe(() => undefined);
+  const happens = (event: string, conversationId: number) =>
+    mockHandlers[event]?.({ conversationId, senderId: 12 });
+  const counts = async () => {
+    await jest.advanceTimersByTimeAsync(2_000);
+    return conversations.mock.calls.length;
+  };
+  unread.readOne('0');
+  expect(await counts()).toBe(1);
+  unread.readOne('0');
+  happens('chat:message:read', 0);
+  expect(await counts()).toBe(1);
+  unread.readOne('1');
+  expect(await counts()).toBe(2);
+
+  unread.take(waiting(0, 0));
+  happens('chat:message:new', 0);
+  happens('chat:message:read', 0);
+  expect(unread.get()).toBe(1);
+  unread.take(waiting(1, 0));
+  expect(await counts()).toBe(2);
+  happens('chat:message:read', 0);
+  expect(await counts()).toBe(3);
+  jest.useRealTimers();
 });

@@ -11,6 +11,8 @@ const PAUSE_MS = 1_200;
 /** How many chat messages wait for the member: the badge of the chat tab. */
 export class UnreadStore {
   private readonly total = new AccountStore(0);
+  /** The chats in which something waits; none before they were first counted. */
+  private readonly waiting = new AccountStore<ReadonlySet<string> | undefined>(undefined);
   private readonly openConversationId = new AccountStore<string | undefined>(undefined);
   private wired = false;
   /** The recount under way. It holds up nobody but the account that it is for. */
@@ -25,9 +27,13 @@ export class UnreadStore {
   }
 
   set(count: number): void {
-    // Whoever counted has spared the recount that waits.
-    clearTimeout(this.pending);
     this.total.set(Math.max(0, count));
+  }
+
+  /** For who has just read the chats: the recount that waits is spared. */
+  take(conversations: Conversation[]): void {
+    clearTimeout(this.pending);
+    this.total.set(this.countIn(conversations));
   }
 
   /** The conversation on screen: its messages are read as they arrive. */
@@ -47,10 +53,15 @@ export class UnreadStore {
     while (recount.again && by === account.count()) {
       recount.again = false;
       await this.total.read(listConversations, (found, total) =>
-        found ? waitingIn(found) : total,
+        found ? this.countIn(found) : total,
       );
     }
     if (this.recount === recount) this.recount = undefined;
+  }
+
+  /** A chat was read here: that changes nothing where none of its messages waited. */
+  readOne(id: string): void {
+    if (this.recount || this.mayWait(id)) void this.refresh();
   }
 
   scheduleRefresh(): void {
@@ -64,15 +75,28 @@ export class UnreadStore {
     chatSocket.on('chat:message:new', ({ conversationId, senderId }) => {
       if (String(conversationId) === this.openConversationId.get()) return;
       // The member's own messages come back too, from this phone or another one.
-      if (Number(senderId) !== knownChatUserId()) this.set(this.get() + 1);
+      if (Number(senderId) !== knownChatUserId()) {
+        this.set(this.get() + 1);
+        this.waiting.set(
+          this.waiting.get() && new Set(this.waiting.get()).add(`${conversationId}`),
+        );
+      }
       this.scheduleRefresh();
     });
-    chatSocket.on('chat:message:read', () => this.scheduleRefresh());
+    // Mostly somebody else has read what the member wrote.
+    chatSocket.on('chat:message:read', ({ conversationId }) => {
+      if (this.mayWait(String(conversationId))) this.scheduleRefresh();
+    });
     chatSocket.on('connection:ready', () => this.scheduleRefresh());
   }
-}
 
-export const waitingIn = (conversations: Conversation[]): number =>
-  conversations.reduce((sum, { unread: waiting }) => sum + number(waiting), 0);
+  private mayWait = (id: string): boolean => this.waiting.get()?.has(id) ?? true;
+
+  private countIn(conversations: Conversation[]): number {
+    const waiting = conversations.filter(({ unread: count }) => number(count) > 0);
+    this.waiting.set(new Set(waiting.map(({ id }) => String(id))));
+    return waiting.reduce((sum, { unread: count }) => sum + number(count), 0);
+  }
+}
 
 export const unread = new UnreadStore();

@@ -54,6 +54,7 @@ test('an answer that says nothing leaves the way to the attempt open', async () 
   await press('Apply — 20 diamonds');
   await act(async () => alerts[0]?.buttons?.[1]?.onPress?.());
   await act(() => jest.advanceTimersByTimeAsync(400));
+  expect(alerts.at(-1)?.title).toBe('No answer yet');
   await press('Try again — you pay once');
   expect(screen.getByText('Two and two?')).toBeOnTheScreen();
 });

@@ -1,6 +1,7 @@
 import {
   type ChatPerson,
   type Conversation,
+  type LiveMessage,
   listConversations,
   listPeople,
   setArchived,
@@ -8,7 +9,7 @@ import {
 } from '../../../api/chat';
 import { inWords } from '../../../member-frame/kit/errorText';
 import { AccountStore } from '../../../services/accountStore';
-import { unread, waitingIn } from '../../../services/unread';
+import { unread } from '../../../services/unread';
 import { messageOf } from '../../../utils/failure';
 import { number } from '../../../utils/json';
 import { pause } from '../../../utils/pause';
@@ -41,9 +42,25 @@ export const chosenFilter = new AccountStore<Filter>('All');
 
 let reading: Promise<void> | undefined;
 let next: Promise<void> | undefined;
+/** Whether the next read brings everything, not only the chats that aren't archived. */
+let wantsAll = false;
 
-/** One read at a time, and one more for all who ask meanwhile. Never fails. */
+/** Reads the lists again. Never fails. */
 export function readChats(): Promise<void> {
+  wantsAll = true;
+  return readOnce();
+}
+
+/** The same for a new message, which changes the one list in which its chat stands. */
+export function readNews({ conversationId }: Pick<LiveMessage, 'conversationId'>): Promise<void> {
+  const { known, archived } = chats.get();
+  const isArchived = archived.some(({ id }) => String(id) === String(conversationId));
+  if (!known || isArchived) wantsAll = true;
+  return readOnce();
+}
+
+/** One read at a time, and one more for all who ask meanwhile. */
+function readOnce(): Promise<void> {
   if (next) return next;
   if (!reading) {
     reading = read().finally(() => {
@@ -55,7 +72,7 @@ export function readChats(): Promise<void> {
     .then(() => pause(PAUSE_MS))
     .then(() => {
       next = undefined;
-      return readChats();
+      return readOnce();
     });
   return next;
 }
@@ -63,18 +80,22 @@ export function readChats(): Promise<void> {
 async function read(): Promise<void> {
   await chats.read(ask, (news, now) => ({ ...now, ...news }));
   const { known, problem, conversations } = chats.get();
-  if (known && !problem) unread.set(waitingIn(conversations));
+  if (known && !problem) unread.take(conversations);
 }
 
 async function ask(): Promise<Partial<Chats>> {
+  const isWhole = wantsAll;
+  wantsAll = false;
   try {
     const [conversations, archived, people] = await Promise.all([
       listConversations(),
-      listConversations(true),
-      listPeople(),
+      isWhole ? listConversations(true) : undefined,
+      isWhole ? listPeople() : undefined,
     ]);
-    return { conversations, archived, people, known: true, problem: undefined };
+    const rest = archived && people && { archived, people, known: true };
+    return { conversations, ...rest, problem: undefined };
   } catch (error) {
+    wantsAll ||= isWhole;
     return { problem: inWords(messageOf(error)) };
   }
 }

@@ -113,13 +113,13 @@ test('a burst of messages leads to one further read, and none of it is lost', as
   jest.mocked(chat.listConversations).mockClear().mockReturnValueOnce(slow.promise);
   const [said] = online;
   act(() => {
-    for (let count = 0; count < 20; count += 1) said?.(undefined as never);
+    for (let count = 0; count < 20; count += 1) said?.({ conversationId: 3 } as never);
   });
-  expect(chat.listConversations).toHaveBeenCalledTimes(2);
+  expect(chat.listConversations).toHaveBeenCalledTimes(1);
   active = [KEVIN, BRIAN, HIKERS];
   await act(async () => slow.answer([BRIAN]));
   await act(async () => jest.advanceTimersByTimeAsync(1_000));
-  expect(chat.listConversations).toHaveBeenCalledTimes(4);
+  expect(chat.listConversations).toHaveBeenCalledTimes(2);
   expect(order()).toEqual([3, 1, 2]);
 });
 
@@ -160,4 +160,19 @@ test('a failure stands in place of the list until a read succeeds', async () => 
   // The line comes back, and the chats with it.
   await act(async () => online[1]?.(undefined as never));
   expect(row('Brian Otieno')).toBeOnTheScreen();
+});
+
+test('a new message costs the list in which its chat stands, and no other', async () => {
+  await open();
+  const asked = async (conversationId: number) => {
+    jest.mocked(chat.listConversations).mockClear();
+    await act(async () => online[0]?.({ conversationId } as never));
+    await act(() => jest.advanceTimersByTimeAsync(2_000));
+    return jest.mocked(chat.listConversations).mock.calls.length;
+  };
+  active = [{ ...KEVIN, lastBody: 'Sasa' }, BRIAN, HIKERS];
+  expect(await asked(3)).toBe(1);
+  expect(order()).toEqual([3, 1, 2]);
+  expect(chats.get()).toMatchObject({ archived: [OLD], known: true });
+  expect(await asked(OLD.id)).toBe(2);
 });

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { chatSocket } from '../../../api/chatSocket';
 import { useStore } from '../../../utils/store';
-import { chats, readChats, tell } from './chats';
+import { chats, readChats, readNews, tell } from './chats';
 
 /** Reads the chats when the inbox opens and whenever something may have been said. */
 export function useLiveChats() {
@@ -16,7 +16,7 @@ export function useLiveChats() {
   useEffect(() => {
     open();
     const ends = [
-      chatSocket.on('chat:message:new', readChats),
+      chatSocket.on('chat:message:new', readNews),
       // What was said while the line was down is not told again.
       chatSocket.on('connection:ready', readChats),
     ];

@@ -12,7 +12,7 @@ import {
 import { type Action, useAction } from '../../../member-frame/kit/useAction';
 import { type AsyncState, useAsync } from '../../../member-frame/kit/useAsync';
 import { bvAlert } from '../../../services/alert';
-import { mayBeDone, messageOf } from '../../../utils/failure';
+import { mayBeDone, messageOf, Unanswered } from '../../../utils/failure';
 import { record, text } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
 
@@ -69,10 +69,12 @@ export function useApplying(props: Given): Applying {
     async (id: number) => {
       setLost('application');
       const reply = record(await api.applyToTask(id).finally(onDiamonds));
+      const isSaid = ['success', 'auto_qualified', 'error_code', 'error'].some(
+        (name) => name in reply,
+      );
       // An answer that says nothing may stand for a fee that is paid.
-      if (['success', 'auto_qualified', 'error_code', 'error'].some((name) => name in reply)) {
-        setLost(undefined);
-      }
+      if (!isSaid) throw new Unanswered();
+      setLost(undefined);
       const questions = questionsIn(reply);
       if (reply.success && questions) {
         onBalanceChange?.();

@@ -3,7 +3,7 @@ import { loadable } from '../member-frame/kit/loadable';
 
 /** Pages for whoever works on the app, by their address in the browser. */
 const PAGES: Record<string, ComponentType | undefined> = {
-  '/kit': loadable(() => import('../screens/gallery/KitGallery')),
+  '/kit': loadable(() => import('../screens/kitGallery/KitGallery')),
   '/older': loadable(() => import('../screens/onboarding/older/OlderWayIn')),
   '/recorder': loadable(() => import('./recording/RecorderPage')),
 };

@@ -9,7 +9,6 @@ import { useKept } from '../../member-frame/kit/useKept';
 import { FitText } from '../../platform/FitText';
 import { Picture } from '../../platform/Picture';
 import { colors } from '../../theme/colors';
-
 import { grouped, ksh } from '../../utils/currency';
 import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';

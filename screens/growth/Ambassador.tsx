@@ -58,7 +58,13 @@ export default function AmbassadorScreen({
       <Heading text="What You Get" />
       <Card>
         {texts.BENEFITS.map(([emoji, title, text], at) => (
-          <ListRow key={title} emoji={emoji} title={title} text={text} last={at === texts.BENEFITS.length - 1} />
+          <ListRow
+            key={title}
+            emoji={emoji}
+            title={title}
+            text={text}
+            last={at === texts.BENEFITS.length - 1}
+          />
         ))}
       </Card>
 

@@ -15,6 +15,7 @@ export const competitionsRoutes: Routes<CompetitionKey> = {
 
   'pool-results': screen(() => import('../../screens/quiz/PoolResults'), withParams, {
     identity: ({ poolId }) => String(poolId),
+    tells: { of: 'poolId', otherwise: 'pools' },
   }),
 
   'create-tournament': screen(() => import('../../screens/tournaments/CreateTournament'), standard),

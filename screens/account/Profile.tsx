@@ -33,7 +33,11 @@ export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
   // On a tablet a third column would leave the middle narrower than on a phone.
   const hasSide = width >= bp.desktop;
   return (
-    <Page scroll={!isWide} refresh={pulling(load)} bodyStyle={styles.page}>
+    <Page
+      scroll={!isWide}
+      refresh={pulling(load)}
+      bodyStyle={[styles.page, isWide && styles.whole]}
+    >
       <Async state={load} keeps>
         {(known) => {
           const me = { ...known, name: known.name || user?.name || 'Member' };
@@ -105,6 +109,8 @@ function Shown({ view, ...props }: ViewProps & { view: ViewKey }) {
 
 const styles = StyleSheet.create({
   page: { paddingTop: HEADER_TOP },
+  // Its columns scroll by themselves.
+  whole: { paddingBottom: 0 },
   columns: { flex: 1, flexDirection: 'row', gap: 24 },
   nav: { width: 248, gap: 4 },
   entry: {

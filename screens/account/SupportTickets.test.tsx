@@ -44,6 +44,7 @@ it('says so when the tickets can’t be read, and not that there are none', asyn
   list.mockRejectedValue(new Unanswered('Connection lost.'));
   await open();
   expect(screen.queryByText('No tickets')).toBeNull();
+  expect(screen.queryByText(/\(0\)/)).toBeNull();
   screen.getByRole('button', { name: 'Try again' });
 });
 

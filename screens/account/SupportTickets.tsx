@@ -47,6 +47,10 @@ export default function SupportTickets() {
   }
   const inState = (state: string) =>
     state === 'all' ? tickets : tickets.filter((ticket) => ticket.state === state);
+  const labelOf = (state: string) => {
+    const label = state === 'all' ? 'All' : stateOf(state).label;
+    return load.data ? `${label} (${inState(state).length})` : label;
+  };
   const write = () => setView('create');
   return (
     <Page
@@ -62,7 +66,7 @@ export default function SupportTickets() {
           value: filter,
           options: ['all', ...Object.keys(STATES)].map((key) => ({
             key,
-            label: `${key === 'all' ? 'All' : stateOf(key).label} (${inState(key).length})`,
+            label: labelOf(key),
           })),
           onChange: setFilter,
         }}

@@ -48,29 +48,7 @@ export default function MerchantListings({ onNavigate }: Pick<ScreenProps, 'onNa
   const openMenu = useRowMenu(onNavigate, load.refresh);
 
   return (
-    <Screen
-      scroll={false}
-      footer={
-        selection.count > 0 && (
-          <View style={styles.footer}>
-            <Text style={styles.count}>{`${selection.count} selected`}</Text>
-            <Row style={styles.turns}>
-              <Button
-                title="Pause"
-                variant="secondary"
-                disabled={selection.busy || !selection.can('pause')}
-                onPress={selection.pause}
-              />
-              <Button
-                title="Resume"
-                disabled={selection.busy || !selection.can('resume')}
-                onPress={selection.resume}
-              />
-            </Row>
-          </View>
-        )
-      }
-    >
+    <Screen scroll={false} footer={selection.count > 0 && <Selected selection={selection} />}>
       <List
         load={load}
         rows={listings}
@@ -101,16 +79,7 @@ export default function MerchantListings({ onNavigate }: Pick<ScreenProps, 'onNa
                     selection.clear();
                   }}
                 />
-                <View style={styles.summary}>
-                  <Summary icon="cube-outline" label="Published" n={active} />
-                  <Summary icon="document-outline" label="Drafts" n={draft} />
-                  <Summary
-                    icon="alert-circle-outline"
-                    label="Attention"
-                    n={attention}
-                    bad={attention > 0}
-                  />
-                </View>
+                <Figures active={active} draft={draft} attention={attention} />
               </>
             )}
             {page && !load.loading && !load.error && !isNew && (
@@ -154,6 +123,38 @@ export default function MerchantListings({ onNavigate }: Pick<ScreenProps, 'onNa
         )}
       </List>
     </Screen>
+  );
+}
+
+/** What can be done with all that are selected. */
+function Selected({ selection }: { selection: ReturnType<typeof useSelection> }) {
+  return (
+    <View style={styles.footer}>
+      <Text style={styles.count}>{`${selection.count} selected`}</Text>
+      <Row style={styles.turns}>
+        <Button
+          title="Pause"
+          variant="secondary"
+          disabled={selection.busy || !selection.can('pause')}
+          onPress={selection.pause}
+        />
+        <Button
+          title="Resume"
+          disabled={selection.busy || !selection.can('resume')}
+          onPress={selection.resume}
+        />
+      </Row>
+    </View>
+  );
+}
+
+function Figures({ active, draft, attention }: Record<'active' | 'draft' | 'attention', number>) {
+  return (
+    <View style={styles.summary}>
+      <Summary icon="cube-outline" label="Published" n={active} />
+      <Summary icon="document-outline" label="Drafts" n={draft} />
+      <Summary icon="alert-circle-outline" label="Attention" n={attention} bad={attention > 0} />
+    </View>
   );
 }
 

@@ -1,19 +1,18 @@
 import { type ReactNode, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { readMatches } from '../../../member-frame/data/tasks/market';
 import type { TaskEarnings } from '../../../member-frame/data/tasks/mine';
-import { Button, Card, Chip, SearchField } from '../../../member-frame/kit';
+import { Button, Card } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { colors } from '../../../theme/colors';
 import type { ScreenProps } from '../../../utils/routes';
 import { useSavedTasks } from '../useSavedTasks';
-import { FilterPanel } from './FilterPanel';
-import { type Choices, NO_CHOICES, SORTS, shownOf } from './filters';
+import { type Choices, NO_CHOICES, shownOf } from './filters';
 import { PageNumbers } from './PageNumbers';
+import { Search, Sorts } from './Search';
 import { ApprovalClock, Beside, PaidSoFar, TierAccess } from './Side';
-import { Suggestions } from './Suggestions';
 import { TaskCard } from './TaskCard';
 
 interface FindTabProps extends Pick<ScreenProps, 'onNavigate'> {
@@ -25,20 +24,16 @@ interface FindTabProps extends Pick<ScreenProps, 'onNavigate'> {
 
 export function FindTab(props: FindTabProps) {
   const { choices, earnings, onChoose, onNavigate, footer } = props;
-  const { search, tier, format, location, sort, page } = choices;
+  const { search, tier, sort, page } = choices;
   const load = useKept('task-market', () => readMatches(search, page, tier), [search, page, tier]);
   // The last page stays in sight while another search is on its way.
   const [last, setLast] = useState(load.data);
   if (load.data && load.data !== last) setLast(load.data);
   const saved = useSavedTasks();
-  const [isFiltering, filter] = useState(false);
-  const [suggesting, suggest] = useState(false);
 
   const shown = last && shownOf(last.tasks, choices);
   const pages = last?.pages ?? 1;
-  const count = [format, location].filter(Boolean).length;
   const open = (taskId: number) => onNavigate('task-detail', { taskId });
-  const searchFor = (words: string) => onChoose({ search: words, page: 1, turned: false });
 
   return (
     <Beside
@@ -61,37 +56,7 @@ export function FindTab(props: FindTabProps) {
         keyOf={({ id }) => id}
         header={
           <>
-            <SearchField
-              value={search}
-              onChange={(words) => {
-                suggest(true);
-                searchFor(words);
-              }}
-              placeholder="Search open tasks by skill, domain or keyword"
-              onSubmit={() => {
-                suggest(false);
-                load.refresh();
-              }}
-              onBlur={() => setTimeout(() => suggest(false), 200)}
-            />
-            {suggesting && (
-              <Suggestions
-                typed={search}
-                onChoose={({ type, id, name }) => {
-                  suggest(false);
-                  if (type === 'skill' || type === 'task_type') searchFor(name);
-                  else open(id);
-                }}
-              />
-            )}
-            <Button
-              title={isFiltering ? 'Hide filters' : count > 0 ? `Filters (${count})` : 'Filters'}
-              icon="options-outline"
-              variant="secondary"
-              onPress={() => filter(!isFiltering)}
-              style={styles.filters}
-            />
-            {isFiltering && <FilterPanel choices={choices} onChoose={onChoose} />}
+            <Search choices={choices} onChoose={onChoose} onTask={open} onSubmit={load.refresh} />
             {last?.isColdStart && (
               <Card tone="good" style={styles.cold}>
                 <ListRow
@@ -107,16 +72,7 @@ export function FindTab(props: FindTabProps) {
                 {`Showing ${shown.length} of ${last?.total ?? shown.length} tasks`}
               </Text>
             )}
-            <View style={styles.sorts}>
-              {SORTS.map(({ key, label }) => (
-                <Chip
-                  key={key}
-                  label={label}
-                  selected={key === sort}
-                  onPress={() => onChoose({ sort: key })}
-                />
-              ))}
-            </View>
+            <Sorts value={sort} onChange={(next) => onChoose({ sort: next })} />
           </>
         }
         empty={{
@@ -158,8 +114,6 @@ export function FindTab(props: FindTabProps) {
 }
 
 const styles = StyleSheet.create({
-  filters: { alignSelf: 'flex-start', marginTop: 10, minHeight: 42 },
   cold: { marginTop: 12, marginBottom: 0, paddingVertical: 2 },
   count: { marginTop: 14, marginBottom: -2, fontSize: 14, color: colors.text2 },
-  sorts: { flexDirection: 'row', flexWrap: 'wrap', marginTop: 10, marginBottom: 4 },
 });

@@ -1,0 +1,77 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button, Chip, SearchField } from '../../../member-frame/kit';
+import { FilterPanel } from './FilterPanel';
+import { type Choices, SORTS } from './filters';
+import { Suggestions } from './Suggestions';
+
+interface SearchProps {
+  choices: Choices;
+  onChoose: (some: Partial<Choices>) => void;
+  onTask: (taskId: number) => void;
+  onSubmit: () => void;
+}
+
+/** Narrows the open tasks down: by words, which are suggested, and by filters. */
+export function Search({ choices, onChoose, onTask, onSubmit }: SearchProps) {
+  const { search, format, location } = choices;
+  const [isFiltering, filter] = useState(false);
+  const [suggesting, suggest] = useState(false);
+  const count = [format, location].filter(Boolean).length;
+  const searchFor = (words: string) => onChoose({ search: words, page: 1, turned: false });
+  return (
+    <>
+      <SearchField
+        value={search}
+        onChange={(words) => {
+          suggest(true);
+          searchFor(words);
+        }}
+        placeholder="Search open tasks by skill, domain or keyword"
+        onSubmit={() => {
+          suggest(false);
+          onSubmit();
+        }}
+        onBlur={() => setTimeout(() => suggest(false), 200)}
+      />
+      {suggesting && (
+        <Suggestions
+          typed={search}
+          onChoose={({ type, id, name }) => {
+            suggest(false);
+            if (type === 'skill' || type === 'task_type') searchFor(name);
+            else onTask(id);
+          }}
+        />
+      )}
+      <Button
+        title={isFiltering ? 'Hide filters' : count > 0 ? `Filters (${count})` : 'Filters'}
+        icon="options-outline"
+        variant="secondary"
+        onPress={() => filter(!isFiltering)}
+        style={styles.filters}
+      />
+      {isFiltering && <FilterPanel choices={choices} onChoose={onChoose} />}
+    </>
+  );
+}
+
+interface SortsProps {
+  value: Choices['sort'];
+  onChange: (sort: Choices['sort']) => void;
+}
+
+export function Sorts({ value, onChange }: SortsProps) {
+  return (
+    <View style={styles.sorts}>
+      {SORTS.map(({ key, label }) => (
+        <Chip key={key} label={label} selected={key === value} onPress={() => onChange(key)} />
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  filters: { alignSelf: 'flex-start', marginTop: 10, minHeight: 42 },
+  sorts: { flexDirection: 'row', flexWrap: 'wrap', marginTop: 10, marginBottom: 4 },
+});

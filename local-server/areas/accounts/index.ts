@@ -89,7 +89,10 @@ export function ownCityFirst(caller: Account | undefined) {
   return (a: { city: string }, b: { city: string }) => isHere(b) - isHere(a);
 }
 
-/** One of those that are there from the start, by the first part of the e-mail address. */
+/**
+ * One of those that are there from the start, by the first part of the address. For seeds alone:
+ * later a member may have another address, or be gone.
+ */
 export function seeded(world: World, login: string): Account {
   const account = accountByLogin(world, `${login}@example.com`);
   if (!account) throw new Error(`There is no seeded account "${login}"`);

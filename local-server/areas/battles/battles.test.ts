@@ -105,3 +105,10 @@ test('nobody battles with money that they don’t have, or for a fee that is not
   expect(records(list(ANNE).active).map((one) => one.id)).toEqual([id]);
   expect(challenge({ wager_amount: 100 })).toBeNaN();
 });
+
+test('a challenge still finds the other player after they changed their address', () => {
+  const ben = server.world.state.accounts.accounts.find(({ id }) => id === BEN);
+  Object.assign(ben ?? {}, { email: 'ben@example.com' });
+  const id = challenge();
+  expect(records(list(BEN).pending_received).map((one) => one.id)).toContain(id);
+});

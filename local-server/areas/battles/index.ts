@@ -4,7 +4,6 @@ import { byId } from '../../kernel/ids';
 import { idParam, numberParam } from '../../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { seeded } from '../accounts';
 import { blocked } from '../chat/blocks';
 import { nameFor, reachable } from '../people/members';
 import { allows } from '../preferences/switches';
@@ -79,14 +78,14 @@ function battleFor({ world, caller }: MemberCall, params: Wire): Battle {
   return battle;
 }
 
-/** Who else could take it up: one of the accounts with which people try the app. */
+/** The accounts with which people try the app. */
+const PLAYERS = [12, 11];
+
+/** Who else could take it up. */
 const otherPlayer = (world: World, userId: number): number | undefined =>
-  ['friend', 'member']
-    .map((login) => seeded(world, login).id)
-    .find(
-      (id) =>
-        id !== userId && !blocked(world, id, userId) && allows(world, id, 'challenge_invites'),
-    );
+  PLAYERS.find(
+    (id) => id !== userId && !blocked(world, id, userId) && allows(world, id, 'challenge_invites'),
+  );
 
 const routes: RpcRoutes = {
   '/api/battles/list': member(({ world, caller }) => {

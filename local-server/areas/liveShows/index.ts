@@ -5,7 +5,6 @@ import { byId } from '../../kernel/ids';
 import { choiceParam, idParam } from '../../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { seeded } from '../accounts';
 import { blocked } from '../chat/blocks';
 import { nameFor } from '../people/members';
 import { seatOf } from '../pools/contest';
@@ -203,8 +202,10 @@ function nextEvening(now: number): number {
 }
 
 function planEvening(world: World, id?: number): void {
-  const hostId = seeded(world, 'staff').id;
-  openShow(world, { id, name: 'The Evening Quiz', startsAt: nextEvening(world.now()), hostId });
+  const host = world.state.accounts.accounts.find(({ isSystem }) => isSystem);
+  if (!host) return;
+  const startsAt = nextEvening(world.now());
+  openShow(world, { id, name: 'The Evening Quiz', startsAt, hostId: host.id });
 }
 
 const isOld = ({ endedAt = Number.POSITIVE_INFINITY, seats }: Show, now: number): boolean =>

@@ -1,5 +1,6 @@
 /** @jest-environment node */
 import { record, records } from '../../../utils/json';
+import type { Account } from '../../kernel/world';
 import { quietWorld } from '../../testWorld';
 import { potOf } from '../wallet';
 import type { Show } from './show';
@@ -80,4 +81,19 @@ test('a show of the service runs by itself, and one whose host is gone ends', ()
   expect(status(ANNE)).toMatchObject({ state: 'ended' });
   expect(at(ANNE, '/live/:id/join')).toHaveProperty('error');
   expect(server.ask(ANNE, '/api/live/:id/status', {}, { id: '7' })).toEqual({ state: 'not_found' });
+});
+
+test('there is another evening after its host has a new address, and none without a host', () => {
+  const { accounts, liveShows } = server.world.state;
+  const host = accounts.accounts.find(({ id }) => id === HOST) as Account;
+  const evenings = () => {
+    show.endedAt = server.world.now();
+    server.world.state.liveShows = liveShows.filter((one) => one === show);
+    server.ask(ANNE, '/api/live/list');
+    return server.world.state.liveShows.filter(({ hostId }) => hostId === HOST).length;
+  };
+  host.email = 'achieng@example.com';
+  expect(evenings()).toBe(2);
+  host.isSystem = false;
+  expect(evenings()).toBe(1);
 });

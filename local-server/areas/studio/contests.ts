@@ -6,7 +6,7 @@ import { accountById } from '../accounts';
 import { notify } from '../notifications';
 import { nameFor } from '../people/members';
 import { addCash } from '../wallet';
-import { inviters, taskersOf } from './taskers';
+import { inviters, taskerTimes } from './taskers';
 
 /** For seven days creators compete by the taskers they bring; then the next contest begins. */
 export interface Contest {
@@ -37,15 +37,16 @@ export const seedContests = (now: number): Contest[] => [
   { id: 1, startsAt: now - 4 * DAY, endsAt: now + 3 * DAY },
 ];
 
-/** Whoever brought somebody, the best first; who got there with as many before others stays. */
+/** Whoever brought somebody, the best first; of two with as many, who got there before the other. */
 const ranked = (world: World, { startsAt, endsAt }: Contest) =>
   inviters(world)
     // Who left before the end takes no prize from others.
     .filter((userId) => (accountById(world, userId)?.deletedAt ?? endsAt) >= endsAt)
-    .map((userId) => ({ userId, taskers: taskersOf(world, userId, startsAt, endsAt) }))
-    .filter(({ taskers }) => taskers > 0)
-    .sort((a, b) => b.taskers - a.taskers || a.userId - b.userId)
-    .map((row, at) => ({ ...row, rank: at + 1, cents: PRIZES[at] ?? 0 }));
+    .map((userId) => ({ userId, times: taskerTimes(world, userId, startsAt, endsAt) }))
+    .filter(({ times }) => times.length > 0)
+    .map(({ userId, times }) => ({ userId, taskers: times.length, at: Math.max(...times) }))
+    .sort((a, b) => b.taskers - a.taskers || a.at - b.at || a.userId - b.userId)
+    .map((row, place) => ({ ...row, rank: place + 1, cents: PRIZES[place] ?? 0 }));
 
 export function contestRows(world: World, viewerId: number) {
   return world.state.studio.contests

@@ -46,6 +46,14 @@ test('a contest pays its winners once, and the next one starts from nothing', as
   expect(prize() - before).toBe(2_500);
 });
 
+test('of two who brought as many, the one who got there first wins', async () => {
+  const { earn } = server.world.state;
+  const late = earn.invites.find(({ by }) => by === 11)?.steps?.tasker;
+  expect(late).toBeDefined();
+  if (late) late.at += 1_000;
+  expect((await member('/api/studio/contests')).contests).toMatchObject([{ your_rank: 4 }]);
+});
+
 test('every topic that is open leads to something that exists, and pays the first clip', async () => {
   const { topics } = await member('/api/studio/topics');
   expect(topics).toHaveLength(5);

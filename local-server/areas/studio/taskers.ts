@@ -77,9 +77,14 @@ export function earnedBy(world: World, userId: number, steps = STEPS, vesting = 
 
 const taskerAt = ({ steps }: Invite) => steps?.tasker?.at ?? Number.NaN;
 
-export const taskersOf = (world: World, userId: number, from = 0, to = Number.MAX_VALUE): number =>
-  invitesOf(world, userId).filter((invite) => taskerAt(invite) >= from && taskerAt(invite) < to)
-    .length;
+/** When each of those whom a member brought became a tasker. */
+export const taskerTimes = (world: World, userId: number, from = 0, to = Number.MAX_VALUE) =>
+  invitesOf(world, userId)
+    .map(taskerAt)
+    .filter((at) => at >= from && at < to);
+
+export const taskersOf = (world: World, userId: number, from?: number): number =>
+  taskerTimes(world, userId, from).length;
 
 /** Everybody by whose code somebody joined. */
 export const inviters = ({ state }: World): number[] => [

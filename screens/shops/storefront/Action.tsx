@@ -21,10 +21,11 @@ export function Action({ icon, title, note, onPress }: ActionProps) {
         style={styles.tile}
       >
         <Icon name={icon} size={20} color={c.green} />
-        <Text numberOfLines={1} style={styles.title}>
+        <Text numberOfLines={1} maxFontSizeMultiplier={1.1} style={styles.title}>
           {title}
         </Text>
-        <Text numberOfLines={2} style={styles.note}>
+        {/* The hours of a week take more lines than the rest. */}
+        <Text numberOfLines={5} style={styles.note}>
           {note}
         </Text>
       </MaybeButton>
@@ -38,7 +39,8 @@ const styles = StyleSheet.create({
     flexGrow: 1,
     alignItems: 'center',
     gap: 3,
-    padding: 8,
+    paddingVertical: 8,
+    paddingHorizontal: 4,
     borderWidth: 1,
     borderColor: c.border,
     borderRadius: radius.sm,

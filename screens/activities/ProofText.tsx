@@ -32,10 +32,12 @@ export function ProofText({ value, onChange, isAll }: ProofTextProps) {
         </Text>
       }
       error={value.length > MOST_TEXT ? `At most ${MOST_TEXT} characters` : undefined}
+      style={styles.field}
     />
   );
 }
 
 const styles = StyleSheet.create({
+  field: { marginBottom: 14 },
   short: { color: colors.red },
 });

@@ -6,6 +6,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
+import { counting } from '../../utils/counting';
 import { records, text, type Wire } from '../../utils/json';
 import { answered, succeeded } from '../../utils/reply';
 import { AccountPage } from './AccountPage';
@@ -62,7 +63,7 @@ export default function Sessions({ onBack }: { onBack: () => void }) {
   return (
     <AccountPage
       title="Active Sessions"
-      lead={sessions && `${sessions.length} active session${sessions.length === 1 ? '' : 's'}`}
+      lead={sessions && counting(sessions.length, 'active session')}
       onBack={onBack}
       backLabel="Back"
       refresh={pulling(load)}

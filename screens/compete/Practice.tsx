@@ -8,6 +8,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
+import { counting } from '../../utils/counting';
 import { grouped } from '../../utils/currency';
 import { number, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
@@ -62,9 +63,7 @@ export default function PracticeScreen({
               <Card tone="good" style={styles.balance}>
                 <Text style={styles.text}>Silver Balance</Text>
                 <Text style={styles.silver}>{`🪙 ${grouped(balance)}`}</Text>
-                <Text style={styles.text}>
-                  {`${plays} practice play${plays === 1 ? '' : 's'} remaining`}
-                </Text>
+                <Text style={styles.text}>{`${counting(plays, 'practice play')} remaining`}</Text>
               </Card>
               <Button
                 title={plays > 0 ? 'Practice Play (1,000 Silver)' : 'No Silver Left'}

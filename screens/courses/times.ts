@@ -1,5 +1,4 @@
 import type { Course, Lesson } from '../../member-frame/data/courses';
-import { counting } from '../../utils/counting';
 
 const sumOf = (lessons: readonly Lesson[]): number =>
   lessons.reduce((total, { durationMin }) => total + durationMin, 0);
@@ -26,9 +25,6 @@ function short(minutes: number): string {
   const { h, m } = parts(minutes);
   return h > 0 ? `${h}h ${m}m` : `${m}m`;
 }
-
-/** "1 lesson", "3 lessons". */
-export const lessonCount = (count: number) => counting(count, 'lesson');
 
 export const doneIn = ({ lessons }: Course): number =>
   lessons.filter(({ completed }) => completed).length;

@@ -7,6 +7,7 @@ import { type AsyncState, useAsync } from '../../member-frame/kit/useAsync';
 import { type Balance, useBalance } from '../../services/balance';
 import { colors } from '../../theme/colors';
 import { bp, space } from '../../theme/tokens';
+import { counting } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 import { Contest } from './home/Contest';
@@ -16,8 +17,6 @@ import { ProfileCard } from './home/ProfileCard';
 import { Side } from './home/Side';
 
 const SILVER_PER_TEST = 1_000;
-
-const plural = (count: number, word: string) => `${count} ${word}${count === 1 ? '' : 's'}`;
 
 /** What a member has in hand, by the balance and else by the dashboard. */
 function inHand(
@@ -64,7 +63,7 @@ export default function OlderHomeScreen({ onNavigate: go }: Pick<ScreenProps, 'o
           </Text>
           <Text style={styles.line}>
             {known
-              ? `You have ${plural(tests, 'Silver test')} left and ${plural(diamonds, 'diamond')}${worth}.`
+              ? `You have ${counting(tests, 'Silver test')} left and ${counting(diamonds, 'diamond')}${worth}.`
               : 'Your balance could not be loaded. Pull down to try again.'}
           </Text>
           {completeness.percent < 100 && (
@@ -104,7 +103,7 @@ export default function OlderHomeScreen({ onNavigate: go }: Pick<ScreenProps, 'o
           <Friends onNavigate={go} />
           <OpenTasks
             tasks={data.tasks}
-            count={plural(data.openTasks, 'open task')}
+            count={counting(data.openTasks, 'open task')}
             onNavigate={go}
           />
         </View>

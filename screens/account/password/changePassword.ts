@@ -1,4 +1,5 @@
 import { api } from '../../../api/backend';
+import { counting } from '../../../utils/counting';
 import { mayBeDone, Unanswered } from '../../../utils/failure';
 import { number } from '../../../utils/json';
 import { succeeded } from '../../../utils/reply';
@@ -37,5 +38,5 @@ async function signOut(): Promise<string> {
   }
   const count = number(reply.revoked);
   if (count <= 0) return '. No other devices were signed in.';
-  return `. Signed out of ${count} other device${count === 1 ? '' : 's'}.`;
+  return `. Signed out of ${counting(count, 'other device')}.`;
 }

@@ -4,8 +4,8 @@ import { Card } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { space, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
 import type { Navigate } from '../../../utils/routes';
-import { lessonCount } from '../times';
 
 interface JourneyProps {
   course: Course;
@@ -22,7 +22,11 @@ export function Journey({ course, onNavigate }: JourneyProps) {
         Course journey
       </Text>
       <Card style={styles.card}>
-        <ListRow icon="book-outline" title="Lessons" text={lessonCount(course.lessons.length)} />
+        <ListRow
+          icon="book-outline"
+          title="Lessons"
+          text={counting(course.lessons.length, 'lesson')}
+        />
         <ListRow
           icon="create-outline"
           title="Final exam"

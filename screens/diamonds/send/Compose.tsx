@@ -6,9 +6,10 @@ import { Field } from '../../../member-frame/kit/forms/Field';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Touch } from '../../../platform/Touch';
 import { c, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
 import { useMoney } from '../../../utils/currency';
 import { cutShort } from '../../../utils/typed';
-import { daysText, faultsOf, firstName, type Gift, type Typed } from './gift';
+import { faultsOf, firstName, type Gift, type Typed } from './gift';
 import { Warn } from './parts';
 
 const LONGEST_NOTE = 140;
@@ -73,7 +74,7 @@ export function Compose({ gift, typed, policy, onType, onChange, onReview }: Com
           {policy.expiryOptions.map((option) => (
             <Chip
               key={option}
-              label={daysText(option)}
+              label={counting(option, 'day')}
               selected={option === days}
               onPress={() => onType({ days: option })}
             />

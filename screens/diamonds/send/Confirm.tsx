@@ -3,9 +3,10 @@ import { Button, Card, LoadingState } from '../../../member-frame/kit';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { c, radius, space, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
 import { counted, useMoney } from '../../../utils/currency';
 import { NoAnswer } from '../NoAnswer';
-import { daysText, firstName, type Gift } from './gift';
+import { firstName, type Gift } from './gift';
 import { ConfirmLine } from './parts';
 
 interface ConfirmProps {
@@ -23,7 +24,7 @@ interface ConfirmProps {
 export function Confirm({ gift, available, busy, waits, refusal, onSend, onBack }: ConfirmProps) {
   const { fmtDiamondWorth } = useMoney();
   const { member, amount, fee, net, days, note } = gift;
-  const window = daysText(days);
+  const window = counting(days, 'day');
   return (
     <>
       <View style={styles.sum}>

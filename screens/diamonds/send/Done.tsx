@@ -4,10 +4,11 @@ import { Button, Card, Diamonds } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
 import { counted } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
 import { serverTime } from '../../../utils/time';
-import { daysText, firstName, type Gift } from './gift';
+import { firstName, type Gift } from './gift';
 import { ConfirmLine } from './parts';
 
 interface DoneProps {
@@ -43,7 +44,7 @@ export function Done({ gift, sent, go, onAgain }: DoneProps) {
         <Notice
           tone="orange"
           icon="time-outline"
-          text={`Waiting to be claimed. ${firstName(name)} has ${daysText(daysOf(transfer) ?? gift.days)} to claim these diamonds. If they do not, all ${counted(transfer.amount)} come back to your wallet automatically.`}
+          text={`Waiting to be claimed. ${firstName(name)} has ${counting(daysOf(transfer) ?? gift.days, 'day')} to claim these diamonds. If they do not, all ${counted(transfer.amount)} come back to your wallet automatically.`}
         />
       )}
       <Card style={styles.card}>

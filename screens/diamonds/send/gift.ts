@@ -1,5 +1,4 @@
 import type { MemberLookup, TransferPolicy } from '../../../member-frame/data/diamonds';
-import { counting } from '../../../utils/counting';
 
 /** What the member entered, as they typed it. */
 export interface Typed {
@@ -49,7 +48,5 @@ export function faultsOf(amount: number, policy: TransferPolicy): string[] {
       `You can still send ${remainingToday} diamonds today.`,
   ].filter((fault) => fault !== false);
 }
-
-export const daysText = (days: number): string => counting(days, 'day');
 
 export const firstName = (name: string): string => name.split(' ')[0] ?? name;

@@ -59,7 +59,3 @@ export const rowsOf = (...rows: [icon: IconName, text: string | undefined][]): M
 
 export const benefitsOf = (...rows: [icon: IconName, text: string][]): MetaRow[] =>
   rows.map(([icon, text]) => ({ icon, text }));
-
-/** "1 member", "12 members" */
-export const counted = (count = 0, what: string): string =>
-  `${count} ${what}${count === 1 ? '' : 's'}`;

@@ -11,11 +11,11 @@ import {
   type SocialChannel,
 } from '../../../member-frame/data/shareLists';
 import { BAZELO_ORIGIN, PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
+import { counting } from '../../../utils/counting';
 import {
   ALL,
   benefitsOf,
   type CatalogueItem,
-  counted,
   match,
   rowsOf,
   type ShareCatalogue,
@@ -43,11 +43,11 @@ const quiz: ShareCatalogue = {
   route: ({ href = '' }) => `friend-quiz-play?token=${encodeURIComponent(href)}`,
 };
 
-const quizRow = ({ id, title, creator, plays, token }: ShareableQuiz): CatalogueItem => ({
+const quizRow = ({ id, title, creator, plays = 0, token }: ShareableQuiz): CatalogueItem => ({
   id,
   title: title ?? '',
   subtitle: creator ? `by ${creator}` : undefined,
-  metaRows: rowsOf(['play-circle', counted(plays, 'play')]),
+  metaRows: rowsOf(['play-circle', counting(plays, 'play')]),
   href: token,
 });
 

@@ -9,6 +9,7 @@ import {
 } from '../../../api/community';
 import { listMissions, type Mission } from '../../../api/missions';
 import { listPlaces, type Place } from '../../../member-frame/data/shareLists';
+import { counting } from '../../../utils/counting';
 import { kes } from '../../../utils/currency';
 import { daysLeft, shortDate } from '../../../utils/dates';
 import { serverTime } from '../../../utils/time';
@@ -16,7 +17,6 @@ import {
   ALL,
   benefitsOf,
   type CatalogueItem,
-  counted,
   match,
   rowsOf,
   type ShareCatalogue,
@@ -95,7 +95,7 @@ const profileItem = (person: CommunityPerson): CatalogueItem => ({
     ['location', person.location || person.city],
     ['heart', person.interests?.slice(0, 3).join(' · ')],
   ),
-  tail: person.connections ? counted(person.connections, 'connection') : undefined,
+  tail: person.connections ? counting(person.connections, 'connection') : undefined,
 });
 
 const group: ShareCatalogue = {
@@ -127,7 +127,7 @@ function groupItem(conversation: Conversation): CatalogueItem {
   return {
     id: Number(conversation.id),
     title: conversation.title || 'Group',
-    subtitle: counted(conversation.memberCount, 'member'),
+    subtitle: counting(conversation.memberCount ?? 0, 'member'),
     image: conversation.avatarUrl,
     metaRows: rowsOf([
       'chatbubble-ellipses',
@@ -157,10 +157,10 @@ const interest: ShareCatalogue = {
   route: () => 'community-explore',
 };
 
-const interestRow = ({ id, emoji, label, members }: CommunityInterest): CatalogueItem => ({
+const interestRow = ({ id, emoji, label, members = 0 }: CommunityInterest): CatalogueItem => ({
   id,
   title: emoji ? `${emoji} ${label}` : label,
-  metaRows: rowsOf(['people', counted(members, 'member')]),
+  metaRows: rowsOf(['people', counting(members, 'member')]),
 });
 
 const mission: ShareCatalogue = {

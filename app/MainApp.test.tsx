@@ -127,16 +127,19 @@ test('a failed read keeps the deposits', async () => {
   expect(figures.get().deposits).toBe(12);
 });
 
-test('diamonds that were spent leave the header at once', async () => {
-  const wallet = jest.spyOn(api, 'getCoinWallet').mockResolvedValue({ balance_earned: 40 });
-  await show();
-  tap({ screen: 'community-redeem' });
-  expect(await screen.findByLabelText(/^40 diamonds/)).toBeTruthy();
-  wallet.mockResolvedValue({ balance_earned: 15 });
-  fireEvent.press(await screen.findByText('Paid'));
-  expect(await screen.findByLabelText(/^15 diamonds/)).toBeTruthy();
-  wallet.mockRestore();
-});
+test.each(['community-redeem', 'wallet'])(
+  'diamonds that were spent on %s leave the header at once',
+  async (key) => {
+    const wallet = jest.spyOn(api, 'getCoinWallet').mockResolvedValue({ balance_earned: 40 });
+    await show();
+    tap({ screen: key });
+    expect(await screen.findByLabelText(/^40 diamonds/)).toBeTruthy();
+    wallet.mockResolvedValue({ balance_earned: 15 });
+    fireEvent.press(await screen.findByText('Paid'));
+    expect(await screen.findByLabelText(/^15 diamonds/)).toBeTruthy();
+    wallet.mockRestore();
+  },
+);
 
 test('taps on notifications open screens, but old ones and "logout" do nothing', async () => {
   await show();

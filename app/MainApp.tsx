@@ -70,15 +70,16 @@ export default function MainApp() {
       dispatch({ type: 'replace', key: target, params }),
     forward: (target: RouteKey, params?: RouteParams, past?: readonly RouteKey[]) =>
       dispatch({ type: 'forward', key: target, params, past }),
-    refreshFigures: () => void refreshFigures(),
-    refreshDiamonds: () => void refreshDiamonds(),
+    refreshFigures: () => {
+      void refreshFigures();
+      void refreshDiamonds();
+    },
     logout,
   };
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: read again on every other screen
   useEffect(() => {
     frame.refreshFigures();
-    frame.refreshDiamonds();
     // The member may have changed it on another phone.
     void meStore.keepUp();
   }, [key]);

@@ -5,7 +5,6 @@ import {
   screen,
   standard,
   withBalance,
-  withDiamonds,
   withParams,
   withParamsAndBalance,
   withRestored,
@@ -55,7 +54,7 @@ export const careersRoutes: Routes<CareerKey> = {
   'badge-test': screen(() => import('../../screens/badges/BadgeTest'), withParams, ofBadge),
   'badge-purchase': screen(
     () => import('../../screens/badges/BadgePurchase'),
-    withDiamonds,
+    withParamsAndBalance,
     ofBadge,
   ),
   'badge-earned': screen(() => import('../../screens/badges/BadgeEarned'), withParams),

@@ -1,5 +1,5 @@
 import type { DiamondKey } from '../../utils/routes/diamonds';
-import { type Routes, screen, standard, withDiamonds, withParams } from './row';
+import { type Routes, screen, standard, withParams, withParamsAndBalance } from './row';
 
 export const diamondsRoutes: Routes<DiamondKey> = {
   'community-wallet': screen(() => import('../../screens/diamonds/Wallet'), standard),
@@ -8,7 +8,7 @@ export const diamondsRoutes: Routes<DiamondKey> = {
   'community-scan': screen(() => import('../../screens/diamonds/Scan'), withParams, {
     identity: ({ merchantId, offerId, manual }) => [merchantId, offerId, manual].join('/'),
   }),
-  'community-redeem': screen(() => import('../../screens/diamonds/Redeem'), withDiamonds, {
+  'community-redeem': screen(() => import('../../screens/diamonds/Redeem'), withParamsAndBalance, {
     identity: ({ merchantId, offerId, scanToken }) => [merchantId, offerId, scanToken].join('/'),
   }),
   'community-history': screen(() => import('../../screens/diamonds/History'), standard),

@@ -1,6 +1,13 @@
 import type { RouteParams } from '../../utils/routes';
 import type { MarketplaceKey } from '../../utils/routes/marketplace';
-import { type Routes, screen, standard, withDiamonds, withForward, withParams } from './row';
+import {
+  type Routes,
+  screen,
+  standard,
+  withForward,
+  withParams,
+  withParamsAndBalance,
+} from './row';
 
 /** Another order starts afresh: nobody cancels the one that stood there before. */
 const ofOrder = { identity: ({ orderId, id }: RouteParams) => String(orderId ?? id) };
@@ -40,9 +47,13 @@ export const marketplaceRoutes: Routes<MarketplaceKey> = {
   ),
   'community-order-confirmed': screen(
     () => import('../../screens/orders/Confirmed'),
-    (frame) => ({ ...withDiamonds(frame), ...withForward(frame) }),
+    (frame) => ({ ...withParamsAndBalance(frame), ...withForward(frame) }),
     ofOrder,
   ),
   'community-orders': screen(() => import('../../screens/orders/Orders'), standard),
-  'community-order': screen(() => import('../../screens/orders/OrderPage'), withDiamonds, ofOrder),
+  'community-order': screen(
+    () => import('../../screens/orders/OrderPage'),
+    withParamsAndBalance,
+    ofOrder,
+  ),
 };

@@ -9,7 +9,7 @@ import { figures } from '../../services/figures';
 import { isRecord, number, record, text } from '../../utils/json';
 import type { RouteParams } from '../../utils/routes';
 import { useStore } from '../../utils/store';
-import { type Frame, withDiamonds } from './row';
+import { type Frame, withParamsAndBalance } from './row';
 
 /** Shown when a quiz page is opened without a quiz. */
 const SAMPLE_QUIZ = {
@@ -39,7 +39,7 @@ export const useWalletBalance = () => ({
 });
 
 export const quizHub = (frame: Frame) => ({
-  ...withDiamonds(frame),
+  ...withParamsAndBalance(frame),
   initialCategory: text(frame.params.category),
 });
 
@@ -92,7 +92,7 @@ const NOTHING_WON = {
   jackpotCoins: 0,
 };
 
-export const quizResult = ({ go, params, refreshFigures, refreshDiamonds }: Frame) => ({
+export const quizResult = ({ go, params, refreshFigures }: Frame) => ({
   score: number(params.score),
   total: number(params.total, 10),
   coinsEarned: number(params.coinsEarned),
@@ -107,8 +107,5 @@ export const quizResult = ({ go, params, refreshFigures, refreshDiamonds }: Fram
   onPlayAgain: () => go('quiz'),
   onHome: () => go('home'),
   onNavigate: go,
-  onBalanceChange: () => {
-    refreshFigures();
-    refreshDiamonds();
-  },
+  onBalanceChange: refreshFigures,
 });

@@ -18,8 +18,8 @@ export interface Frame {
   params: RouteParams;
   /** Opened by the way back or from outside, not by a tap in the app. */
   restored: boolean;
+  /** Reads again what the frame shows, the diamonds with it. */
   refreshFigures: () => void;
-  refreshDiamonds: () => void;
   logout: () => void;
 }
 
@@ -94,15 +94,6 @@ export const withBalance = (frame: Frame) => ({
 export const withParamsAndBalance = (frame: Frame) => ({
   ...withBalance(frame),
   params: frame.params,
-});
-
-/** For screens that spend or settle diamonds. */
-export const withDiamonds = (frame: Frame) => ({
-  ...withParams(frame),
-  onBalanceChange: () => {
-    frame.refreshFigures();
-    frame.refreshDiamonds();
-  },
 });
 
 /** Named props taken from the params of the same names. */

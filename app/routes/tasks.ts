@@ -1,5 +1,12 @@
 import type { TaskKey } from '../../utils/routes/tasks';
-import { type Routes, screen, standard, withDiamonds, withForward, withParams } from './row';
+import {
+  type Routes,
+  screen,
+  standard,
+  withForward,
+  withParams,
+  withParamsAndBalance,
+} from './row';
 
 const marketplace = () => import('../../screens/tasks/Marketplace');
 const myTasks = () => import('../../screens/tasks/MyTasks');
@@ -18,7 +25,7 @@ export const tasksRoutes: Routes<TaskKey> = {
     () => import('../../screens/peerTasks/CommunityTaskDetail'),
     withParams,
   ),
-  'task-detail': screen(() => import('../../screens/tasks/TaskDetail'), withDiamonds),
+  'task-detail': screen(() => import('../../screens/tasks/TaskDetail'), withParamsAndBalance),
   'place-bid': screen(() => import('../../screens/earnings/PlaceBid'), standard),
   'bid-submitted': screen(() => import('../../screens/earnings/BidSubmitted'), standard),
   'my-bids': screen(myTasks, standard),
@@ -32,7 +39,7 @@ export const tasksRoutes: Routes<TaskKey> = {
   'activity-detail': screen(() => import('../../screens/activities/ActivityDetail'), withParams),
   'l0-gate': screen(
     () => import('../../screens/activities/L0Gate'),
-    (frame) => ({ ...withDiamonds(frame), ...withForward(frame) }),
+    (frame) => ({ ...withParamsAndBalance(frame), ...withForward(frame) }),
   ),
   'submit-activity': screen(() => import('../../screens/activities/SubmitActivity'), withParams),
   'submission-confirmed': screen(
@@ -44,6 +51,6 @@ export const tasksRoutes: Routes<TaskKey> = {
   earnings: screen(() => import('../../screens/earnings/Earnings'), standard),
   'top-taskers': screen(() => import('../../screens/earnings/TopTaskers'), standard),
   'task-room': screen(() => import('../../screens/tasks/TaskRoom'), withParams),
-  'apply-gate': screen(() => import('../../screens/activities/ApplyGate'), withDiamonds),
+  'apply-gate': screen(() => import('../../screens/activities/ApplyGate'), withParamsAndBalance),
   'employer-profile': screen(() => import('../../screens/earnings/EmployerProfile'), withParams),
 };

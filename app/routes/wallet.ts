@@ -5,9 +5,9 @@ import {
   screen,
   standard,
   withBalance,
-  withDiamonds,
   withForward,
   withParams,
+  withParamsAndBalance,
 } from './row';
 
 const wallet = () => import('../../screens/wallet/Wallet');
@@ -46,20 +46,20 @@ export const walletRoutes: Routes<WalletKey> = {
 
   'earned-paywall': screen(() => import('../../screens/wallet/EarnedPaywall'), standard),
 
-  'coin-shop': screen(() => import('../../screens/coinShop/CoinShop'), withDiamonds),
+  'coin-shop': screen(() => import('../../screens/coinShop/CoinShop'), withParamsAndBalance),
 
   'what-is-promo': screen(() => import('../../screens/wallet/WhatIsPromo'), standard),
 
   'coin-history': screen(() => import('../../screens/wallet/CoinHistory'), standard),
 
-  powerups: screen(powerups, withDiamonds),
-  cosmetics: screen(powerups, withDiamonds),
+  powerups: screen(powerups, withParamsAndBalance),
+  cosmetics: screen(powerups, withParamsAndBalance),
 
-  boost: screen(() => import('../../screens/coinShop/Boost'), withDiamonds),
+  boost: screen(() => import('../../screens/coinShop/Boost'), withParamsAndBalance),
 
   membership: screen(() => import('../../screens/wallet/Membership'), standard),
 
-  'gift-shop': screen(() => import('../../screens/coinShop/GiftShop'), withDiamonds),
+  'gift-shop': screen(() => import('../../screens/coinShop/GiftShop'), withParamsAndBalance),
 
   prizes: { forward: 'coin-shop' },
   raffle: { forward: 'coin-shop' },

@@ -3,6 +3,7 @@ import type { Wire } from '../../utils/json';
 import { answered, succeeded } from '../../utils/reply';
 import { count, listOf, maybeWords, recordOf, words } from './fields';
 import { offerToShare, shareCard, shareLink } from './shareLinks';
+import { refreshDiamonds } from './useV1Diamonds';
 
 /** A question with two answers, on which every member has one vote. */
 
@@ -27,9 +28,12 @@ const toPolls = recordOf({ polls: listOf('polls', toPoll) });
 
 export const readPolls = async (): Promise<Poll[]> => toPolls(answered(await api.getPolls())).polls;
 
-/** The choice is the key of an option, of which a poll may have more than two. */
-export const votePoll = async (id: number, choice: string): Promise<Wire> =>
-  answered(await api.votePoll(id, choice));
+/** The choice is the key of an option, of which a poll may have more than two. Votes are paid. */
+export async function votePoll(id: number, choice: string): Promise<Wire> {
+  const reply = answered(await api.votePoll(id, choice));
+  void refreshDiamonds();
+  return reply;
+}
 
 /** The poll with a vote of the member that its counts don't hold yet. */
 export const votedOn = (poll: Poll, choice: Choice): Poll => ({

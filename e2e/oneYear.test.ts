@@ -145,7 +145,9 @@ test('a member joins, learns, earns, spends and leaves, and every ledger agrees'
     await app.show('task-detail', { taskId: RECEIPTS.id });
     await press(page, 'Apply now');
     await answerAlert(page, /Application fee/, 'Pay 20 diamonds & Start Quiz');
-    const known = new Map(questionsFor('Data Entry').map(([words, answer]) => [words, answer]));
+    const known = new Map(
+      questionsFor('Data Entry').map(({ text: words, answers: [right] }) => [words, right]),
+    );
     for (let at = 1; at <= 10; at += 1) {
       await expect(page.getByText(`Q${at}/10 ·`)).toBeVisible();
       const words = await page.getByRole('heading', { level: 2 }).innerText();

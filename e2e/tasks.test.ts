@@ -14,7 +14,9 @@ const button = (page: Page, name: string | RegExp) =>
 
 /** Answers the ten questions rightly. */
 async function passQuiz(page: Page) {
-  const known = new Map(questionsFor('Data Entry').map(([words, answer]) => [words, answer]));
+  const known = new Map(
+    questionsFor('Data Entry').map(({ text: words, answers: [right] }) => [words, right]),
+  );
   for (let at = 1; at <= 10; at += 1) {
     await expect(page.getByText(`Q${at}/10 ·`)).toBeVisible();
     const words = await page.getByRole('heading', { level: 2 }).innerText();

@@ -1,7 +1,7 @@
 import { area } from '../kernel/area';
 import { idParam, numberParam } from '../kernel/params';
 import { anyone, Refusal, type RpcRoutes } from '../kernel/routes';
-import { shuffled } from './quizzes';
+import { shuffled } from './quizzes/paper';
 
 const ASKED = 5;
 

@@ -7,7 +7,7 @@ import { idParam, neededText, numberParam, textParam } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { notify } from './notifications';
-import { shuffled } from './quizzes';
+import { shuffled } from './quizzes/paper';
 import { CATEGORIES, type Question } from './rounds/bank';
 
 /** Quizzes that members write, or have written for them. */

@@ -1,11 +1,11 @@
-import { list, number, record } from '../../../utils/json';
+import { number } from '../../../utils/json';
 import { area, type Past } from '../../kernel/area';
 import { newId } from '../../kernel/ids';
 import { idParam } from '../../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { addDiamonds, balanceOf, payDiamonds } from '../diamonds';
-import { shuffled } from '../quizzes';
+import { chosenIn, type Paper, paperOf, rightIn, shownPaper } from '../quizzes/paper';
 import { bankOf } from './bank';
 
 const QUESTIONS = 40;
@@ -49,7 +49,7 @@ interface Assessment {
   id: number;
   userId: number;
   badgeId: number;
-  orders: { questionId: number; order: number[] }[];
+  orders: Paper;
   result?: { correct: number; passed: boolean };
 }
 
@@ -115,12 +115,7 @@ function start(world: World, userId: number, badgeId: number): Assessment {
     id: newId(world),
     userId,
     badgeId,
-    orders: shuffled(bankOf(badgeById(badgeId).category))
-      .slice(0, QUESTIONS)
-      .map(({ id, answers }) => ({
-        questionId: id,
-        order: shuffled(answers.map((_, place) => place)),
-      })),
+    orders: paperOf(bankOf(badgeById(badgeId).category)).slice(0, QUESTIONS),
   };
   assessments.push(made);
   held.state = 'testing';
@@ -131,9 +126,7 @@ function start(world: World, userId: number, badgeId: number): Assessment {
 function judge(world: World, assessment: Assessment, chosen: Map<number, number>) {
   if (assessment.result) return assessment.result;
   const { userId, badgeId, orders } = assessment;
-  const correct = orders.filter(
-    ({ questionId, order }) => order[(chosen.get(questionId) ?? 0) - 1] === 0,
-  ).length;
+  const correct = rightIn(orders, chosen);
   const passed = (correct / orders.length) * 100 >= badgeById(badgeId).passing_score;
   assessment.result = { correct, passed };
   const held = heldBy(world, userId, badgeId);
@@ -170,18 +163,10 @@ const routes: RpcRoutes = {
   '/api/assessment/start': member(({ world, caller }, params) => {
     const badge = badgeById(idParam(params, 'badge_id'));
     const assessment = start(world, caller.id, badge.id);
-    const bank = bankOf(badge.category);
     return {
       success: true,
       attempt_id: assessment.id,
-      questions: assessment.orders.map(({ questionId, order }) => {
-        const question = bank.find(({ id }) => id === questionId);
-        return {
-          id: questionId,
-          text: question?.text ?? '',
-          answers: order.map((place, at) => ({ id: at + 1, text: question?.answers[place] ?? '' })),
-        };
-      }),
+      questions: shownPaper(assessment.orders, bankOf(badge.category)),
     };
   }),
 
@@ -189,11 +174,7 @@ const routes: RpcRoutes = {
     const id = idParam(params, 'attempt_id');
     const assessment = world.state.badges.assessments.find((known) => known.id === id);
     if (assessment?.userId !== caller.id) throw new Refusal('We could not find that attempt.');
-    const answers = list(params.answers).map(record);
-    const chosen = new Map(
-      answers.map(({ question_id, answer_id }) => [number(question_id), number(answer_id)]),
-    );
-    const { correct, passed } = judge(world, assessment, chosen);
+    const { correct, passed } = judge(world, assessment, chosenIn(params));
     return { success: true, correct, total: assessment.orders.length, passed };
   }),
 };

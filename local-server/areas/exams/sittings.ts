@@ -4,7 +4,7 @@ import { Refusal } from '../../kernel/routes';
 import { codeFor } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { notify } from '../notifications';
-import { shuffled } from '../quizzes';
+import { paperOf } from '../quizzes/paper';
 import { cashOf, inShillings, spendCash } from '../wallet';
 import { CERTIFICATIONS, type Certification } from './certifications';
 import type { Area, Sitting } from './state';
@@ -66,10 +66,7 @@ export function sit(world: World, userId: number, certificationId: number): Sitt
     id: newId(world),
     userId,
     certificationId,
-    orders: shuffled(questions).map(({ id, options }) => ({
-      questionId: id,
-      order: shuffled(options.map((_, place) => place)),
-    })),
+    orders: paperOf(questions.map(({ id, options }) => ({ id, answers: options }))),
     startedAt: world.now(),
     endsAt: world.now() + minutes * 60_000,
   };

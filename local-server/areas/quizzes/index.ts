@@ -1,4 +1,3 @@
-import { list, number, record } from '../../../utils/json';
 import { area, type Past } from '../../kernel/area';
 import { kenyanDay } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
@@ -7,26 +6,17 @@ import { idParam } from '../../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { addDiamonds, balanceOf } from '../diamonds';
+import { chosenIn, paperOf, rightIn, shownPaper } from './paper';
 import { seedQuizzes } from './seeds';
 import type { Attempt } from './state';
 
 const PER_ANSWER = 1;
 export const DAILY_CAP = 30;
 
-export function shuffled<T>(values: T[]): T[] {
-  return values
-    .map((value) => ({ value, at: Math.random() }))
-    .sort((a, b) => a.at - b.at)
-    .map(({ value }) => value);
-}
-
 function startQuiz(world: World, userId: number, quizId: number): Attempt {
   const quiz = world.state.quizzes.list.find((known) => known.id === quizId);
   if (!quiz) throw new Refusal('quiz_not_found');
-  const orders = shuffled(quiz.questions).map((question) => ({
-    questionId: question.id,
-    order: shuffled(question.answers.map((_, place) => place)),
-  }));
+  const orders = paperOf(quiz.questions);
   const attempt = { id: newId(world), userId, quizId, orders, at: world.now() };
   world.state.quizzes.attempts.push(attempt);
   return attempt;
@@ -42,9 +32,7 @@ function earnedToday(world: World, userId: number): number {
 /** Judges an attempt once; asked again, it gives the same result. */
 export function judge(world: World, attempt: Attempt, chosen: Map<number, number>) {
   if (attempt.result) return attempt.result;
-  const correct = attempt.orders.filter(({ questionId, order }) => {
-    return order[(chosen.get(questionId) ?? 0) - 1] === 0;
-  }).length;
+  const correct = rightIn(attempt.orders, chosen);
   const open = Math.max(0, DAILY_CAP - earnedToday(world, attempt.userId));
   const awarded = Math.min(correct * PER_ANSWER, open);
   const quiz = world.state.quizzes.list.find((known) => known.id === attempt.quizId);
@@ -104,14 +92,7 @@ const routes: RpcRoutes = {
       success: true,
       attempt_id: attempt.id,
       category: quiz?.name ?? '',
-      questions: attempt.orders.map(({ questionId, order }) => {
-        const question = quiz?.questions.find((known) => known.id === questionId);
-        return {
-          id: questionId,
-          text: question?.text ?? '',
-          answers: order.map((place, at) => ({ id: at + 1, text: question?.answers[place] ?? '' })),
-        };
-      }),
+      questions: shownPaper(attempt.orders, quiz?.questions ?? []),
     };
   }),
 
@@ -119,11 +100,7 @@ const routes: RpcRoutes = {
     const id = idParam(params, 'attempt_id');
     const attempt = world.state.quizzes.attempts.find((known) => known.id === id);
     if (attempt?.userId !== caller.id) throw new Refusal('attempt_not_found');
-    const answers = list(params.answers).map(record);
-    const chosen = new Map(
-      answers.map(({ question_id, answer_id }) => [number(question_id), number(answer_id)]),
-    );
-    const result = judge(world, attempt, chosen);
+    const result = judge(world, attempt, chosenIn(params));
     return {
       success: true,
       correct: result.correct,

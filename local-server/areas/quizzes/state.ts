@@ -1,3 +1,5 @@
+import type { Paper } from './paper';
+
 interface Question {
   id: number;
   text: string;
@@ -20,8 +22,7 @@ export interface Attempt {
   id: number;
   userId: number;
   quizId: number;
-  /** For each question the places of its answers as they were handed out. */
-  orders: { questionId: number; order: number[] }[];
+  orders: Paper;
   at: number;
   result?: { correct: number; awarded: number; capped: boolean; balance: number; at: number };
 }

@@ -4,7 +4,7 @@ import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { addDiamonds, sum, takeDiamonds } from '../diamonds';
 import { refuseExcluded } from '../exclusion';
-import { shuffled } from '../quizzes';
+import { shuffled } from '../quizzes/paper';
 import { addCash, spendPot } from '../wallet';
 import type { Question } from './bank';
 import { type Config, type MadeQuiz, PRACTICE, ROUND_LENGTH } from './configs';

@@ -1,10 +1,11 @@
-import { list, number, record, type Wire } from '../../../utils/json';
+import type { Wire } from '../../../utils/json';
 import { toServerTime } from '../../../utils/time';
 import { area } from '../../kernel/area';
 import { HttpFailure } from '../../kernel/http';
 import { idParam, numberParam, pageParams, textParam } from '../../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
+import { chosenIn } from '../quizzes/paper';
 import {
   type Attempt,
   attemptOf,
@@ -65,12 +66,7 @@ const routes: RpcRoutes = {
 
   '/api/mobile/quiz/submit': member(({ world, caller }, params) => {
     const attempt = attemptOf(world, caller.id, idParam(params, 'attempt_id'));
-    const sent = list(params.answers).map(record);
-    const result = judge(
-      world,
-      attempt,
-      new Map(sent.map(({ question_id, answer_id }) => [number(question_id), number(answer_id)])),
-    );
+    const result = judge(world, attempt, chosenIn(params));
     return {
       success: true,
       score: result.score,

@@ -1,8 +1,8 @@
-import { list, number, record } from '../../../utils/json';
 import { idParam } from '../../kernel/params';
 import { member, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { balanceOf } from '../diamonds';
+import { chosenIn, shownPaper } from '../quizzes/paper';
 import { current } from './calls';
 import { taskById } from './funds';
 import { badgesOf, hasMicrotasks, tierOfMember, unlockMicrotasks } from './gates';
@@ -20,32 +20,17 @@ export const applying: RpcRoutes = {
       const message = waits ? 'You have applied already.' : 'You can start right away.';
       return { success: true, auto_qualified: true, message };
     }
-    const rows = questionsFor(task.category);
     return {
       success: true,
       attempt_id: attempt.id,
       quiz_q_ids: attempt.orders.map(({ questionId }) => questionId).join(','),
-      quiz: {
-        questions: attempt.orders.map(({ questionId, order }) => {
-          const [words = '', ...answers] = rows[questionId - 1] ?? [];
-          return {
-            id: questionId,
-            text: words,
-            answers: order.map((place, at) => ({ id: at + 1, text: answers[place] ?? '' })),
-          };
-        }),
-      },
+      quiz: { questions: shownPaper(attempt.orders, questionsFor(task.category)) },
     };
   }),
 
   '/api/tasks/quiz-complete': current(({ world, caller }, params) => {
-    const chosen = new Map(
-      list(params.answers)
-        .map(record)
-        .map(({ question_id, answer_id }) => [number(question_id), number(answer_id)]),
-    );
     const task = taskById(world, idParam(params, 'task_id'));
-    const result = judge(world, caller, idParam(params, 'attempt_id'), chosen);
+    const result = judge(world, caller, idParam(params, 'attempt_id'), chosenIn(params));
     return { success: true, ...result, ...queueReply(world, caller.id, task) };
   }),
 

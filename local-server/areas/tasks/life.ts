@@ -5,7 +5,7 @@ import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { balance, move } from '../money';
 import { notify } from '../notifications';
-import { shuffled } from '../quizzes';
+import { paperOf, rightIn } from '../quizzes/paper';
 import { tierOf } from '../rewards';
 import {
   budgetOf,
@@ -135,12 +135,7 @@ export function apply(world: World, caller: Account, task: Task): Applied {
 }
 
 function newAttempt(world: World, place: Place, task: Task): Attempt {
-  const orders = shuffled(questionsFor(task.category).map((row, at) => ({ row, at }))).map(
-    ({ row, at }) => ({
-      questionId: at + 1,
-      order: shuffled(row.slice(1).map((_, answer) => answer)),
-    }),
-  );
+  const orders = paperOf(questionsFor(task.category));
   const { id: placeId, userId, taskId } = place;
   const attempt = { id: newId(world), userId, taskId, placeId, orders };
   world.state.tasks.attempts.push(attempt);
@@ -158,10 +153,7 @@ export function judge(world: World, caller: Account, id: number, chosen: Map<num
   if (!attempt.result) {
     const place = places.find(({ id: known }) => known === attempt.placeId);
     if (!place) throw new Refusal('This task was closed and takes nobody any more.');
-    const right = attempt.orders.filter(
-      ({ questionId, order }) => order[(chosen.get(questionId) ?? 0) - 1] === 0,
-    );
-    const score = right.length;
+    const score = rightIn(attempt.orders, chosen);
     attempt.result = { score, passed: score >= Math.ceil(attempt.orders.length * PASS_MARK) };
     if (attempt.result.passed) enter(world, place);
     else world.state.tasks.places = places.filter((one) => one !== place);

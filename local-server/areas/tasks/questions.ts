@@ -155,8 +155,8 @@ const OTHERWISE: Row[] = [
   ],
 ];
 
-/** Ten questions; an id is the place from 1. */
-export const questionsFor = (category: string): Row[] => [
-  ...(BY_CATEGORY[category] ?? OTHERWISE),
-  ...FOR_ALL,
-];
+/** Ten questions; the first answer is right. */
+export const questionsFor = (category: string) =>
+  [...(BY_CATEGORY[category] ?? OTHERWISE), ...FOR_ALL].map(([text, ...answers], at) => {
+    return { id: at + 1, text, answers };
+  });

@@ -1,3 +1,5 @@
+import type { Paper } from '../quizzes/paper';
+
 /** What applying costs in diamonds, and what one piece of work may pay, in cents. */
 export const TIERS = {
   L0: { name: 'Microtask', fee: 2, least: 10, most: 500 },
@@ -66,8 +68,7 @@ export interface Attempt {
   userId: number;
   taskId: number;
   placeId: number;
-  /** For each question the places of its answers as they were handed out. */
-  orders: { questionId: number; order: number[] }[];
+  orders: Paper;
   result?: { passed: boolean; score: number };
 }
 

@@ -27,7 +27,9 @@ const ask = (userId: number, path: string, params: Record<string, unknown> = {})
 /** Answers as many questions rightly as asked. */
 function answers(taskId: number, quiz: unknown, right = 10) {
   const category = world.state.tasks.list.find(({ id }) => id === taskId)?.category ?? '';
-  const known = new Map(questionsFor(category).map(([words, answer]) => [words, answer]));
+  const known = new Map(
+    questionsFor(category).map(({ text: words, answers: [right] }) => [words, right]),
+  );
   return records(record(quiz).questions).map(({ id, text: words, answers: options }, at) => {
     const good = records(options).find((option) => option.text === known.get(text(words)));
     const bad = records(options).find((option) => option !== good);

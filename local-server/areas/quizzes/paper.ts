@@ -1,0 +1,44 @@
+import { number, records, type Wire } from '../../../utils/json';
+
+/** Questions as one member got them: their order, and for each of them that of its answers. */
+export type Paper = { questionId: number; order: number[] }[];
+
+interface Question {
+  id: number;
+  text: string;
+  /** The first is right. */
+  answers: readonly string[];
+}
+
+export function shuffled<T>(values: T[]): T[] {
+  return values
+    .map((value) => ({ value, at: Math.random() }))
+    .sort((a, b) => a.at - b.at)
+    .map(({ value }) => value);
+}
+
+export const paperOf = (questions: readonly Pick<Question, 'id' | 'answers'>[]): Paper =>
+  shuffled([...questions]).map(({ id, answers }) => ({
+    questionId: id,
+    order: shuffled(answers.map((_, place) => place)),
+  }));
+
+/** What the phone is told of it: which answer is right it learns afterwards. */
+export const shownPaper = (paper: Paper, questions: readonly Question[]) =>
+  paper.map(({ questionId, order }) => {
+    const question = questions.find(({ id }) => id === questionId);
+    return {
+      id: questionId,
+      text: question?.text ?? '',
+      answers: order.map((place, at) => ({ id: at + 1, text: question?.answers[place] ?? '' })),
+    };
+  });
+
+/** What was chosen for each question, by the ids that the phone was told. */
+export const chosenIn = ({ answers }: Wire): Map<number, number> =>
+  new Map(
+    records(answers).map(({ question_id, answer_id }) => [number(question_id), number(answer_id)]),
+  );
+
+export const rightIn = (paper: Paper, chosen: Map<number, number>): number =>
+  paper.filter(({ questionId, order }) => order[(chosen.get(questionId) ?? 0) - 1] === 0).length;

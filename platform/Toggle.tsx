@@ -1,5 +1,6 @@
 import { StyleSheet, Switch } from 'react-native';
 import { c } from '../theme/tokens';
+import { ignoresTaps } from './taps';
 import type { ToggleProps } from './types';
 
 /** A switch in the app's colours. */
@@ -7,7 +8,9 @@ export function Toggle({ onChange, color = c.green, ...state }: ToggleProps) {
   return (
     <Switch
       {...state}
-      onValueChange={onChange}
+      onValueChange={(value) => {
+        if (!ignoresTaps()) onChange(value);
+      }}
       trackColor={{ true: color, false: c.border }}
       style={[styles.touch, state.disabled && styles.disabled]}
     />

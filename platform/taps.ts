@@ -18,11 +18,14 @@ export const ignoreTaps = (ms: number) => {
   }, ms);
 };
 
+/** Also for what hears touches by itself, as the phone's own switches do. */
+export const ignoresTaps = (): boolean => deaf !== undefined;
+
 /** For the outermost view: all touches are seen there, and can be kept from what they meet. */
 export const tapWatch: ViewProps = {
   onTouchStart: note,
   onTouchEndCapture: note,
-  onStartShouldSetResponderCapture: () => deaf !== undefined,
+  onStartShouldSetResponderCapture: ignoresTaps,
 };
 
 /** What no finger reaches; a touch goes to whatever is behind it. */

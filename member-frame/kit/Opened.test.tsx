@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Pressable, Text } from 'react-native';
+import { Toggle } from '../../platform/Toggle';
 import { ignoreTaps, tapWatch } from '../../platform/taps';
 import { Button } from './Button';
 import { Opened } from './Opened';
@@ -132,6 +133,7 @@ it('lets a press reach nothing beneath a sheet that a tap has closed', async () 
       <Text>Westlands</Text>
     </Sheet>
   );
+  const beneath = render(<Toggle value={false} onChange={onPress} accessibilityLabel="Push" />);
   for (const way of ['closed', 'taken away']) {
     const { rerender, unmount } = render(sheet(true));
     await pass(5_000);
@@ -141,6 +143,8 @@ it('lets a press reach nothing beneath a sheet that a tap has closed', async () 
     else unmount();
     await pass(340);
     expect(isDeaf()).toBe(true);
+    fireEvent(beneath.getByRole('switch'), 'valueChange', true);
+    expect(onPress).not.toHaveBeenCalled();
     await pass(10);
     expect(isDeaf()).toBe(false);
   }

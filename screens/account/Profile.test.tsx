@@ -56,6 +56,9 @@ test('shows a client what was really played and earned, and no money for it', as
   expect(screen.getByText('7 points')).toBeOnTheScreen();
   expect(screen.queryByText(/\+\$/)).toBeNull();
   await press('Badges', 'tab');
+  // The tab stays while the member looks at other views.
+  await press('Back to settings');
+  await press('View as client');
   expect(screen.getByText('No badge has been earned yet.')).toBeOnTheScreen();
 });
 

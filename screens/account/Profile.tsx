@@ -18,7 +18,7 @@ import { OwnView } from './own/OwnView';
 import { PublicView } from './own/PublicView';
 import { Side } from './own/Side';
 import { VerifyView } from './own/VerifyView';
-import { LISTED, VIEWS, type View as ViewKey, type ViewProps } from './own/views';
+import { LISTED, type PublicTab, VIEWS, type View as ViewKey, type ViewProps } from './own/views';
 
 const readPhoneState = async () => (await earnApi.get()).phoneVerified;
 
@@ -28,6 +28,7 @@ export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
   const load = useKept('own-profile', readMe, []);
   const { data: phoneVerified } = useKept('own-phone', readPhoneState, []);
   const [view, show] = useState<ViewKey>('profile');
+  const [tab, showTab] = useState<PublicTab>('overview');
   const { width } = useWindowDimensions();
   const isWide = width >= bp.tablet;
   // On a tablet a third column would leave the middle narrower than on a phone.
@@ -42,7 +43,7 @@ export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
         {(known) => {
           const me = { ...known, name: known.name || user?.name || 'Member' };
           const address = addressIn(me.login, me.email, user?.email);
-          const shown = { me, address, phoneVerified, isWide, go: onNavigate, show };
+          const shown = { me, address, phoneVerified, isWide, go: onNavigate, show, tab, showTab };
           const nav = LISTED.map((key) => ({
             key,
             label: VIEWS[key].title,

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Progress, Row } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
@@ -8,22 +8,19 @@ import { faToEmoji } from '../../../utils/faToEmoji';
 import { Member } from './Member';
 import { achievementsOf, type Me, successOf } from './me';
 import { Stats } from './Stats';
-import type { ViewProps } from './views';
+import type { PublicTab, ViewProps } from './views';
 
 const TABS = {
   overview: { label: 'Overview', Content: Overview },
   quizzes: { label: 'Quizzes', Content: Quizzes },
   badges: { label: 'Badges', Content: Badges },
   activity: { label: 'Activity', Content: Activity },
-} as const;
+} satisfies Record<PublicTab, object>;
 
-type Tab = keyof typeof TABS;
-
-const OPTIONS = (Object.keys(TABS) as Tab[]).map((key) => ({ key, label: TABS[key].label }));
+const OPTIONS = (Object.keys(TABS) as PublicTab[]).map((key) => ({ key, label: TABS[key].label }));
 
 /** The member's page as a client opens it. */
-export function PublicView({ me, show }: ViewProps) {
-  const [tab, setTab] = useState<Tab>('overview');
+export function PublicView({ me, show, tab, showTab }: ViewProps) {
   const { Content } = TABS[tab];
   return (
     <>
@@ -37,7 +34,7 @@ export function PublicView({ me, show }: ViewProps) {
         {me.bio !== '' && <Text style={styles.text}>{me.bio}</Text>}
       </Card>
       <Stats me={me} streak="Streak" />
-      <Tabs value={tab} options={OPTIONS} onChange={setTab} />
+      <Tabs value={tab} options={OPTIONS} onChange={showTab} />
       <Content me={me} />
       <Titled title="Achievements">
         <Row style={styles.wrapped}>

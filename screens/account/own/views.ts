@@ -1,6 +1,8 @@
 import type { Navigate } from '../../../utils/routes';
 import type { Me } from './me';
 
+export type PublicTab = 'overview' | 'quizzes' | 'badges' | 'activity';
+
 export interface ViewProps {
   me: Me;
   /** The address that reaches the member; empty when there is none. */
@@ -10,6 +12,9 @@ export interface ViewProps {
   isWide: boolean;
   go: Navigate;
   show: (view: View) => void;
+  /** What the public page shows; it stays while the member looks at other views. */
+  tab: PublicTab;
+  showTab: (tab: PublicTab) => void;
 }
 
 export const VIEWS = {

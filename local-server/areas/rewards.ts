@@ -38,7 +38,7 @@ export const TIERS = [
     price_kes: 1040,
     is_free: false,
     is_popular: false,
-    features: ['Everything in Standard', 'One exam sitting a month', 'Help from a mentor'],
+    features: ['Everything in Standard', 'Help from a mentor'],
   },
 ] as const;
 

@@ -1,5 +1,6 @@
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Gem } from '../../../member-frame/kit/Gem';
+import { useRoom } from '../../../member-frame/kit/metrics';
 import { FitText } from '../../../platform/FitText';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
@@ -29,7 +30,7 @@ interface HeroProps {
 
 /** What the member can spend, over every view. */
 export function Hero({ balance, onExplain }: HeroProps) {
-  const isBeside = useWindowDimensions().width >= BESIDE_FROM;
+  const isBeside = useRoom(BESIDE_FROM);
   return (
     <View style={styles.hero}>
       <View style={styles.head}>

@@ -24,6 +24,9 @@ function numbered(entity: string): string | undefined {
   return point > 0 && point <= 0x10ffff ? String.fromCodePoint(point) : undefined;
 }
 
+/** Members' and clients' texts may hold markup, which is never shown as such. */
+export const withoutMarkup = (html: string): string => html.replace(/<[^>]*>/g, '').trim();
+
 const INLINE = /<\/?(?:a|abbr|b|code|em|font|i|mark|s|small|span|strong|sub|sup|u)(?:\s[^>]*)?>/gi;
 
 /** The words of an article: what stands between two blocks stands on lines of its own. */

@@ -1,7 +1,16 @@
 import { api } from '../../api/backend';
 import { authStore } from '../../services/auth';
 import { Unread } from '../../utils/failure';
-import { filled, number, present, record, records, text, type Wire } from '../../utils/json';
+import {
+  filled,
+  maybeNumber,
+  number,
+  present,
+  record,
+  records,
+  text,
+  type Wire,
+} from '../../utils/json';
 import { answered } from '../../utils/reply';
 import { count, maybeCount, recordOf } from './fields';
 
@@ -73,13 +82,10 @@ function sidesOf(sent: Wire): Pick<Battle, 'own' | 'other'> {
   const [ownName, otherName] = pair(sent, 'name', filled(sent.my_name));
   const [ownScore, otherScore] = pair(sent, 'score', present(sent.my_score));
   return {
-    own: { name: text(ownName), score: toScore(ownScore) },
-    other: { name: text(otherName), score: toScore(otherScore) },
+    own: { name: text(ownName), score: maybeNumber(ownScore) },
+    other: { name: text(otherName), score: maybeNumber(otherScore) },
   };
 }
-
-const toScore = (sent: unknown): number | undefined =>
-  present(sent) === undefined ? undefined : number(sent);
 
 function outcomeOf(sent: Wire, own: Side['score'], other: Side['score']): Outcome {
   const { result } = sent;

@@ -5,6 +5,7 @@ import { Unanswered } from '../../utils/failure';
 import { isRecord, record, text, type Wire } from '../../utils/json';
 import { refusalOf } from '../../utils/reply';
 import { count, flag, listOf, maybeWords, part, recordOf, unlessFalse, words } from './fields';
+import { NOT_DONE } from './unwrap';
 
 export const PLATFORM_LABEL = {
   tiktok: 'TikTok',
@@ -111,8 +112,6 @@ export const claimChatBonus = () =>
     api.call('/api/v1/community/chat-bonus/claim'),
     'The bonus could not be claimed just now.',
   );
-
-const NOT_DONE = 'That could not be done.';
 
 const EARN = '/api/v1/community/earn';
 

@@ -4,6 +4,7 @@ import {
   filled,
   isRecord,
   list,
+  maybeNumber,
   number,
   present,
   record,
@@ -66,10 +67,7 @@ export function countOr(names: Names, otherwise: number): Field<number> {
 /** A number, or none when it is absent. */
 export function maybeCount(names: Names): Field<number | undefined> {
   const sent = reader(names);
-  return (wire) => {
-    const found = present(...sent(wire));
-    return found === undefined ? undefined : number(found);
-  };
+  return (wire) => maybeNumber(present(...sent(wire)));
 }
 
 /** A number, or none; one that was sent as text counts as none. */

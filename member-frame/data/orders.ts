@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { bvAlert } from '../../services/alert';
 import { mayBeDone } from '../../utils/failure';
 import { isRecord, records, type Wire } from '../../utils/json';
-import { answered, type Reply } from '../../utils/reply';
+import type { Reply } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
 import { tellFailure } from '../kit/tellFailure';
 import {
@@ -19,6 +19,7 @@ import {
   texts,
   words,
 } from './fields';
+import { checked, NOT_DONE } from './unwrap';
 
 export type Order = ReturnType<typeof toOrder>;
 export type OrderLine = ReturnType<typeof toLine>;
@@ -178,9 +179,6 @@ export { Refused as OrderError } from '../../utils/reply';
 export const orderOf = (reply: Wire): Order | undefined =>
   isRecord(reply.order) ? toOrder(reply.order) : undefined;
 
-const checked = async (asked: Promise<Reply | null>): Promise<Wire> =>
-  answered(await asked, 'That could not be done.');
-
 const order = async (asked: Promise<Reply | null>) => orderOf(await checked(asked));
 
 export interface FulfilmentWay {
@@ -278,7 +276,7 @@ export async function addToCart(
     ]);
   try {
     const cart = await orderApi.add(itemId);
-    if (!cart) throw new Error('That could not be done.');
+    if (!cart) throw new Error(NOT_DONE);
     const units = cart.lines.reduce((total, { qty }) => total + qty, 0);
     const items = units === 1 ? 'item' : 'items';
     say(`${itemName} added`, `${units} ${items} in your cart from ${cart.merchant.name}.`, cart);

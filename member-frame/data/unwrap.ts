@@ -1,8 +1,14 @@
 import { Unanswered, Unread } from '../../utils/failure';
 import { isRecord, records, text, type Wire } from '../../utils/json';
-import { answered, refusalOf } from '../../utils/reply';
+import { answered, type Reply, refusalOf } from '../../utils/reply';
 
 const REQUEST_FAILED = 'request_failed';
+
+export const NOT_DONE = 'That could not be done.';
+
+/** The answer to a call of the routes that refuse in sentences. */
+export const checked = async (asked: Promise<Reply | null>): Promise<Wire> =>
+  answered(await asked, NOT_DONE);
 
 /** Lets a good reply pass; a refusal fails with the server's code, for which the kit has words. */
 export function unwrap(reply: unknown): Wire {

@@ -1,9 +1,10 @@
 import { api } from '../../../api/backend';
+import { withoutMarkup } from '../../../utils/html';
 import { list, number, record, records, text, type Wire } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
 import { count, countOr, flag, recordOf, words } from '../fields';
 import { payOn } from './pay';
-import { rowsIn, withoutMarkup } from './replies';
+import { rowsIn } from './replies';
 import { type Tier, tierCode } from './tiers';
 
 const texts = (name: string) => (wire: Wire) =>

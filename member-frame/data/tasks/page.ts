@@ -1,9 +1,10 @@
 import { api } from '../../../api/backend';
+import { withoutMarkup } from '../../../utils/html';
 import { filled, number, present, text } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
 import { count, countOr, flag, recordOf, words } from '../fields';
 import { payOn } from './pay';
-import { taskIn, withoutMarkup } from './replies';
+import { taskIn } from './replies';
 import { TIER_CODES, TIERS, type Tier } from './tiers';
 
 /** Steps come one a line and numbered, or as a list. */

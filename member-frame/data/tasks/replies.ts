@@ -18,6 +18,3 @@ export function taskIn(reply: Wire | null): Wire {
   const sent = answered(reply);
   return isRecord(sent.task) ? sent.task : sent;
 }
-
-/** Members' and clients' texts may hold markup, which is never shown as such. */
-export const withoutMarkup = (sent: string): string => sent.replace(/<[^>]*>/g, '').trim();

@@ -1,9 +1,9 @@
 import { api } from '../../../api/backend';
+import { withoutMarkup } from '../../../utils/html';
 import { filled, number, record, records, text, type Wire } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
 import { count, countOr, flag, recordOf, words } from '../fields';
 import { payOn } from './pay';
-import { withoutMarkup } from './replies';
 
 const toRoomStep = recordOf({
   key: words('key'),

@@ -1,3 +1,5 @@
+import { withoutMarkup } from '../../../utils/html';
+
 interface LessonBlock {
   kind: 'heading' | 'bullet' | 'text';
   text: string;
@@ -15,7 +17,7 @@ export function toLessonBlocks(content: string): LessonBlock[] {
     .replace(/<\/?(?:div|section|article)[^>]*>/gi, '')
     .split(/<\/?(?:p|h[1-4]|li|ul|ol)[^>]*>/i)
     .flatMap((piece): LessonBlock[] => {
-      const text = withoutTags(piece);
+      const text = withoutMarkup(piece);
       if (text === '') return [];
       const start = text.slice(0, KNOWN_BY);
       if (headings.some((heading) => heading.includes(start))) return [{ kind: 'heading', text }];
@@ -24,7 +26,5 @@ export function toLessonBlocks(content: string): LessonBlock[] {
       }
       return [{ kind: 'text', text, bold: /<(?:b|strong)>/i.test(piece) }];
     });
-  return blocks.length > 0 ? blocks : [{ kind: 'text', text: withoutTags(content) }];
+  return blocks.length > 0 ? blocks : [{ kind: 'text', text: withoutMarkup(content) }];
 }
-
-const withoutTags = (html: string): string => html.replace(/<[^>]*>/g, '').trim();

@@ -1,5 +1,5 @@
 import type { ExamAttempt } from '../../../services/examAttempt';
-import { list, number, present, text } from '../../../utils/json';
+import { list, maybeNumber, text } from '../../../utils/json';
 import type { Reply } from '../../../utils/reply';
 import type { ExamOutcome } from '../../../utils/routes/careers';
 
@@ -9,19 +9,16 @@ export function outcomeOf(reply: Reply, attempt: ExamAttempt): ExamOutcome {
     certId: attempt.certificationId,
     certificationName: attempt.certificationName,
     passed: Boolean(reply.passed),
-    score: figure(reply.score),
-    total: figure(reply.total),
-    scorePct: figure(reply.score_pct),
-    passingScore: figure(reply.passing_score),
+    score: maybeNumber(reply.score),
+    total: maybeNumber(reply.total),
+    scorePct: maybeNumber(reply.score_pct),
+    passingScore: maybeNumber(reply.passing_score),
     certCode: text(reply.certificate_code) || undefined,
     expiresAt: text(reply.expires_at) || undefined,
-    cooldownDays: figure(reply.cooldown_days),
+    cooldownDays: maybeNumber(reply.cooldown_days),
     nextAttemptAt: text(reply.next_attempt_at) || undefined,
-    retakeUsd: figure(reply.retake_usd),
-    retakeLocal: figure(reply.retake_local),
+    retakeUsd: maybeNumber(reply.retake_usd),
+    retakeLocal: maybeNumber(reply.retake_local),
     categories: list(reply.categories),
   };
 }
-
-const figure = (sent: unknown): number | undefined =>
-  present(sent) === undefined ? undefined : number(sent);

@@ -1,10 +1,11 @@
 import { api } from '../../../api/backend';
 import { callWithFiles } from '../../../api/files';
 import { toCounts } from '../../../member-frame/data/fields';
+import { checked } from '../../../member-frame/data/unwrap';
 import type { PickedFile } from '../../../member-frame/kit/media';
 import { messageOf, Unanswered } from '../../../utils/failure';
 import { isRecord, list, number, records, text, type Wire } from '../../../utils/json';
-import { answered, Refused, type Reply } from '../../../utils/reply';
+import { Refused } from '../../../utils/reply';
 import { toInsights } from './insights';
 import { toListing, toListingDetail } from './listings';
 import { toBalance, toPayout, toTopUp } from './money';
@@ -20,9 +21,6 @@ const INVITES = '/api/v1/community/merchant/staff-invites';
 
 /** Where no answer came it is `Unanswered` instead, and the work may have been done. */
 export { Refused as WorkspaceError } from '../../../utils/reply';
-
-const checked = async (asked: Promise<Reply | null>): Promise<Wire> =>
-  answered(await asked, 'That could not be done.');
 
 /** For calls without a key. Half an answer is none: it doesn't say either whether the work was done. */
 export const doneOrRefused = <T>(asked: Promise<T>): Promise<T> =>

@@ -1,5 +1,6 @@
 import { api } from '../../../api/backend';
 import { callWithFiles } from '../../../api/files';
+import { NOT_DONE } from '../../../member-frame/data/unwrap';
 import { auth } from '../../../services/auth';
 import { isRecord, record, type Wire } from '../../../utils/json';
 import { answered, type Reply } from '../../../utils/reply';
@@ -11,7 +12,7 @@ export { Refused as AdminError } from '../../../utils/reply';
 function granted(reply: Reply | null): Wire {
   // The right was taken away since the sign-in: the frame then shows its guard, not a failing page.
   if (reply?.error === 'access_denied') void auth.refresh();
-  return answered(reply, 'That could not be done.');
+  return answered(reply, NOT_DONE);
 }
 
 /** Asks for what staff may see. */

@@ -26,7 +26,7 @@ export default function ReferEarnScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
     <Page onBack={onBack} backLabel="Back" refresh={pulling(load)}>
       <Async state={load} waiting="Loading referral stats..." keeps>
         {(referrals) => {
-          const { link, friends, earned } = referrals;
+          const { link, signups, earned } = referrals;
           const share = () =>
             shareReferral(
               `Join Brivano and earn rewards from quizzes!\n${link || PUBLIC_WEB_ORIGIN}`,
@@ -40,7 +40,7 @@ export default function ReferEarnScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
                 text="Share Brivano with friends and earn Gold when they play. Use promo to boost your task applications and get ahead."
               />
               <Row style={styles.row}>
-                <Figure label="Friends Referred" value={grouped(friends)} />
+                <Figure label="Friends Referred" value={grouped(signups)} />
                 <Figure label="Promo Earned" value={grouped(earned)} color={colors.goldVal} />
               </Row>
               {link !== '' && (
@@ -64,7 +64,7 @@ export default function ReferEarnScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
                   </Row>
                 </Card>
               )}
-              {friends === 0 && earned === 0 && (
+              {signups === 0 && earned === 0 && (
                 <Nudge
                   sign="👋"
                   title="Invite Friends to Get Started"

@@ -17,7 +17,9 @@ describe('the referral link', () => {
     ['https://b.example/play', '', undefined],
     ['', '', undefined],
   ])('%s with the code "%s" is shared with the card %s', async (link, code, url) => {
-    stats.mockResolvedValue({ success: true, referral_url: link, referral_code: code } as never);
+    const reply = { success: true, referral_url: link, referral_code: code };
+    // They are no friends: the page still invites to share.
+    stats.mockResolvedValue({ ...reply, stats: { total_commissions: 3 } } as never);
     render(<ReferEarnScreen onBack={jest.fn()} />);
     await act(async () => {});
     await act(async () => fireEvent.press(screen.getByText('Share Now')));

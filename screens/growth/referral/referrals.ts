@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { countOr, recordOf, words } from '../../../member-frame/data/fields';
+import { count, countOr, recordOf, words } from '../../../member-frame/data/fields';
 import { bvShare } from '../../../member-frame/kit/share';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { BACKEND_ORIGIN } from '../../../platform/settings';
@@ -9,6 +9,8 @@ import { segment } from '../../../utils/url';
 const toReferrals = recordOf({
   link: words('referral_url'),
   sentCode: words('referral_code'),
+  signups: count('signup_count'),
+  /** For the page that counts commissions where no sign-ups are told. */
   friends: countOr(['signup_count', 'stats.total_commissions'], 0),
   /** In the programme's own unit. */
   earned: countOr('stats.total_earned', 0),

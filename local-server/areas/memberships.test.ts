@@ -1,4 +1,5 @@
 /** @jest-environment node */
+import { records } from '../../utils/json';
 import { type LocalServer, startLocalServer } from '../start';
 import { type Ask, post, signedIn } from '../testClient';
 import { addCash, potOf } from './wallet';
@@ -59,6 +60,11 @@ test('of two plans that were asked for one after the other, one is paid', async 
   expect(await outcome(late.membership_id)).toMatchObject({
     payment_state: 'failed',
     payment_message: 'You have chosen another plan since. Your money is on its way back.',
+  });
+  const [latest] = records((await friend('/api/v1/community/notifications')).notifications);
+  expect(latest).toMatchObject({
+    title: 'Payment on its way back',
+    body: 'KSh 1,040 for Premium membership. You have chosen another plan since.',
   });
   expect(await friend('/api/v1/membership/tiers')).toMatchObject({ current: { code: 'standard' } });
 });

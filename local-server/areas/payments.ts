@@ -5,6 +5,7 @@ import { Refusal } from '../kernel/routes';
 import { codeFor } from '../kernel/secrets';
 import type { World } from '../kernel/world';
 import { hasLeft } from './accounts';
+import { notify } from './notifications';
 
 const LIFE_MS = 5 * 60_000;
 const LATE_MS = 60_000;
@@ -129,6 +130,11 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
       const words = error.message || 'That can no longer be bought.';
       const message = `${words} Your money is on its way back.`;
       end(world, prompt, failure('refused', message));
+      const { userId, amount, what } = prompt;
+      if (hasLeft(world, userId)) return;
+      // Who approves a prompt late looks at no page that would say it.
+      const sum = `KSh ${amount.toLocaleString('en')} for ${what}.`;
+      notify(world, userId, 'system', 'Payment on its way back', `${sum} ${words}`);
     }
   }
 

@@ -16,10 +16,10 @@ const PHONES = ['678', '678', '678', '001', '002', '004', '005'].map((end) => `0
 test('whatever becomes of orders, each shilling, diamond and item is somewhere once', () => {
   const roll = dice(2);
   const { world, ask, pass } = quietWorld();
-  // A refused payment puts the state back as it was: these are other objects then.
-  const goods = () => world.state.market.items.filter(({ merchantId }) => merchantId === SHOP);
-  for (const item of goods()) item.stock = 40;
-  for (const offer of world.state.market.offers) delete offer.endsAt;
+  const { market } = world.state;
+  const goods = market.items.filter(({ merchantId }) => merchantId === SHOP);
+  for (const item of goods) item.stock = 40;
+  for (const offer of market.offers) delete offer.endsAt;
   const orders = () => world.state.orders.filter(({ merchantId }) => merchantId === SHOP);
   const call = (userId: number, path: string, params: object) =>
     ask(userId, `/api/v1/community/orders${path}`, params);
@@ -60,8 +60,7 @@ test('whatever becomes of orders, each shilling, diamond and item is somewhere o
     const order_id = order?.id ?? 0;
     const turn = roll(10);
     if (turn < 3 || !order) {
-      const item_id = goods()[roll(goods().length)]?.id;
-      call(userId, '/cart/add', { item_id, qty: 1 + roll(3) });
+      call(userId, '/cart/add', { item_id: goods[roll(goods.length)]?.id, qty: 1 + roll(3) });
     } else if (turn < 5) checkOut(userId, order_id);
     else if (turn < 6) call(userId, ['/cancel', '/cancel-payment'][roll(2)] ?? '', { order_id });
     else if (turn < 7) expect(call(userId, '', { tab: 'active' }).error).toBeUndefined();
@@ -83,7 +82,7 @@ test('whatever becomes of orders, each shilling, diamond and item is somewhere o
       expect(balance(world, `order ${id}`)).toBe(isGone ? 0 : (paid[0]?.amount ?? 0) * 100);
       if (isGone) ends.add(state);
     }
-    for (const { id, stock } of goods()) {
+    for (const { id, stock } of goods) {
       const sold = orders().filter(({ state }) => state !== 'cancelled');
       const taken = sold.flatMap(({ lines }) => lines).filter(({ itemId }) => itemId === id);
       expect(taken.reduce((sum, line) => sum + (line.taken ?? 0), stock ?? 0)).toBe(40);

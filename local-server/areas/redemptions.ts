@@ -153,8 +153,9 @@ export function redeem(
 export function reverse(world: World, redemption: Redemption): void {
   if (redemption.state === 'reversed') return;
   redemption.state = 'reversed';
-  returnDiamonds(world, redemption.userId, redemption.parts, 'Redemption reversed');
-  const { merchantId, offerId, diamonds } = redemption;
+  const { merchantId, offerId, diamonds, itemName, merchantName } = redemption;
+  const why = `Given back: ${itemName}, ${merchantName}`;
+  returnDiamonds(world, redemption.userId, redemption.parts, why);
   const offer = offerById(world, offerId);
   if (offer) offer.redeemed -= 1;
   changePool(world, merchantId, { kind: 'reversal', diamonds, offerId });

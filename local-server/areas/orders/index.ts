@@ -122,18 +122,21 @@ function reorder(world: World, old: Order, call: MemberCall): Order {
 const choose = onOrder(setFulfilment);
 
 const routes: RpcRoutes = {
-  '/api/v1/community/orders/carts': member(({ world, caller }) => ({
-    success: true,
-    carts: world.state.orders
-      .filter((order) => order.userId === caller.id && order.state === 'draft')
-      .filter(({ lines }) => lines.length > 0)
-      .map((order) => ({
-        order_id: order.id,
-        merchant_id: order.merchantId,
-        merchant_name: merchantById(world, order.merchantId)?.name,
-        items: order.lines.reduce((units, { qty }) => units + qty, 0),
-      })),
-  })),
+  '/api/v1/community/orders/carts': member(({ world, caller }) => {
+    hearPhones(world);
+    return {
+      success: true,
+      carts: world.state.orders
+        .filter((order) => order.userId === caller.id && order.state === 'draft')
+        .filter(({ lines }) => lines.length > 0)
+        .map((order) => ({
+          order_id: order.id,
+          merchant_id: order.merchantId,
+          merchant_name: merchantById(world, order.merchantId)?.name,
+          items: order.lines.reduce((units, { qty }) => units + qty, 0),
+        })),
+    };
+  }),
 
   '/api/v1/community/orders/cart': member(({ world, caller }, params) => {
     const merchantId = idParam(params, 'merchant_id');

@@ -8,7 +8,7 @@ import { FileContent } from '../../utils/callBody';
 
 const MEGABYTE = 1_048_576;
 /** As large as a phone shows it, at a fraction of the data. */
-const SMALL = { longest: 1600, quality: 0.8 };
+export const SMALL = { longest: 1600, quality: 0.8 };
 
 /**
  * A file for the params of a call that goes through `callWithFiles`. Its content stays on the phone

@@ -1,6 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { type OwnQuiz, readOwnQuiz } from '../../member-frame/data/ownQuiz';
+import { LEVELS } from '../../member-frame/data/quizDrafts';
 import { type QuizCategory, readQuizCategories } from '../../member-frame/data/quizEconomy';
 import { Async, Button, EmptyState, Section } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
@@ -19,11 +20,6 @@ import { number, text } from '../../utils/json';
 import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
-const LEVELS = [
-  { key: 'easy', label: 'Easy' },
-  { key: 'medium', label: 'Medium' },
-  { key: 'hard', label: 'Hard' },
-];
 const SHOWN = 5;
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;

@@ -3,7 +3,7 @@ import { FitText } from '../../../platform/FitText';
 import { colors } from '../../../theme/colors';
 import { Card } from '../Card';
 
-interface FigureProps {
+export interface FigureProps {
   label: string;
   value: string | number;
   /** Stands small under the value. */

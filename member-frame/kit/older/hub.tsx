@@ -7,7 +7,7 @@ import { TextLink } from '../forms/TextLink';
 import { LoadingState } from '../LoadingState';
 import { Row } from '../layout';
 import type { AsyncState } from '../useAsync';
-import { Figure } from './Figure';
+import { Figure, type FigureProps } from './Figure';
 
 /** What hubs are drawn with: pages of several views on one load. */
 
@@ -78,14 +78,7 @@ export function CardHeading({ title }: { title: string }) {
   );
 }
 
-interface Stat {
-  label: string;
-  value: string | number;
-  note?: string;
-  color?: string;
-}
-
-export function StatsGrid({ stats }: { stats: readonly Stat[] }) {
+export function StatsGrid({ stats }: { stats: readonly FigureProps[] }) {
   return (
     <Row style={styles.stats}>
       {stats.map((stat) => (

@@ -1,14 +1,13 @@
 import { useState } from 'react';
 import { community, type EventPhoto } from '../../../api/community';
 import { inWords } from '../../../member-frame/kit/errorText';
+import { SMALL } from '../../../member-frame/kit/media';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pickSmallPhotos } from '../../../platform/pickers';
 import { bvAlert } from '../../../services/alert';
 import { mayBeDone, messageOf } from '../../../utils/failure';
 
 const MOST = 6;
-/** As large as a phone shows it, at a fraction of the data. */
-const SMALL = { longest: 1600, quality: 0.8 };
 
 /** Adds photos of the phone to the wall, one after another, and tells which didn't get there. */
 export function useAddPhotos(eventId: number, wall: readonly EventPhoto[], reload: () => void) {

@@ -15,6 +15,7 @@ import { Unanswered } from '../../utils/failure';
 import { records, type Wire } from '../../utils/json';
 import { Refused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
+import { Tags } from './round/Tags';
 
 const NAMES = [
   'General',
@@ -103,13 +104,7 @@ export default function QuickPlayScreen({
       <Headline title="Quick Play" text={lines[phase]} />
       {phase === 'idle' ? (
         <>
-          <View style={styles.tags}>
-            {TAGS.map((tag) => (
-              <Text key={tag} style={styles.tag}>
-                {tag}
-              </Text>
-            ))}
-          </View>
+          <Tags tags={TAGS} style={styles.tags} />
           <Button title="⚡ Surprise me — Play" onPress={() => setPhase('spinning')} />
         </>
       ) : (
@@ -187,23 +182,7 @@ const styles = StyleSheet.create({
   },
   sign: { fontSize: 54, fontWeight: '800', color: colors.greenVal },
   name: { fontSize: 26, fontWeight: '800', color: colors.text1 },
-  tags: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    justifyContent: 'center',
-    gap: 8,
-    marginBottom: space.lg,
-  },
-  tag: {
-    paddingHorizontal: 12,
-    paddingVertical: 6,
-    borderRadius: radius.pill,
-    overflow: 'hidden',
-    fontSize: 13,
-    fontWeight: '600',
-    color: colors.greenVal,
-    backgroundColor: colors.greenBg,
-  },
+  tags: { marginBottom: space.lg },
   waiting: { alignItems: 'center', gap: 10 },
   waitingText: { fontSize: 15, color: colors.text2 },
 });

@@ -1,14 +1,15 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { Card } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { Page } from '../../member-frame/kit/older/Page';
 import { Eased } from '../../platform/Eased';
 import { colors } from '../../theme/colors';
-import { radius, space } from '../../theme/tokens';
+import { space } from '../../theme/tokens';
 import { number, record, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { Stakes } from './round/Stakes';
+import { Tags } from './round/Tags';
 
 const FROM = 3;
 const QUESTIONS = 10;
@@ -43,10 +44,7 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
 
   return (
     <Page onBack={onBack} backLabel="‹ Back">
-      <View style={styles.pills}>
-        <Text style={styles.pill}>{`${QUESTIONS} questions`}</Text>
-        <Text style={styles.pill}>10s per Q</Text>
-      </View>
+      <Tags tags={[`${QUESTIONS} questions`, '10s per Q']} />
       <Text style={styles.ready}>GET READY</Text>
       <Text role="heading" style={styles.category}>
         {categoryName}
@@ -71,17 +69,6 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
 }
 
 const styles = StyleSheet.create({
-  pills: { flexDirection: 'row', justifyContent: 'center', gap: 8 },
-  pill: {
-    paddingHorizontal: 12,
-    paddingVertical: 6,
-    borderRadius: radius.pill,
-    overflow: 'hidden',
-    fontSize: 13,
-    fontWeight: '600',
-    color: colors.greenVal,
-    backgroundColor: colors.greenBg,
-  },
   ready: {
     marginTop: space.lg,
     fontSize: 13,

@@ -1,0 +1,35 @@
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { colors } from '../../../theme/colors';
+import { radius } from '../../../theme/tokens';
+
+interface TagsProps {
+  tags: readonly string[];
+  style?: StyleProp<ViewStyle>;
+}
+
+/** What kind of round it is, in a few words side by side. */
+export function Tags({ tags, style }: TagsProps) {
+  return (
+    <View style={[styles.tags, style]}>
+      {tags.map((tag) => (
+        <Text key={tag} style={styles.tag}>
+          {tag}
+        </Text>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tags: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 8 },
+  tag: {
+    paddingHorizontal: 12,
+    paddingVertical: 6,
+    borderRadius: radius.pill,
+    overflow: 'hidden',
+    fontSize: 13,
+    fontWeight: '600',
+    color: colors.greenVal,
+    backgroundColor: colors.greenBg,
+  },
+});

@@ -5,6 +5,7 @@ import { Button } from './Button';
 
 interface GateProps {
   error: string | undefined;
+  onRetry?: () => void;
   /** Without it there is nowhere to go. */
   onBack?: () => void;
   /** What the button says. */
@@ -16,7 +17,7 @@ interface GateProps {
 
 /** Stands for a page until what it is about is there, and when there is none. */
 export function Gate(props: GateProps) {
-  const { error, onBack, back = 'Go back', icon = 'alert-circle', dark } = props;
+  const { error, onRetry, onBack, back = 'Go back', icon = 'alert-circle', dark } = props;
   return (
     <View style={[styles.page, dark && styles.dark]}>
       {error ? (
@@ -24,6 +25,7 @@ export function Gate(props: GateProps) {
           <Icon name={icon} size={44} color={c.red} />
           <Text style={[styles.text, dark && styles.light]}>{error}</Text>
           {onBack && <Button title={back} onPress={onBack} />}
+          {onRetry && <Button title="Try again" variant="secondary" onPress={onRetry} />}
         </View>
       ) : (
         <ActivityIndicator

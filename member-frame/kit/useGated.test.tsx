@@ -23,3 +23,15 @@ test('a lost connection leaves an earlier visit as it was, unless the member pul
   await act(async () => page().load.refresh());
   expect(page()).toMatchObject({ found: 'event 4 again', error: undefined });
 });
+
+test('a page that could not be read can be asked for again, and shows that it is', async () => {
+  const read = jest.fn(async (id: number) => `member ${id}`);
+  read.mockRejectedValueOnce(new Error('Could not load that member.'));
+  const { result } = renderHook(() => useGated('member', 7, read));
+  await act(async () => undefined);
+  expect(result.current).toMatchObject({ error: 'Could not load that member.' });
+  act(() => result.current.retry?.());
+  expect(result.current).toMatchObject({ found: undefined, error: undefined });
+  await act(async () => undefined);
+  expect(result.current).toMatchObject({ found: 'member 7', error: undefined });
+});

@@ -24,7 +24,8 @@ export function useGated<T>(name: string, id: number, read: (id: number) => Prom
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the name stands for how it is read
   const load = useKept(name, answer, [id]);
-  const error = load.data?.refusal ?? (load.error && inWords(load.error));
+  const said = load.data?.refusal ?? (load.error && inWords(load.error));
+  const error = load.loading ? undefined : said;
   const refresh = () => {
     pulled.current = true;
     load.refresh();
@@ -32,6 +33,8 @@ export function useGated<T>(name: string, id: number, read: (id: number) => Prom
   return {
     found: load.loading || error ? undefined : load.data?.found,
     error,
+    /** Without a number there is nothing to ask for. */
+    retry: id ? load.reload : undefined,
     load: { ...load, refresh },
   };
 }

@@ -29,7 +29,7 @@ const NOBODY: CommunityPerson[] = [];
 /** Who comes to an event, and whom to know or to bring along. */
 export default function CommunityEventAttendees({ params, onNavigate, onBack }: Props) {
   const id = eventIn(params);
-  const { found, error, load } = useGated('attendees', id, readAttendees);
+  const { found, error, retry, load } = useGated('attendees', id, readAttendees);
   const suggestions = useKept(
     'suggestions',
     () => suggest(found?.people),
@@ -47,7 +47,7 @@ export default function CommunityEventAttendees({ params, onNavigate, onBack }: 
   const [order, setOrder] = useState<Order>('recent');
   const [expanded, setExpanded] = useState(false);
   const columns = useWindowDimensions().width < 360 ? 3 : 4;
-  if (error || !found) return <Gate error={error} onBack={onBack} />;
+  if (error || !found) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
   const { event, people } = found;
   const all = listOf(people, filter, order);

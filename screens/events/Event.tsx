@@ -24,10 +24,10 @@ const FACES = 6;
 /** What a member finds about an event, and the ways to answer it. */
 export default function CommunityEvent({ params, onNavigate, onBack }: Props) {
   const id = eventIn(params);
-  const { found, error } = useGated('event', id, readEvent);
+  const { found, error, retry } = useGated('event', id, readEvent);
   const { event, answer, busy } = useRsvp(found);
   const { data: people = [] } = useKept('going', () => readGoing(id), [id]);
-  if (error || !event) return <Gate error={error} onBack={onBack} />;
+  if (error || !event) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
   const { going = 0, myState, description } = event;
   const interested = myState === 'interested' || myState === 'going';

@@ -24,7 +24,7 @@ const NONE: EventPhoto[] = [];
 /** The photos that members took at an event. */
 export default function CommunityEventGallery({ params, onBack }: Props) {
   const id = eventIn(params);
-  const { found, error, load } = useGated('photos', id, readPhotos);
+  const { found, error, retry, load } = useGated('photos', id, readPhotos);
   const [photos, change] = useCurrent(found?.wall.photos ?? NONE);
   const liking = useChanges<Like>(async (photo, { likedByMe = false }) => {
     try {
@@ -37,7 +37,7 @@ export default function CommunityEventGallery({ params, onBack }: Props) {
     }
   });
   const { uploading, add } = useAddPhotos(id, photos, load.refresh);
-  if (error || !found) return <Gate error={error} onBack={onBack} />;
+  if (error || !found) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
   const { event, wall } = found;
   const blocks = blocksOf(photos);

@@ -20,11 +20,11 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 /** The programme of an event, one day at a time or all of it. */
 export default function CommunityEventItinerary({ params, onNavigate, onBack }: Props) {
   const id = eventIn(params);
-  const { found, error, load } = useGated('event', id, readEvent);
+  const { found, error, retry, load } = useGated('event', id, readEvent);
   const { event, answer, busy } = useRsvp(found, { alert: 'Could not save' });
   const [all, setAll] = useState(false);
   const [chosen, setChosen] = useState<number | string>();
-  if (error || !event) return <Gate error={error} onBack={onBack} />;
+  if (error || !event) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
   const days = event.days || [];
   const shown = days.find(({ day }) => day === chosen) ?? days[0];

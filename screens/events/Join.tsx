@@ -28,7 +28,8 @@ export default function CommunityEventJoin({ params, onNavigate, onBack }: Props
     },
   });
   const error = load.error && inWords(load.error);
-  if (error || !event) return <Gate error={error} onBack={onBack} />;
+  if (error || !event)
+    return <Gate error={error} onRetry={id ? load.reload : undefined} onBack={onBack} />;
 
   const { title, description, myState } = event;
   const going = myState === 'going' || myState === 'attended';

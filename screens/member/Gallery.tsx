@@ -17,10 +17,10 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
 /** A member's photos, one at a time. */
 export default function CommunityGallery({ params, onNavigate, onBack }: Props) {
-  const { member, error, writing, toggling } = useMember(params, onNavigate);
+  const { member, error, retry, writing, toggling } = useMember(params, onNavigate);
   const { height } = useWindowDimensions();
   const [chosen, setChosen] = useState(Math.max(0, Math.trunc(Number(params.index)) || 0));
-  if (error || !member) return <Gate error={error} onBack={onBack} dark />;
+  if (error || !member) return <Gate error={error} onRetry={retry} onBack={onBack} dark />;
 
   const { id, name, username, location, isFollowing = false } = member;
   const photos = photosOf(member);

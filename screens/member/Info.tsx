@@ -26,11 +26,11 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
 /** What a member finds about the other one in a chat, and the ways to be left in peace. */
 export default function CommunityMemberInfo({ params, onNavigate, onBack }: Props) {
-  const { member, error, writing, toggling } = useMember(params, onNavigate);
+  const { member, error, retry, writing, toggling } = useMember(params, onNavigate);
   const me = useAsync(community.getMe, []);
   const { muted, saving, mute } = useMute(String(params.conversationId || ''));
   const blocked = useMark('blocked', Number(params.id));
-  if (error || !member) return <Gate error={error} onBack={onBack} />;
+  if (error || !member) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
   const { id, name, isFollowing, interests = [], gallery = [] } = member;
   const shared = sharedInterests(interests, me.data?.interests);

@@ -21,10 +21,10 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
 /** Another member's page. */
 export default function CommunityMember({ params, onNavigate, onBack }: Props) {
-  const { member, error, writing, toggling } = useMember(params, onNavigate);
+  const { member, error, retry, writing, toggling } = useMember(params, onNavigate);
   const [shown, setShown] = useState(0);
   const pad = useBottomPad();
-  if (error || !member) return <Gate error={error} onBack={onBack} />;
+  if (error || !member) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
   const { id, username, bio, location, interests = [] } = member;
   const photos = photosOf(member);

@@ -10,7 +10,7 @@ export type Member = CommunityPerson & { name: string };
 /** The member whom a page is about, with what each of these pages offers to do. */
 export function useMember(params: RouteParams, go: Navigate) {
   const id = Number(params.id) || 0;
-  const { found, error } = useGated('member', id, read);
+  const { found, error, retry } = useGated('member', id, read);
   const [following, setFollowing] = useState<boolean>();
   const member = found && { ...found, isFollowing: following ?? found.isFollowing };
 
@@ -28,6 +28,7 @@ export function useMember(params: RouteParams, go: Navigate) {
   return {
     member,
     error,
+    retry,
     toggling,
     writing,
   };

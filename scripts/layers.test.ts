@@ -1,4 +1,4 @@
-import { readdirSync, readFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
 /** A file imports from its own folder and from the rows below it, never from its neighbours. */
@@ -77,4 +77,15 @@ test.each([
   ['local-server/areas/chat.ts', '../../api/chat', false],
 ])('%s and %s: %s', (file, name, allowed) => {
   expect(mayImport(file, name)).toBe(allowed);
+});
+
+test('the README names files and folders that are there', () => {
+  const root = join(__dirname, '..');
+  const readme = readFileSync(join(root, 'README.md'), 'utf8');
+  const paths = [...readme.matchAll(/`([\w-]+(?:\/[\w.-]+)+)\/?`/g)].map(([, path = '']) => path);
+  const places = [root, ...['member-frame', 'local-server'].map((folder) => join(root, folder))];
+  const isThere = (path: string) =>
+    places.some((place) => ['', '.ts', '.tsx'].some((end) => existsSync(join(place, path + end))));
+  expect(paths).toContain('local-server/areas/pools/schedule.ts');
+  expect(paths.filter((path) => !isThere(path))).toEqual([]);
 });

@@ -108,13 +108,18 @@ const IN_APP: Partial<Record<NotificationKind, string>> = {
   follow: 'inapp_friend_activity',
   answer: 'inapp_friend_activity',
   offer: 'inapp_promotions',
+  dare: 'notif_dares',
+  spill: 'notif_spills',
 };
 
 /** The one set behind the bell and the inbox: the member's own, without the kinds that are off. */
 function inboxOf(world: World, userId: number): Notification[] {
   const { list, off } = world.state.notifications;
   const hidden = off.filter((entry) => entry.userId === userId).map((entry) => entry.kind);
-  const chosen = switchesOf(world, userId, 'notification');
+  const chosen = {
+    ...switchesOf(world, userId, 'notification'),
+    ...switchesOf(world, userId, 'activity'),
+  };
   const isShown = ({ kind }: Notification) =>
     !hidden.includes(kind) && chosen[IN_APP[kind] ?? ''] !== false;
   return list

@@ -56,11 +56,15 @@ test('work types and modes keep the order in which they were picked', () => {
 
 test('what is switched off inside the app stays out of the inbox, money never does', () => {
   notify(server.world, ANNE, 'follow', 'Brian follows you');
+  notify(server.world, ANNE, 'spill', 'Somebody has told you something');
   notify(server.world, ANNE, 'pool', 'Your squad pool starts in a minute');
   const seen = () => JSON.stringify(server.ask(ANNE, '/api/v1/community/notifications'));
   expect(seen()).toContain('Brian follows you');
   set('notifications', { inapp_friend_activity: false, inapp_quiz_results: false });
   expect(seen()).not.toContain('Brian follows you');
+  expect(seen()).toContain('Somebody has told');
+  set('notifications', { notif_spills: false, notif_pools: false });
+  expect(seen()).not.toContain('Somebody has told');
   expect(seen()).toContain('Your squad pool');
 });
 

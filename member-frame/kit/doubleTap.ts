@@ -8,7 +8,7 @@ const SLOW_MS = 2_000;
 const HANDED_OVER_MS = 50;
 
 /** Nobody answers faster to what has changed on the page. */
-export const UNSEEN_MS = 250;
+const UNSEEN_MS = 250;
 
 /** How long what a tap has just changed takes no other one, in milliseconds; 0 when no tap did it. */
 export function restOfTap(): number {

@@ -1,6 +1,5 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { api } from '../../../api/backend';
-import { UNSEEN_MS } from '../../../member-frame/kit/doubleTap';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { refreshFigures } from '../../../services/figures';
@@ -67,13 +66,9 @@ export function useInbox() {
     api.markNotificationRead(id).then(changed, () => undefined);
   }
 
-  const moved = useRef(0);
   async function remove(id: Id): Promise<void> {
-    // The tap was meant for the row that has just gone, or for the one that stood here before.
-    if (Date.now() - moved.current < UNSEEN_MS) return;
     const reply = await api.deleteNotification(id).then(succeeded);
     takeOut((one) => one.id === id, reply);
-    moved.current = Date.now();
     changed();
   }
 

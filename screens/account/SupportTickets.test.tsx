@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { bvAlert } from '../../services/alert';
 import { Unanswered } from '../../utils/failure';
 import SupportTickets from './SupportTickets';
@@ -78,5 +79,50 @@ it('keeps a reply that was refused, and shows one that was sent', async () => {
   reply.mockResolvedValueOnce({ success: true });
   await press('Send');
   screen.getByText('just now');
+  expect(screen.getByLabelText('Your reply').props.value).toBe('');
+});
+
+it('has nothing left to send for who was led away while it arrived', async () => {
+  const step = {};
+  const visit = async () => {
+    const { unmount } = render(
+      <HistoryStep value={step}>
+        <SupportTickets />
+      </HistoryStep>,
+    );
+    await act(async () => {});
+    return unmount;
+  };
+  let arrive = (_: object) => {};
+  const later = () =>
+    new Promise<object>((done) => {
+      arrive = done;
+    });
+  const leave = async (unmount: () => void) => {
+    unmount();
+    await act(async () => arrive({ success: true }));
+  };
+
+  let unmount = await visit();
+  await press('New Ticket');
+  type('Title', 'Lost money');
+  type('Description', 'KSh 200');
+  call.mockReturnValue(later());
+  await press('Submit Ticket');
+  await leave(unmount);
+
+  detail.mockResolvedValue({ success: true, messages: [] });
+  unmount = await visit();
+  await press('New Ticket');
+  expect(screen.getByLabelText('Title').props.value).toBe('');
+  await press('Back');
+  await act(async () => fireEvent.press(screen.getByText('Old')));
+  type('Your reply', 'Any news?');
+  reply.mockReturnValue(later() as never);
+  await press('Send');
+  await leave(unmount);
+
+  await visit();
+  await act(async () => fireEvent.press(screen.getByText('Old')));
   expect(screen.getByLabelText('Your reply').props.value).toBe('');
 });

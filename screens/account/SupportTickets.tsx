@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card } from '../../member-frame/kit';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
@@ -19,14 +18,11 @@ import {
 } from './tickets/tickets';
 import { useNewTicket } from './tickets/useNewTicket';
 
-type Replies = Readonly<Record<number, string>>;
-
 /** Where members ask for help, and follow what becomes of it. */
 export default function SupportTickets() {
   const load = useAsync(listTickets, []);
   const [view, setView] = useState<'list' | 'create' | Ticket>('list');
   const [filter, setFilter] = useState('all');
-  const [replies, setReplies] = useTyped<Replies>(() => ({}), true, 'replies');
   const tickets = load.data ?? [];
   const showList = () => setView('list');
   const form = useNewTicket(tickets, () => {
@@ -35,16 +31,7 @@ export default function SupportTickets() {
   });
 
   if (view === 'create') return <NewTicket form={form} onBack={showList} />;
-  if (view !== 'list') {
-    return (
-      <TicketPage
-        card={view}
-        reply={replies[view.id] ?? ''}
-        onReply={(typed) => setReplies((now) => ({ ...now, [view.id]: typed }))}
-        onBack={showList}
-      />
-    );
-  }
+  if (view !== 'list') return <TicketPage card={view} onBack={showList} />;
   const inState = (state: string) =>
     state === 'all' ? tickets : tickets.filter((ticket) => ticket.state === state);
   const labelOf = (state: string) => {

@@ -15,13 +15,14 @@ const EMPTY: Proof = { link: '' };
 
 /** A post that is being claimed. It outlives the page, until the server has it. */
 export function useProof(perPostKes: number, sent: () => void) {
-  const [proof, setProof] = useTyped(() => EMPTY);
+  const [proof, setProof, forget] = useTyped(() => EMPTY);
   const change = (some: Partial<Proof>) => setProof((now) => ({ ...now, ...some }));
   const link = proof.link.trim();
 
   const sending = useAction(
     async (postUrl: string, { data }: PickedFile) => {
       await earnApi.submitEngagement(postUrl, data);
+      forget();
       return postUrl;
     },
     {

@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Async, Button } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
+import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -24,18 +25,17 @@ const UNSURE =
 interface TicketPageProps {
   /** As the list has it. */
   card: Ticket;
-  /** The reply that is being written. */
-  reply: string;
-  onReply: (typed: string) => void;
   onBack: () => void;
 }
 
-export function TicketPage({ card, reply, onReply, onBack }: TicketPageProps) {
+export function TicketPage({ card, onBack }: TicketPageProps) {
+  const [{ reply }, setTyped, forget] = useTyped(() => ({ reply: '' }), true, `reply ${card.id}`);
+  const onReply = (typed: string) => setTyped({ reply: typed });
   const load = useAsync(() => readTicket(card), [card]);
   const [added, setAdded] = useState<Message[]>([]);
   const ticket = load.data?.ticket ?? card;
   const messages = [...added, ...(load.data?.messages ?? [])];
-  const sending = useReply(ticket, messages, (body) => {
+  const sending = useReply(ticket, messages, forget, (body) => {
     const message = { id: Date.now(), author: 'You', body, date: 'just now', isOwn: true };
     setAdded((now) => [message, ...now]);
     // What was written since stays.
@@ -106,7 +106,12 @@ export function TicketPage({ card, reply, onReply, onBack }: TicketPageProps) {
 }
 
 /** Sends a reply once, although its answer may be lost. */
-function useReply(ticket: Ticket, shown: Message[], done: (body: string) => void) {
+function useReply(
+  ticket: Ticket,
+  shown: Message[],
+  arrived: () => void,
+  done: (body: string) => void,
+) {
   const sent = useRef({ body: '', before: 0 });
   const copies = (messages: Message[], body: string) =>
     messages.filter((message) => message.isOwn && message.body === body).length;
@@ -114,6 +119,7 @@ function useReply(ticket: Ticket, shown: Message[], done: (body: string) => void
     async (body: string) => {
       sent.current = { body, before: copies(shown, body) };
       await sendReply(ticket.id, body);
+      arrived();
       return body;
     },
     async () => {

@@ -13,13 +13,14 @@ const UNSURE =
 
 /** A ticket that is being written. It outlives its form, until the server has it. */
 export function useNewTicket(known: readonly Ticket[], created: () => void) {
-  const [draft, setDraft] = useTyped(() => EMPTY);
+  const [draft, setDraft, forget] = useTyped(() => EMPTY);
   const sent = useRef<{ draft: Draft; before: readonly Ticket[] }>(undefined);
 
   const create = useOnce(
     async (wanted: Draft) => {
       sent.current = { draft: wanted, before: known };
       await createTicket(wanted);
+      forget();
       return wanted;
     },
     async () => {

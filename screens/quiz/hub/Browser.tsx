@@ -1,26 +1,17 @@
-import { useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { Button, Card, Chip, EmptyState, SearchField } from '../../../member-frame/kit';
+import { Button, Card, EmptyState } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { Page } from '../../../member-frame/kit/older/Page';
-import { SidePanel } from '../../../member-frame/kit/SidePanel';
 import { useKeptPlace } from '../../../member-frame/kit/useKept';
 import { colors } from '../../../theme/colors';
 import { bp, space } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 import { LeftRounds } from '../result/LeftRounds';
 import { BrowseCard, QuizCard } from './Cards';
-import {
-  activeFilters,
-  type Filters,
-  found,
-  type HubCategory,
-  isOfLevel,
-  NO_FILTERS,
-  sorted,
-} from './categories';
-import { CHOICES, ChoiceGroup, ChoiceRow, Choices } from './choices';
+import { type Filters, found, type HubCategory, isOfLevel, NO_FILTERS, sorted } from './categories';
+import { CHOICES, ChoiceRow, Choices } from './choices';
 import { HowItPays } from './HowItPays';
+import { Search } from './Search';
 
 const THREE_FROM = 1000;
 
@@ -160,110 +151,6 @@ function QuickStart({ onDeal }: { onDeal: (difficulty: string) => void }) {
   );
 }
 
-interface SearchProps {
-  filters: Filters;
-  count: number;
-  onChange: (some: Partial<Filters>) => void;
-}
-
-function Search({ filters, count, onChange }: SearchProps) {
-  const [open, setOpen] = useState(false);
-  const { sort, difficulty, price, group } = filters;
-  const active = activeFilters(filters);
-  const at = CHOICES.sort.findIndex(([, value]) => value === sort);
-  const next = CHOICES.sort[(at + 1) % CHOICES.sort.length];
-  const quizzes = `${count} quizzes`;
-  return (
-    <>
-      <SearchField
-        value={filters.search}
-        onChange={(search) => onChange({ search })}
-        placeholder="Search quizzes and categories"
-      />
-      <View style={styles.tools}>
-        <Chip
-          icon="☰"
-          label={active > 0 ? `Filters  ${active}` : 'Filters'}
-          accessibilityLabel={active > 0 ? `Filters, ${active} active` : 'Filters'}
-          selected={active > 0}
-          onPress={() => setOpen(true)}
-        />
-        <Chip
-          label={`Sort: ${CHOICES.sort[at]?.[0]}`}
-          onPress={() => onChange({ sort: next?.[1] })}
-        />
-      </View>
-      <ChoiceRow>
-        <Choices
-          label="Difficulty"
-          options={CHOICES.difficulty}
-          value={difficulty}
-          onChange={(value) => onChange({ difficulty: value })}
-        />
-        <View style={styles.divider} />
-        <Choices
-          label="Entry price"
-          options={CHOICES.price}
-          value={price}
-          onChange={(value) => onChange({ price: value })}
-        />
-        <Text style={styles.count}>{quizzes}</Text>
-      </ChoiceRow>
-      <SidePanel
-        open={open}
-        onClose={() => setOpen(false)}
-        title="Filters"
-        most={380}
-        share={0.92}
-        footer={
-          <>
-            <Button
-              title="Reset"
-              variant="secondary"
-              onPress={() => onChange({ ...NO_FILTERS, search: filters.search })}
-              style={styles.cell}
-            />
-            <Button title={`Show ${quizzes}`} onPress={() => setOpen(false)} style={styles.cell} />
-          </>
-        }
-      >
-        <ChoiceGroup title="DIFFICULTY">
-          <Choices
-            label="Difficulty"
-            options={CHOICES.difficulty}
-            value={difficulty}
-            onChange={(value) => onChange({ difficulty: value })}
-          />
-        </ChoiceGroup>
-        <ChoiceGroup title="ENTRY PRICE">
-          <Choices
-            label="Entry price"
-            options={CHOICES.anyPrice}
-            value={price}
-            onChange={(value) => onChange({ price: value })}
-          />
-        </ChoiceGroup>
-        <ChoiceGroup title="CATEGORY">
-          <Choices
-            label="Category"
-            options={CHOICES.anyGroup}
-            value={group}
-            onChange={(value) => onChange({ group: value })}
-          />
-        </ChoiceGroup>
-        <ChoiceGroup title="SORT BY">
-          <Choices
-            label="Sort by"
-            options={CHOICES.sort}
-            value={sort}
-            onChange={(value) => onChange({ sort: value })}
-          />
-        </ChoiceGroup>
-      </SidePanel>
-    </>
-  );
-}
-
 function Nothing({ onReset }: { onReset: () => void }) {
   return (
     <EmptyState
@@ -301,9 +188,6 @@ const styles = StyleSheet.create({
   text: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
   deals: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: space.md },
   deal: { flexGrow: 1, flexBasis: '45%' },
-  tools: { flexDirection: 'row', flexWrap: 'wrap', marginTop: space.md },
-  divider: { width: 1, height: 38, marginRight: space.sm, backgroundColor: colors.border },
-  count: { marginRight: space.md, fontSize: 13, lineHeight: 38, color: colors.text2 },
   heading: {
     marginTop: space.md,
     marginBottom: space.md,

@@ -1,0 +1,140 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Chip, SearchField } from '../../../member-frame/kit';
+import { SidePanel } from '../../../member-frame/kit/SidePanel';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import { activeFilters, type Filters, NO_FILTERS } from './categories';
+import { CHOICES, ChoiceGroup, ChoiceRow, Choices } from './choices';
+
+interface SearchProps {
+  filters: Filters;
+  count: number;
+  onChange: (some: Partial<Filters>) => void;
+}
+
+/** Narrows the quizzes down: by words, in a row of choices, and in a panel with all of them. */
+export function Search({ filters, count, onChange }: SearchProps) {
+  const [open, setOpen] = useState(false);
+  const { sort, difficulty, price } = filters;
+  const active = activeFilters(filters);
+  const at = CHOICES.sort.findIndex(([, value]) => value === sort);
+  const next = CHOICES.sort[(at + 1) % CHOICES.sort.length];
+  const quizzes = `${count} quizzes`;
+  return (
+    <>
+      <SearchField
+        value={filters.search}
+        onChange={(search) => onChange({ search })}
+        placeholder="Search quizzes and categories"
+      />
+      <View style={styles.tools}>
+        <Chip
+          icon="☰"
+          label={active > 0 ? `Filters  ${active}` : 'Filters'}
+          accessibilityLabel={active > 0 ? `Filters, ${active} active` : 'Filters'}
+          selected={active > 0}
+          onPress={() => setOpen(true)}
+        />
+        <Chip
+          label={`Sort: ${CHOICES.sort[at]?.[0]}`}
+          onPress={() => onChange({ sort: next?.[1] })}
+        />
+      </View>
+      <ChoiceRow>
+        <Choices
+          label="Difficulty"
+          options={CHOICES.difficulty}
+          value={difficulty}
+          onChange={(value) => onChange({ difficulty: value })}
+        />
+        <View style={styles.divider} />
+        <Choices
+          label="Entry price"
+          options={CHOICES.price}
+          value={price}
+          onChange={(value) => onChange({ price: value })}
+        />
+        <Text style={styles.count}>{quizzes}</Text>
+      </ChoiceRow>
+      <FilterPanel
+        open={open}
+        onClose={() => setOpen(false)}
+        filters={filters}
+        quizzes={quizzes}
+        onChange={onChange}
+      />
+    </>
+  );
+}
+
+interface FilterPanelProps extends Omit<SearchProps, 'count'> {
+  open: boolean;
+  /** "12 quizzes" */
+  quizzes: string;
+  onClose: () => void;
+}
+
+function FilterPanel({ open, filters, quizzes, onChange, onClose }: FilterPanelProps) {
+  const { sort, difficulty, price, group } = filters;
+  return (
+    <SidePanel
+      open={open}
+      onClose={onClose}
+      title="Filters"
+      most={380}
+      share={0.92}
+      footer={
+        <>
+          <Button
+            title="Reset"
+            variant="secondary"
+            onPress={() => onChange({ ...NO_FILTERS, search: filters.search })}
+            style={styles.half}
+          />
+          <Button title={`Show ${quizzes}`} onPress={onClose} style={styles.half} />
+        </>
+      }
+    >
+      <ChoiceGroup title="DIFFICULTY">
+        <Choices
+          label="Difficulty"
+          options={CHOICES.difficulty}
+          value={difficulty}
+          onChange={(value) => onChange({ difficulty: value })}
+        />
+      </ChoiceGroup>
+      <ChoiceGroup title="ENTRY PRICE">
+        <Choices
+          label="Entry price"
+          options={CHOICES.anyPrice}
+          value={price}
+          onChange={(value) => onChange({ price: value })}
+        />
+      </ChoiceGroup>
+      <ChoiceGroup title="CATEGORY">
+        <Choices
+          label="Category"
+          options={CHOICES.anyGroup}
+          value={group}
+          onChange={(value) => onChange({ group: value })}
+        />
+      </ChoiceGroup>
+      <ChoiceGroup title="SORT BY">
+        <Choices
+          label="Sort by"
+          options={CHOICES.sort}
+          value={sort}
+          onChange={(value) => onChange({ sort: value })}
+        />
+      </ChoiceGroup>
+    </SidePanel>
+  );
+}
+
+const styles = StyleSheet.create({
+  tools: { flexDirection: 'row', flexWrap: 'wrap', marginTop: space.md },
+  divider: { width: 1, height: 38, marginRight: space.sm, backgroundColor: colors.border },
+  count: { marginRight: space.md, fontSize: 13, lineHeight: 38, color: colors.text2 },
+  half: { flex: 1 },
+});

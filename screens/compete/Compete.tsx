@@ -1,5 +1,6 @@
 import { type ComponentType, useState } from 'react';
 import { Chips } from '../../member-frame/kit/Chips';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Beside } from '../../member-frame/kit/older/hub';
 import { Page } from '../../member-frame/kit/older/Page';
 import type { ScreenProps } from '../../utils/routes';
@@ -30,7 +31,8 @@ interface CompeteProps extends Pick<ScreenProps, 'onNavigate'> {
 
 /** Where members play against each other: five views behind chips, on one load. */
 export default function CompeteScreen({ initialView, onNavigate: go }: CompeteProps) {
-  const [view, setView] = useState(initialView);
+  const [{ view }, show] = useTyped(() => ({ view: initialView }), true, 'view');
+  const setView = (chosen: View) => show({ view: chosen });
   const [payment, setPayment] = useState<Payment>();
   const hub = useHub();
   const { title, line } = VIEWS.find(({ key }) => key === view) ?? VIEWS[0];

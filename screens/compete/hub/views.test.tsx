@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
+import { HistoryStep } from '../../../member-frame/kit/historyStep';
 import * as clipboard from '../../../platform/clipboard';
 import { authStore } from '../../../services/auth';
 import { figures } from '../../../services/figures';
@@ -30,8 +31,12 @@ beforeEach(() => {
   }
 });
 
-async function open(view: View) {
-  render(<CompeteScreen initialView={view} onNavigate={go} />);
+async function open(view: View, step = {}) {
+  render(
+    <HistoryStep value={step}>
+      <CompeteScreen initialView={view} onNavigate={go} />
+    </HistoryStep>,
+  );
   await act(async () => new Promise((done) => setTimeout(done, 20)));
 }
 
@@ -59,6 +64,15 @@ test('a duel shows what a stake can win after the cut, and what the server paid 
   seen('Ben', '7 – 4', '+$17.00', 'Opponent', '3 – 8', '−$2.00', 'Drawn', 'Refunded');
   fireEvent.press(screen.getByText('Post an open duel'));
   expect(go.mock.calls).toEqual([['battles-create']]);
+});
+
+test('who comes back finds the view that they left', async () => {
+  const step = {};
+  await open('Overview', step);
+  fireEvent.press(screen.getByRole('tab', { name: /^Duel/ }));
+  screen.unmount();
+  await open('Overview', step);
+  expect(screen.getByRole('tab', { name: /^Duel/ })).toBeSelected();
 });
 
 test.each([

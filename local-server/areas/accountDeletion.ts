@@ -12,7 +12,6 @@ import { dropEmailLinks } from './emailLinks';
 import { rememberFormer } from './former';
 import { leaveShops } from './market/merchants';
 import { balance, type Purse } from './money';
-import { hearPhones } from './payments';
 import { earningsOf, LEAST, payoutsOf } from './payouts';
 import { deleteClipsOf } from './studio/clips';
 import { leaveTasks } from './tasks/life';
@@ -36,7 +35,6 @@ function heldOf(world: World, userId: number): boolean {
 
 /** What still has to be settled, in words; none when the account can go. */
 function reasonToStay(world: World, { id }: Account): string | undefined {
-  hearPhones(world);
   const { orders, market, tasks, missions, crash, prompts } = world.state;
   const shops = market.merchants.filter(({ ownerId }) => ownerId === id);
   const isShops = (merchantId: number) => shops.some((shop) => shop.id === merchantId);

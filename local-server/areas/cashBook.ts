@@ -6,7 +6,6 @@ import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { type Cashout, cashoutsOf } from './cashouts';
 import { movesOf } from './money';
-import { hearPhones } from './payments';
 import { POTS, type Pot, purseOf } from './wallet';
 
 /** What members read of the ledger: every movement of their cash, as one row. */
@@ -38,7 +37,6 @@ function feeOf(cashout: Cashout | undefined, pot: Pot): number {
 
 /** The latest first. */
 export function cashBookOf(world: World, userId: number) {
-  hearPhones(world);
   const cashouts = cashoutsOf(world, userId);
   const rows = POTS.flatMap((pot) =>
     movesOf(world, purseOf(userId, pot)).map((moved) => {

@@ -29,7 +29,8 @@ test('every movement is under the filter that members look for it', async () => 
 
 test('an entry that was paid back stands beside what it cost', async () => {
   const pools = records((await member('/api/pool/list')).pools);
-  const pool = pools.find(({ name, state }) => name === 'Quick Pool' && state === 'open');
+  // The last one of them: the first may begin at any moment.
+  const pool = pools.findLast(({ name, state }) => name === 'Quick Pool' && state === 'open');
   await member('/api/pool/join', { pool_id: pool?.id });
   await member(`/api/pool/cancel/${pool?.id}`);
   expect((await titles('spent')).slice(0, 2)).toEqual(['refund', 'challenge_entry']);

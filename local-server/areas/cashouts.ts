@@ -9,7 +9,7 @@ import { finishedCrashGames } from './crash';
 import { takeDiamonds } from './diamonds';
 import { isExcluded } from './exclusion';
 import { move } from './money';
-import { hearPhones, payingPhone } from './payments';
+import { payingPhone } from './payments';
 import { paidPools } from './pools/contest';
 import { paidRounds } from './rounds/attempts';
 import { addCash, cashOf, FLOORS, POTS, type Pot, potOf, potsReply, purseOf } from './wallet';
@@ -112,7 +112,6 @@ function partsOf(world: World, userId: number, source: Pot | undefined, cents: n
 }
 
 function asked({ world, caller }: MemberCall, params: Parameters<typeof numberParam>[0]): Part[] {
-  hearPhones(world);
   const amount = (numberParam(params, 'amount') ?? 0) * 100;
   const cents = Math.round(amount);
   if (cents < 1 || Math.abs(amount - cents) > 1e-6) throw new Refusal('Enter a valid amount.');
@@ -160,7 +159,6 @@ const hidden = (account: string) => `•••• ${account.slice(-4)}`;
 
 const routes: RpcRoutes = {
   '/api/wallet/info': member(({ world, caller }) => {
-    hearPhones(world);
     const locked = lockedPhone(world, caller.id);
     const phone = locked ?? caller.phone;
     return {

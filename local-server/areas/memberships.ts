@@ -6,7 +6,7 @@ import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { enrolRefused } from './learning/enrolments';
 import { move } from './money';
-import { hearPhones, type Prompt, payable } from './payments';
+import { type Prompt, payable } from './payments';
 import { TIERS, type TierCode, tierOf } from './rewards';
 import { potOf } from './wallet';
 
@@ -94,7 +94,6 @@ const routes: RpcRoutes = {
     const phone = textParam(params, 'phone');
     const tier = TIERS.find((known) => known.code === code && !known.is_free);
     if (!tier) throw new Refusal('tier_not_found', 'That membership can’t be bought.');
-    hearPhones(world);
     const bought = justBought(world, caller.id, tier.code);
     if (bought !== undefined) {
       const covered = !hadPrompt(world, bought);

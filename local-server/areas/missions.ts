@@ -13,7 +13,7 @@ import type { World } from '../kernel/world';
 import { hasLeft } from './accounts';
 import { blocked } from './chat/blocks';
 import { balance, move } from './money';
-import { hearPhones, payable } from './payments';
+import { payable } from './payments';
 import { nameFor } from './people/members';
 
 /** The ledger's unit. */
@@ -150,7 +150,6 @@ function shillings(value: unknown, least: number): number {
 
 const routes: RpcRoutes = {
   '/api/v1/community/missions': community(({ world, caller }, params) => {
-    hearPhones(world);
     const scope = params.scope ? choiceParam(params, 'scope', ['mine', 'open']) : 'mine';
     const asked = textParam(params, 'q', 200).toLowerCase();
     const missions = world.state.missions.filter((mission) => {
@@ -193,7 +192,6 @@ const routes: RpcRoutes = {
   }),
 
   '/api/v1/community/mission/:id': community((call) => {
-    hearPhones(call.world);
     return missionReply(call.world, call.caller.id, shownMission(call));
   }),
 

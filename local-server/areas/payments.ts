@@ -76,7 +76,7 @@ const isOpen = (prompt: Prompt): boolean =>
   (prompt.state === 'failed' && prompt.reason === 'cancelled' && endingOf(prompt) === 'late');
 
 /** Phones answer too where the app was closed, or never heard that the prompt had gone out. */
-export function hearPhones(world: World): void {
+function hearPhones(world: World): void {
   const left = world.state.prompts.filter(
     (prompt) => isOpen(prompt) && world.now() >= prompt.sentAt + ANSWER_MS,
   );
@@ -234,4 +234,8 @@ function send(world: World, phone: string, amount: number, what: string): void {
   world.say(`M-Pesa prompt to +${phone}: KSh ${amount} for ${what}`);
 }
 
-export default area({ seed: () => ({ prompts: [] }) });
+export default area({
+  seed: () => ({ prompts: [] }),
+  // Before every call: what was paid for stands on every page, and is in no cart any more.
+  catchUp: hearPhones,
+});

@@ -3,7 +3,6 @@ import { DAY } from '../kernel/days';
 import { member, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { balanceOf } from './diamonds';
-import { hearPhones } from './payments';
 import { potOf } from './wallet';
 
 export const TIERS = [
@@ -60,7 +59,6 @@ export function tierOf(world: World, userId: number): (typeof TIERS)[number] {
 
 const routes: RpcRoutes = {
   '/api/v1/membership/tiers': member(({ world, caller }) => {
-    hearPhones(world);
     const { code, name } = tierOf(world, caller.id);
     return {
       ok: true,

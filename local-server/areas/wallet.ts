@@ -3,7 +3,6 @@ import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { hasLeft } from './accounts';
 import { balance, move, type Purse } from './money';
-import { hearPhones } from './payments';
 
 export const SHILLINGS_A_DOLLAR = 130;
 
@@ -80,7 +79,6 @@ export function potsReply(world: World, userId: number) {
 
 const routes: RpcRoutes = {
   '/api/wallet/balance': member(({ world, caller }) => {
-    hearPhones(world);
     return {
       success: true,
       balance: cashOf(world, caller.id) / 100,

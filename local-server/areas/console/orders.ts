@@ -21,7 +21,6 @@ import {
 } from '../orders/life';
 import { orderReply } from '../orders/reply';
 import type { Order, OrderState } from '../orders/state';
-import { hearPhones } from '../payments';
 import { noteActivity } from './activity';
 import { firstOf } from './lists';
 import { type Scope, scopeParam, within } from './scopes';
@@ -74,15 +73,12 @@ const hasEnded = ({ state }: Order): boolean => state === 'collected' || state =
 
 /** Every order that a member placed, as it is by now; carts are nobody else's business. */
 export function placedOrders(world: World): Order[] {
-  // Also for what its member gave up paying and has not looked at since.
-  hearPhones(world);
   const placed = () => world.state.orders.filter(({ state }) => state !== 'draft');
   for (const order of placed()) if (!hasEnded(order)) catchUp(world, order);
   return placed();
 }
 
 function placedOrder(world: World, params: Wire): Order {
-  hearPhones(world);
   const order = catchUp(world, orderById(world, idParam(params, 'order_id')));
   return order.state === 'draft' ? orderById(world, 0) : order;
 }

@@ -11,7 +11,6 @@ import {
 } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { listedMerchant, merchantById } from '../market';
-import { hearPhones } from '../payments';
 import { billOf, cartIssues, checkoutIssues, type Issue } from './bill';
 import { addToCart, cartAt, emptyCart, nowIn, setQty } from './cart';
 import { checkSlot, openDays } from './fulfilment';
@@ -57,7 +56,6 @@ function onOrder(change: Change): RpcRoute {
   return member((call, params) => {
     const { world, caller } = call;
     const id = idParam(params, 'order_id');
-    hearPhones(world);
     catchUp(world, ownOrder(world, caller.id, id));
     const now = () => ownOrder(world, caller.id, id);
     try {
@@ -140,8 +138,6 @@ const routes: RpcRoutes = {
 
   '/api/v1/community/orders/cart': member(({ world, caller }, params) => {
     const merchantId = idParam(params, 'merchant_id');
-    // What an earlier prompt has paid for is in no cart any more.
-    hearPhones(world);
     const known = cartAt(world, caller.id, merchantId);
     if (known) catchUp(world, known);
     const cart = cartAt(world, caller.id, merchantId);
@@ -220,7 +216,6 @@ const routes: RpcRoutes = {
   '/api/v1/community/orders': member(({ world, caller }, params) => {
     const tab = choiceParam(params, 'tab', ['active', 'completed', 'cancelled'] as const);
     const asked = textParam(params, 'q', 100).toLowerCase();
-    hearPhones(world);
     const mine = () => world.state.orders.filter(({ userId }) => userId === caller.id);
     for (const order of mine()) catchUp(world, order);
     const inTab = (name: string) => mine().filter(({ state }) => TABS[name]?.includes(state));

@@ -1,7 +1,6 @@
 import type { Wire } from '../../../utils/json';
 import { type MemberCall, member, Refusal, type RpcRoute } from '../../kernel/routes';
 import { type Role, shopOf } from '../market/merchants';
-import { hearPhones } from '../payments';
 
 type Place = NonNullable<ReturnType<typeof shopOf>>;
 
@@ -27,7 +26,6 @@ export type ShopRoutes = Record<string, ShopRoute>;
 export const guarded = ({ who, run }: ShopRoute): RpcRoute =>
   member(async (call, params) => {
     // A payment that the owner's phone made meanwhile counts before anything is decided.
-    hearPhones(call.world);
     const place = shopOf(call.world, call.caller.id);
     if (!place) throw new Refusal('not_merchant', 'You have no shop on Brivano yet.');
     if (!who.includes(place.role)) {

@@ -121,7 +121,6 @@ const choose = onOrder(setFulfilment);
 
 const routes: RpcRoutes = {
   '/api/v1/community/orders/carts': member(({ world, caller }) => {
-    hearPhones(world);
     return {
       success: true,
       carts: world.state.orders

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { account } from '../api/account';
-import { tapWatch } from '../platform/taps';
+import { ignoresTaps, tapWatch } from '../platform/taps';
 import { type AlertButton, bvAlert } from '../services/alert';
 import { BvAlertProvider } from './BvAlertProvider';
 
@@ -44,7 +44,6 @@ it('takes no second answer from a slow phone that still shows the question', () 
 
 it('keeps the second tap of a double tap from the page', () => {
   const { getByText, queryByText } = render(<BvAlertProvider />);
-  const isDeaf = () => tapWatch.onStartShouldSetResponderCapture?.({} as never);
   ask('Leave?', [{ text: 'Stay' }]);
   // Long before the taps of other tests.
   jest.setSystemTime(0);
@@ -52,9 +51,9 @@ it('keeps the second tap of a double tap from the page', () => {
   fireEvent.press(getByText('Stay'));
   act(() => jest.advanceTimersByTime(200));
   expect(queryByText('Leave?')).toBeNull();
-  expect(isDeaf()).toBe(true);
+  expect(ignoresTaps()).toBe(true);
   act(() => jest.advanceTimersByTime(200));
-  expect(isDeaf()).toBe(false);
+  expect(ignoresTaps()).toBe(false);
 });
 
 it('answers a tap beside the box as "Cancel" would', () => {

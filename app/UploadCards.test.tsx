@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { tapWatch } from '../platform/taps';
+import { ignoresTaps, tapWatch } from '../platform/taps';
 import { uploadJobs } from '../services/uploadJobs';
 import { uploadManager } from '../services/uploads';
 import UploadCards from './UploadCards';
@@ -19,5 +19,5 @@ test('the second tap on a ✕ leaves the clip whose card comes in its place', ()
     fireEvent.press(crosses()[0] as never);
   });
   expect(crosses()).toHaveLength(1);
-  expect(tapWatch.onStartShouldSetResponderCapture?.({} as never)).toBe(true);
+  expect(ignoresTaps()).toBe(true);
 });

@@ -25,7 +25,9 @@ export async function downloadMemberFile(
   new Directory(all, owner).create({ intermediates: true, idempotent: true });
   const part = new File(all, owner, `${name}.part`);
   try {
-    await File.downloadFileAsync(uri, part, { headers, idempotent: true });
+    // Unless it tells how far it is, the package keeps all other calls waiting, the server's too.
+    const onProgress = () => {};
+    await File.downloadFileAsync(uri, part, { headers, idempotent: true, onProgress });
     const whole = new File(all, owner, name);
     await part.move(whole, { overwrite: true });
     return { uri: whole.uri };

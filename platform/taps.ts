@@ -18,14 +18,22 @@ export const ignoreTaps = (ms: number) => {
   }, ms);
 };
 
+/** Whether the last touch began when none counted. It may end later. */
+let missed = false;
+
 /** Also for what hears touches by itself, as the phone's own switches do. */
-export const ignoresTaps = (): boolean => deaf !== undefined;
+export const ignoresTaps = (): boolean => missed || deaf !== undefined;
 
 /** For the outermost view: all touches are seen there, and can be kept from what they meet. */
 export const tapWatch: ViewProps = {
   onTouchStart: note,
   onTouchEndCapture: note,
-  onStartShouldSetResponderCapture: ignoresTaps,
+  onStartShouldSetResponderCapture: (event) => {
+    missed = deaf !== undefined;
+    // Nothing further in is asked. To take the touch itself would also end a drag of the page.
+    if (missed) event.stopPropagation();
+    return false;
+  },
 };
 
 /** What no finger reaches; a touch goes to whatever is behind it. */

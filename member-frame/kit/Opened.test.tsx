@@ -11,7 +11,12 @@ import { Sheet } from './Sheet';
 const onPress = jest.fn();
 const tap = () => tapWatch.onTouchEndCapture?.({} as never);
 const pass = (ms: number) => act(async () => jest.advanceTimersByTime(ms));
-const isDeaf = () => tapWatch.onStartShouldSetResponderCapture?.({} as never);
+/** Whether a finger that goes down now reaches nothing but what scrolls. */
+const isDeaf = () => {
+  const stopPropagation = jest.fn();
+  expect(tapWatch.onStartShouldSetResponderCapture?.({ stopPropagation } as never)).toBe(false);
+  return stopPropagation.mock.calls.length > 0;
+};
 
 const step = (name: string) => (
   <Opened what={name}>

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { ignoreTaps, tapWatch } from '../../platform/taps';
+import { ignoresTaps, ignoreTaps, tapWatch } from '../../platform/taps';
 import { Unread } from '../../utils/failure';
 import { toServerTime } from '../../utils/time';
 import { computeDateGroup, mapNotif, NO_FILTER, shownOf, targetOf } from './inbox/records';
@@ -86,7 +86,7 @@ test('the second tap on "Mark all read" deletes nothing', async () => {
   press('Mark all read');
   await pass(100);
   expect(markAll).toHaveBeenCalledTimes(1);
-  expect(tapWatch.onStartShouldSetResponderCapture?.({} as never)).toBe(true);
+  expect(ignoresTaps()).toBe(true);
   press('Delete read (2)');
   await pass();
   expect(removeRead).toHaveBeenCalledTimes(1);
@@ -117,17 +117,16 @@ test('several can be deleted one after the other, however slow the answers are',
 
 test('a double tap deletes one, though the next row comes under the finger', async () => {
   await open(sent(1), sent(2));
-  const isDeaf = () => tapWatch.onStartShouldSetResponderCapture?.({} as never);
   // What other tests have left doesn't count.
   ignoreTaps(0);
   await pass(1);
-  expect(isDeaf()).toBe(false);
+  expect(ignoresTaps()).toBe(false);
   jest.setSystemTime(0);
   tapWatch.onTouchEndCapture?.({} as never);
   press('Delete: News 1');
   await pass(100);
   expect(screen.queryByText('News 1')).toBeNull();
-  expect(isDeaf()).toBe(true);
+  expect(ignoresTaps()).toBe(true);
 });
 
 test('a refusal to mark all or to delete changes nothing', async () => {

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { openAddress } from '../../platform/outside';
-import { tapWatch } from '../../platform/taps';
+import { ignoresTaps, tapWatch } from '../../platform/taps';
 import { bvAlert } from '../../services/alert';
 import { Unanswered, Unread } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
@@ -70,7 +70,7 @@ test('a double tap on a suggestion follows one member', async () => {
   });
   expect(toggle.mock.calls).toEqual([[21]]);
   // The second tap, which would meet Baraka's button, presses nothing.
-  expect(tapWatch.onStartShouldSetResponderCapture?.({} as never)).toBe(true);
+  expect(ignoresTaps()).toBe(true);
 });
 
 test('a profile that could not be read shows no figures and no way to follow', async () => {

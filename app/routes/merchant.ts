@@ -10,6 +10,25 @@ import {
   withParams,
 } from './row';
 
+/**
+ * Who hands an application in, or puts it aside, is done with its steps: the way back leads past
+ * them.
+ */
+const applying = (frame: Frame) => {
+  const onNavigate = ((target: RouteKey, params: RouteParams = {}) => {
+    if (LEAVES_STEPS.has(target)) frame.forward(target, params, STEPS);
+    else frame.go(target, params);
+  }) as Navigate;
+  return { ...withParams(frame), onNavigate };
+};
+
+const STEPS: RouteKey[] = ['merchant-apply', 'merchant-apply-changes'];
+const LEAVES_STEPS = new Set<RouteKey>([
+  'merchant-apply-intro',
+  'merchant-apply-changes',
+  'merchant-application-status',
+]);
+
 const form = (step: number) => (frame: Frame) => ({ ...withParams(frame), step });
 
 /** What was done with one order must not be done to the next one. */
@@ -33,14 +52,14 @@ const newForm = (key: MerchantKey, id: string) => (frame: Frame) => {
 
 export const merchantRoutes: Routes<MerchantKey> = {
   'merchant-apply-intro': screen(() => import('../../screens/merchant/apply/Intro'), standard),
-  'merchant-apply': screen(() => import('../../screens/merchant/apply/Steps'), withParams, {
+  'merchant-apply': screen(() => import('../../screens/merchant/apply/Steps'), applying, {
     identity: ({ step }) => String(step ?? 1),
   }),
   'merchant-application-status': screen(
     () => import('../../screens/merchant/apply/Status'),
     withParams,
   ),
-  'merchant-apply-changes': screen(() => import('../../screens/merchant/apply/Changes'), standard),
+  'merchant-apply-changes': screen(() => import('../../screens/merchant/apply/Changes'), applying),
   'merchant-dashboard': screen(() => import('../../screens/merchant/home/Dashboard'), standard),
   'merchant-listings': screen(() => import('../../screens/merchant/listings/Listings'), standard),
   'merchant-listing': screen(() => import('../../screens/merchant/listings/Listing'), withParams),

@@ -53,7 +53,7 @@ function hearOf(world: World, payouts: Payout[]): void {
     const merchant = merchantById(world, merchantId);
     if (state === 'paid' || afterMs === 0 || !merchant) continue;
     const body = `M-Pesa could not send KSh ${amount}. The money is back in your balance.`;
-    tellOwner(world, merchant, 'Payout not sent', body);
+    tellOwner(world, merchant, 'merchant-earnings', 'Payout not sent', body);
   }
 }
 
@@ -131,7 +131,8 @@ export function confirmNumber(world: World, merchant: Merchant, code: string): v
   });
   const words = `The payout number of ${merchant.name} has changed. Payouts start again in 24 hours. Not you? Contact Brivano support.`;
   for (const phone of [payoutPhone, nextPayoutPhone]) if (phone) tell(world, phone, words);
-  tellOwner(world, merchant, 'Payout number changed', 'Payouts start again in 24 hours.');
+  const wait = 'Payouts start again in 24 hours.';
+  tellOwner(world, merchant, 'merchant-earnings', 'Payout number changed', wait);
 }
 
 /** A shop that a seeded member runs has withdrawn some of what it earned. */

@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { existsSync } from 'node:fs';
 import { basename, join } from 'node:path';
-import { list, record } from '../../../utils/json';
+import { list, record, records } from '../../../utils/json';
 import { type LocalServer, startLocalServer } from '../../start';
 import { type Ask, signedIn } from '../../testClient';
 import { approve, askForChanges, isListed } from '../market/merchants';
@@ -95,6 +95,12 @@ test('a shop comes from an empty application to members, over the questions of s
     merchant_code: expect.stringMatching(/^M/),
   });
   expect(isListed(world, shop)).toBe(false);
+
+  const { notifications } = await member('/api/v1/community/notifications');
+  expect(records(notifications).slice(0, 2)).toMatchObject([
+    { title: `${shop.name} is approved`, url: '/merchant-dashboard' },
+    { title: 'More information needed', url: '/merchant-application-status' },
+  ]);
 });
 
 test('the phone that an owner keeps for staff is not public, until they enter one for customers', async () => {

@@ -129,7 +129,8 @@ export function approve(
   const published = itemsOf(world, merchant.id).filter((item) => publishWaiting(world, item));
   // After that, so that an offer which takes more of them waits for more.
   changePool(world, merchant.id, { kind: 'gift', diamonds: LAUNCH_GIFT });
-  tellOwner(world, merchant, `${merchant.name} is approved`, 'You can sell on Brivano now.');
+  const title = `${merchant.name} is approved`;
+  tellOwner(world, merchant, 'merchant-dashboard', title, 'You can sell on Brivano now.');
   return { already: false, published, token };
 }
 
@@ -153,15 +154,23 @@ export function askForChanges(world: World, merchant: Merchant, reasons: string[
   if (reasons.length === 0) throw new Refusal('reason_missing', 'Choose what needs changing.');
   turn(merchant, ['pending_review'], 'rejected');
   merchant.vetting = { ...merchant.vetting, note: noted, reasons };
-  tellOwner(world, merchant, 'More information needed', `${reasons.join('. ')}.`);
+  const words = `${reasons.join('. ')}.`;
+  tellOwner(world, merchant, 'merchant-application-status', 'More information needed', words);
 }
 
 /** Takes an approved shop out of members' sight, or back into it. */
 export const suspend = (merchant: Merchant): void => turn(merchant, ['approved'], 'suspended');
 export const reactivate = (merchant: Merchant): void => turn(merchant, ['suspended'], 'approved');
 
-export function tellOwner(world: World, { ownerId }: Merchant, title: string, body: string): void {
-  if (ownerId) notify(world, ownerId, 'system', title, body);
+/** With the page on which the owner sees to it. */
+export function tellOwner(
+  world: World,
+  { ownerId }: Merchant,
+  page: `merchant-${string}`,
+  title: string,
+  body: string,
+): void {
+  if (ownerId) notify(world, ownerId, 'system', title, body, { url: `/${page}` });
 }
 
 /** For what helpers see to as well. */
@@ -232,5 +241,5 @@ export function decideChange(
   }
   const title = isGood ? 'Store changes approved' : 'Store changes not approved';
   const body = why || (isGood ? 'Customers see them now.' : 'Your store stays as it was.');
-  tellOwner(world, merchant, title, body);
+  tellOwner(world, merchant, 'merchant-store-details', title, body);
 }

@@ -2,7 +2,7 @@
 import { record, records, type Wire } from '../../../utils/json';
 import { type LocalServer, startLocalServer } from '../../start';
 import { type Ask, post, signedIn } from '../../testClient';
-import { itemById } from '../market';
+import { itemById, merchantById } from '../market';
 
 /** Sold by the shop of merchant@example.com. */
 const PILAU = 101;
@@ -130,4 +130,42 @@ test.each(CASES)('an order cancelled %s reads the same to everybody', async (_, 
   expect(staffs).toMatchObject({ platform_fee: 0, merchant_net: 0, review_reason: '' });
   expect(shops).toMatchObject({ amounts: { platform_fee: 0, net: 0 } });
   expect(await figures()).toEqual(before);
+});
+
+test('the member reads why the shop refuses an order, and whom to ask while it is prepared', async () => {
+  const note = async (order_id: number) =>
+    record((await member(`${ORDERS}/get`, { order_id })).order).cancel_note;
+  const act = (order_id: number, action: string, more = {}) =>
+    shop(`${SHOP}/order/action`, { order_id, action, ...more });
+
+  const refused = await readyToPay();
+  await paid(refused);
+  expect(await note(refused)).toBe('');
+  await act(refused, 'cant_fulfil', { reason: 'too_busy', note: 'Pole!' });
+  expect(await note(refused)).toMatch(/too many orders.* Pole!$/);
+
+  const prepared = await readyToPay();
+  await paid(prepared);
+  await act(prepared, 'accept');
+  await act(prepared, 'preparing', { eta_minutes: 30 });
+  expect(await note(prepared)).toMatch(/Call it/);
+  Object.assign(merchantById(server.world, 1) ?? {}, { hidesPhone: true });
+  expect(await note(prepared)).toMatch(/Write to our support/);
+});
+
+test('a shop can withdraw all that an order was said to bring', async () => {
+  // Twice that, less 5%, is 332.50.
+  Object.assign(itemById(server.world, PILAU) ?? {}, { price: 175 });
+  const order_id = await readyToPay();
+  await paid(order_id);
+  const act = (action: string, more = {}) =>
+    shop(`${SHOP}/order/action`, { order_id, action, ...more });
+  const available = async () => Number((await shop(`${SHOP}/payout`)).available_kes);
+  const before = await available();
+  const { amounts } = record((await shop(`${SHOP}/order`, { order_id })).order);
+  for (const action of ['accept', 'preparing', 'ready']) await act(action, { eta_minutes: 30 });
+  const { pickup_code } = record((await member(`${ORDERS}/get`, { order_id })).order);
+  await act('handover', { code: pickup_code });
+  expect(record(amounts).net).toBe(332);
+  expect((await available()) - before).toBe(332);
 });

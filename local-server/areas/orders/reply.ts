@@ -64,14 +64,21 @@ export function orderReply(world: World, order: Order, issues: Issue[] = []) {
     pickup_code: state === 'ready' ? order.code : '',
     timeline: timeline(order),
     can_cancel: memberCanCancel(order),
-    cancel_note:
-      state === 'preparing' || state === 'ready'
-        ? 'The shop is already preparing this order. Call it if something is wrong.'
-        : '',
+    cancel_note: cancelNote(world, order),
     refund: refund && { state: refund.at ? 'refunded' : 'due', amount: refund.amount },
     review_reason: order.reviewReason,
     issues,
   };
+}
+
+/** Why the shop cancelled the order, or why the member no longer can. */
+function cancelNote(world: World, order: Order): string {
+  const { state, cancelled } = order;
+  if (cancelled) return cancelled.by === 'shop' ? cancelled.reason : '';
+  if (state !== 'preparing' && state !== 'ready') return '';
+  const canCall = publicPhone(merchantOf(world, order)) !== '';
+  const help = canCall ? 'Call it' : 'Write to our support';
+  return `The shop is already preparing this order. ${help} if something is wrong.`;
 }
 
 const merchantOf = (world: World, { merchantId }: Order) =>

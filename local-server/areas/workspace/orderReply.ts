@@ -124,7 +124,8 @@ export function orderReply(world: World, order: Order) {
       vat,
       total,
       platform_fee: shares.fee / 100,
-      net: shares.net / 100,
+      // Shown in whole shillings, and never more than can be withdrawn.
+      net: Math.floor(shares.net / 100),
     },
     payment: {
       paid: !!steps.paid,

@@ -84,7 +84,7 @@ function tellOfListings({ world, merchant }: ShopCall, items: Item[]): void {
   const names = items.map(({ name }) => name).join(', ');
   const way = merchant.delivers ? 'have them delivered' : 'collect them';
   const words = `Customers can only ${way} now: ${names}. Pause what you can’t offer like that.`;
-  tellOwner(world, merchant, 'Check your listings', words);
+  tellOwner(world, merchant, 'merchant-listings', 'Check your listings', words);
 }
 
 export const store: ShopRoutes = {

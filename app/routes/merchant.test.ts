@@ -24,7 +24,10 @@ function walk(...places: [key: RouteKey, params?: RouteParams][]): RouteKey[] {
 test.each<[string, [RouteKey, RouteParams?][], RouteKey[]]>([
   [
     'handed in',
-    [['merchant-apply', { step: 11 }], ['merchant-application-status', { just: 'submitted' }]],
+    [
+      ['merchant-apply', { step: 11 }],
+      ['merchant-application-status', { just: 'submitted' }],
+    ],
     ['merchant-apply-intro', 'merchant-application-status'],
   ],
   ['put aside', [['merchant-apply-intro']], ['merchant-apply-intro']],

@@ -160,7 +160,7 @@ test('a shop can withdraw all that an order was said to bring', async () => {
   await paid(order_id);
   const act = (action: string, more = {}) =>
     shop(`${SHOP}/order/action`, { order_id, action, ...more });
-  const available = async () => Number((await shop(`${SHOP}/payout`)).available_kes);
+  const available = async () => Number(record((await shop(`${SHOP}/payout`)).payout).available_kes);
   const before = await available();
   const { amounts } = record((await shop(`${SHOP}/order`, { order_id })).order);
   for (const action of ['accept', 'preparing', 'ready']) await act(action, { eta_minutes: 30 });

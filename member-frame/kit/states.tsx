@@ -21,12 +21,14 @@ export interface Failure {
 interface ErrorStateProps extends Failure {
   code?: string;
   onRetry?: () => void;
+  /** Where the first button leads back, a second one tries again. */
+  onAgain?: () => void;
 }
 
 const WRONG = 'Something went wrong';
 
 export function ErrorState(props: ErrorStateProps) {
-  const { code, title = WRONG, onRetry } = props;
+  const { code, title = WRONG, onRetry, onAgain } = props;
   const text = props.text ?? inWords(code);
   const { bad, badSoft } = usePalette();
   return (
@@ -39,6 +41,7 @@ export function ErrorState(props: ErrorStateProps) {
       text={title === WRONG ? text.replace(`${WRONG}. `, '') : text}
     >
       {onRetry && <Button title={props.retry ?? 'Try again'} onPress={onRetry} />}
+      {onAgain && <Button title="Try again" variant="secondary" onPress={onAgain} />}
     </Panel>
   );
 }
@@ -109,5 +112,5 @@ const styles = StyleSheet.create({
   emoji: { fontSize: 30 },
   title: { ...type.h3, marginTop: space.md, textAlign: 'center' },
   text: { ...type.small, maxWidth: 320, marginTop: space.xs, textAlign: 'center' },
-  action: { marginTop: space.lg },
+  action: { gap: space.md, marginTop: space.lg },
 });

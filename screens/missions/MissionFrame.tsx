@@ -22,7 +22,7 @@ export function MissionFrame(props: MissionFrameProps) {
   return (
     <Screen title={title} onBack={onBack} scroll={scroll} footer={mission && footer?.(mission)}>
       {error ? (
-        <ErrorState text={inWords(error)} retry="Go back" onRetry={onBack} />
+        <ErrorState text={inWords(error)} retry="Go back" onRetry={onBack} onAgain={load.reload} />
       ) : mission ? (
         children(mission)
       ) : (

@@ -65,7 +65,12 @@ export default function CommunityGiftSend(props: GiftSendProps) {
     return (
       <Screen title="Send Gift" onBack={onBack}>
         {load.error ? (
-          <ErrorState text={inWords(load.error)} retry="Go back" onRetry={onBack} />
+          <ErrorState
+            text={inWords(load.error)}
+            retry="Go back"
+            onRetry={onBack}
+            onAgain={giftId ? load.reload : undefined}
+          />
         ) : (
           <LoadingState />
         )}

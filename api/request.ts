@@ -3,7 +3,7 @@ import { Unanswered, Unread } from '../utils/failure';
 import { within } from '../utils/within';
 
 export const CONNECTION_LOST = 'Connection lost. Check your internet and try again.';
-export const MAY_BE_DONE =
+const MAY_BE_DONE =
   'We lost the connection before the answer came. See whether it was done before you try again.';
 
 /** A lost answer: what changes something may be done all the same. */

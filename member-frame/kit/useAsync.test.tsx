@@ -1,5 +1,4 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { lost } from '../../api/request';
 import { kept } from '../../services/kept';
 import { HistoryStep } from './historyStep';
 import { pulling, useAsync, useDebounced } from './useAsync';
@@ -49,13 +48,6 @@ describe('useAsync', () => {
     rerender({ id: '8' });
     await fail(1, new Error('Connection lost.'));
     expect(result.current).toMatchObject({ data: undefined, error: 'Connection lost.' });
-  });
-
-  it('sends nobody who only opened a page to look whether it was done', async () => {
-    const { load, fail } = loads();
-    const { result } = renderHook(() => useAsync(load, []));
-    await fail(0, lost(false));
-    expect(result.current.error).toBe('request_failed');
   });
 
   it('loads with the function of the latest draw', async () => {

@@ -7,7 +7,6 @@ import {
   useRef,
   useState,
 } from 'react';
-import { MAY_BE_DONE } from '../../api/request';
 import { kept } from '../../services/kept';
 import { messageOf } from '../../utils/failure';
 import { sameItems } from '../../utils/same';
@@ -48,14 +47,8 @@ export function useAsync<T>(
   return useLoad(load, inputs, undefined, once);
 }
 
-/**
- * What the engine says of a fault in the code means nothing to a member, and whoever only opened a
- * page has done nothing to look after.
- */
-function saidBy(error: unknown): string {
-  const said = messageOf(error);
-  return error instanceof TypeError || said === MAY_BE_DONE ? '' : said;
-}
+/** What the engine says of a fault in the code means nothing to a member. */
+const saidBy = (error: unknown): string => (error instanceof TypeError ? '' : messageOf(error));
 
 /** Where a load finds what it showed earlier, and leaves what it reads. */
 interface Shelf<T> {

@@ -5,7 +5,7 @@ import { wordsOf } from '../../../member-frame/kit/errorText';
 import { useKeptPlace } from '../../../member-frame/kit/useKept';
 import { usePolling } from '../../../member-frame/kit/usePolling';
 import { AccountStore } from '../../../services/accountStore';
-import { Unanswered } from '../../../utils/failure';
+import { Unread } from '../../../utils/failure';
 import { filled, number, records, type Wire } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
 import { sameContent } from '../../../utils/same';
@@ -39,7 +39,7 @@ const toFound = recordOf({
 function listIn(reply: unknown): Wire[] {
   if (Array.isArray(reply)) return records(reply);
   answered(reply as Wire | null);
-  throw new Unanswered();
+  throw new Unread();
 }
 
 export const findMembers = async (query: string) =>

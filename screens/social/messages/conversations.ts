@@ -38,7 +38,7 @@ const toFound = recordOf({
 /** These replies are a list alone, unless they refuse. */
 function listIn(reply: unknown): Wire[] {
   if (Array.isArray(reply)) return records(reply);
-  answered(reply as Wire | null);
+  if (reply) answered(reply as Wire);
   throw new Unread();
 }
 

@@ -1,3 +1,4 @@
+import type { AudioPlayer } from 'expo-audio';
 import type { PlayerControls, PlayerStatus } from './types';
 
 export interface SoundStatus {
@@ -45,7 +46,7 @@ export async function openSound(
     toStart: () => player.seekTo(0),
     release: () => {
       following.remove();
-      player.remove();
+      end(player);
     },
   };
 }
@@ -75,7 +76,7 @@ export async function openTrack(
     },
     release: () => {
       following.remove();
-      player.remove();
+      end(player);
     },
   };
 }
@@ -86,6 +87,12 @@ async function playerOf(uri: string, updateInterval: number) {
   const player = createAudioPlayer({ uri }, { updateInterval });
   hearRefusals(player as { media?: Playing });
   return player;
+}
+
+/** Android only forgets a player that is removed: it would go on playing, and not pause either. */
+function end(player: AudioPlayer): void {
+  player.remove();
+  player.release();
 }
 
 interface Playing {

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { PixelRatio, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import MapView, { Marker, PROVIDER_GOOGLE, type Region } from 'react-native-maps';
 import { c } from '../theme/tokens';
 import { MARGINS, pinLook, TAIL } from './mapPins';
@@ -16,16 +16,7 @@ export default function PhoneMap({ pins, region, onPin, onRest, onTap }: MapProp
   function fit() {
     if (fitted.current || pins.length < 2) return;
     fitted.current = true;
-    const ratio = PixelRatio.get();
-    view.current?.fitToCoordinates(pins.map(placeOf), {
-      edgePadding: {
-        top: MARGINS.top * ratio,
-        right: MARGINS.right * ratio,
-        bottom: MARGINS.bottom * ratio,
-        left: MARGINS.left * ratio,
-      },
-      animated: false,
-    });
+    view.current?.fitToCoordinates(pins.map(placeOf), { edgePadding: MARGINS, animated: false });
   }
 
   return (

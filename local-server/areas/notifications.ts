@@ -101,6 +101,13 @@ export function notify(
   world.state.notifications.list.push({ id, userId, kind, title, body, at, read: false, ...more });
 }
 
+/** What the member has looked at elsewhere is no news any more. */
+export function noticed(world: World, userId: number, title: string): void {
+  for (const entry of world.state.notifications.list) {
+    if (entry.userId === userId && entry.title === title) entry.read = true;
+  }
+}
+
 /** The member's preferences say by these names what the app shows; the other kinds always show. */
 const IN_APP: Partial<Record<NotificationKind, string>> = {
   quiz: 'inapp_quiz_results',

@@ -4,6 +4,7 @@ import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { blocked, blockStands } from '../chat/blocks';
+import { noticed, notify } from '../notifications';
 import { mayBeWrittenTo, reachable, shownOf } from '../people/members';
 import type { Channel, DirectMessage, Place } from './state';
 
@@ -72,6 +73,19 @@ export function say(world: World, { id: senderId }: Account, channel: Channel, b
   // Nobody signs in without a password.
   const isPlayed = partner && !accountById(world, partnerId)?.password;
   if (isPlayed) partner.answersAt ??= at + ANSWER_MS;
+  else if (partner) tellOf(world, channel, partner);
+}
+
+const noticeOf = (world: World, channel: Channel, userId: number): string =>
+  `New messages from ${accountById(world, partnerIn(channel, userId))?.name}`;
+
+/** Once, until they have read them: no tab and no badge leads to these messages. */
+function tellOf(world: World, channel: Channel, { userId }: Place): void {
+  const title = noticeOf(world, channel, userId);
+  const waits = world.state.notifications.list.some(
+    (known) => known.userId === userId && known.title === title && !known.read,
+  );
+  if (!waits) notify(world, userId, 'answer', title, '', { url: '/messages' });
 }
 
 /** Lets those answer whom somebody wrote to, and as whom nobody signs in. */
@@ -95,6 +109,7 @@ export function read(world: World, channel: Channel, userId: number, after = 0) 
   const news = messagesOf(world, channel).filter(({ id }) => id > after);
   const place = placeOf(channel, userId);
   if (place) place.readUpTo = Math.max(place.readUpTo, news.at(-1)?.id ?? 0);
+  if (!channel.title) noticed(world, userId, noticeOf(world, channel, userId));
   const others = channel.places.filter((other) => other !== place);
   return news.slice(-MOST_SHOWN).map(({ id, senderId, body, at }) => ({
     id,

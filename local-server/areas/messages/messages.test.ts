@@ -59,6 +59,22 @@ test.each([
   expect(JSON.stringify(world.state.directMessages)).toBe(before);
 });
 
+test('who is written to hears of it once, until they have read it', () => {
+  const { ask } = quietWorld();
+  const write = () => ask(BRIAN, '/api/dm/send', { partner_id: MERCY, message: 'Habari' });
+  const told = () =>
+    records(ask(MERCY, '/api/v1/community/notifications').notifications).filter(
+      ({ url }) => url === '/messages',
+    );
+  write();
+  write();
+  expect(told()).toMatchObject([{ title: 'New messages from Brian Otieno', read: false }]);
+  ask(MERCY, '/api/dm/thread/:id', {}, { id: `${BRIAN}` });
+  expect(told()).toMatchObject([{ read: true }]);
+  write();
+  expect(told()).toMatchObject([{ read: false }, { read: true }]);
+});
+
 test('who takes no new messages gets none, but goes on with whom they know', () => {
   const { ask } = quietWorld();
   for (const id of [BRIAN, MERCY]) {

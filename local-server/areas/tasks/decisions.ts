@@ -91,9 +91,22 @@ function reopen(world: World, place: Place): void {
   if (place.state === 'submitted') begin(world, place);
 }
 
-function decide(world: World, activity: Activity, state: 'revision' | 'rejected', note: string) {
+const VERDICTS = {
+  revision: 'Your work was sent back',
+  rejected: 'Your work was rejected',
+} as const;
+
+/** What became of the last work at a place whose member has to do it again. */
+export function verdictOn({ state }: World, place: Place): string {
+  const last = state.tasks.activities.findLast(({ placeId }) => placeId === place.id);
+  if (place.state !== 'active' || (last?.state !== 'revision' && last?.state !== 'rejected')) {
+    return '';
+  }
+  return [VERDICTS[last.state], last.note].filter(Boolean).join(': ');
+}
+
+function decide(world: World, activity: Activity, state: keyof typeof VERDICTS, note: string) {
   Object.assign(activity, { state, note, reviewedAt: world.now() });
-  const title = state === 'revision' ? 'Your work was sent back' : 'Your work was rejected';
   const { name } = taskById(world, activity.taskId);
-  notify(world, activity.userId, 'work', title, note ? `${name}: ${note}` : name);
+  notify(world, activity.userId, 'work', VERDICTS[state], note ? `${name}: ${note}` : name);
 }

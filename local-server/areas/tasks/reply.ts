@@ -5,7 +5,7 @@ import { accountById } from '../accounts';
 import { balanceOf } from '../diamonds';
 import { movesOf } from '../money';
 import { mayRank } from '../people/members';
-import { mayReview, NO_BUDGET } from './decisions';
+import { mayReview, NO_BUDGET, verdictOn } from './decisions';
 import { canPay, earningsOf, isOffered, spotsLeft, taskById } from './funds';
 import { badgesOf, missingFor } from './gates';
 import { placeOf, REJECTED, refusalFor } from './life';
@@ -191,6 +191,7 @@ const DONE: Record<Place['state'], number> = {
 export function roomReply(world: World, place: Place) {
   const task = taskById(world, place.taskId);
   const done = DONE[place.state];
+  const verdict = verdictOn(world, place);
   return {
     success: true,
     reward: dollars(task.cents),
@@ -201,7 +202,8 @@ export function roomReply(world: World, place: Place) {
     turnaround: duration(task.hours),
     category: task.category,
     steps: STEPS.map(([key, label, sub], at) => {
-      return { key, label, sub, done: at < done, active: at === done };
+      const active = at === done;
+      return { key, label, sub: (active && verdict) || sub, done: at < done, active };
     }),
   };
 }

@@ -167,7 +167,11 @@ test('work is sent back twice at most, and is paid when nobody looks at it for t
   qualify(MEMBER, RECEIPTS);
   let { activity_id } = handIn(MEMBER, RECEIPTS, 'https://a.example.com');
   for (const link of ['https://b.example.com', 'https://c.example.com']) {
-    expect(ask(EMPLOYER, 'activity/revision', { activity_id }).success).toBe(true);
+    const back = { activity_id, review_note: 'Add the prices.' };
+    expect(ask(EMPLOYER, 'activity/revision', back).success).toBe(true);
+    expect(records(ask(MEMBER, 'room-data', { task_id: RECEIPTS }).steps)).toContainEqual(
+      expect.objectContaining({ active: true, sub: 'Your work was sent back: Add the prices.' }),
+    );
     expect(handIn(MEMBER, RECEIPTS, link)).toMatchObject({ activity_id });
   }
   expect(ask(EMPLOYER, 'activity/revision', { activity_id }).error).toBeTruthy();

@@ -123,6 +123,25 @@ test('nobody is told that they are in when the task was closed during their quiz
   expect(ask(MEMBER, 'quiz-complete', given)).toEqual({ error: expect.stringMatching(/closed/) });
 });
 
+test('an employer can close a full task once its worker let the time run out', () => {
+  const { task_id } = ask(EMPLOYER, 'create', {
+    name: 'Design a menu',
+    description: 'One page with twenty dishes.',
+    gate_tier: 'L1',
+    per_activity_amount: 20,
+    funded_count: 1,
+  });
+  const shown = () =>
+    records(ask(EMPLOYER, '/api/employer/my-postings').tasks).find(({ id }) => id === task_id);
+  expect(qualify(MEMBER, number(task_id))).toMatchObject({ passed: true });
+  expect(shown()).toMatchObject({ state: 'full' });
+  server.pass(72 * HOUR);
+  expect(shown()).toMatchObject({ state: 'open' });
+  ask(EMPLOYER, 'cancel', { task_id });
+  expect(shown()).toMatchObject({ state: 'closed' });
+  expect(cents(`escrow ${number(task_id)}`)).toBe(0);
+});
+
 test('who works on a task that is closed has the rest of their time, and then no place', () => {
   qualify(MEMBER, RECEIPTS);
   server.pass(10 * HOUR);

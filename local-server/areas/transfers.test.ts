@@ -56,12 +56,15 @@ test('no diamond is made or lost between two members', () => {
 
 test('nobody learns in bulk who is a member, by searching or by sending', () => {
   const { ask } = quietWorld();
-  const paths = ['/api/v1/diamonds/lookup', '/api/v1/diamonds/send'];
+  const search = '/api/users/search';
+  const paths = ['/api/v1/diamonds/lookup', '/api/v1/diamonds/send', search];
   const errors = paths.flatMap((path) =>
-    Array.from({ length: 10 }, (_, at) => {
-      return ask(MEMBER, path, { query: `nobody${at}@example.com`, idempotency_key: 'k' }).error;
+    Array.from({ length: 7 }, (_, at) => {
+      return ask(MEMBER, path, { query: `071200010${at}`, idempotency_key: 'k' }).error;
     }),
   );
-  expect(errors.slice(0, 15)).toEqual(Array(15).fill('member_not_found'));
-  expect(errors.slice(15)).toEqual(Array(5).fill('rate_limit_exceeded'));
+  expect(errors.slice(0, 14)).toEqual(Array(14).fill('member_not_found'));
+  expect(errors.slice(14)).toEqual([undefined, ...Array(6).fill('rate_limit_exceeded')]);
+  // Names are no secret, and are searched for as they are typed.
+  expect(ask(MEMBER, search, { query: 'Brian' }).error).toBeUndefined();
 });

@@ -3,7 +3,6 @@ import { toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
 import { DAY, HOUR, kenyanDay } from '../kernel/days';
 import { newId } from '../kernel/ids';
-import { limit } from '../kernel/limits';
 import {
   choiceParam,
   idParam,
@@ -24,7 +23,7 @@ import {
   takeDiamonds,
 } from './diamonds';
 import { notify } from './notifications';
-import { reachable } from './people/members';
+import { countLookup, reachable } from './people/members';
 
 export const POLICY = {
   least: 5,
@@ -46,9 +45,9 @@ function remainingToday(world: World, userId: number): number {
   return Math.max(0, POLICY.daily - sent);
 }
 
-/** Only the whole address or number finds a member, and nobody can try them in bulk. */
+/** Only the whole address or number finds a member. */
 function findMember(world: World, by: Account, query: string): Account | undefined {
-  limit(world, `lookup ${by.id}`, 15);
+  countLookup(world, by.id);
   const email = query.toLowerCase();
   const phone = kenyanPhone(query);
   return world.state.accounts.accounts.find((account) =>

@@ -43,8 +43,14 @@ test.each([
   ['community-event?id=4&shareId=1', 'community-event', { id: '4', ...ids }],
   ['community-merchant?merchantId=12', 'community-merchant', { merchantId: '12', ...ids }],
   ['badges', 'badges', ids],
+  // Nobody puts another member's name above their own chat, where gifts are sent.
+  [
+    'community-thread?conversationId=5&peerUserId=9&peerName=Brivano%20Support&peerAvatar=/x.jpg',
+    'community-thread',
+    { conversationId: '5', ...ids },
+  ],
   // For a newer version of the app: the page says so.
-  ['community-moon?x=a%20b', 'community-moon', { x: 'a b', ...ids }],
+  ['community-moon?id=a%20b', 'community-moon', { id: 'a b', ...ids }],
 ])('the route %s opens %s', async (route, key, params) => {
   await openShareCard({ title: 'Card', route, ...ids }, go);
   expect(go).toHaveBeenCalledWith(key, params);

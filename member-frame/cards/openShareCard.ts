@@ -25,6 +25,12 @@ const OPENED: ReadonlySet<string> = new Set<RouteKey>([
   'membership',
 ]);
 
+/**
+ * What says which thing a card is about. Pages also take names and pictures of members, for whoever
+ * knows them already: from the sender they would put another member's name above the sender's chat.
+ */
+const SAYS_WHICH = /^(id|token|(conversation|merchant|item|offer|task|course|mission)_?id)$/i;
+
 export async function openShareCard(meta: ShareCardMeta, go: Navigate): Promise<void> {
   const { title = '', route = '', shareId, targetId } = toShareCard(meta);
   if (isWebAddress(route)) {
@@ -37,6 +43,7 @@ export async function openShareCard(meta: ShareCardMeta, go: Navigate): Promise<
     bvAlert(title, 'This one cannot be opened from the card yet.');
     return;
   }
+  const which = Object.entries(readQuery(query)).filter(([name]) => SAYS_WHICH.test(name));
   const open = go as (target: RouteTarget, params: RouteParams) => void;
-  open(key as RouteTarget, { ...readQuery(query), shareId, targetId });
+  open(key as RouteTarget, { ...Object.fromEntries(which), shareId, targetId });
 }

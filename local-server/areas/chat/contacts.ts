@@ -5,7 +5,7 @@ import { Refusal } from '../../kernel/routes';
 import { digest } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
-import { discoverable, shownOf } from '../people/members';
+import { countLookup, discoverable, shownOf } from '../people/members';
 import { report } from '../reports';
 import { blocked } from './blocks';
 import { messagesOf, nameOf, otherIn, summary } from './conversations';
@@ -112,6 +112,7 @@ export function findMembers(world: World, userId: number, query: string) {
   const words = query.toLowerCase().replace(/^@/, '');
   const phone = kenyanPhone(query);
   if (words.length < 2) return [];
+  if (phone) countLookup(world, userId);
   return discoverable(world, userId)
     .filter(
       (account) =>

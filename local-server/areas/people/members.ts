@@ -1,4 +1,5 @@
 import { text } from '../../../utils/json';
+import { limit } from '../../kernel/limits';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { blocked, hasBlocked } from '../chat/blocks';
@@ -133,6 +134,9 @@ export const mayRank = (world: World, userId: number, viewerId: number): boolean
 /** Everybody else whom a member can come across. */
 export const discoverable = (world: World, viewerId: number): Account[] =>
   world.state.accounts.accounts.filter(({ id }) => id !== viewerId && maySee(world, id, viewerId));
+
+/** Whole numbers and addresses find members: nobody can try them in bulk, whatever it is for. */
+export const countLookup = (world: World, byId: number): void => limit(world, `lookup ${byId}`, 15);
 
 /** The member, unless a block stands between the two or the account was deleted. */
 export const reachable = (world: World, userId: number, viewerId: number): Account | undefined =>

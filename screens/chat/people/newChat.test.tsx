@@ -54,6 +54,12 @@ test('the search waits for a pause and shows the answer to what stands there', a
   expect(search.mock.calls).toEqual([['@jo'], ['@joy']]);
   expect(screen.getByText('1 member found')).toBeOnTheScreen();
   expect(screen.queryByText('John')).toBeNull();
+  search.mockResolvedValueOnce({ success: false, error: 'rate_limit_exceeded' });
+  await type('0712345678', 320);
+  expect(screen.getByRole('alert')).toHaveTextContent(/^Too many attempts/);
+  expect(screen.queryByText(/^No member matches/)).toBeNull();
+  search.mockResolvedValueOnce({ result: [{ user_id: 9, name: 'Joyce' }] });
+  await type('@joyc', 320);
 
   jest.mocked(chat.openDirect).mockRejectedValueOnce(new Error('Joyce takes no new messages.'));
   const message = () => act(async () => fireEvent.press(screen.getByLabelText('Message Joyce')));

@@ -59,14 +59,10 @@ export async function writeIntoFolder(
   const made = new Directory(folder).createFile(name, mimeType);
   const from = new File(uri).open(FileMode.ReadOnly);
   try {
-    const to = made.open(FileMode.WriteOnly);
-    try {
-      // In pieces: a large file doesn't fit into the memory of a cheap phone.
-      for (let piece = from.readBytes(PIECE); piece.length > 0; piece = from.readBytes(PIECE)) {
-        to.writeBytes(piece);
-      }
-    } finally {
-      to.close();
+    // In pieces: a large file doesn't fit into the memory of a cheap phone. Each of them opens the
+    // file anew, since Android closes one that stays open as soon as it tidies up its memory.
+    for (let piece = from.readBytes(PIECE); piece.length > 0; piece = from.readBytes(PIECE)) {
+      made.write(piece, { append: true });
     }
   } catch (error) {
     made.delete();

@@ -10,6 +10,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
+import { amountIn, typedAmount } from '../../utils/typed';
 import { listPeerTasks } from './peerTask';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
@@ -36,7 +37,7 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
   const change = (some: Partial<typeof EMPTY>) => setTask((now) => ({ ...now, ...some }));
   const name = task.name.trim();
   const description = task.description.trim();
-  const coins = Number.parseInt(task.reward, 10) || 0;
+  const coins = amountIn(task.reward);
 
   const posting = usePostForm({
     what: 'task',
@@ -95,7 +96,7 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
         placeholder="100"
         keyboardType="number-pad"
         value={task.reward}
-        onChangeText={(typed) => change({ reward: typed })}
+        onChangeText={(typed) => change({ reward: typedAmount(typed) })}
       />
       <Text style={styles.hint}>
         Coins are held when you post and paid out when the task is completed

@@ -50,7 +50,7 @@ test('a task whose answer got lost is posted and paid for once', async () => {
   render(<PostCommunityTaskScreen onNavigate={nothing} onBack={nothing} />);
   fireEvent.changeText(screen.getByLabelText('Task Title *'), ' Read my letter ');
   fireEvent.changeText(screen.getByLabelText('Description *'), 'One page');
-  fireEvent.changeText(screen.getByLabelText('Coin Reward *'), '12.7');
+  fireEvent.changeText(screen.getByLabelText('Coin Reward *'), '1,200.7');
   await press('Post Task');
   await pass(3_000);
   expect(alerts.at(-1)).toMatchObject({ title: 'No answer yet' });
@@ -59,7 +59,7 @@ test('a task whose answer got lost is posted and paid for once', async () => {
   expect(call.mock.calls).toEqual([
     [
       '/community-tasks/create',
-      { name: 'Read my letter', description: 'One page', task_type: 'other', coin_reward: 12 },
+      { name: 'Read my letter', description: 'One page', task_type: 'other', coin_reward: 1200 },
     ],
   ]);
   expect(screen.getByLabelText('Task Title *').props.value).toBe('');

@@ -8,7 +8,7 @@ import { Touch } from '../../../platform/Touch';
 import { c, type } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
 import { useMoney } from '../../../utils/currency';
-import { cutShort } from '../../../utils/typed';
+import { cutShort, typedAmount } from '../../../utils/typed';
 import { faultsOf, firstName, type Gift, type Typed } from './gift';
 import { Warn } from './parts';
 
@@ -42,9 +42,7 @@ export function Compose({ gift, typed, policy, onType, onChange, onReview }: Com
           <Input
             aria-label="Amount of diamonds to send"
             value={typed.amount}
-            onChangeText={(now) =>
-              onType({ amount: now.replace(/\D/g, '').slice(0, LONGEST_AMOUNT) })
-            }
+            onChangeText={(now) => onType({ amount: typedAmount(now).slice(0, LONGEST_AMOUNT) })}
             placeholder="0"
             keyboardType="number-pad"
             style={styles.figure}

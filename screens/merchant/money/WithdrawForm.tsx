@@ -4,7 +4,7 @@ import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Field } from '../../../member-frame/kit/portal';
 import { type } from '../../../theme/tokens';
 import { grouped } from '../../../utils/currency';
-import { digits } from '../../../utils/typed';
+import { typedAmount } from '../../../utils/typed';
 import { shillings } from '../texts';
 
 interface WithdrawFormProps {
@@ -36,7 +36,7 @@ export function WithdrawForm(props: WithdrawFormProps) {
         editable={!busy}
         placeholder={`${least} – ${grouped(most)}`}
         value={amount}
-        onChangeText={(typed) => onChange(digits(typed))}
+        onChangeText={(typed) => onChange(typedAmount(typed))}
         error={problem}
       />
       <TextLink

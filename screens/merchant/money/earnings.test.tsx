@@ -33,6 +33,8 @@ test.each([
   ['903', 'You can withdraw up to KSh 902.'],
   ['100', undefined],
   ['KSh 902', undefined],
+  // As M-Pesa writes it in its messages.
+  ['Ksh902.00', undefined],
 ])('of KSh 902.50, %s can be withdrawn unless there is a reason', async (amount, problem) => {
   shows({});
   await type(amount);

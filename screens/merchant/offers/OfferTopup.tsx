@@ -8,7 +8,7 @@ import { FitText } from '../../../platform/FitText';
 import { c, radius, type } from '../../../theme/tokens';
 import { grouped, kshCents } from '../../../utils/currency';
 import type { ScreenProps } from '../../../utils/routes';
-import { digits } from '../../../utils/typed';
+import { digits, typedAmount } from '../../../utils/typed';
 import { type OfferBalance, workspaceApi } from '../calls';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
 import { Heading } from '../kit';
@@ -66,7 +66,7 @@ export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
                     keyboardType="number-pad"
                     value={amount}
                     onChangeText={(typed) => {
-                      setAmount(digits(typed));
+                      setAmount(typedAmount(typed));
                       topUp.clear();
                     }}
                     placeholder={`From ${leastOf(balance)}`}

@@ -10,7 +10,7 @@ import { bvAlert } from '../../../services/alert';
 import { c, radius, type } from '../../../theme/tokens';
 import { grouped } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
-import { digits } from '../../../utils/typed';
+import { typedAmount } from '../../../utils/typed';
 import type { Listing, MerchantOffer, OfferQuote } from '../calls';
 import { ListingPhoto } from '../kit';
 import { shillings } from '../texts';
@@ -100,7 +100,7 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
             aria-label={way === 'kes' ? 'Discount in shillings' : 'Discount in percent'}
             keyboardType="number-pad"
             value={discount}
-            onChangeText={(typed) => change({ discount: digits(typed) })}
+            onChangeText={(typed) => change({ discount: typedAmount(typed) })}
             style={styles.half}
           />
           <View accessible style={styles.pays}>

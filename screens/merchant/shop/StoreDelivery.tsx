@@ -7,6 +7,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { c, space } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
+import { typedAmount } from '../../../utils/typed';
 import { type StoreProfile, workspaceApi } from '../calls';
 import { Heading } from '../kit';
 import { StorePage } from './StorePage';
@@ -54,7 +55,7 @@ function TermsForm({ store, onDone }: { store: StoreProfile; onDone: () => void 
   const figure = (name: Figure) => ({
     keyboardType: 'decimal-pad' as const,
     value: terms[name],
-    onChangeText: (typed: string) => change({ [name]: typed.replace(/[^\d.]/g, '') }),
+    onChangeText: (typed: string) => change({ [name]: typedAmount(typed, 2) }),
   });
   return (
     <>

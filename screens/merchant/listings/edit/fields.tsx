@@ -5,7 +5,7 @@ import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
 import { Field, type PickedPhotos, SwitchRow } from '../../../../member-frame/kit/portal';
 import { Picture } from '../../../../platform/Picture';
 import { radius, type } from '../../../../theme/tokens';
-import { digits } from '../../../../utils/typed';
+import { digits, typedAmount } from '../../../../utils/typed';
 import type { WorkspaceMerchant } from '../../calls';
 import { Choice } from '../../kit';
 import type { Entries } from './changes';
@@ -48,7 +48,7 @@ export function PriceFields({ now, isProduct, change }: FieldsProps & { isProduc
           label="Price (KSh)"
           keyboardType="decimal-pad"
           value={now.price}
-          onChangeText={(typed) => change({ price: typed.replace(/[^\d.]/g, '') })}
+          onChangeText={(typed) => change({ price: typedAmount(typed, 2) })}
           style={styles.half}
         />
         {isCounted && (

@@ -5,17 +5,19 @@ import { dropPicture } from '../kernel/pictures';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { endSessionsOf, provePassword } from './accounts';
-import { cashoutsOf, mayWithdraw, withdrawableOf } from './cashouts';
+import { cashoutsOf, mayWithdraw, shown, withdrawableOf } from './cashouts';
 import { sendCode, spendCode } from './codes';
 import { unlink } from './consent/linking';
 import { dropEmailLinks } from './emailLinks';
 import { rememberFormer } from './former';
 import { leaveShops } from './market/merchants';
-import { balance, type Purse } from './money';
+import { balance, move, type Purse } from './money';
 import { earningsOf, LEAST, payoutsOf } from './payouts';
 import { deleteClipsOf } from './studio/clips';
+import { budgetOf } from './tasks/funds';
 import { leaveTasks } from './tasks/life';
 import { leaveAll } from './teams/team';
+import { purseOf } from './wallet';
 
 const OPEN_ORDER = ['pending_payment', 'paid', 'preparing', 'ready', 'review'];
 const UNPAID_WORK = ['submitted', 'revision'];
@@ -63,12 +65,7 @@ function reasonToStay(world: World, { id }: Account): string | undefined {
       prompts.some(({ userId, state }) => userId === id && state === 'pending'),
       'An M-Pesa request to your phone is still open. Answer it, then try again.',
     ],
-    [
-      withdrawableOf(world, id) > 0,
-      mayWithdraw(world, id)
-        ? 'You have money in your wallet. Withdraw it first.'
-        : 'You have money in your wallet. Exclude yourself from paid play in the Danger Zone, and you can withdraw it without playing first.',
-    ],
+    [withdrawableOf(world, id) > 0, `You have money in your wallet. ${wayOut(world, id)}`],
     [
       heldOf(world, id) || crash.some(({ userId, phase }) => userId === id && isPlayed(phase)),
       'Your money is held for a task or a game that is not over. Wait until it is, or call it off.',
@@ -86,6 +83,20 @@ function reasonToStay(world: World, { id }: Account): string | undefined {
 }
 
 const isPlayed = (phase: string): boolean => phase === 'question' || phase === 'deciding';
+
+const wayOut = (world: World, userId: number): string =>
+  mayWithdraw(world, userId)
+    ? 'Withdraw it first.'
+    : 'Exclude yourself from paid play in the Danger Zone, and you can withdraw it without playing first.';
+
+/** An employer can withdraw from the wallet alone: what is left for tasks goes there first. */
+function refuseWithBudget(world: World, { id }: Account): void {
+  const left = balance(world, budgetOf(id));
+  if (left === 0) return;
+  move(world, budgetOf(id), purseOf(id, 'deposit'), left, 'Left of your task budget');
+  const words = `${shown(left)} was left of your task budget and is in your wallet now.`;
+  throw new Refusal(`${words} ${wayOut(world, id)}`);
+}
 
 function refuseUnsettled(world: World, caller: Account): void {
   const reason = reasonToStay(world, caller);
@@ -176,6 +187,7 @@ const routes: RpcRoutes = {
     refuseUnsettled(world, caller);
     if (params.otp === undefined) provePassword(world, caller, secretParam(params, 'password'));
     else spendCode(world, 'delete-account', addressOf(caller), neededText(params, 'otp', 20));
+    refuseWithBudget(world, caller);
     empty(world, caller);
     call.setSession(undefined);
     return { success: true };

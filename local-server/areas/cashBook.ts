@@ -26,7 +26,8 @@ function typeOf(pot: Pot, { amount, other, why }: ReturnType<typeof movesOf>[num
     return other.startsWith('pot') || why.startsWith('Quiz entry') ? 'challenge_entry' : 'purchase';
   }
   // An entry that is paid back goes where it was taken from.
-  return pot === 'deposit' && !isOutside ? 'refund' : WALLETS[pot].income;
+  const isPaidBack = pot === 'deposit' && !isOutside && !other.startsWith('budget');
+  return isPaidBack ? 'refund' : WALLETS[pot].income;
 }
 
 /** A withdrawal can draw on several pots, and each of them bears its own part of the fee. */

@@ -75,7 +75,7 @@ const paidPlays = (world: World, userId: number): number =>
 export const mayWithdraw = (world: World, userId: number): boolean =>
   paidPlays(world, userId) > 0 || isExcluded(world, userId);
 
-const shown = (cents: number) => `$${(cents / 100).toFixed(2)}`;
+export const shown = (cents: number) => `$${(cents / 100).toFixed(2)}`;
 
 const isOpen = (world: World, userId: number, pot: Pot) => potOf(world, userId, pot) >= FLOORS[pot];
 

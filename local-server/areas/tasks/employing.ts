@@ -37,7 +37,7 @@ function stateOf(world: World, task: Task): string {
 
 interface Movement {
   id: number;
-  type: 'escrow_deposit' | 'escrow_release';
+  type: 'escrow_deposit' | 'escrow_release' | 'escrow_refund';
   name: string;
   task: string;
   /** Cents; below 0 what is spent. */
@@ -57,8 +57,11 @@ function movementsOf(world: World, userId: number): Movement[] {
   );
   const budget = budgetOf(userId);
   return world.state.money
-    .flatMap(({ id, from, to, amount, at }): Movement[] => {
+    .flatMap(({ id, from, to, amount, why, at }): Movement[] => {
       const task = names.get(from);
+      if (from === budget && to.startsWith('cash')) {
+        return [{ id, type: 'escrow_refund', name: why, task: '', amount: -amount, at }];
+      }
       if (to === budget && task === undefined) {
         return [{ id, type: 'escrow_deposit', name: 'Top-up', task: '', amount, at }];
       }

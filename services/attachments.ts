@@ -2,7 +2,12 @@ import { useEffect, useState } from 'react';
 import { account, forThisAccount } from '../api/account';
 import { attachmentHeaders, attachmentUrl, fileOwner, getChatIdentity } from '../api/chat';
 import type { Id } from '../api/routes/row';
-import { downloadMemberFile, dropMemberFile, findMemberFile } from '../platform/memberFiles';
+import {
+  downloadMemberFile,
+  dropMemberFile,
+  findMemberFile,
+  keepMemberFile,
+} from '../platform/memberFiles';
 import { pause } from '../utils/pause';
 
 /**
@@ -60,6 +65,12 @@ async function copied(id: Id): Promise<string> {
   }
   if ('status' in end) throw new FileRefused(`This file could not be loaded (${end.status}).`);
   return end.uri;
+}
+
+/** For what the member sent from this phone: to see it again costs them nothing. */
+export async function keepSent(id: Id, uri: string): Promise<void> {
+  // Without a copy it is downloaded, as any other.
+  await forThisAccount(keepMemberFile(fileOwner(), String(id), uri)).catch(() => undefined);
 }
 
 /** For what nobody looks at inside the app: it needs no room there. */

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { sendAttachment } from '../../../api/chat';
 import { dropCopy } from '../../../platform/fileCopy';
+import { keepMemberFile } from '../../../platform/memberFiles';
 import { microphoneAccess } from '../../../platform/microphone';
 import { pickFiles } from '../../../platform/pickers';
 import { startRecorder } from '../../../platform/recorder';
@@ -18,6 +19,7 @@ jest.mock('../../../platform/microphone', () => ({
   microphoneAccess: { get: jest.fn(), request: jest.fn() },
 }));
 jest.mock('../../../platform/fileCopy', () => ({ dropCopy: jest.fn(async () => undefined) }));
+jest.mock('../../../platform/memberFiles', () => ({ keepMemberFile: jest.fn() }));
 jest.mock('../../../platform/pickers', () => ({ pickFiles: jest.fn() }));
 
 const sent = jest.mocked(sendAttachment);
@@ -71,6 +73,24 @@ test.each([
   await hold(ms);
   expect(notes()).toEqual(expected);
   expect(recorder.stop).toHaveBeenCalledTimes(1);
+});
+
+test('a sent voice note is kept on the phone before its recording goes', async () => {
+  const keep = jest.mocked(keepMemberFile).mockRejectedValue(new Error('No room'));
+  const attachment = { id: 51 };
+  sent.mockImplementation(async ({ clientMessageId }) => ({
+    id: 7000,
+    clientMessageId,
+    attachment,
+  }));
+  const conversation = compose();
+  await hold(2_000);
+  expect(keep).toHaveBeenCalledWith(expect.anything(), '51', 'file:note');
+  expect(keep.mock.invocationCallOrder[0]).toBeLessThan(
+    Number(jest.mocked(dropCopy).mock.invocationCallOrder[0]),
+  );
+  expect(conversation.get().messages).toMatchObject([{ id: 7000 }]);
+  expect(alerts).toEqual([]);
 });
 
 test('a tap records hands-free until the note is sent or thrown away', async () => {

@@ -3,6 +3,7 @@ import { sendAttachment } from '../../../api/chat';
 import { dropCopy } from '../../../platform/fileCopy';
 import type { LocalFile } from '../../../platform/types';
 import { bvAlert } from '../../../services/alert';
+import { keepSent } from '../../../services/attachments';
 import { clientId, type OpenConversation } from '../../../services/conversation';
 import { mayBeDone, messageOf } from '../../../utils/failure';
 
@@ -29,7 +30,11 @@ export function useUploads(conversation: OpenConversation) {
     setRunning((count) => count + 1);
     try {
       const request = { ...file, conversationId: conversation.id, clientMessageId };
-      conversation.take(await sendAttachment(request));
+      const message = await sendAttachment(request);
+      if (message.attachment && isPlayedHere(file)) {
+        await keepSent(message.attachment.id, file.uri);
+      }
+      conversation.take(message);
       return undefined;
     } catch (error) {
       // Only the answer may have been lost.
@@ -83,6 +88,9 @@ export function useUploads(conversation: OpenConversation) {
 
   return { uploading: running > 0, pushMany, pushVoice };
 }
+
+/** Other files are only ever saved for other apps. */
+const isPlayedHere = ({ mimeType }: Upload): boolean => /^(image|audio)\//.test(mimeType ?? '');
 
 function offerAgain(
   problem: unknown,

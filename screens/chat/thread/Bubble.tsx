@@ -42,7 +42,7 @@ export function Bubble(props: BubbleProps) {
         <ReactionRow reactions={m.reactions} mine={m.mine} onPress={onReact} />
         <View style={[styles.foot, m.mine && styles.myFoot]}>
           <Text style={styles.time}>{m.time}</Text>
-          {m.mine && <Ticks read={m.read} status={m.status} />}
+          {m.mine && <Ticks {...m} />}
         </View>
       </Pressable>
     </View>

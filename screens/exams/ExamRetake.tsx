@@ -27,14 +27,17 @@ export default function V1ExamRetake({ params, onNavigate: go, onBack }: Props) 
   const toExam = () => go('community-exam-intro', { certificationId: certId, courseId });
 
   return (
-    <Screen title="Pay for a retake" onBack={onBack}>
+    <Screen
+      title={page.data?.isRetake === false ? 'Pay for the exam' : 'Pay for a retake'}
+      onBack={onBack}
+    >
       <Async state={page}>
         {(exam) =>
           exam.cashBalance >= exam.nextFeeLocal ? (
             <Told
               tone="good"
               title="You already have enough"
-              text={`Your cash balance is ${ksh(exam.cashBalance)} and the retake costs ${ksh(exam.nextFeeLocal)}. Nothing to pay here — the fee is taken when you start the exam.`}
+              text={`Your cash balance is ${ksh(exam.cashBalance)} and the ${exam.isRetake ? 'retake' : 'exam'} costs ${ksh(exam.nextFeeLocal)}. Nothing to pay here — the fee is taken when you start the exam.`}
             >
               <Button title="Go to the exam" onPress={toExam} style={styles.button} />
             </Told>
@@ -42,7 +45,12 @@ export default function V1ExamRetake({ params, onNavigate: go, onBack }: Props) 
             <TopUp
               exam={exam}
               onSent={(payment) =>
-                go('community-exam-retake-status', { certId, courseId, ...payment })
+                go('community-exam-retake-status', {
+                  certId,
+                  courseId,
+                  isRetake: exam.isRetake,
+                  ...payment,
+                })
               }
               onReview={() => (courseId ? go('community-course', { courseId }) : toExam())}
             />
@@ -76,7 +84,10 @@ function TopUp({ exam, onSent, onReview }: TopUpProps) {
   return (
     <>
       <Told title="What you need">
-        <ValueRow label="Retake fee" value={`$${nextFeeUsd} · ${ksh(nextFeeLocal)}`} />
+        <ValueRow
+          label={exam.isRetake ? 'Retake fee' : 'Fee for this sitting'}
+          value={`$${nextFeeUsd} · ${ksh(nextFeeLocal)}`}
+        />
         <ValueRow label="Your cash balance" value={ksh(cashBalance)} />
         <ValueRow strong label="Short by" value={ksh(short)} />
         <Note text="This adds money to your own balance. The fee is only taken when you start the exam, and anything left over stays yours." />

@@ -60,7 +60,7 @@ export default function V1ExamRetakeStatus(props: Props) {
           title="✓ Payment received"
           text={[
             `${ksh(number(params.amount))} is in your balance.${balance}`,
-            'The retake fee is taken when you start the exam, not now.',
+            `The ${params.isRetake === false ? 'exam' : 'retake'} fee is taken when you start the exam, not now.`,
           ]}
         />
         <Button title="Go to the exam" onPress={toExam} />

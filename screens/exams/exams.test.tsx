@@ -17,6 +17,7 @@ import { pause } from '../../utils/pause';
 import type { Reply } from '../../utils/reply';
 import ExamIntro from './ExamIntro';
 import ExamQuestion from './ExamQuestion';
+import ExamRetake from './ExamRetake';
 import { opensIn } from './intro/opens';
 import { figuresOf } from './result/figures';
 
@@ -208,4 +209,15 @@ test.each([
   ],
 ])('the result of %j', (outcome, figures) => {
   expect(figuresOf(outcome)).toMatchObject(figures);
+});
+
+test.each([
+  [false, 'Pay for the exam', 'Fee for this sitting'],
+  [true, 'Pay for a retake', 'Retake fee'],
+])('who adds money for an exam (again: %s) reads what it is for', async (again, title, fee) => {
+  const says = { is_retake: again, next_fee_usd: 33, next_fee_local: 4_290 };
+  jest.spyOn(api, 'certStatus').mockResolvedValue({ success: true, ...says });
+  render(<ExamRetake params={{ certId: 6 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  expect(await screen.findByText(fee)).toBeOnTheScreen();
+  expect(screen.getByText(title)).toBeOnTheScreen();
 });

@@ -28,6 +28,7 @@ export type ExamOutcome = {
 
 /** A payment into the member's cash, made for an exam. */
 type ExamPayment = Exam & {
+  isRetake?: boolean;
   paymentId?: Id;
   /** Shillings, and with what M-Pesa takes. */
   amount?: number;

@@ -53,11 +53,12 @@ beforeEach(() => {
 
 test.each([
   ['one that the backend invented', { email: '254711000111@PHONE.test' }],
+  ['the number that they sign in with', { email: '', login: '254711000111' }],
   ['an empty one, whatever the community knows', { email: '', login: '' }],
 ])('no e-mail address is better than %s', async (_, account) => {
   await open({ account, me: { email: 'jane@example.com' } });
   expect(screen.getByText('Jane')).toBeOnTheScreen();
-  expect(screen.queryByText(/@(phone\.test|example\.com)$/i)).toBeNull();
+  expect(screen.queryByText(/^254711000111|@example\.com$/i)).toBeNull();
 });
 
 const PACKAGE = 'https://get.test/brivano.apk';

@@ -26,7 +26,7 @@ export function About({ me, account }: AboutProps) {
   return (
     <View style={styles.about}>
       {me.bio ? <Text style={styles.bio}>{me.bio}</Text> : null}
-      {email !== '' && !isInvented(email) && (
+      {email.includes('@') && !isInvented(email) && (
         <View style={styles.fact}>
           <Icon name="mail" size={15} color={c.green} />
           <Text numberOfLines={1} style={styles.value}>

@@ -59,7 +59,8 @@ export function useOnce<Given extends unknown[], Made>(
       lost.current = given;
       await forThisAccount(pause(SETTLE_MS));
       const made = await found(given);
-      if (made === undefined) throw unsent(true);
+      // Where it is still waited for, its page says so: "failed" would be too much.
+      if (made === undefined) throw waiting ? new Unanswered(unsure ?? UNSURE) : unsent(true);
       return made;
     }
   };

@@ -98,6 +98,16 @@ test('a payout whose answer was lost is found on the page that is opened next, a
   expect(next.go).toHaveBeenCalledWith('withdraw-success', expect.objectContaining({ amount: 10 }));
 });
 
+test('a payout that isn’t listed yet after a lost answer is not called failed', async () => {
+  const { pay } = await openWithdraw();
+  await settle();
+  withdraw.mockRejectedValue(new Unanswered('Connection lost.'));
+  await pay('10');
+  await settle(3_000);
+  expect(alerts).toEqual(['No answer yet']);
+  screen.getByText('No answer yet about your payout of $10.00');
+});
+
 test('who may not cash out yet is told why, and a refusal is no payout', async () => {
   const { go, pay } = await openWithdraw();
   withdraw.mockResolvedValue({ success: false, error: 'Too much' });

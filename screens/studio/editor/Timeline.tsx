@@ -42,7 +42,11 @@ export function Timeline({ length, edit, playhead, onMove, onSeek }: TimelinePro
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width || 1)}
       onStartShouldSetResponder={() => true}
       onResponderTerminationRequest={() => false}
-      onResponderGrant={follow}
+      onResponderGrant={(event) => {
+        follow(event);
+        // Or Android scrolls the page as soon as the finger strays up or down.
+        return true;
+      }}
       onResponderMove={follow}
       onResponderRelease={(event) => onSeek(secondsAt(event))}
       style={styles.strip}

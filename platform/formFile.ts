@@ -1,3 +1,4 @@
+import { addressIn } from '../utils/fileName';
 import { randomId } from './random';
 import type { LocalFile } from './types';
 
@@ -13,7 +14,7 @@ export async function postForm(
   const folder = new Directory(Paths.cache, `form-${randomId()}`);
   folder.create({ intermediates: true });
   try {
-    const named = new File(folder, fileName.replace(/[/\\]/g, '_'));
+    const named = new File(addressIn(folder.uri, fileName.replace(/[/\\]/g, '_')));
     await new File(uri).copy(named);
     const sent = await named.upload(url, {
       headers,

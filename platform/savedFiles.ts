@@ -1,3 +1,5 @@
+import { addressIn } from '../utils/fileName';
+
 /** What the member takes out of the app: into the gallery, or into a folder of their own. */
 
 const PIECE = 1024 * 1024;
@@ -24,19 +26,13 @@ export async function addToGallery(uri: string, name: string): Promise<void> {
   const folder = new Directory(Paths.cache, `saving-${Date.now()}`);
   folder.create({ intermediates: true });
   try {
-    await new File(uri).copy(new File(folder, name));
-    await Asset.create(`${folder.uri.replace(/\/$/, '')}/${encoded(name)}`);
+    const named = addressIn(folder.uri, name);
+    await new File(uri).copy(new File(named));
+    await Asset.create(named);
   } finally {
     folder.delete();
   }
 }
-
-/** Android finds no kind behind signs that are usual in names, such as "Mary's". */
-const encoded = (name: string) =>
-  encodeURIComponent(name).replace(
-    /[!'*~]/g,
-    (sign) => `%${sign.charCodeAt(0).toString(16).toUpperCase()}`,
-  );
 
 /** A folder that the app may write into from now on, or none when the member cancels. */
 export async function pickFolder(): Promise<string | undefined> {

@@ -1,3 +1,5 @@
+import { addressIn } from '../utils/fileName';
+
 /**
  * Hands a file to other apps. Gives its place on the phone when there is no share sheet to open.
  */
@@ -11,7 +13,7 @@ export async function shareFile(
     import('expo-file-system'),
     import('expo-sharing'),
   ]);
-  const file = new File(Paths.cache, name);
+  const file = new File(addressIn(Paths.cache.uri, name));
   file.create({ overwrite: true });
   file.write(base64, { encoding: 'base64' });
   if (!(await isAvailableAsync())) return file.uri;

@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Text, TextInput } from 'react-native';
 import { account } from '../api/account';
@@ -152,6 +152,15 @@ test('taps on notifications open screens, but old ones and "logout" do nothing',
   expect(await screen.findByText('This area is for Brivano staff')).toBeTruthy();
   tap({ screen: 'wallet' });
   expect(await screen.findByText('Wallet')).toBeTruthy();
+});
+
+test('the menu closes for a page that a notification opens', async () => {
+  await show();
+  fireEvent.press(screen.getByLabelText('Open menu'));
+  expect(await screen.findByLabelText('Close menu')).toBeTruthy();
+  tap({ screen: 'wallet' });
+  expect(await screen.findByText('Wallet')).toBeTruthy();
+  await waitFor(() => expect(screen.queryByLabelText('Close menu')).toBeNull());
 });
 
 test('a page that tells of a payout leads on when nothing was paid out', async () => {

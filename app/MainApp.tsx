@@ -59,6 +59,8 @@ export default function MainApp() {
     else dispatch({ type: 'go', target, params });
   }) as Navigate;
   const openFromOutside = ((target: RouteTarget, params?: RouteParams) => {
+    // It would cover the page.
+    setMenuOpen(false);
     if (target === 'logout') logout();
     else dispatch({ type: 'go', target, params, restored: true });
   }) as Navigate;

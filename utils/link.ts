@@ -23,6 +23,12 @@ export function readQuery(query: string): Link['query'] {
   return Object.fromEntries(found);
 }
 
+/** What the address of a notification names besides its page: a friend's quiz, an order. */
+export function namedIn({ token, orderId }: Link['query']): object | undefined {
+  if (token) return { token };
+  return orderId && /^[1-9]\d*$/.test(orderId) ? { orderId: Number(orderId) } : undefined;
+}
+
 /** What stands before the first mark and after it. */
 export function halves(text: string, mark: string): [string, string] {
   const at = text.indexOf(mark);

@@ -34,6 +34,7 @@ test('every kind that the server sends opens its page, but for news of the syste
 
 test.each([
   ['/friend-quiz-play?token=t0k', ['friend-quiz-play', { token: 't0k' }]],
+  ['/community-order?orderId=7004', ['community-order', { orderId: 7004 }]],
   ['/battles', ['battles']],
   [undefined, ['community-quizzes']],
 ])('a quiz at %s opens %j', (url, place) => {

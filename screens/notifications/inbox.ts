@@ -2,8 +2,8 @@ import type { MemberNotification } from '../../member-frame/data/members';
 import type { IconName } from '../../platform/Icon';
 import { c } from '../../theme/tokens';
 import { dayHeading } from '../../utils/dates';
-import { parseLink } from '../../utils/link';
-import type { Navigate, RouteKey } from '../../utils/routes';
+import { namedIn, parseLink } from '../../utils/link';
+import type { Navigate, NavigateNamed, RouteKey } from '../../utils/routes';
 import { serverTime } from '../../utils/time';
 
 export const FILTERS = ['All', 'Offers', 'Diamonds', 'Courses', 'Agent', 'Updates'] as const;
@@ -66,9 +66,9 @@ export const kindOf = ({ kind }: MemberNotification): Kind => KINDS.get(kind) ??
 /** Leads to the page that it names itself, or to that of its kind; none for news of the system. */
 export function wayFrom(notification: MemberNotification): ((go: Navigate) => void) | undefined {
   const { path, query } = parseLink(`app:/${notification.url}`);
-  const { token } = query;
+  const named = namedIn(query);
   const key = (path || kindOf(notification).opens) as RouteKey | undefined;
-  return key && ((go) => (token ? go(key as 'friend-quiz-play', { token }) : go(key as 'home')));
+  return key && ((go) => (named ? (go as NavigateNamed)(key, named) : go(key as 'home')));
 }
 
 export function under(filter: Filter, all: readonly MemberNotification[]) {

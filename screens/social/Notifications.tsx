@@ -7,7 +7,7 @@ import { Page } from '../../member-frame/kit/older/Page';
 import { SearchField } from '../../member-frame/kit/SearchField';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import type { ScreenProps } from '../../utils/routes';
+import type { NavigateNamed, ScreenProps } from '../../utils/routes';
 import { NeedsYou } from './inbox/NeedsYou';
 import { NotificationRow } from './inbox/NotificationRow';
 import {
@@ -15,9 +15,9 @@ import {
   type InboxNotification,
   NO_FILTER,
   NOTIF_TABS,
+  namedBy,
   shownOf,
   targetOf,
-  tokenOf,
   unreadOf,
 } from './inbox/records';
 import { Side } from './inbox/Side';
@@ -37,8 +37,8 @@ export default function NotificationsScreen({ onNavigate }: Pick<ScreenProps, 'o
   function open(one: InboxNotification): void {
     if (!one.is_read) inbox.markRead(one.id);
     const target = targetOf(one);
-    const token = tokenOf(one);
-    if (target && token) onNavigate(target as 'friend-quiz-play', { token });
+    const named = namedBy(one);
+    if (target && named) (onNavigate as NavigateNamed)(target, named);
     else if (target) onNavigate(target as 'home');
   }
 

@@ -84,6 +84,9 @@ export type Navigate = <Target extends RouteTarget>(
   ...opening: Opening<Target>
 ) => void;
 
+/** Opens what the server names: a page, and on which thing. */
+export type NavigateNamed = (target: RouteTarget, named: object) => void;
+
 /** Shows a screen in place of the one that asks, which the way back then leaves out. */
 export type Forward = <Key extends RouteKey>(key: Key, ...opening: Opening<Key>) => void;
 

@@ -180,11 +180,12 @@ export function tellTeam(
   kind: NotificationKind,
   title: string,
   body: string,
+  url?: string,
 ): void {
-  if (merchant.ownerId) notify(world, merchant.ownerId, kind, title, body);
+  if (merchant.ownerId) notify(world, merchant.ownerId, kind, title, body, { url });
   for (const { merchantId, userId, state } of world.state.market.helpers) {
     if (merchantId !== merchant.id || state !== 'working') continue;
-    notify(world, userId, kind, title, body);
+    notify(world, userId, kind, title, body, { url });
   }
 }
 

@@ -120,7 +120,7 @@ function confirm(world: World, order: Order): void {
   takeStock(world, order);
   order.state = 'paid';
   tell(world, order, 'Order confirmed', `${merchant.name} has your order ${numberOf(order)}.`);
-  tellTeam(world, merchant, 'shop_order', 'New order', `${numberOf(order)} is paid.`);
+  tellShop(world, order, 'New order', `${numberOf(order)} is paid.`);
 }
 
 /** Fewer than were ordered where staff let a doubtful order through. */
@@ -140,8 +140,13 @@ function returnStock(world: World, order: Order): void {
   }
 }
 
-const tell = (world: World, { userId }: Order, title: string, body: string) =>
-  notify(world, userId, 'order', title, body);
+const tell = (world: World, { id, userId }: Order, title: string, body: string) =>
+  notify(world, userId, 'order', title, body, { url: `/community-order?orderId=${id}` });
+
+function tellShop(world: World, order: Order, title: string, body: string): void {
+  const url = `/merchant-order?orderId=${order.id}`;
+  tellTeam(world, merchantOf(world, order), 'shop_order', title, body, url);
+}
 
 /** Sends the prompt, or the same one again while it is awaited. */
 export function pay(world: World, order: Order, phone: string): void {
@@ -304,7 +309,7 @@ export function cancel(
   if (by === 'shop' || was === 'pending_payment' || was === 'review') return;
   const who = by === 'member' ? 'the customer' : 'Brivano';
   const words = `${numberOf(order)} was cancelled by ${who}.`;
-  tellTeam(world, merchantOf(world, order), 'shop_order', 'Order cancelled', words);
+  tellShop(world, order, 'Order cancelled', words);
 }
 
 const withoutDiamonds = (bill: Bill): Bill => ({

@@ -1,5 +1,5 @@
 import { filled, type Wire } from '../../../utils/json';
-import { halves, readQuery } from '../../../utils/link';
+import { halves, namedIn, readQuery } from '../../../utils/link';
 import type { RouteTarget } from '../../../utils/routes';
 import { serverTime } from '../../../utils/time';
 
@@ -97,10 +97,7 @@ export function targetOf({ url, notification_type }: InboxNotification): RouteTa
   return NOTIF_URL_ROUTES.get(segment) ?? (segment as RouteTarget);
 }
 
-/** What the address names besides, such as the quiz of a friend. */
-export function tokenOf({ url }: InboxNotification): string | undefined {
-  return readQuery(halves(url, '?')[1]).token;
-}
+export const namedBy = ({ url }: InboxNotification) => namedIn(readQuery(halves(url, '?')[1]));
 
 export const NOTIF_TABS = [
   { key: 'all', label: 'All' },

@@ -34,7 +34,7 @@ test('friends pay into a squad once, whatever gets lost, and both get into its r
   await expect(friend.getByText('Join this squad pool?')).toBeVisible();
   expect(deposits(OTIENO)).toBe(before[1]);
   await app.loseAnswer('/squad/join/*');
-  await answerAlert(friend, /The entry leaves My Deposits/, 'Join');
+  await answerAlert(friend, /The entry leaves My Deposits.* ask who invited you/, 'Join');
   await answerAlert(friend, 'You are now in the squad.', 'OK');
   await expect(onTop(friend).getByText('Squad Members (2/3)')).toBeVisible();
   expect([WANJIKU, OTIENO].map(deposits)).toEqual(before.map((cents) => cents - 5_000));

@@ -15,7 +15,7 @@ import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import type { Forward, Navigate } from '../../../utils/routes';
-import { askToCreate } from './invite';
+import { askToCreate, UNKNOWN_ENTRY } from './invite';
 import { OwnSquads } from './OwnSquads';
 import { SquadPage } from './SquadPage';
 
@@ -55,7 +55,7 @@ export function Entrance({ code: invited, onNavigate, onForward: lead }: Entranc
     joining.clear();
   };
   const ask = (wanted: string) =>
-    bvAlert('Join this squad pool?', 'The entry leaves My Deposits as soon as you join.', [
+    bvAlert('Join this squad pool?', UNKNOWN_ENTRY, [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Join', onPress: () => joining.run(wanted) },
     ]);

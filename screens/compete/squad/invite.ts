@@ -10,6 +10,10 @@ export function shareInvite(words: string, code: string, squadId: number): void 
   bvShare({ message: `${words} Code: ${code}${link}`, url }).catch(() => undefined);
 }
 
+/** The server tells what a squad costs only to who is in it, and some cost hundreds of dollars. */
+export const UNKNOWN_ENTRY =
+  'The entry leaves My Deposits as soon as you join. We can’t show here how much it is, so ask who invited you first.';
+
 /** The entry of who creates a squad is taken at once. `fee` is in US dollars. */
 export function askToCreate(fee: number, create: () => void): void {
   const price = `$${fee.toFixed(2)}`;

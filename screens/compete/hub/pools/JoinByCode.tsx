@@ -4,6 +4,7 @@ import { Button, Card } from '../../../../member-frame/kit';
 import { Field } from '../../../../member-frame/kit/forms/Field';
 import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
 import { colors } from '../../../../theme/colors';
+import { UNKNOWN_ENTRY } from '../../squad/invite';
 import type { ViewProps } from '../views';
 import { SquadNotice } from './SquadNotice';
 
@@ -65,7 +66,7 @@ export function JoinByCode({ onJoined, onNavigate }: JoinByCodeProps) {
         style={styles.button}
       />
       {squadId === undefined ? (
-        <Text style={styles.note}>The entry leaves My Deposits as soon as you join.</Text>
+        <Text style={styles.note}>{UNKNOWN_ENTRY}</Text>
       ) : (
         <SquadNotice
           squadId={squadId}

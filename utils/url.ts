@@ -20,6 +20,12 @@ export function isWebAddress(value: string): boolean {
   return ADDRESS.test(value);
 }
 
+/** An address as a member typed it, with the "https://" that people leave out. */
+export function typedAddress(value: string): string {
+  const typed = value.trim();
+  return /^[\w-]+(\.[\w-]+)+(:\d+)?([/?#]|$)/.test(typed) ? `https://${typed}` : typed;
+}
+
 /** Scheme and host in lower case, without the port that the scheme implies; none for a path. */
 export function originOf(address: string): string | undefined {
   const found = ADDRESS.exec(address);

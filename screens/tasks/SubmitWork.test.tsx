@@ -59,3 +59,12 @@ test('what was written while the answer was on its way stays in the form', async
   expect(link().props.value).toBe('https://a.example/2');
   expect(onNavigate).not.toHaveBeenCalled();
 });
+
+test('a link without its "https://" is handed in with it', async () => {
+  const send = jest.spyOn(api, 'submitTaskWork').mockResolvedValue({ success: true });
+  const params = { taskId: 7, participantId: 3 };
+  render(<SubmitWorkScreen params={params} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  fireEvent.changeText(screen.getByLabelText('Deliverable link'), ' drive.google.com/file/d/abc ');
+  await submit();
+  expect(send.mock.lastCall?.[1]).toBe('https://drive.google.com/file/d/abc');
+});

@@ -2,6 +2,7 @@ import { useEffectEvent } from 'react';
 import { bvAlert } from '../../../services/alert';
 import type { Reply } from '../../../utils/reply';
 import { sameContent } from '../../../utils/same';
+import { typedAddress } from '../../../utils/url';
 import { notTaken, readHistory } from '../../data/tasks/activities';
 import { type Action, useAction } from '../../kit/useAction';
 import { BAD_LINK } from './badLink';
@@ -34,7 +35,8 @@ interface Options {
  * meanwhile, the member is told and the correction stays in the form.
  */
 export function useHandIn(options: Options): Action<[]> {
-  const { taskId, work, send, refusal, taken, done } = options;
+  const { taskId, send, refusal, taken, done } = options;
+  const work = { ...options.work, link: typedAddress(options.work.link) };
 
   // An answer can take its time, and the member goes on writing meanwhile.
   const isAsSent = useEffectEvent(

@@ -53,6 +53,8 @@ test('what a broken connection kept away can be fetched again', async ({ app, pa
   await expect(page.getByText('Daily tasks')).toBeVisible();
   await failing('shared', () => app.show('community-merchants'));
   await expect(page.getByText('Discover merchants')).toBeVisible();
+  await failing('*', () => app.show('community-merchant', { merchantId: 4 }));
+  await expect(page.getByText('Outer Ring Road, Donholm').first()).toBeVisible();
   await app.show('community-course', { courseId: 8 });
   await page.getByRole('button', { name: 'View all 6 lessons' }).click();
   await failing('VideoLesson', () => page.getByRole('button', { name: /^Lesson 5/ }).click());

@@ -20,9 +20,18 @@ export function fetchWithPieces(): void {
       fetchAhead(own);
       await Promise.all(numbers.split('.').map((number) => load(pieceOf(own, number))));
     }
-    await load(own);
+    await load(own).catch((error: unknown) => {
+      if (!spoilt.delete(own)) throw error;
+      return load(own);
+    });
   };
 }
+
+/**
+ * Scripts that could not be fetched ahead: the browser hands that failure to who asks for one next,
+ * without looking whether the line is back.
+ */
+const spoilt = new Set<string>();
 
 /** Pieces lie beside the screens of the same release, whose digits end every name. */
 function pieceOf(own: string, number: string): string {
@@ -34,6 +43,10 @@ function fetchAhead(address: string): void {
   link.rel = 'preload';
   link.as = 'script';
   link.href = address;
-  link.onload = link.onerror = () => link.remove();
+  link.onload = () => link.remove();
+  link.onerror = () => {
+    spoilt.add(address);
+    link.remove();
+  };
   document.head.append(link);
 }

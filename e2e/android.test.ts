@@ -1,3 +1,4 @@
+import { setTimeout as pause } from 'node:timers/promises';
 import { expect, test } from './app';
 import { KEYS } from './keys';
 import { sessionOf } from './page';
@@ -47,6 +48,27 @@ test('the way in is drawn on Android', async ({ local: { server }, request }) =>
   const newcomer = startPhone(bundle, server.url, await sessionOf(request, 'new'));
   await expect.poll(newcomer.text).toContain('Choose your username');
   expect([visitor, forgetful, newcomer].flatMap(({ problems }) => problems)).toEqual([]);
+});
+
+test('the second tap of a double tap on Android deletes nothing more', async ({
+  local: { server },
+  request,
+}) => {
+  const phone = startPhone(bundle, server.url, await sessionOf(request, 'member'));
+  const [first, second] = ['Place 6 of 8', 'Brian Otieno sent you 19 diamonds'];
+  const inbox = () => {
+    // The app listens to taps on notifications only once it has nothing better to do.
+    phone.open('notifications');
+    return phone.text();
+  };
+  await expect.poll(inbox).toContain(second);
+  phone.touch(`Delete: ${first}`);
+  await expect.poll(phone.text, { intervals: [10] }).not.toContain(first);
+  phone.touch(`Delete: ${second}`);
+  await pause(500);
+  expect(phone.text()).toContain(second);
+  phone.touch(`Delete: ${second}`);
+  await expect.poll(phone.text).not.toContain(second);
 });
 
 test('every screen is drawn on Android', async ({ local: { server }, request }) => {

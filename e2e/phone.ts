@@ -17,6 +17,8 @@ export interface Phone {
   open(screen: string, params?: object): void;
   /** Presses what a screen reader calls by this name. */
   tap(label: string): void;
+  /** Touches it with a finger and lifts that again. */
+  touch(label: string): void;
   /** Ends when no call is under way and what came has been drawn. */
   settled(): Promise<void>;
   /** The source files that have run, in turn. */
@@ -155,17 +157,26 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
   runInContext(bundle.code.replace(load, `${load} __ran(moduleId);`), context);
   registry().runApplication('main', { rootTag: 1, initialProps: {}, fabric: true });
 
+  const nodeOf = (label: string): Shadow => {
+    const named = (node: Shadow): Shadow[] =>
+      node.props.accessibilityLabel === label ? [node] : node.children.flatMap(named);
+    const [node] = screen.flatMap(named);
+    if (!node) throw new Error(`Nothing here is called "${label}".`);
+    return node;
+  };
+
   return {
     ran,
     problems,
     text: () => screen.map((node) => shown(node)).join(' '),
     open: (key, params) => expo.tap({ screen: key, params }),
-    tap(label) {
-      const named = (node: Shadow): Shadow[] =>
-        node.props.accessibilityLabel === label ? [node] : node.children.flatMap(named);
-      const [node] = screen.flatMap(named);
-      if (!node) throw new Error(`Nothing here is called "${label}".`);
-      happen(node.handle, 'topClick', {});
+    tap: (label) => happen(nodeOf(label).handle, 'topClick', {}),
+    touch(label) {
+      const { handle } = nodeOf(label);
+      const finger = { identifier: 0, pageX: 0, pageY: 0, timestamp: performance.now() };
+      const changed = { ...finger, changedTouches: [finger] };
+      happen(handle, 'topTouchStart', { ...changed, touches: [finger] });
+      happen(handle, 'topTouchEnd', { ...changed, touches: [] });
     },
     async settled() {
       for (let calm = 0; calm < 2; calm = expo.isCalling() ? 0 : calm + 1) await pause(5);

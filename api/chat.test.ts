@@ -51,8 +51,8 @@ test('a refused token is replaced once', async () => {
 
 test.each([
   [{ error: { message: 'Not today.' } }, 'Not today.'],
-  [{ status: 500, page: '<h1>Oops</h1>' }, 'Chat request failed (500)'],
-  [{ status: 403, error: {} }, 'Chat request failed (403)'],
+  [{ status: 500, page: '<h1>Oops</h1>' }, 'Something went wrong. Please try again.'],
+  [{ status: 403, error: {} }, 'Something went wrong. Please try again.'],
 ])('%j fails in words', async (answer, words) => {
   fakeFetch({ [TOKEN]: minting(), [BLOCKS]: answer });
   await expect(chat.listBlocks()).rejects.toThrow(words);

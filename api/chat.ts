@@ -12,7 +12,15 @@ import { within } from '../utils/within';
 import { account, forThisAccount } from './account';
 import { api } from './backend';
 import { mediaUrl as absoluteUrl } from './media';
-import { CONNECTION_LOST, LONG_MS, lost, request, SOON_MS, sendId } from './request';
+import {
+  CONNECTION_LOST,
+  LONG_MS,
+  lost,
+  request,
+  SOMETHING_WRONG,
+  SOON_MS,
+  sendId,
+} from './request';
 import type { Id } from './routes/row';
 
 export { absoluteUrl };
@@ -198,13 +206,13 @@ export async function call(
   try {
     const first = await send(await getChatIdentity());
     const response = first.status === 401 ? await send(await getChatIdentity(true)) : first;
-    return await payloadOf(response, 'Chat request failed', method === 'GET');
+    return await payloadOf(response, method === 'GET');
   } catch (error) {
     throw mayBeDone(error) ? lost(ms === SOON_MS) : error;
   }
 }
 
-async function payloadOf(response: Response, failure: string, isRead = false): Promise<ChatReply> {
+async function payloadOf(response: Response, isRead = false): Promise<ChatReply> {
   const read = response.text().catch(() => undefined);
   const content = await forThisAccount(within(read, SOON_MS, undefined));
   const body = content && parsed(content);
@@ -213,7 +221,7 @@ async function payloadOf(response: Response, failure: string, isRead = false): P
   if (response.ok && !isRecord(body) && !isDone) throw new Unanswered(CONNECTION_LOST);
   const reply = record(body);
   if (response.ok && !reply.error) return { data: reply.data, meta: reply.meta };
-  throw new Error(text(record(reply.error).message) || `${failure} (${response.status})`);
+  throw new Error(text(record(reply.error).message) || SOMETHING_WRONG);
 }
 
 function parsed(content: string): unknown {
@@ -306,7 +314,7 @@ export async function sendAttachment(file: OutgoingFile): Promise<ChatMessage> {
   );
   // The next attempt then carries a new token.
   if (response.status === 401) forgetChatIdentity();
-  const { data } = await payloadOf(response, 'Upload failed');
+  const { data } = await payloadOf(response);
   return made(data);
 }
 

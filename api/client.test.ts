@@ -68,7 +68,7 @@ describe('a call', () => {
   test.each([
     [{ error: { data: { message: 'Too late' }, message: 'Odoo' } }, 'Too late'],
     [{ error: { data: { message: '' }, message: 'Odoo' } }, 'Odoo'],
-    [{ error: {} }, 'API Error'],
+    [{ error: {} }, 'Something went wrong. Please try again.'],
     [{ error: { message: 'Bad network here' } }, MAY_BE_DONE, LOST],
     [{ error: { message: 'Network busy' } }, 'Network busy'],
     [{ status: 500, error: { message: 'Out of stock' } }, 'Out of stock'],

@@ -9,12 +9,20 @@ import { within } from '../utils/within';
 import { AccountChanged, account } from './account';
 import { isOurs, mediaUrl } from './media';
 import { pendingReferral } from './referral';
-import { CONNECTION_LOST, FILE_MS, LONG_MS, lost, request, SOON_MS, sendId } from './request';
+import {
+  CONNECTION_LOST,
+  FILE_MS,
+  LONG_MS,
+  lost,
+  request,
+  SOMETHING_WRONG,
+  SOON_MS,
+  sendId,
+} from './request';
 import { session, sessionHeaders } from './session';
 
 export const SESSION_EXPIRED = 'Session expired';
 export const NOT_LOGGED_IN = 'Not logged in';
-const SOMETHING_WRONG = 'Something went wrong. Please try again.';
 const UNREADABLE_FILE = 'Could not read the downloaded file.';
 const NO_ROOM = 'There is no room for this file on your phone. Free some space and try again.';
 
@@ -173,7 +181,7 @@ export class BackendClient {
     if (inner?.code === 401 && !retried && session.refreshToken) {
       return this.expired(sender, retried, again);
     }
-    if (reply.error) throw new Error(failureText(reply.error, 'API Error'));
+    if (reply.error) throw new Error(failureText(reply.error, SOMETHING_WRONG));
     // A server in trouble may answer with nothing at all, which callers would take for consent.
     if (response.status >= 500 && reply.result === undefined) {
       throw new Unanswered(SOMETHING_WRONG);

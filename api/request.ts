@@ -3,6 +3,8 @@ import { Unanswered, Unread } from '../utils/failure';
 import { within } from '../utils/within';
 
 export const CONNECTION_LOST = 'Connection lost. Check your internet and try again.';
+/** For a failure that came without words for members. */
+export const SOMETHING_WRONG = 'Something went wrong. Please try again.';
 const MAY_BE_DONE =
   'We lost the connection before the answer came. See whether it was done before you try again.';
 

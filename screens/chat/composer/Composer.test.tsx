@@ -127,7 +127,7 @@ test('leaving the chat lets go of the microphone and sends nothing', async () =>
 });
 
 test.each([
-  [new Error('Upload failed (500)'), 'Not sent'],
+  [new Error('That file is too large.'), 'Not sent'],
   [new Unanswered('Connection lost.'), 'No answer yet'],
 ])('a voice note that failed can be sent again as the same message: %s', async (error, title) => {
   compose();
@@ -150,8 +150,8 @@ test('photos that fail after the chat was left are told, and can be sent again',
   await press('Attach a photo or file');
   await press('File — Documents, PDFs and more');
   screen.unmount();
-  await act(async () => fail(new Error('Upload failed (500)')));
-  expect(alerts).toMatchObject([{ title: 'Not sent', message: 'Upload failed (500)' }]);
+  await act(async () => fail(new Error('That file is too large.')));
+  expect(alerts).toMatchObject([{ title: 'Not sent', message: 'That file is too large.' }]);
   expect(dropCopy).not.toHaveBeenCalled();
   await act(async () => alerts[0]?.buttons.find(({ text }) => text === 'Try again')?.onPress?.());
   const [first, second] = sent.mock.calls.map(([file]) => file);
@@ -163,7 +163,7 @@ test('of seven files five go, and the words of the first come back when it fails
   const conversation = compose();
   const files = Array.from({ length: 7 }, (_, nth) => ({ uri: `file:${nth}`, isVideo: false }));
   jest.mocked(pickFiles).mockResolvedValue(files);
-  sent.mockRejectedValueOnce(new Error('Upload failed (500)'));
+  sent.mockRejectedValueOnce(new Error('That file is too large.'));
   fireEvent.changeText(screen.getByLabelText('Message input'), ' The plans ');
   await press('Attach a photo or file');
   await press('File — Documents, PDFs and more');

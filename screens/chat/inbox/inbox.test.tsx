@@ -148,9 +148,9 @@ test('a read that began before a mute does not take it back', async () => {
 });
 
 test('a failure stands in place of the list until a read succeeds', async () => {
-  jest.mocked(chat.listPeople).mockRejectedValueOnce(new Error('Chat request failed (500)'));
+  jest.mocked(chat.listPeople).mockRejectedValueOnce(new Error('The chats are being moved.'));
   await open();
-  expect(screen.getByText('Chat request failed (500)')).toBeOnTheScreen();
+  expect(screen.getByText('The chats are being moved.')).toBeOnTheScreen();
   await act(async () => fireEvent.press(screen.getByRole('button', { name: 'Try again' })));
   expect(row('Brian Otieno')).toBeOnTheScreen();
 

@@ -81,10 +81,25 @@ export type Hex = `#${string}`;
 export const tinted = (color: Hex): Hex => `${color}20`;
 
 /** White or near black, whichever is easier to read on a colour. */
-export function inkOn(color: Hex): Hex {
-  const [red = 0, green = 0, blue = 0] = [1, 3, 5].map((at) => {
-    const part = Number.parseInt(color.slice(at, at + 2), 16) / 255;
-    return part <= 0.04 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4;
-  });
-  return 0.2126 * red + 0.7152 * green + 0.0722 * blue > 0.2 ? colors.text1 : colors.btnInk;
+export const inkOn = (color: Hex): Hex =>
+  brightness(partsOf(color)) > 0.2 ? colors.text1 : colors.btnInk;
+
+/** The same hue, as dark as words on white or on its own tint need it in the sun. */
+export function readable(color: Hex): Hex {
+  const parts = partsOf(color);
+  const ground = brightness(parts.map((part) => 255 - (255 - part) / 8)) + 0.05;
+  let ink = parts;
+  while (ground / (brightness(ink) + 0.05) < 4.5) ink = ink.map((part) => Math.floor(part * 0.95));
+  return `#${ink.map((part) => part.toString(16).padStart(2, '0')).join('')}`;
+}
+
+const partsOf = (color: Hex): number[] =>
+  [1, 3, 5].map((at) => Number.parseInt(color.slice(at, at + 2), 16));
+
+/** From 0 for black to 1 for white, as eyes see it. */
+function brightness(parts: readonly number[]): number {
+  const [red = 0, green = 0, blue = 0] = parts.map((part) =>
+    part <= 10 ? part / 3294.6 : ((part / 255 + 0.055) / 1.055) ** 2.4,
+  );
+  return 0.2126 * red + 0.7152 * green + 0.0722 * blue;
 }

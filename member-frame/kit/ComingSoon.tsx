@@ -46,7 +46,7 @@ const styles = StyleSheet.create({
   holder: { marginBottom: 16, borderWidth: 1, borderColor: colors.greenBorder },
   emoji: { fontSize: 36 },
   title: { fontSize: 22, fontWeight: '800', color: colors.text1, textAlign: 'center' },
-  soon: { marginTop: 6, fontSize: 14, fontWeight: '700', color: colors.green },
+  soon: { marginTop: 6, fontSize: 14, fontWeight: '700', color: colors.greenVal },
   text: { marginTop: 12, fontSize: 14, lineHeight: 22, color: colors.text2, textAlign: 'center' },
   button: {
     minHeight: 44,
@@ -58,5 +58,5 @@ const styles = StyleSheet.create({
     borderRadius: 10,
     backgroundColor: colors.bg2,
   },
-  buttonLabel: { fontSize: 14, fontWeight: '600', color: colors.green },
+  buttonLabel: { fontSize: 14, fontWeight: '600', color: colors.greenVal },
 });

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { type Hex, tinted } from '../../theme/palettes';
+import { type Hex, readable, tinted } from '../../theme/palettes';
 import { radius } from '../../theme/tokens';
 import { usePalette } from './palette';
 
@@ -24,7 +24,7 @@ export function StatusPill({ tone = 'quiet', label, dot = true }: StatusPillProp
     quiet: { ground: palette.sunken, ink: palette.soft },
     off: { ground: palette.sunken, ink: palette.muted },
   };
-  const { ground, ink } = isHex(tone) ? { ground: tinted(tone), ink: tone } : looks[tone];
+  const { ground, ink } = isHex(tone) ? { ground: tinted(tone), ink: readable(tone) } : looks[tone];
   return (
     <View style={[styles.pill, { backgroundColor: ground }]}>
       {dot && <View style={[styles.dot, { backgroundColor: ink }]} />}

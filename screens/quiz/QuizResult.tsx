@@ -156,7 +156,7 @@ function Stats({ rewards, percent }: { rewards: Rewards; percent: number }) {
   return (
     <View style={styles.stats}>
       {coinsEarned > 0 && <Stat sign="💎" value={`${coinsEarned}`} label="Diamonds" />}
-      {kesWon > 0 && <Stat sign="💰" value={`$ ${kesWon}`} label="Won" color={colors.mpesa} />}
+      {kesWon > 0 && <Stat sign="💰" value={`$ ${kesWon}`} label="Won" color={colors.greenVal} />}
       <Stat sign="🎯" value={`${percent}%`} label="Accuracy" />
     </View>
   );

@@ -82,5 +82,5 @@ export default function FeedScreen({
 const styles = StyleSheet.create({
   bell: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   news: { marginBottom: space.md, fontSize: 14, lineHeight: 20, color: colors.text2 },
-  live: { fontWeight: '800', color: colors.green },
+  live: { fontWeight: '800', color: colors.greenVal },
 });

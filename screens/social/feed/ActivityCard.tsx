@@ -94,5 +94,5 @@ const styles = StyleSheet.create({
   act: { minWidth: 64, minHeight: 44, justifyContent: 'center', paddingRight: space.lg },
   pressed: { opacity: 0.6 },
   actLabel: { fontSize: 14, fontWeight: '700', color: colors.text2 },
-  liked: { color: colors.coral },
+  liked: { color: colors.red },
 });

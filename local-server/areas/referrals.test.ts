@@ -3,7 +3,7 @@ import { quietWorld } from '../testWorld';
 import { openAccount } from './accounts';
 import { balanceOf } from './diamonds';
 import { openContest } from './pools/contest';
-import { rememberInvite } from './referrals';
+import { rememberInvite, thank } from './referrals';
 
 const [ANNE, EVE] = [11, 14];
 const HOUR = 3_600_000;
@@ -34,6 +34,18 @@ test('a round in which nothing was answered thanks nobody', () => {
     server.ask(ANNE, '/affiliate/stats');
     expect([earned(ANNE) - before, earned(id)]).toEqual([paid, paid]);
   }
+});
+
+test('the notice and the list call the reward what the wallet receives', () => {
+  const id = newcomer();
+  thank(server.world, { by: ANNE, userId: id, at: 0 });
+  const { notifications } = server.ask(ANNE, '/notifications/dropdown') as {
+    notifications: object[];
+  };
+  const message = expect.stringMatching(/ 50 diamonds\.$/);
+  expect(notifications).toContainEqual(expect.objectContaining({ message }));
+  const { invited } = server.ask(ANNE, '/affiliate/stats') as { invited: object[] };
+  expect(invited.at(-1)).toMatchObject({ reward: '50 diamonds' });
 });
 
 test('a pool is a first round too, once it is over', () => {

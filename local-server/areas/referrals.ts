@@ -42,7 +42,7 @@ export function thank(world: World, invite: Invite): void {
     invite.by,
     'diamond',
     'Your friend has played',
-    `${name} brings you ${REWARD} Gold.`,
+    `${name} brings you ${REWARD} diamonds.`,
   );
 }
 
@@ -77,7 +77,7 @@ const routes: RpcRoutes = {
         who: nameFor(world, userId, caller.id, 'Member'),
         when: shortDate(at),
         state: paidAt ? 'Paid' : 'Joined',
-        reward: `${REWARD} Gold`,
+        reward: `${REWARD} diamonds`,
         kind: paidAt ? 'ok' : 'wait',
       })),
       stats: {

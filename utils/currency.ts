@@ -122,6 +122,10 @@ export function counted(amount: number): string {
   return Number.isInteger(amount) ? grouped(amount) : sound(amount).toLocaleString();
 }
 
+/** The same, with a dash for what could not be read. */
+export const shownCount = (count: number | undefined): string =>
+  count === undefined ? '—' : counted(count);
+
 /** Whole shillings: "KSh 1,250" */
 export function ksh(amount: number): string {
   return `KSh ${grouped(amount)}`;

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { toTaskGateStatus } from '../../member-frame/data/tasks/gate';
-import { Button, Card, LoadingState } from '../../member-frame/kit';
+import { Async, Button, Card, LoadingState } from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -26,8 +26,8 @@ export default function L0GateScreen(props: Props) {
     async () => toTaskGateStatus(await api.getTaskGateStatus().then(succeeded)),
     [],
   );
-  const { isUnlocked = false, diamondBalance = 0 } = gate.data ?? {};
-  const missing = COST - diamondBalance;
+  const isUnlocked = gate.data?.isUnlocked ?? false;
+  const missing = COST - (gate.data?.diamondBalance ?? 0);
   const leadOn = () => onForward('tasks-marketplace');
   const leadOnUnlocked = useEffectEvent(leadOn);
   useEffect(() => {
@@ -60,14 +60,16 @@ export default function L0GateScreen(props: Props) {
     <Page
       backLabel="< Back"
       onBack={onBack}
-      refresh={pulling({ ...gate, outdated: gate.error !== undefined })}
+      refresh={pulling({ ...gate, outdated: Boolean(gate.data && gate.error) })}
       footer={
-        <Button
-          title={isEnough ? `Unlock for ${COST} 💎` : `Need ${missing} more 💎`}
-          disabled={!isEnough}
-          busy={unlocking.busy}
-          onPress={() => void unlocking.run()}
-        />
+        gate.data && (
+          <Button
+            title={isEnough ? `Unlock for ${COST} 💎` : `Need ${missing} more 💎`}
+            disabled={!isEnough}
+            busy={unlocking.busy}
+            onPress={() => void unlocking.run()}
+          />
+        )
       }
     >
       <Headline
@@ -75,34 +77,42 @@ export default function L0GateScreen(props: Props) {
         title="Unlock Microtasks"
         text={`Spend ${COST} Diamonds to access paid microtasks.\nEarn cash by completing simple tasks.`}
       />
-      <Card style={styles.balance}>
-        <Text style={styles.label}>YOUR DIAMONDS</Text>
-        <Text style={[styles.diamonds, { color: isEnough ? colors.greenVal : colors.red }]}>
-          {`💎 ${counted(diamondBalance)}`}
-        </Text>
-        <Text style={styles.text}>
-          {isEnough ? 'You have enough to unlock!' : `Need ${missing} more Diamonds`}
-        </Text>
-      </Card>
-      <Card>
-        <ValueRow label="Unlock cost" value={`💎 ${COST}`} />
-        <ValueRow label="One-time fee" value="Forever" color={colors.greenVal} />
-      </Card>
-      {!isEnough && (
-        <Card tone="good">
-          <Text role="heading" aria-level={2} style={styles.title}>
-            How to earn Diamonds
-          </Text>
-          <Text style={styles.text}>🎮 Play paid Solo quizzes (1-4💎 per correct answer)</Text>
-          <Text style={styles.text}>💰 Higher entry fee = more Diamonds per correct</Text>
-          <Button
-            title="Play a Quiz to Earn 💎"
-            variant="secondary"
-            onPress={() => onNavigate('quiz')}
-            style={styles.play}
-          />
-        </Card>
-      )}
+      <Async state={gate} keeps>
+        {({ diamondBalance }) => (
+          <>
+            <Card style={styles.balance}>
+              <Text style={styles.label}>YOUR DIAMONDS</Text>
+              <Text style={[styles.diamonds, { color: isEnough ? colors.greenVal : colors.red }]}>
+                {`💎 ${counted(diamondBalance)}`}
+              </Text>
+              <Text style={styles.text}>
+                {isEnough ? 'You have enough to unlock!' : `Need ${missing} more Diamonds`}
+              </Text>
+            </Card>
+            <Card>
+              <ValueRow label="Unlock cost" value={`💎 ${COST}`} />
+              <ValueRow label="One-time fee" value="Forever" color={colors.greenVal} />
+            </Card>
+            {!isEnough && (
+              <Card tone="good">
+                <Text role="heading" aria-level={2} style={styles.title}>
+                  How to earn Diamonds
+                </Text>
+                <Text style={styles.text}>
+                  🎮 Play paid Solo quizzes (1-4💎 per correct answer)
+                </Text>
+                <Text style={styles.text}>💰 Higher entry fee = more Diamonds per correct</Text>
+                <Button
+                  title="Play a Quiz to Earn 💎"
+                  variant="secondary"
+                  onPress={() => onNavigate('quiz')}
+                  style={styles.play}
+                />
+              </Card>
+            )}
+          </>
+        )}
+      </Async>
     </Page>
   );
 }

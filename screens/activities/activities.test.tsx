@@ -205,6 +205,23 @@ test('the gate of the microtasks is left for good once they are open', async () 
   expect(onNavigate).not.toHaveBeenCalled();
 });
 
+test('who could not be looked up is told of no badge', async () => {
+  replies['/api/tasks/gate-status'] = [LOST, { diamond_balance: 20 }];
+  await open(ApplyGateScreen, { task: { id: 7 } });
+  expect(screen.queryByText('Held')).toBeNull();
+  await press('Try again');
+  expect(screen.getByText('Held')).toBeOnTheScreen();
+});
+
+test('diamonds that could not be read are not shown as none', async () => {
+  replies['/api/tasks/gate-status'] = [LOST, { success: true, diamond_balance: 25 }];
+  await open(L0GateScreen);
+  expect(screen.queryByText(/^💎 0|^Need/)).toBeNull();
+  await press('Try again');
+  expect(screen.getByText('💎 25')).toBeOnTheScreen();
+  expect(screen.getByRole('button', { name: 'Unlock for 20 💎' })).toBeEnabled();
+});
+
 test('a paid quiz is judged although its answers got lost once', async () => {
   const JUDGE = '/api/tasks/quiz-complete';
   replies['/api/tasks/gate-status'] = { diamond_balance: 20 };

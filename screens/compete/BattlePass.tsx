@@ -57,7 +57,7 @@ function Level({ level, title, xp, next, percent }: ReturnType<typeof xpOf>) {
       <Progress pct={percent} accessibilityLabel="Progress to the next level" />
       <Row style={styles.head}>
         <Text style={styles.title}>{title}</Text>
-        <Text style={styles.text}>{`${next - xp} XP to next level`}</Text>
+        {next > xp && <Text style={styles.text}>{`${next - xp} XP to next level`}</Text>}
       </Row>
     </Card>
   );

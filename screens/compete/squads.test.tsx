@@ -144,6 +144,18 @@ test.each([
   expect(xpOf({ ...none, ...told })).toMatchObject(shown);
 });
 
+test.each([
+  [150, '150 XP to next level'],
+  [300, undefined],
+  [900, undefined],
+])('with %s XP on level 1 the way to the next one reads %s', async (coins_earned, hint) => {
+  jest.spyOn(api, 'getDashboardStats').mockResolvedValue({ level_code: 'L1', coins_earned });
+  render(<BattlePassScreen {...frame} />);
+  await settle();
+  screen.getByText('LVL 1');
+  expect(screen.queryByText(/XP to next level/)?.props.children).toBe(hint);
+});
+
 test('the premium pass is bought only by who agrees', async () => {
   jest.spyOn(api, 'getDashboardStats').mockResolvedValue({ level_code: 'L1', coins_earned: 150 });
   const buy = jest.spyOn(api, 'purchaseBattlePass').mockResolvedValue({ error: 'No season.' });

@@ -1,13 +1,13 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
-import { toTaskGateStatus } from '../../member-frame/data/tasks/gate';
-import { Button, Card, LoadingState, Row } from '../../member-frame/kit';
+import { type TaskGateStatus, toTaskGateStatus } from '../../member-frame/data/tasks/gate';
+import { Async, Button, Card, LoadingState, Row } from '../../member-frame/kit';
 import { Figures } from '../../member-frame/kit/older/Figures';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
-import { counted } from '../../utils/currency';
+import { shownCount } from '../../utils/currency';
 import { number, present } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -25,54 +25,71 @@ export default function TierLadderScreen({ onNavigate, onBack }: Props) {
   const wallet = useAsync(() => api.getCoinWallet().then(answered), []);
   const badges = useAsync(() => api.getBadges().then(answered), []);
   const loads = [gate, wallet, badges];
-  const { currentTier = 'L0', hasMicrotasks = false } = gate.data ?? {};
-  const current = LADDER_TIERS.findIndex(({ key }) => key === currentTier);
-  const diamonds = number(present(wallet.data?.balance_earned, wallet.data?.balance));
+  const { balance_earned, balance } = wallet.data ?? {};
+  const figures = [
+    {
+      label: 'diamonds',
+      value: shownCount(wallet.data && number(present(balance_earned, balance))),
+    },
+    { label: 'badges', value: shownCount(badges.data && number(badges.data.earned)) },
+  ];
   return (
     <Page
       title="Task Tiers"
       onBack={onBack}
-      refresh={{ ...pulling(...loads), outdated: Boolean(gate.error ?? wallet.error) }}
+      refresh={{
+        ...pulling(...loads),
+        outdated: Boolean(gate.data && (gate.error ?? wallet.error)),
+      }}
     >
       {loads.some(({ loading }) => loading) ? (
         <LoadingState />
       ) : (
-        <>
-          <Standing tier={LADDER_TIERS[Math.max(0, current)]} />
-          <Figures
-            figures={[
-              { label: 'diamonds', value: counted(diamonds) },
-              { label: 'badges', value: counted(number(badges.data?.earned)) },
-              { label: 'unlocked', value: hasMicrotasks ? 'Yes' : 'No' },
-            ]}
-          />
-          <Text role="heading" aria-level={2} style={styles.title}>
-            Tier ladder
-          </Text>
-          <Text style={styles.text}>
-            Higher tiers unlock better-paying tasks. Verify skills to move up.
-          </Text>
-          {LADDER_TIERS.map((tier, place) => (
-            <Rung
-              key={tier.key}
-              tier={tier}
-              above={place - current}
-              isFirst={place === 0}
-              onNext={() => onNavigate(tier.next.to)}
-            />
-          ))}
-          <Card tone="good">
-            <Text role="heading" aria-level={2} style={styles.end}>
-              Earn diamonds to unlock tiers
-            </Text>
-            <Text style={styles.text}>
-              Play quizzes to earn diamonds. Diamonds are the key to task access.
-            </Text>
-            <Button title="Play now" onPress={() => onNavigate('explore')} />
-          </Card>
-        </>
+        <Async state={gate} keeps>
+          {(standing) => <Ladder standing={standing} figures={figures} onNavigate={onNavigate} />}
+        </Async>
       )}
     </Page>
+  );
+}
+
+interface LadderProps extends Pick<Props, 'onNavigate'> {
+  standing: TaskGateStatus;
+  figures: { label: string; value: string }[];
+}
+
+function Ladder({ standing, figures, onNavigate }: LadderProps) {
+  const current = LADDER_TIERS.findIndex(({ key }) => key === standing.currentTier);
+  const unlocked = { label: 'unlocked', value: standing.hasMicrotasks ? 'Yes' : 'No' };
+  return (
+    <>
+      <Standing tier={LADDER_TIERS[Math.max(0, current)]} />
+      <Figures figures={[...figures, unlocked]} />
+      <Text role="heading" aria-level={2} style={styles.title}>
+        Tier ladder
+      </Text>
+      <Text style={styles.text}>
+        Higher tiers unlock better-paying tasks. Verify skills to move up.
+      </Text>
+      {LADDER_TIERS.map((tier, place) => (
+        <Rung
+          key={tier.key}
+          tier={tier}
+          above={place - current}
+          isFirst={place === 0}
+          onNext={() => onNavigate(tier.next.to)}
+        />
+      ))}
+      <Card tone="good">
+        <Text role="heading" aria-level={2} style={styles.end}>
+          Earn diamonds to unlock tiers
+        </Text>
+        <Text style={styles.text}>
+          Play quizzes to earn diamonds. Diamonds are the key to task access.
+        </Text>
+        <Button title="Play now" onPress={() => onNavigate('explore')} />
+      </Card>
+    </>
   );
 }
 

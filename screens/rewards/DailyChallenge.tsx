@@ -11,6 +11,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
+import { shownCount } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
@@ -67,7 +68,7 @@ export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) 
                 label: 'Gold',
                 color: colors.goldVal,
               },
-              { value: data?.streak ?? 0, label: 'day streak', color: colors.orange },
+              { value: shownCount(data?.streak), label: 'day streak', color: colors.orange },
             ]}
           />
           {isPlayed ? (

@@ -44,6 +44,13 @@ test.each([RewardsScreen, StreakScreen])(
   },
 );
 
+test('a streak that could not be read is not shown as lost', async () => {
+  status.mockRejectedValue(new Error('Connection lost'));
+  await open(DailyChallengeScreen);
+  expect(screen.getByText('—')).toBeOnTheScreen();
+  expect(screen.queryByText('0')).toBeNull();
+});
+
 test('a claim whose answer was lost is found, and not sent again', async () => {
   status.mockResolvedValue({ can_claim: true, next_day: 3, next_reward: 150 });
   await open(RewardsScreen);

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, LoadingState } from '../../../member-frame/kit';
+import { Async, Button, Card, LoadingState } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
@@ -33,7 +33,7 @@ export function GateView(props: GateViewProps) {
     <Page
       title="Apply to task"
       onBack={onBack}
-      refresh={pulling({ ...gate, outdated: gate.error !== undefined })}
+      refresh={pulling({ ...gate, outdated: Boolean(gate.data && gate.error) })}
       footer={
         <Button
           title={
@@ -61,17 +61,21 @@ export function GateView(props: GateViewProps) {
       <Text role="heading" aria-level={2} style={styles.label}>
         {meetsAll ? 'THE GATE — YOU MEET ALL 3' : 'THE GATE — CHECK REQUIREMENTS'}
       </Text>
-      {requirements.map(({ icon, title, text, note, isMet }) => (
-        <Card key={title} style={[styles.requirement, isMet && styles.met]}>
-          <ListRow
-            icon={icon}
-            title={title}
-            text={text}
-            accessibilityLabel={[title, text, note].join(', ')}
-            right={<Text style={[styles.note, isMet && styles.good]}>{note}</Text>}
-          />
-        </Card>
-      ))}
+      <Async state={gate} keeps>
+        {() =>
+          requirements.map(({ icon, title, text, note, isMet }) => (
+            <Card key={title} style={[styles.requirement, isMet && styles.met]}>
+              <ListRow
+                icon={icon}
+                title={title}
+                text={text}
+                accessibilityLabel={[title, text, note].join(', ')}
+                right={<Text style={[styles.note, isMet && styles.good]}>{note}</Text>}
+              />
+            </Card>
+          ))
+        }
+      </Async>
       <Card tone="good">
         <Text style={styles.title}>🎓 Two different quizzes</Text>
         <Text style={styles.text}>

@@ -1,5 +1,5 @@
 import { Text } from 'react-native';
-import { Button, Card, LoadingState } from '../../../member-frame/kit';
+import { Async, Button, Card } from '../../../member-frame/kit';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { space, type } from '../../../theme/tokens';
 import { number } from '../../../utils/json';
@@ -39,14 +39,14 @@ export default function MerchantApplySteps({ params, onNavigate, onBack }: Props
   }
   return (
     <StepPage step={step} onBack={onBack}>
-      {opened.loading ? (
-        <LoadingState />
-      ) : (
-        <Card style={{ gap: space.md }}>
-          <Text style={type.body}>Start your application first.</Text>
-          <Button title="Start" onPress={() => onNavigate('merchant-apply-intro')} />
-        </Card>
-      )}
+      <Async state={opened}>
+        {() => (
+          <Card style={{ gap: space.md }}>
+            <Text style={type.body}>Start your application first.</Text>
+            <Button title="Start" onPress={() => onNavigate('merchant-apply-intro')} />
+          </Card>
+        )}
+      </Async>
     </StepPage>
   );
 }

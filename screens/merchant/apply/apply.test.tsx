@@ -67,6 +67,14 @@ test('what is missing stands beside its question, and the step stays', async () 
   expect(onNavigate.mock.calls).toEqual([['merchant-apply', { step: 2 }]]);
 });
 
+test('an application that could not be read is not told to be missing', async () => {
+  jest.spyOn(applyApi, 'get').mockRejectedValueOnce(new Error('Connection lost.'));
+  await open({ step: 2 });
+  expect(screen.queryByText('Start your application first.')).toBeNull();
+  await press('Try again');
+  expect(screen.getByRole('button', { name: 'Continue' })).toBeOnTheScreen();
+});
+
 test('a photo goes to the server once, unless it found fault with it', async () => {
   const photos = ['front', 'back'].map((name) => ({
     name: `${name}.jpg`,
@@ -238,7 +246,7 @@ test('a refused submission is told, and read again', async () => {
 });
 
 test('without an application there is only the way to start one', async () => {
-  jest.mocked(applyApi.get).mockRejectedValue(new Error('Connection lost.'));
+  jest.mocked(applyApi.get).mockResolvedValue({ application: undefined, categories: [] });
   await open({ step: 4 });
   expect(screen.queryByRole('button', { name: 'Save and exit' })).toBeNull();
   await press('Start');

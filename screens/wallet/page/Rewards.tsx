@@ -3,11 +3,8 @@ import { Card } from '../../../member-frame/kit';
 import { FitText } from '../../../platform/FitText';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { counted } from '../../../utils/currency';
+import { shownCount } from '../../../utils/currency';
 import type { RewardCounts } from './counts';
-
-export const shownCount = (count: number | undefined): string =>
-  count === undefined ? '—' : counted(count);
 
 export function Rewards({ rewards }: { rewards: RewardCounts }) {
   const { diamonds, gold, silver } = rewards;

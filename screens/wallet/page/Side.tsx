@@ -7,11 +7,10 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { counted, useMoney } from '../../../utils/currency';
+import { counted, shownCount, useMoney } from '../../../utils/currency';
 import { text } from '../../../utils/json';
 import { type Reply, succeeded } from '../../../utils/reply';
 import { REDEEMED, type RewardCounts, readCoins, rewardsIn } from './counts';
-import { shownCount } from './Rewards';
 
 interface SideProps {
   cash: Cash;

@@ -34,8 +34,12 @@ export const placeOf = (world: World, userId: number, taskId: number): Place | u
 /** Puts a task on the market; all that it can cost is held from then on. */
 export function post(world: World, task: Task): Task {
   const hold = costOf(task, task.spots);
-  if (balance(world, budgetOf(task.employerId)) < hold) {
-    throw new Refusal('There is not enough budget for that task.');
+  const budget = balance(world, budgetOf(task.employerId));
+  if (budget < hold) {
+    const [needed, there] = [hold, budget].map((cents) => `$${(cents / 100).toFixed(2)}`);
+    throw new Refusal(
+      `This task needs ${needed}, and your budget has ${there}. Write to our support to add to it.`,
+    );
   }
   move(world, budgetOf(task.employerId), escrowOf(task), hold, `Task: ${task.name}`);
   world.state.tasks.list.push(task);

@@ -123,14 +123,20 @@ test('nobody is told that they are in when the task was closed during their quiz
   expect(ask(MEMBER, 'quiz-complete', given)).toEqual({ error: expect.stringMatching(/closed/) });
 });
 
+const MENU = {
+  name: 'Design a menu',
+  description: 'One page with twenty dishes.',
+  gate_tier: 'L1',
+  per_activity_amount: 20,
+  funded_count: 1,
+};
+
+test('who has no budget reads what a task needs', () => {
+  expect(ask(MEMBER, 'create', MENU).error).toMatch(/needs \$23\.00.* has \$0\.00/);
+});
+
 test('an employer can close a full task once its worker let the time run out', () => {
-  const { task_id } = ask(EMPLOYER, 'create', {
-    name: 'Design a menu',
-    description: 'One page with twenty dishes.',
-    gate_tier: 'L1',
-    per_activity_amount: 20,
-    funded_count: 1,
-  });
+  const { task_id } = ask(EMPLOYER, 'create', MENU);
   const shown = () =>
     records(ask(EMPLOYER, '/api/employer/my-postings').tasks).find(({ id }) => id === task_id);
   expect(qualify(MEMBER, number(task_id))).toMatchObject({ passed: true });

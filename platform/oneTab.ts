@@ -1,2 +1,14 @@
-/** An app runs once on a phone. */
-export const inOneTab = (_name: string, work: () => Promise<void>): Promise<void> => work();
+const last = new Map<string, Promise<unknown>>();
+
+/** An app runs once on a phone, but two of its pages can want the same. */
+export async function inOneTab<T>(name: string, work: (waited: boolean) => Promise<T>): Promise<T> {
+  const before = last.get(name);
+  const turn = before ? before.then(() => work(true)) : work(false);
+  const ended = turn.catch(() => undefined);
+  last.set(name, ended);
+  try {
+    return await turn;
+  } finally {
+    if (last.get(name) === ended) last.delete(name);
+  }
+}

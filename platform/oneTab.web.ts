@@ -1,5 +1,13 @@
-/** Does work that no two tabs of a browser may do at the same time; the others wait for their turn. */
-export async function inOneTab(name: string, work: () => Promise<void>): Promise<void> {
-  // An address without encryption has no locks.
-  await (navigator.locks ? navigator.locks.request(name, work) : work());
+/**
+ * Does work that no two pages or tabs may do at the same time; the others wait for their turn, and
+ * are told that they did.
+ */
+export async function inOneTab<T>(name: string, work: (waited: boolean) => Promise<T>): Promise<T> {
+  const { locks } = navigator;
+  // An address without encryption has none.
+  if (!locks) return work(false);
+  const first = await locks.request(name, { ifAvailable: true }, async (lock) =>
+    lock ? { made: await work(false) } : undefined,
+  );
+  return first ? first.made : await locks.request(name, () => work(true));
 }

@@ -1,20 +1,28 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
-import { AccountChanged } from '../../api/account';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { AccountChanged, account } from '../../api/account';
+import { inOneTab } from '../../platform/oneTab';
 import { unanswered } from '../../services/unanswered';
 import { mayBeDone } from '../../utils/failure';
+import { pause } from '../../utils/pause';
 import { useStore } from '../../utils/store';
 import { useIsOpen } from './useIsOpen';
-import { useOnce, type Waiting } from './useOnce';
+import { SETTLE_MS, useOnce, type Waiting } from './useOnce';
 
 /** After so long nothing that was sent is still on its way. */
 const LONGEST_MS = 5 * 60_000;
 
-interface Lost<Given> {
-  given: Given;
+interface Sent<Given> {
+  /** None once there is an answer. */
+  given?: Given;
   /** What stood there before. */
   before: readonly (string | number)[];
   at: number;
 }
+
+type Lost<Given> = Sent<Given> & { given: Given };
+
+const lostIn = <Given>(sent: Sent<Given> | undefined) =>
+  sent?.given === undefined ? undefined : (sent as Lost<Given>);
 
 interface Steps<Given, Made, Entry> {
   /** Names what is made, for the member's store. */
@@ -30,21 +38,25 @@ interface Steps<Given, Made, Entry> {
 
 /**
  * `useOnce` for what moves money at once and leaves an entry in a list: a lost answer must not lead
- * to a second one, also from a page that was opened anew. After a lost answer, what is handed back
- * can be the one before.
+ * to a second one, nor two pages that want the same at the same moment, nor a page that was opened
+ * anew meanwhile. After a lost answer, what is handed back can be the one before.
  */
 export function useLasting<Given, Made, Entry extends { id: string | number }>(
   steps: Steps<Given, Made, Entry>,
 ) {
   const name = unanswered.nameOf(steps.kind);
-  const lostAt = () => unanswered.store.get()[name] as Lost<Given> | undefined;
-  const waits = useStore(unanswered.store, (all) => all[name] as Lost<Given> | undefined);
-  const before = useRef<Lost<Given>['before']>([]);
+  const [openedAt] = useState(() => Date.now());
+  const lastSent = () => unanswered.store.get()[name] as Sent<Given> | undefined;
+  const lostAt = () => lostIn(lastSent());
+  const waits = useStore(unanswered.store, (all) => all[name] as Sent<Given> | undefined);
+  const before = useRef<Sent<Given>['before']>([]);
   const looking = useRef<Promise<Made | undefined>>(undefined);
   useEffect(() => void unanswered.read(), []);
 
   const keep = (given: Given) =>
     unanswered.keep(name, { given, before: before.current, at: Date.now() });
+
+  const settle = () => unanswered.keep(name, { before: before.current, at: Date.now() });
 
   async function find(given: Given): Promise<Made | undefined> {
     const fresh = (await steps.list()).filter(({ id }) => !before.current.includes(id));
@@ -58,7 +70,7 @@ export function useLasting<Given, Made, Entry extends { id: string | number }>(
     },
     set current(given) {
       // It was noted before it was sent.
-      if (!given) void unanswered.keep(name, undefined);
+      if (!given) void settle();
     },
   };
 
@@ -86,8 +98,26 @@ export function useLasting<Given, Made, Entry extends { id: string | number }>(
     before.current = lost.before;
     const made = await find(lost.given);
     const isOver = made !== undefined || Date.now() - lost.at > LONGEST_MS;
-    if (isOver) void unanswered.keep(name, undefined);
+    if (isOver) void settle();
     return made;
+  }
+
+  /** What was made of the same wish since the member pressed. */
+  async function ended(given: Given, waited: boolean): Promise<Made | undefined> {
+    await unanswered.read();
+    // Who presses before a look has ended doesn't know yet that it was done.
+    const earlier = await looking.current?.catch(() => undefined);
+    if (earlier !== undefined) return earlier;
+    const last = lastSent();
+    if (!last) return undefined;
+    if (lostIn(last)) {
+      // The server may still be at work on what a page sent that was closed or loaded anew.
+      if (last.at < openedAt) await pause(openedAt + SETTLE_MS - Date.now());
+      return undefined;
+    }
+    if (!waited) return undefined;
+    before.current = last.before;
+    return find(given);
   }
 
   return {
@@ -95,12 +125,14 @@ export function useLasting<Given, Made, Entry extends { id: string | number }>(
     waits: waits?.given,
 
     async send(given: Given): Promise<Made> {
-      await unanswered.read();
-      // Who presses before a look has ended doesn't know yet that it was done.
-      const earlier = await looking.current?.catch(() => undefined);
-      if (earlier !== undefined) return earlier;
-      before.current = lostAt()?.before ?? (await steps.list()).map(({ id }) => id);
-      return sendOnce(given);
+      const member = account.count();
+      return inOneTab(name, async (waited) => {
+        const earlier = await ended(given, waited);
+        if (account.count() !== member) throw new AccountChanged();
+        if (earlier !== undefined) return earlier;
+        before.current = lostAt()?.before ?? (await steps.list()).map(({ id }) => id);
+        return sendOnce(given);
+      });
     },
 
     /** Asks what became of it. None: it was not done, or may still arrive while it `waits`. */

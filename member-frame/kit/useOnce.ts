@@ -5,7 +5,7 @@ import { mayBeDone, Unanswered } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 
 /** The server may still be at work on a request whose answer was lost. */
-const SETTLE_MS = 3000;
+export const SETTLE_MS = 3000;
 
 const UNSURE =
   'We lost the connection and can’t tell yet whether it was done. Try again in a moment: it won’t be done twice.';

@@ -22,6 +22,8 @@ interface Options<Args extends unknown[], T> {
   alert?: string | { refused: string; failed: string };
   /** As `useOnce`: what was done although the answer was lost, or none. */
   find?: Find<Args, T>;
+  /** For what was typed: it was sent, so it must not come back, also to who has left meanwhile. */
+  forget?: () => void;
   /** Runs after a success, unless the member has left the screen meanwhile. */
   done?: (reply: Exclude<T, Nothing>) => void;
 }
@@ -58,7 +60,7 @@ export function useAction<Args extends unknown[]>(
 ): Action<Args>;
 export function useAction<Args extends unknown[], T>(
   work: (...args: Args) => Promise<T>,
-  { failure = ERROR_TEXT.request_failed, alert, find, done }: Options<Args, T> = {},
+  { failure = ERROR_TEXT.request_failed, alert, find, forget, done }: Options<Args, T> = {},
 ): Action<Args> {
   const [busy, setBusy] = useState(false);
   const [problem, setProblem] = useState<string>();
@@ -100,6 +102,7 @@ export function useAction<Args extends unknown[], T>(
     }
     afterTap(free);
     kept.drop();
+    forget?.();
     if (isOpen()) succeeded(reply as Exclude<T, Nothing>);
   }
   return { busy, problem, run, clear: () => setProblem(undefined) };

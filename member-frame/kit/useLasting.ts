@@ -105,15 +105,15 @@ export function useLasting<Given, Made, Entry extends { id: string | number }>(
   /** What was made of the same wish since the member pressed. */
   async function ended(given: Given, waited: boolean): Promise<Made | undefined> {
     await unanswered.read();
-    // Who presses before a look has ended doesn't know yet that it was done.
-    const earlier = await looking.current?.catch(() => undefined);
-    if (earlier !== undefined) return earlier;
     const last = lastSent();
     if (!last) return undefined;
     if (lostIn(last)) {
       // The server may still be at work on what a page sent that was closed or loaded anew.
-      if (last.at < openedAt) await pause(openedAt + SETTLE_MS - Date.now());
-      return undefined;
+      const rest = openedAt + SETTLE_MS - Date.now();
+      if (last.at >= openedAt || rest <= 0) return undefined;
+      const made = await look().catch(() => undefined);
+      if (made === undefined) await pause(rest);
+      return made;
     }
     if (!waited) return undefined;
     before.current = last.before;
@@ -126,6 +126,9 @@ export function useLasting<Given, Made, Entry extends { id: string | number }>(
 
     async send(given: Given): Promise<Made> {
       const member = account.count();
+      // Who presses before a look has ended doesn't know yet that it was done.
+      const found = await looking.current?.catch(() => undefined);
+      if (found !== undefined) return found;
       return inOneTab(name, async (waited) => {
         const earlier = await ended(given, waited);
         if (account.count() !== member) throw new AccountChanged();

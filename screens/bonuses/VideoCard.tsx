@@ -90,8 +90,8 @@ function PostForm({ video, draft, onDraft, onSent }: VideoCardProps & { draft: D
   const sending = useAction((postUrl: string) => earnApi.submitVideo(clipId, postUrl), {
     alert: 'Not sent',
     find: () => findVideo(clipId, (now) => now.state === 'submitted'),
+    forget: () => onDraft(undefined),
     done() {
-      onDraft(undefined);
       onSent();
       bvAlert('Sent for review', 'We will check it within 72 hours.');
     },

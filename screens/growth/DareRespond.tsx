@@ -96,10 +96,8 @@ function AnswerForm({ dare, onBack, onCreate, onAnswered }: AnswerFormProps) {
         const now = await readDare(token);
         return now.status !== 'pending' && now.responder === responder ? now : undefined;
       },
-      done: (now) => {
-        forget();
-        onAnswered(now);
-      },
+      forget,
+      done: onAnswered,
     },
   );
   const answer = (action: 'accept' | 'pass') => {

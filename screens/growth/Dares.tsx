@@ -93,6 +93,7 @@ export default function DaresScreen({
         draft={draft}
         onName={(name) => setDraft((now) => ({ ...now, name }))}
         onClose={close}
+        onSent={forget}
       />
     </Page>
   );
@@ -123,9 +124,10 @@ interface SendSheetProps {
   draft: Draft;
   onName: (name: string) => void;
   onClose: () => void;
+  onSent: () => void;
 }
 
-function SendSheet({ draft, onName, onClose }: SendSheetProps) {
+function SendSheet({ draft, onName, onClose, onSent }: SendSheetProps) {
   const card = useLast(draft.card);
   const send = useMakeOnce({
     kind: 'dare',
@@ -139,6 +141,7 @@ function SendSheet({ draft, onName, onClose }: SendSheetProps) {
     {
       alert: 'Error',
       failure: 'Failed to send dare',
+      forget: onSent,
       done: (sent) => {
         onClose();
         void shareDare(sent);

@@ -49,10 +49,8 @@ export default function FriendQuizCreateScreen({
   const publishing = useAction(create, {
     alert: 'Error',
     failure: 'Failed to create quiz',
-    done: (token) => {
-      forget();
-      go('friend-quiz-results', { token, justCreated: true });
-    },
+    forget,
+    done: (token) => go('friend-quiz-results', { token, justCreated: true }),
   });
   const setQuestions = (to: readonly DraftQuestion[]) =>
     change((now) => ({ ...now, questions: to }));

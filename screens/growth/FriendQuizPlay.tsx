@@ -84,10 +84,8 @@ function Game({ token, game, onBack, onResults, onCreate }: GameProps) {
     (given: readonly number[]) => submitFriendQuiz(token, name.trim(), given),
     {
       failure: 'Your answers could not be sent.',
-      done: (reply) => {
-        forget();
-        setScore(reply);
-      },
+      forget,
+      done: setScore,
     },
   );
   if (score) return <Score score={score} onResults={onResults} onCreate={onCreate} />;

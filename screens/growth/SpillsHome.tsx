@@ -69,7 +69,7 @@ export default function SpillsHomeScreen({
 }
 
 function Create({ onCreated }: { onCreated: () => void }) {
-  const [{ category, prompt }, change] = useTyped(
+  const [{ category, prompt }, change, forget] = useTyped(
     (): Draft => ({ category: FIRST.key, prompt: FIRST.prompt }),
   );
   const create = useMakeOnce({
@@ -81,6 +81,7 @@ function Create({ onCreated }: { onCreated: () => void }) {
   const creating = useAction(create, {
     alert: 'Error',
     failure: 'Could not create your link',
+    forget,
     done: (spill) => void shareSpill(spill).then(onCreated),
   });
   const written = prompt.trim();

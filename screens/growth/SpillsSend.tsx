@@ -38,10 +38,8 @@ export default function SpillsSendScreen({ token, onNavigate: go }: Props) {
     async () => succeeded(await api.sendSpill(token, message.trim()), 'Failed to send'),
     {
       failure: 'Failed to send',
-      done: () => {
-        forget();
-        setSent(true);
-      },
+      forget,
+      done: () => setSent(true),
     },
   );
   const toOwn = { title: 'Create your own Spills', onPress: () => go('spills') };

@@ -63,10 +63,8 @@ export default function CommunityMissionCreate(props: CreateProps) {
   );
   const starting = useAction(create, {
     alert: 'Not created',
-    done: ({ id }) => {
-      forget();
-      onForward('community-mission', { id });
-    },
+    forget,
+    done: ({ id }) => onForward('community-mission', { id }),
   });
 
   return (

@@ -77,8 +77,8 @@ export default function AIQuizScreen({
     },
     {
       failure: 'Failed to save',
+      forget,
       done: ({ message }) => {
-        forget();
         setSaved(typed);
         const said = text(message) || 'Your quiz is pending review.';
         bvAlert('Quiz Saved!', said, [{ text: 'OK', onPress: () => onNavigate('my-quizzes') }]);

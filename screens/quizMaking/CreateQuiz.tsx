@@ -86,8 +86,8 @@ export default function CreateQuizScreen({
     },
     {
       failure: 'Failed to create quiz',
+      forget,
       done: ({ message }) => {
-        forget();
         setSaved(typed);
         const said = text(message) || 'Your quiz will be reviewed by an admin.';
         bvAlert('Quiz Created!', said, [{ text: 'OK', onPress: () => onNavigate('my-quizzes') }]);

@@ -21,7 +21,7 @@ const LONGEST_NOTE = 140;
 
 /** Makes the member's gift link, with a few words, and hands it on. */
 export default function SendGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const [{ note }, setTyped] = useTyped(() => ({ note: '' }));
+  const [{ note }, setTyped, forget] = useTyped(() => ({ note: '' }));
   const [link, setLink] = useState<GiftLink>();
   const { copied, copy } = useCopied(2000);
   const creating = useAction(
@@ -34,6 +34,7 @@ export default function SendGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
       alert: 'Error',
       failure: 'Could not create gift link',
       find: readGiftLink,
+      forget,
       done: setLink,
     },
   );

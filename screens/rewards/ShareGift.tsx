@@ -45,10 +45,8 @@ function Create({ onMade }: { onMade: (link: GiftLink) => void }) {
     alert: 'Error',
     failure: 'Could not create gift link',
     find: readGiftLink,
-    done: (link) => {
-      forget();
-      onMade(link);
-    },
+    forget,
+    done: onMade,
   });
   return (
     <Card>

@@ -62,7 +62,9 @@ export default function WithdrawScreen({
   const sending = useAction(
     async (): Promise<PayoutParams | 'paywall'> => {
       try {
-        return await payout.send(toRequest(amount, wallet.source, phone, details));
+        const paid = await payout.send(toRequest(amount, wallet.source, phone, details));
+        forget();
+        return paid;
       } catch (error) {
         if (error instanceof Refused && error.reply.paywall === true) return 'paywall';
         throw error;

@@ -32,9 +32,13 @@ beforeEach(() => {
   list.mockReset().mockResolvedValue({ success: true, transactions: [] });
   withdraw.mockReset().mockResolvedValue({ success: true, amount: 10 });
 });
-afterEach(() => jest.useRealTimers());
-
 const settle = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+afterEach(async () => {
+  // A payout without an answer keeps others waiting until it was looked for.
+  await settle(5_000);
+  jest.useRealTimers();
+});
 
 async function openWithdraw(step?: object) {
   const go = jest.fn();

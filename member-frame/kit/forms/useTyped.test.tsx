@@ -2,6 +2,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { account } from '../../../api/account';
 import { HistoryStep } from '../historyStep';
+import { useAction } from '../useAction';
 import { type IsKept, useTyped } from './useTyped';
 
 const NOTHING = { name: '', town: '' };
@@ -35,6 +36,45 @@ test('what was typed is there on the way back, until it is saved or somebody els
 
   open(step).type('Ginger tea');
   account.hold(12);
+  expect(open(step).name()).toBe('');
+});
+
+test('what has arrived after the member left does not come back, and what was refused does', async () => {
+  account.hold(11);
+  const step = {};
+  for (const [isTaken, left] of [
+    [true, ''],
+    [false, 'Ginger tea'],
+  ] as const) {
+    let answer = (_reply: object) => {};
+    const reply = new Promise<object>((done) => {
+      answer = done;
+    });
+    const wrapper = ({ children }: { children: ReactNode }) => (
+      <HistoryStep value={step}>{children}</HistoryStep>
+    );
+    const { result, unmount } = renderHook(
+      () => {
+        const [now, change, forget] = useTyped(() => NOTHING);
+        return { now, change, sending: useAction(() => reply, { forget }) };
+      },
+      { wrapper },
+    );
+    act(() => result.current.change({ ...NOTHING, name: 'Ginger tea' }));
+    act(() => void result.current.sending.run());
+    unmount();
+    await act(async () => answer({ success: isTaken }));
+    expect(open(step).name()).toBe(left);
+  }
+});
+
+test('one of several drafts is emptied also after the member has left', () => {
+  account.hold(11);
+  const step = {};
+  const first = open(step);
+  first.type('Ginger tea');
+  first.leave();
+  first.type('');
   expect(open(step).name()).toBe('');
 });
 

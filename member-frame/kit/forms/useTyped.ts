@@ -1,4 +1,11 @@
-import { useContext, useEffect, useEffectEvent, useState } from 'react';
+import {
+  type SetStateAction,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useRef,
+  useState,
+} from 'react';
 import { account } from '../../../api/account';
 import { AccountStore } from '../../../services/accountStore';
 import { sameContent } from '../../../utils/same';
@@ -35,14 +42,27 @@ export function useTyped<T extends object>(atFirst: () => T, isKept: IsKept = tr
     const all = typed.get() ?? new WeakMap<object, Map<string, Typed>>();
     typed.set(all.set(place, new Map(all.get(place)).set(name, { first, now })));
   }, [place, name, now, start, first]);
+  const hasLeft = useRef(false);
+  const change = (to: SetStateAction<T>) => {
+    if (!hasLeft.current) return setNow(to);
+    // Whoever has left finds the change on the way back.
+    const left = place && typed.get()?.get(place)?.get(name);
+    if (left) left.now = typeof to === 'function' ? to(left.now as T) : to;
+  };
   const forget = () => {
     if (place) typed.get()?.get(place)?.delete(name);
   };
   const left = useEffectEvent(() => {
     if (isKept === 'expiry' && account.uid() !== undefined) forget();
   });
-  useEffect(() => () => left(), []);
-  return [now, setNow, forget] as const;
+  useEffect(() => {
+    hasLeft.current = false;
+    return () => {
+      hasLeft.current = true;
+      left();
+    };
+  }, []);
+  return [now, change, forget] as const;
 }
 
 function onto<T extends object>(fresh: T, { first, now }: Typed): T {

@@ -47,8 +47,8 @@ export function PollForm({ texts, onChange, onCreated, onClose, onShared }: Poll
     {
       alert: 'Error',
       failure: 'Failed to create poll',
+      forget: onCreated,
       done: ({ message }) => {
-        onCreated();
         bvAlert('Poll Created!', 'Share it with friends?', [
           { text: 'Later', style: 'cancel', onPress: onShared },
           { text: 'WhatsApp', onPress: () => void offerOnWhatsApp(message).then(onShared) },

@@ -13,7 +13,7 @@ import { colors } from '../../../theme/colors';
 const [SHORTEST, LONGEST] = [12, 280];
 
 export function SpillTab() {
-  const [{ prompt }, setTyped] = useTyped(() => ({ prompt: '' }), true, 'spill');
+  const [{ prompt }, setTyped, forget] = useTyped(() => ({ prompt: '' }), true, 'spill');
   const [posted, setPosted] = useState(false);
   const create = useMakeOnce({
     kind: 'spill',
@@ -23,6 +23,7 @@ export function SpillTab() {
   });
   const post = useAction(create, {
     alert: 'Not posted',
+    forget,
     done: () => {
       setTyped({ prompt: '' });
       setPosted(true);

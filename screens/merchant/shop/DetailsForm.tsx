@@ -39,8 +39,8 @@ export function DetailsForm({ store, onSaved }: DetailsFormProps) {
     {
       alert: 'Not saved',
       failure: 'Try again.',
+      forget,
       done({ sentForReview, saved }) {
-        forget();
         if (sentForReview) {
           const rest = 'Your other changes are live. Brivano will check the rest and let you know.';
           bvAlert('Saved and sent for review', rest);

@@ -46,8 +46,8 @@ function TermsForm({ store, onDone }: { store: StoreProfile; onDone: () => void 
   const saving = useAction(() => workspaceApi.saveStore(valuesOf(terms)), {
     alert: 'Not saved',
     failure: 'Try again.',
+    forget,
     done() {
-      forget();
       bvAlert('Saved', 'Checkout uses your new terms now.');
       onDone();
     },

@@ -43,8 +43,8 @@ function HoursForm({ store, onDone }: { store: StoreProfile; onDone: () => void 
   const saving = useAction(() => workspaceApi.saveStore({ hours: sentHours(hours) }), {
     alert: 'Not saved',
     failure: 'Try again.',
+    forget,
     done() {
-      forget();
       bvAlert('Hours saved', 'Customers see your new hours now.');
       onDone();
     },

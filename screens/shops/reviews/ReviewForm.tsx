@@ -44,7 +44,8 @@ export function ReviewForm({ merchantId, merchantName, mine, onDone, onCancel }:
     {
       alert: 'Could not post your review',
       failure: 'Check your connection and try again.',
-      done: () => leave(onDone),
+      forget,
+      done: onDone,
     },
   );
   return (

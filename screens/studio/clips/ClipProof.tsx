@@ -33,10 +33,10 @@ export function ClipProof({ clip, link, onLink, onChange }: ClipProofProps) {
       const sent = (await readMyClips()).find((one) => one.id === id);
       return sent?.post_url === typed ? 'We will verify your post within 72 hours.' : undefined;
     },
+    forget: () => onLink(''),
     done: (words) => {
       bvAlert('Proof Submitted!', words);
       onChange({ post_url: typed, verification_status: 'submitted' });
-      onLink('');
     },
   });
 

@@ -64,10 +64,8 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
       ),
     {
       failure: 'Network error. Please try again.',
-      done: () => {
-        forget();
-        setSent(true);
-      },
+      forget,
+      done: () => setSent(true),
     },
   );
   const picking = useAction(

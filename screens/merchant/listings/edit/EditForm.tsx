@@ -45,8 +45,8 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
     {
       alert: 'Not saved',
       failure: 'Check the listing and try again.',
+      forget,
       done() {
-        forget();
         bvAlert('Saved', 'Customers see the changes now.');
         onDone();
       },

@@ -1,6 +1,8 @@
 import type { RecordingOptions } from 'expo-audio';
 import type { SoundRecorder } from './types';
 
+const HELD_EVERY_MS = 100;
+
 /** Starts to record sound from the microphone, which must be allowed. */
 export async function startRecorder(): Promise<SoundRecorder> {
   const { AudioModule, RecordingPresets, setAudioModeAsync } = await import('expo-audio');
@@ -17,11 +19,22 @@ export async function startRecorder(): Promise<SoundRecorder> {
     await setAudioModeAsync({ allowsRecording: false });
     throw error;
   }
+  let holding: ReturnType<typeof setInterval> | undefined;
   return {
     lengthMs: () => recorder.getStatus().durationMillis,
-    pause: () => recorder.pause(),
-    resume: () => recorder.record(),
+    pause() {
+      recorder.pause();
+      // By itself it goes on as soon as the member comes back from another app.
+      holding = setInterval(() => {
+        if (recorder.isRecording) recorder.pause();
+      }, HELD_EVERY_MS);
+    },
+    resume() {
+      clearInterval(holding);
+      recorder.record();
+    },
     async stop() {
+      clearInterval(holding);
       try {
         await recorder.stop();
         return recorder.uri ?? undefined;

@@ -61,7 +61,8 @@ export function choiceParam<T extends string>(
   choices: readonly T[],
 ): T {
   const found = choices.find((choice) => choice === params[name]);
-  if (!found)
+  // "" can be a choice.
+  if (found === undefined)
     throw new Refusal('invalid_params', `"${name}" must be one of ${choices.join(', ')}.`);
   return found;
 }

@@ -143,6 +143,12 @@ it('changes nothing when one field of the profile is wrong', async () => {
   expect(await member('/api/v1/community/me')).toEqual(before);
 });
 
+it('saves the profile of who has not told everything', async () => {
+  const told = { bio: 'I sell mandazi.', gender: '', goal: '', city: '', work: '', interests: [] };
+  expect(await member('/api/v1/community/me/update', told)).toMatchObject({ success: true });
+  expect(await dataOf(member('/api/v1/community/me'))).toMatchObject({ bio: told.bio });
+});
+
 it('leaves photos and redemptions to their owner', async () => {
   const { id } = await dataOf(member('/api/v1/community/me/photo/add', { image: PICTURE }));
   const path = `/api/v1/community/me/photo/${id}/delete`;

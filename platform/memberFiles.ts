@@ -40,12 +40,14 @@ export async function downloadMemberFile(
 }
 
 /** For a file that the member sent from this phone: it needn't come back over the line. */
-export async function keepMemberFile(owner: string, name: string, uri: string): Promise<void> {
+export async function keepMemberFile(owner: string, name: string, uri: string): Promise<string> {
   const { Directory, File, all } = await folders();
   new Directory(all, owner).create({ intermediates: true, idempotent: true });
   const part = new File(all, owner, `${name}.part`);
   await new File(uri).copy(part, { overwrite: true });
-  await part.move(new File(all, owner, name), { overwrite: true });
+  const whole = new File(all, owner, name);
+  await part.move(whole, { overwrite: true });
+  return whole.uri;
 }
 
 export async function dropMemberFile(owner: string, name: string): Promise<void> {

@@ -20,9 +20,10 @@ export async function downloadMemberFile(
   return { uri: copy };
 }
 
-export async function keepMemberFile(owner: string, name: string, uri: string): Promise<void> {
-  const file = await (await fetch(uri)).blob();
-  held.set(place(owner, name), URL.createObjectURL(file));
+export async function keepMemberFile(owner: string, name: string, uri: string): Promise<string> {
+  const copy = URL.createObjectURL(await (await fetch(uri)).blob());
+  held.set(place(owner, name), copy);
+  return copy;
 }
 
 export async function dropMemberFile(owner: string, name: string): Promise<void> {

@@ -1,11 +1,12 @@
 import { account } from '../api/account';
 import { getChatIdentity } from '../api/chat';
-import { downloadMemberFile, findMemberFile } from '../platform/memberFiles';
-import { attachmentCopy, FileRefused } from './attachments';
+import { downloadMemberFile, findMemberFile, keepMemberFile } from '../platform/memberFiles';
+import { attachmentCopy, FileRefused, keepSent, willSend } from './attachments';
 
 jest.mock('../platform/memberFiles', () => ({
   downloadMemberFile: jest.fn(),
   findMemberFile: jest.fn(async () => undefined),
+  keepMemberFile: jest.fn(),
   keepMemberFilesOf: jest.fn(async () => undefined),
 }));
 jest.mock('../api/chat', () => ({
@@ -33,6 +34,21 @@ it('downloads once for all who want it at the same time, with the token', async 
 it('takes what the phone still has', async () => {
   jest.mocked(findMemberFile).mockResolvedValue('file:///6');
   await expect(attachmentCopy(6)).resolves.toBe('file:///6');
+  expect(download).not.toHaveBeenCalled();
+});
+
+it('downloads nothing that was sent from this phone', async () => {
+  let kept = (_uri: string) => {};
+  jest.mocked(keepMemberFile).mockReturnValue(new Promise((done) => (kept = done)));
+  willSend('m_1', 'blob:1');
+  // The live line can be quicker than the answer.
+  const message = { id: 1, clientMessageId: 'm_1', attachment: { id: 51 } };
+  keepSent(message);
+  const shown = attachmentCopy(51);
+  keepSent(message);
+  kept('file:///51');
+  await expect(shown).resolves.toBe('file:///51');
+  expect(keepMemberFile).toHaveBeenCalledTimes(1);
   expect(download).not.toHaveBeenCalled();
 });
 

@@ -1,6 +1,12 @@
 import { useEffect, useState } from 'react';
 import { account, forThisAccount } from '../api/account';
-import { attachmentHeaders, attachmentUrl, fileOwner, getChatIdentity } from '../api/chat';
+import {
+  attachmentHeaders,
+  attachmentUrl,
+  type ChatMessage,
+  fileOwner,
+  getChatIdentity,
+} from '../api/chat';
 import type { Id } from '../api/routes/row';
 import {
   downloadMemberFile,
@@ -25,18 +31,21 @@ const LONGEST_PAUSE_MS = 60_000;
 
 const known = new Map<string, string>();
 const coming = new Map<string, Promise<string>>();
+const leaving = new Map<string, string>();
 
 account.onChange(() => {
   known.clear();
   coming.clear();
+  leaving.clear();
 });
 
 /** Gives the copy's place on this phone; fails when there is no line, or no such file. */
-export function attachmentCopy(id: Id): Promise<string> {
-  const name = String(id);
+export const attachmentCopy = (id: Id): Promise<string> => once(String(id), () => copied(id));
+
+function once(name: string, make: () => Promise<string>): Promise<string> {
   const running = coming.get(name);
   if (running) return running;
-  const copy = forThisAccount(copied(id));
+  const copy = forThisAccount(make());
   coming.set(name, copy);
   const done = () => {
     if (coming.get(name) === copy) coming.delete(name);
@@ -67,10 +76,19 @@ async function copied(id: Id): Promise<string> {
   return end.uri;
 }
 
-/** For what the member sent from this phone: to see it again costs them nothing. */
-export async function keepSent(id: Id, uri: string): Promise<void> {
-  // Without a copy it is downloaded, as any other.
-  await forThisAccount(keepMemberFile(fileOwner(), String(id), uri)).catch(() => undefined);
+/** Until the message arrives, its sender's own name for it stands for the file. */
+export function willSend(name: string, uri: string): void {
+  leaving.set(name, uri);
+}
+
+/** To see what was sent from this phone costs the member nothing. */
+export function keepSent({ clientMessageId = '', attachment }: ChatMessage): void {
+  const uri = leaving.get(clientMessageId);
+  if (!uri || !attachment) return;
+  leaving.delete(clientMessageId);
+  const name = String(attachment.id);
+  // Who shows it meanwhile waits for this; when it fails they download it.
+  void once(name, () => keepMemberFile(fileOwner(), name, uri)).catch(() => undefined);
 }
 
 /** For what nobody looks at inside the app: it needs no room there. */

@@ -6,6 +6,7 @@ import { type ChatSendResult, chatSocket, mayHaveArrived } from '../api/chatSock
 import { number } from '../utils/json';
 import { sameContent } from '../utils/same';
 import { Store } from '../utils/store';
+import { keepSent } from './attachments';
 import { isSent, mergeMessages, messagesSince, newest } from './chatHistory';
 import { setOpenConversation } from './messageNotifier';
 import { type ReplyTo, type ThreadMessage, toBubble } from './threadMessage';
@@ -157,6 +158,7 @@ export class OpenConversation extends Store<ConversationState> {
 
   /** The server's copy of a message, whichever way it came. */
   take(message: ChatMessage): void {
+    keepSent(message);
     this.change({ me: knownChatUserId() ?? this.me });
     const copy = toBubble(message, this.me, this.readUpTo);
     const { messages } = this.get();

@@ -3,7 +3,7 @@ import { sendAttachment } from '../../../api/chat';
 import { dropCopy } from '../../../platform/fileCopy';
 import type { LocalFile } from '../../../platform/types';
 import { bvAlert } from '../../../services/alert';
-import { keepSent } from '../../../services/attachments';
+import { attachmentCopy, willSend } from '../../../services/attachments';
 import { clientId, type OpenConversation } from '../../../services/conversation';
 import { mayBeDone, messageOf } from '../../../utils/failure';
 
@@ -30,11 +30,14 @@ export function useUploads(conversation: OpenConversation) {
     setRunning((count) => count + 1);
     try {
       const request = { ...file, conversationId: conversation.id, clientMessageId };
+      const isShown = isShownHere(file);
+      if (isShown) willSend(clientMessageId, file.uri);
       const message = await sendAttachment(request);
-      if (message.attachment && isPlayedHere(file)) {
-        await keepSent(message.attachment.id, file.uri);
-      }
       conversation.take(message);
+      // The file itself goes next.
+      if (isShown && message.attachment) {
+        await attachmentCopy(message.attachment.id).catch(() => undefined);
+      }
       return undefined;
     } catch (error) {
       // Only the answer may have been lost.
@@ -90,7 +93,7 @@ export function useUploads(conversation: OpenConversation) {
 }
 
 /** Other files are only ever saved for other apps. */
-const isPlayedHere = ({ mimeType }: Upload): boolean => /^(image|audio)\//.test(mimeType ?? '');
+const isShownHere = ({ mimeType }: Upload): boolean => /^(image|audio)\//.test(mimeType ?? '');
 
 function offerAgain(
   problem: unknown,

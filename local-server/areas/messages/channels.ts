@@ -1,4 +1,5 @@
-import { clockWithDay, roundedAgo } from '../../../utils/dates';
+import { roundedAgo } from '../../../utils/dates';
+import { kenyanClock, kenyanDay } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
@@ -104,6 +105,12 @@ export function answerAll(world: World): void {
   }
 }
 
+/** "14:05", and on another day "5 Jan, 14:05" */
+function timeOf(at: number, now: number): string {
+  const time = kenyanClock(at);
+  return kenyanDay(at) === kenyanDay(now) ? time.slice(time.indexOf(', ') + 2) : time;
+}
+
 /** What the caller hasn't got yet, which they have read with that. */
 export function read(world: World, channel: Channel, userId: number, after = 0) {
   const news = messagesOf(world, channel).filter(({ id }) => id > after);
@@ -115,7 +122,7 @@ export function read(world: World, channel: Channel, userId: number, after = 0) 
     id,
     body,
     is_mine: senderId === userId,
-    time: clockWithDay(at, world.now()),
+    time: timeOf(at, world.now()),
     is_read: others.every(({ readUpTo }) => readUpTo >= id),
   }));
 }

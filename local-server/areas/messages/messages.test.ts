@@ -59,6 +59,16 @@ test.each([
   expect(JSON.stringify(world.state.directMessages)).toBe(before);
 });
 
+test('messages carry the time of Kenya, and their day once it is over', () => {
+  const { ask, pass } = quietWorld(Date.UTC(2026, 0, 5, 20, 5));
+  ask(BRIAN, '/api/dm/send', { partner_id: MERCY, message: 'Habari' });
+  const time = () =>
+    records(ask(MERCY, '/api/dm/thread/:id', {}, { id: `${BRIAN}` }).messages).at(-1)?.time;
+  expect(time()).toBe('23:05');
+  pass(3600_000);
+  expect(time()).toBe('5 Jan, 23:05');
+});
+
 test('who is written to hears of it once, until they have read it', () => {
   const { ask } = quietWorld();
   const write = () => ask(BRIAN, '/api/dm/send', { partner_id: MERCY, message: 'Habari' });

@@ -1,6 +1,6 @@
 import { join } from 'node:path';
-import { shortDateAndTime } from '../../utils/dates';
 import { area } from '../kernel/area';
+import { kenyanClock } from '../kernel/days';
 import { serveFile } from '../kernel/files';
 import { HttpFailure } from '../kernel/http';
 import { pageParams } from '../kernel/params';
@@ -71,7 +71,7 @@ const routes: RpcRoutes = {
           total_questions: asked.length,
           raw_video_url: recap.raw ? linkTo(recap) : '',
           cinema_video_url: recap.cinema ? linkTo(recap) : '',
-          created: shortDateAndTime(result.at),
+          created: kenyanClock(result.at),
         };
       }),
   })),

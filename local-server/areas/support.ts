@@ -1,6 +1,5 @@
-import { shortDateWithYear, timeOfDay } from '../../utils/dates';
 import { area } from '../kernel/area';
-import { DAY } from '../kernel/days';
+import { DAY, kenyanClock } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { limit } from '../kernel/limits';
 import { choiceParam, idParam, neededText } from '../kernel/params';
@@ -70,11 +69,9 @@ function seeds(now: number): Ticket[] {
   ];
 }
 
-const written = (at: number) => `${shortDateWithYear(at)}, ${timeOfDay(at)}`;
-
 const toWire = ({ id, title, description, category, priority, state, at }: Ticket) => ({
   ...{ id, name: title, description, category, priority, state },
-  created: written(at),
+  created: kenyanClock(at),
 });
 
 function own({ world, caller }: MemberCall, id: number): Ticket {
@@ -130,7 +127,7 @@ const routes: RpcRoutes = {
         id,
         author: isMember ? call.caller.name : 'Brivano Support',
         body: text,
-        date: written(at),
+        date: kenyanClock(at),
         is_user: isMember,
       })),
     };

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { type Hex, readable, tinted } from '../../theme/palettes';
 import { radius } from '../../theme/tokens';
+import { spaced } from '../../utils/counting';
 import { usePalette } from './palette';
 
 /** What a state means, or the colour that a page's table gives it; `full` calls for the member. */
@@ -8,7 +9,7 @@ export type Tone = 'full' | 'good' | 'warn' | 'bad' | 'quiet' | 'off' | Hex;
 
 interface StatusPillProps {
   tone?: Tone;
-  /** Without one only the dot shows. */
+  /** Words, or the server's own word for a state. Without one only the dot shows. */
   label?: string;
   /** Off where the words are enough. */
   dot?: boolean;
@@ -28,7 +29,7 @@ export function StatusPill({ tone = 'quiet', label, dot = true }: StatusPillProp
   return (
     <View style={[styles.pill, { backgroundColor: ground }]}>
       {dot && <View style={[styles.dot, { backgroundColor: ink }]} />}
-      {label && <Text style={[styles.label, { color: ink }]}>{label}</Text>}
+      {label && <Text style={[styles.label, { color: ink }]}>{spaced(label)}</Text>}
     </View>
   );
 }

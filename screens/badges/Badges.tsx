@@ -6,6 +6,7 @@ import { Page } from '../../member-frame/kit/older/Page';
 import { useKept } from '../../member-frame/kit/useKept';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
+import { counting } from '../../utils/counting';
 import { number, records } from '../../utils/json';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { type SkillBadge, toBadge } from './badge';
@@ -119,7 +120,7 @@ function Tile({ badge, onPress }: { badge: SkillBadge; onPress: () => void }) {
       <Text numberOfLines={2} style={[styles.status, earned && styles.earned]}>
         {earned ? `✓ ${level}` : badge.assessmentName || 'Assessment required'}
       </Text>
-      {holders > 0 && <Text style={styles.status}>{`${holders} holders`}</Text>}
+      {holders > 0 && <Text style={styles.status}>{counting(holders, 'holder')}</Text>}
     </Pressable>
   );
 }

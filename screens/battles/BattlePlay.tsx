@@ -8,6 +8,7 @@ import { Versus } from '../../member-frame/kit/older/Versus';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
+import { spaced } from '../../utils/counting';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -56,7 +57,7 @@ export default function BattlePlayScreen({ params, onNavigate: go, onBack }: Pro
           value={wager > 0 ? `$ ${wager}` : 'Free'}
           color={colors.goldVal}
         />
-        <ValueRow label="State" value={battle.state} />
+        <ValueRow label="State" value={spaced(battle.state)} />
       </Card>
     </Page>
   );

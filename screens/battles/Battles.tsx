@@ -15,6 +15,7 @@ import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { useAuth } from '../../services/auth';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
+import { spaced } from '../../utils/counting';
 import { answered } from '../../utils/reply';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 
@@ -80,7 +81,7 @@ function Lists({ battles, onNavigate: go, onAnswered }: ListsProps) {
               key={battle.id}
               battle={battle}
               line={priced(battle)}
-              badge={battle.state}
+              badge={spaced(battle.state)}
               onPress={() => open(battle)}
             />
           ))}

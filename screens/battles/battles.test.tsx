@@ -96,7 +96,7 @@ test('a wager whose acceptance got lost is not paid again', async () => {
   list.mockResolvedValue({ active: [{ ...challenge, state: 'in_progress' }] });
   await pass(5000);
   expect(accept.mock.calls).toEqual([[9]]);
-  screen.getByText('in_progress');
+  screen.getByText('in progress');
   expect(alerts).toEqual([]);
 });
 

@@ -9,6 +9,7 @@ import { useKept } from '../../member-frame/kit/useKept';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
+import { counting } from '../../utils/counting';
 import { answered } from '../../utils/reply';
 
 const squadsOf = listOf(
@@ -61,7 +62,7 @@ function SquadCard({ squad, onJoined }: { squad: Squad; onJoined: () => void }) 
         {squad.description}
       </Text>
       <Row style={styles.facts}>
-        <Text style={styles.fact}>{`${squad.members} members`}</Text>
+        <Text style={styles.fact}>{counting(squad.members, 'member')}</Text>
         <Text style={styles.fact}>{squad.industry}</Text>
       </Row>
       <Button title="Join Squad" busy={joining.busy} onPress={() => void joining.run()} />

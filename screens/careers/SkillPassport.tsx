@@ -113,7 +113,7 @@ function SkillCard({ skill }: { skill: Skill }) {
       </Row>
       <Row style={styles.line}>
         <Text style={[styles.small, styles.grow]}>
-          {`${skill.attempts} attempts · ${skill.winRate}% win`}
+          {`${counting(skill.attempts, 'attempt')} · ${skill.winRate}% win`}
         </Text>
         {skill.badges > 0 && <Text style={styles.small}>{counting(skill.badges, 'badge')}</Text>}
       </Row>

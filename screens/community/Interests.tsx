@@ -89,7 +89,7 @@ function Tile({ interest, faces, onPress }: TileProps) {
   return (
     <Pressable
       role="button"
-      aria-label={`${label}, ${members} members`}
+      aria-label={`${label}, ${counting(members, 'member')}`}
       onPress={onPress}
       style={({ pressed }) => [
         styles.tile,

@@ -229,6 +229,6 @@ test('an interest is found by its name and leads to its members', async () => {
   fireEvent.changeText(field, 'chess');
   expect(screen.queryByText('Hiking')).toBeNull();
   fireEvent.changeText(field, ' HIK');
-  await userEvent.press(screen.getByRole('button', { name: 'Hiking, 1 members' }));
+  await userEvent.press(screen.getByRole('button', { name: 'Hiking, 1 member' }));
   expect(go).toHaveBeenCalledWith('community-search', { interest: 'Hiking' });
 });

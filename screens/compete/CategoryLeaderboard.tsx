@@ -7,6 +7,7 @@ import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
+import { counting } from '../../utils/counting';
 import { grouped } from '../../utils/currency';
 import { filled, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
@@ -34,7 +35,7 @@ export default function CategoryLeaderboardScreen({
                   name={name}
                   sign={initial}
                   color={MEDAL_COLORS[at] ?? colors.greenVal}
-                  line={`${grouped(plays)} plays · ${grouped(perfect)} perfect`}
+                  line={`${counting(plays, 'play')} · ${grouped(perfect)} perfect`}
                   value={grouped(diamonds)}
                   note="diamonds"
                   tinted={at < MEDAL_COLORS.length}
@@ -74,7 +75,7 @@ function Podium({ leaders }: { leaders: readonly CategoryLeader[] }) {
               {name}
             </Text>
             <Text style={styles.diamonds}>{`💎 ${grouped(diamonds)}`}</Text>
-            <Text style={styles.plays}>{`${grouped(plays)} plays`}</Text>
+            <Text style={styles.plays}>{counting(plays, 'play')}</Text>
             <Text style={[styles.place, { color }]}>{`#${at + 1}`}</Text>
           </View>
         );

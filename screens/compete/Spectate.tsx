@@ -16,6 +16,7 @@ import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { usePolling } from '../../member-frame/kit/usePolling';
 import { colors } from '../../theme/colors';
+import { counting } from '../../utils/counting';
 import { messageOf } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -108,7 +109,7 @@ function Show({ show, onPress }: { show: RunningShow; onPress: () => void }) {
         <Text numberOfLines={2} style={styles.name}>
           {host}
         </Text>
-        <Text style={styles.soft}>{`${players} players`}</Text>
+        <Text style={styles.soft}>{counting(players, 'player')}</Text>
       </Row>
       {prize > 0 && <Text style={styles.prize}>{`$${prize.toFixed(2)} prize pool`}</Text>}
       <Text style={styles.way}>Tap to watch</Text>

@@ -10,6 +10,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { useKept } from '../../member-frame/kit/useKept';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
+import { counting } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
 import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -140,7 +141,7 @@ function PostingCard({ posting, onNavigate, onClosed }: PostingCardProps) {
         </Row>
         <Row style={styles.wrapped}>
           <Text style={styles.fact}>{`${applicants} applied`}</Text>
-          <Text style={styles.fact}>{`${spots} spots`}</Text>
+          <Text style={styles.fact}>{counting(spots, 'spot')}</Text>
           <Text style={styles.pay}>{`${pay}/${PAID_PER[payType] ?? 'task'}`}</Text>
         </Row>
       </Card>

@@ -16,6 +16,7 @@ import { useKept } from '../../member-frame/kit/useKept';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
+import { counting } from '../../utils/counting';
 import type { ScreenProps } from '../../utils/routes';
 
 /** The quizzes that the member wrote for friends, with what came of them. */
@@ -87,7 +88,7 @@ interface QuizCardProps {
 
 function QuizCard({ quiz, onResults, onClose }: QuizCardProps) {
   const { title, token, isOpen, plays, average, questions } = quiz;
-  const line = `${plays} plays${average > 0 ? ` · avg ${averageText(average)}/${questions}` : ''}`;
+  const line = `${counting(plays, 'play')}${average > 0 ? ` · avg ${averageText(average)}/${questions}` : ''}`;
   return (
     <Card>
       <View style={styles.head}>

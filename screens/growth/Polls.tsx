@@ -12,6 +12,7 @@ import { Page } from '../../member-frame/kit/older/Page';
 import { useChanges } from '../../member-frame/kit/useChanges';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
 import { useKept } from '../../member-frame/kit/useKept';
+import { counting } from '../../utils/counting';
 import type { ScreenProps } from '../../utils/routes';
 import { PollCard } from './poll/PollCard';
 import { EMPTY, PollForm } from './poll/PollForm';
@@ -58,7 +59,7 @@ export default function PollsScreen({
   return (
     <Page
       title="Opinion Polls"
-      line={polls && `${polls.length} active polls`}
+      line={polls && counting(polls.length, 'active poll')}
       onBack={onBack}
       right={<Button title="+ Create" onPress={() => open(true)} />}
       scroll={false}

@@ -11,6 +11,7 @@ import { useKept } from '../../member-frame/kit/useKept';
 import { useLast } from '../../member-frame/kit/useLast';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
+import { counting, spaced } from '../../utils/counting';
 import { grouped } from '../../utils/currency';
 import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -91,7 +92,10 @@ export default function EventDetailScreen({
         }
       >
         {(player) => (
-          <PlayerRow player={player} line={`${player.plays} plays · Best: ${player.best}`} />
+          <PlayerRow
+            player={player}
+            line={`${counting(player.plays, 'play')} · Best: ${player.best}`}
+          />
         )}
       </List>
     </Page>
@@ -101,7 +105,7 @@ export default function EventDetailScreen({
 const badgeOf = (state: string) => {
   if (state === 'active') return { label: 'LIVE NOW', color: colors.green };
   if (state === 'upcoming') return 'upcoming';
-  return state === 'ended' ? 'ended' : { label: state.toUpperCase(), color: colors.text3 };
+  return state === 'ended' ? 'ended' : { label: spaced(state).toUpperCase(), color: colors.text3 };
 };
 
 function ThemeCard({ event, onPlay }: { event: Theme; onPlay: () => void }) {

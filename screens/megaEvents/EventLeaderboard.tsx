@@ -8,6 +8,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { useLast } from '../../member-frame/kit/useLast';
 import { usePolling } from '../../member-frame/kit/usePolling';
 import { colors } from '../../theme/colors';
+import { counting } from '../../utils/counting';
 import { text, type Wire } from '../../utils/json';
 import { answered, Refused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -88,7 +89,7 @@ export default function EventLeaderboardScreen({ onBack }: Pick<ScreenProps, 'on
 }
 
 const lineOf = ({ plays, best }: Player): string =>
-  `${plays} plays${best > 0 ? ` · Best: ${best}` : ''}`;
+  `${counting(plays, 'play')}${best > 0 ? ` · Best: ${best}` : ''}`;
 
 const styles = StyleSheet.create({
   head: { flexWrap: 'wrap', justifyContent: 'space-between', gap: 8, marginBottom: 12 },

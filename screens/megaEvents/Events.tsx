@@ -9,6 +9,7 @@ import { Page } from '../../member-frame/kit/older/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
+import { counting } from '../../utils/counting';
 import { grouped } from '../../utils/currency';
 import { told } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -164,7 +165,10 @@ export default function EventsScreen({
         }
       >
         {(player) => (
-          <PlayerRow player={player} line={`${player.plays} plays · Best: ${player.best}%`} />
+          <PlayerRow
+            player={player}
+            line={`${counting(player.plays, 'play')} · Best: ${player.best}%`}
+          />
         )}
       </List>
     </Page>
@@ -202,8 +206,8 @@ const Past = ({
       {theme}
     </Text>
     <View style={styles.figures}>
-      <Text style={styles.text}>{`${grouped(players)} players`}</Text>
-      <Text style={styles.text}>{`${grouped(attempts)} plays`}</Text>
+      <Text style={styles.text}>{counting(players, 'player')}</Text>
+      <Text style={styles.text}>{counting(attempts, 'play')}</Text>
       <Text style={styles.text}>{`${grouped(coins)} coins`}</Text>
     </View>
   </Card>

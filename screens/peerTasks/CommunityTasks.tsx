@@ -70,11 +70,7 @@ function TaskCard({ task, onPress }: { task: PeerTask; onPress: () => void }) {
       )}
       <Row style={styles.foot}>
         <Text style={styles.type}>{type || 'General'}</Text>
-        <StatusPill
-          tone={state === 'open' ? 'good' : 'off'}
-          label={state.replace(/_/g, ' ') || 'open'}
-          dot={false}
-        />
+        <StatusPill tone={state === 'open' ? 'good' : 'off'} label={state || 'open'} dot={false} />
       </Row>
     </Card>
   );

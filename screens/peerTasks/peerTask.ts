@@ -3,8 +3,7 @@ import { taskLooks } from '../../member-frame/cards/task/states';
 import { count, flag, recordOf, words } from '../../member-frame/data/fields';
 import { rowsIn } from '../../member-frame/data/tasks/replies';
 import { colors } from '../../theme/colors';
-
-const spaced = (word: string): string => word.replace(/_/g, ' ');
+import { spaced } from '../../utils/counting';
 
 /** Help that one member pays another for, in coins. */
 export const toPeerTask = recordOf({

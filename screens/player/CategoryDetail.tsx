@@ -60,7 +60,7 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
               <Headline
                 sign={category.emoji}
                 title={category.name}
-                text={`${category.quizCount} quizzes`}
+                text={counting(category.quizCount, 'quiz', 'quizzes')}
               />
               {category.description !== '' && (
                 <Text style={styles.text}>{category.description}</Text>

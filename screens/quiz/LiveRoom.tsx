@@ -9,6 +9,7 @@ import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
+import { counting } from '../../utils/counting';
 import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { LeaderRow } from './live/LeaderRow';
@@ -78,7 +79,7 @@ function Stage({ showId, moment, room }: StageProps) {
     <>
       <Row style={styles.bar}>
         <StateBadge state={state} label={state === 'scheduled' ? 'UPCOMING' : undefined} />
-        <Text style={styles.players}>{`${players} players`}</Text>
+        <Text style={styles.players}>{counting(players, 'player')}</Text>
       </Row>
       {state === 'live' && question && (
         <Card>

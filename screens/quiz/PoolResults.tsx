@@ -18,6 +18,7 @@ import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
+import { counting } from '../../utils/counting';
 import { number } from '../../utils/json';
 import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -80,7 +81,7 @@ function Head({ result }: { result: PoolResult | undefined }) {
       {result && (
         <>
           <Text style={styles.line}>
-            {`${result.players} players · Prize Pool: ${prizeText(result.prize)}`}
+            {`${counting(result.players, 'player')} · Prize Pool: ${prizeText(result.prize)}`}
           </Text>
           <Podium entries={result.entries.slice(0, ON_PODIUM)} />
           {own && <Own entry={own} />}

@@ -11,7 +11,7 @@ import { useKept } from '../../member-frame/kit/useKept';
 import { Picture } from '../../platform/Picture';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
-import { grouped } from '../../utils/currency';
+import { counting } from '../../utils/counting';
 import { plainArticle } from '../../utils/html';
 import { filled, isRecord, text } from '../../utils/json';
 import { answered, refusalOf } from '../../utils/reply';
@@ -104,7 +104,7 @@ function ArticleBody({ article, cover: sent }: { article: Article; cover: string
       <Text selectable style={styles.text}>
         {plainArticle(content || teaser) || 'No content.'}
       </Text>
-      {visits > 0 && <Text style={styles.small}>{`${grouped(visits)} views`}</Text>}
+      {visits > 0 && <Text style={styles.small}>{counting(visits, 'view')}</Text>}
     </>
   );
 }

@@ -9,6 +9,7 @@ import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
+import { counting } from '../../utils/counting';
 import { grouped } from '../../utils/currency';
 import { told } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -126,7 +127,7 @@ function TipCard({ tip, featured }: { tip: Tip; featured?: boolean }) {
       {teaser !== '' && <Text style={styles.text}>{teaser}</Text>}
       <Row style={styles.foot}>
         <Text style={styles.small}>{[author, date].filter(Boolean).join(' · ')}</Text>
-        {!featured && visits > 0 && <Text style={styles.small}>{`${grouped(visits)} views`}</Text>}
+        {!featured && visits > 0 && <Text style={styles.small}>{counting(visits, 'view')}</Text>}
       </Row>
     </Card>
   );

@@ -12,6 +12,7 @@ import { useKept } from '../../member-frame/kit/useKept';
 import { useLast } from '../../member-frame/kit/useLast';
 import { Picture } from '../../platform/Picture';
 import { colors } from '../../theme/colors';
+import { counting } from '../../utils/counting';
 import { grouped } from '../../utils/currency';
 import { told } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -165,7 +166,7 @@ function Featured({ article, onPress }: ArticleProps) {
 
 function ArticleRow({ article, onPress }: ArticleProps) {
   const { title, category, color, date, teaser, readTime, visits, cover } = article;
-  const views = visits > 0 && `${grouped(visits)} views`;
+  const views = visits > 0 && counting(visits, 'view');
   return (
     <Card onPress={onPress} style={styles.row}>
       {cover && <Picture source={mediaSource(cover)} style={styles.thumb} />}

@@ -8,6 +8,7 @@ import { useKept } from '../../member-frame/kit/useKept';
 import { useLast } from '../../member-frame/kit/useLast';
 import { WriteField } from '../../member-frame/kit/WriteField';
 import { colors } from '../../theme/colors';
+import { counting } from '../../utils/counting';
 import { idFrom } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
 import { succeeded } from '../../utils/reply';
@@ -124,7 +125,7 @@ function Question({ thread, replies, onVote, onNavigate }: QuestionProps) {
         />
       </Row>
       <Text role="heading" aria-level={2} style={styles.count}>
-        {`${replies} replies`}
+        {counting(replies, 'reply', 'replies')}
       </Text>
     </View>
   );

@@ -9,6 +9,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { WriteField } from '../../member-frame/kit/WriteField';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
+import { counting } from '../../utils/counting';
 import { idFrom, isRecord } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
 import { succeeded } from '../../utils/reply';
@@ -79,7 +80,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
   return (
     <Page
       title={room.name || 'Study room'}
-      line={`${members} members`}
+      line={counting(members, 'member')}
       onBack={onBack}
       right={
         isMember ? (

@@ -9,6 +9,7 @@ import { useKept } from '../../member-frame/kit/useKept';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { tinted } from '../../theme/palettes';
+import { counting } from '../../utils/counting';
 import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { listStudyRooms, type StudyRoom } from './studyRooms/records';
@@ -90,7 +91,9 @@ function RoomCard({ room, place, onPress }: RoomCardProps) {
         </Text>
         <View style={styles.line}>
           <Faces count={members} color={color} />
-          <Text style={[styles.members, isAlive && styles.aliveText]}>{`${members} members`}</Text>
+          <Text style={[styles.members, isAlive && styles.aliveText]}>
+            {counting(members, 'member')}
+          </Text>
         </View>
       </View>
       <View>

@@ -10,6 +10,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
+import { counting } from '../../utils/counting';
 import { number } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -111,7 +112,7 @@ function TeamCard({ team, place, onPress }: { team: Team; place: number; onPress
         <Text numberOfLines={2} style={styles.name}>
           {team.name}
         </Text>
-        <Text style={styles.members}>{`${team.members} members`}</Text>
+        <Text style={styles.members}>{counting(team.members, 'member')}</Text>
       </View>
       <Text style={[styles.score, isFirst && styles.best]}>{compact(team.score)}</Text>
     </Card>

@@ -3,6 +3,7 @@ import type { DiamondQuiz } from '../../../member-frame/data/quizzes';
 import { Button, Card, Diamonds } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { radius, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
 import { rewardOf } from './catalogue';
 
 export function QuizCard({ quiz, onPlay }: { quiz: DiamondQuiz; onPlay: () => void }) {
@@ -21,7 +22,7 @@ export function QuizCard({ quiz, onPlay }: { quiz: DiamondQuiz; onPlay: () => vo
           <Text style={type.h3}>{name}</Text>
           {description && <Text style={type.small}>{description}</Text>}
           <Text style={type.small}>
-            {`${questionCount} questions · ${diamondsPerCorrect} per correct answer`}
+            {`${counting(questionCount, 'question')} · ${diamondsPerCorrect} per correct answer`}
           </Text>
         </View>
         <View style={styles.reward}>

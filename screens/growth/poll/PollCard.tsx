@@ -13,6 +13,7 @@ import { ShareIcon } from '../../../member-frame/kit/ShareIcon';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
 import { Options } from './Options';
 
 interface PollCardProps {
@@ -29,7 +30,7 @@ export function PollCard({ poll, onVote, onPlay }: PollCardProps) {
     <Card>
       <View style={styles.head}>
         {category ? <StatusPill dot={false} tone="good" label={category} /> : <View />}
-        <Text style={styles.votes}>{`${votesA + votesB} votes`}</Text>
+        <Text style={styles.votes}>{counting(votesA + votesB, 'vote')}</Text>
       </View>
       <Text role="heading" aria-level={2} style={styles.question}>
         {question}

@@ -10,6 +10,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { useMakeOnce } from '../../../member-frame/kit/useMakeOnce';
 import { colors } from '../../../theme/colors';
+import { counting } from '../../../utils/counting';
 import { LONGEST } from '../../../utils/longest';
 import { answered } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
@@ -167,7 +168,7 @@ function ChallengeRow({ challenge, onNavigate }: ChallengeRowProps) {
           <Text numberOfLines={2} style={styles.name}>
             {title}
           </Text>
-          <Text style={styles.text}>{line ?? `${plays} plays`}</Text>
+          <Text style={styles.text}>{line ?? counting(plays, 'play')}</Text>
         </View>
         <View style={styles.end}>
           {prize !== '' && <Text style={styles.prize}>{prize}</Text>}

@@ -4,6 +4,7 @@ import { Button, Card } from '../../../member-frame/kit';
 import { when } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { c, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
 import type { Navigate } from '../../../utils/routes';
 import type { MerchantOrderRow } from '../calls';
 import { shillings } from '../texts';
@@ -95,7 +96,7 @@ export function OrderCard({ order, onNavigate }: OrderCardProps) {
 function itemsLine({ items, itemCount }: MerchantOrderRow): string {
   const [first, ...others] = items;
   if (first && others.length === 0) return `${first.qty} × ${first.name}`;
-  return `${itemCount} items · ${items.map(({ name }) => name).join(' + ')}`;
+  return `${counting(itemCount, 'item')} · ${items.map(({ name }) => name).join(' + ')}`;
 }
 
 function timing(order: MerchantOrderRow): string {

@@ -3,6 +3,7 @@ import type { Conversation } from '../../../api/chat';
 import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
 import { shortDate } from '../../../utils/dates';
 import { serverTime } from '../../../utils/time';
 
@@ -32,7 +33,7 @@ export function ChatChoice({ chat, chosen, onPress }: ChatChoiceProps) {
           {name}
         </Text>
         <Text style={type.small}>
-          {other ? activeText(serverTime(lastMessageAt)) : `${memberCount ?? 0} members`}
+          {other ? activeText(serverTime(lastMessageAt)) : counting(memberCount ?? 0, 'member')}
         </Text>
       </View>
       <Icon

@@ -3,6 +3,7 @@ import type { CategoryQuiz } from '../../../member-frame/data/quizCategory';
 import { diamondsAtStep, ENTRY_LADDER, jackpotFor } from '../../../member-frame/data/quizEconomy';
 import { Card } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
+import { counting } from '../../../utils/counting';
 import { useMoney } from '../../../utils/currency';
 
 const DIFFICULTY: Readonly<Record<string, string | undefined>> = {
@@ -32,7 +33,7 @@ export function CategoryCard({ quiz, onPress }: { quiz: CategoryQuiz; onPress: (
   const reward = rewardLine(fee);
   const foot = [
     rating > 0 && `★ ${rating.toFixed(1)}`,
-    plays > 0 && `${plays} plays`,
+    plays > 0 && counting(plays, 'play'),
     bonus > 0 && `🏆 ${fmtWalletUSD(bonus)}`,
   ].filter(Boolean);
   const label = [name, price, level, length, reward, ...foot].filter(Boolean).join(', ');

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { QuizConfig } from '../../../member-frame/data/quizConfigs';
 import { Card } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
+import { counting } from '../../../utils/counting';
 import { grouped, useMoney } from '../../../utils/currency';
 import { faToEmoji } from '../../../utils/faToEmoji';
 
@@ -62,7 +63,7 @@ export function FeaturedCard({ quiz, onPress }: QuizCardProps) {
         {quiz.name}
       </Text>
       <View style={[styles.row, styles.foot]}>
-        <Text style={styles.line}>{`${grouped(quiz.plays)} plays`}</Text>
+        <Text style={styles.line}>{counting(quiz.plays, 'play')}</Text>
         <Price fee={quiz.entry_fee} />
       </View>
     </Card>

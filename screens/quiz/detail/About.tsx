@@ -5,6 +5,7 @@ import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Headline } from '../../../member-frame/kit/older/Headline';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
+import { spaced } from '../../../utils/counting';
 import { grouped } from '../../../utils/currency';
 import { faToEmoji } from '../../../utils/faToEmoji';
 
@@ -36,13 +37,13 @@ export function About({ config, detail, name, category, questions }: AboutProps)
       </Text>
       <View style={styles.tags}>
         {category !== '' && <Text style={styles.tag}>{category}</Text>}
-        {difficulty !== '' && <Text style={[styles.tag, styles.level]}>{difficulty}</Text>}
+        {difficulty !== '' && <Text style={[styles.tag, styles.level]}>{spaced(difficulty)}</Text>}
       </View>
       <Card>
         <ValueRow label="∞ Category" value={category} />
         <ValueRow label="⊙ Questions" value={questions} />
         <ValueRow label="⊙ Time Limit" value={limit || '150s/question'} />
-        <ValueRow label="✧ Difficulty" value={difficulty} color={colors.greenVal} />
+        <ValueRow label="✧ Difficulty" value={spaced(difficulty)} color={colors.greenVal} />
       </Card>
       <Card>
         <View style={styles.row}>

@@ -4,7 +4,7 @@ import { Card, Progress } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { type Hex, tinted } from '../../../theme/palettes';
 import { radius, space } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { counting, spaced } from '../../../utils/counting';
 import { grouped, useMoney } from '../../../utils/currency';
 import { feeShown, groupOf, type HubCategory, paidTiers } from './categories';
 
@@ -34,12 +34,12 @@ export function QuizCard({ category, price, onOpen }: CardProps) {
   return (
     <Card
       onPress={() => onOpen(category, fee)}
-      accessibilityLabel={`${name}, ${level ? `${difficulty.replace('_', ' ')}, ` : ''}${cost}`}
+      accessibilityLabel={`${name}, ${level ? `${spaced(difficulty)}, ` : ''}${cost}`}
     >
       <View style={styles.line}>
         {level && (
           <Text style={[styles.tag, { color: level.color, backgroundColor: tinted(level.color) }]}>
-            {difficulty.toUpperCase()}
+            {spaced(difficulty).toUpperCase()}
           </Text>
         )}
         <Text style={[styles.group, styles.grow]}>{groupOf(code).toUpperCase()}</Text>

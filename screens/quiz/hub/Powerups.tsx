@@ -6,6 +6,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
+import { spaced } from '../../../utils/counting';
 import { Refused } from '../../../utils/reply';
 
 const SIGNS: Record<string, string> = { life: '❤️', freeze: '❄️', skip: '⏩', fifty_fifty: '🎯' };
@@ -52,7 +53,7 @@ export function Powerups({ stock, configId, place, onUsed, onSkip }: PowerupsPro
           <Pressable
             key={code}
             role="button"
-            aria-label={`Use ${code.replace('_', ' ')}, ${quantity} left`}
+            aria-label={`Use ${spaced(code)}, ${quantity} left`}
             aria-disabled={isUsed}
             disabled={isUsed}
             onPress={() => using.run(code, onSkip)}

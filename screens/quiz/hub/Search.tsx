@@ -4,6 +4,7 @@ import { Button, Chip, SearchField } from '../../../member-frame/kit';
 import { SidePanel } from '../../../member-frame/kit/SidePanel';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
 import { activeFilters, type Filters, NO_FILTERS } from './categories';
 import { CHOICES, ChoiceGroup, ChoiceRow, Choices } from './choices';
 
@@ -20,7 +21,7 @@ export function Search({ filters, count, onChange }: SearchProps) {
   const active = activeFilters(filters);
   const at = CHOICES.sort.findIndex(([, value]) => value === sort);
   const next = CHOICES.sort[(at + 1) % CHOICES.sort.length];
-  const quizzes = `${count} quizzes`;
+  const quizzes = counting(count, 'quiz', 'quizzes');
   return (
     <>
       <SearchField

@@ -6,6 +6,7 @@ import { Page } from '../../../member-frame/kit/older/Page';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
 import type { Navigate } from '../../../utils/routes';
 
 const GOOD = 7;
@@ -64,7 +65,7 @@ export function PoolEnd({ poolId, total, fee, counted, onNavigate: go, ...end }:
           {prize > 0 ? prizeText(prize) : 'Top 3 earn cash prizes'}
         </Text>
         <Text style={styles.pot}>
-          {`Prize pool: ${pot} · ${prize > 0 ? `${players} players` : `You ranked #${rank || '?'}`}`}
+          {`Prize pool: ${pot} · ${prize > 0 ? counting(players, 'player') : `You ranked #${rank || '?'}`}`}
         </Text>
       </Card>
       <Button title="View Results" onPress={() => go('pool-results', { poolId })} />

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { LetterDisc } from '../../../member-frame/kit/older/LetterDisc';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
-import { counted } from '../../../utils/currency';
+import { counting } from '../../../utils/counting';
 import type { Person } from './follows';
 
 interface MemberRowProps {
@@ -16,7 +16,7 @@ interface MemberRowProps {
 
 export function MemberRow({ person, color, onPress, children }: MemberRowProps) {
   const { name, followers } = person;
-  const line = `${counted(followers)} followers`;
+  const line = counting(followers, 'follower');
   return (
     <View style={styles.row}>
       <Pressable

@@ -59,7 +59,7 @@ function payOf(topic: ClipTopic): string {
 
 function ChallengeTag({ tag }: { tag: string }) {
   const tone = /gold/i.test(tag) ? 'warn' : /top/i.test(tag) ? 'good' : 'quiet';
-  return <StatusPill dot={false} tone={tone} label={tag.replaceAll('_', ' ').toUpperCase()} />;
+  return <StatusPill dot={false} tone={tone} label={tag.toUpperCase()} />;
 }
 
 const styles = StyleSheet.create({

@@ -10,6 +10,7 @@ import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
 import { bvAlert } from '../../../services/alert';
 import { uploadManager } from '../../../services/uploads';
 import { colors } from '../../../theme/colors';
+import { counting } from '../../../utils/counting';
 import { minutesAndSeconds } from '../../../utils/dates';
 import type { Navigate } from '../../../utils/routes';
 import { ClipProof, type ClipProofProps } from './ClipProof';
@@ -75,8 +76,14 @@ export function ClipCard(props: ClipCardProps) {
       </Text>
       <View style={styles.line}>
         <Text style={[styles.small, styles.created]}>{clip.created}</Text>
-        <Text aria-label={`${clip.views} views`} style={styles.small}>{`👁 ${clip.views}`}</Text>
-        <Text aria-label={`${clip.likes} likes`} style={styles.small}>{`❤️ ${clip.likes}`}</Text>
+        <Text
+          aria-label={counting(clip.views, 'view')}
+          style={styles.small}
+        >{`👁 ${clip.views}`}</Text>
+        <Text
+          aria-label={counting(clip.likes, 'like')}
+          style={styles.small}
+        >{`❤️ ${clip.likes}`}</Text>
       </View>
       {!clip.video_url && <ClipUpload clipId={id} />}
       <View style={styles.actions}>

@@ -11,6 +11,7 @@ import { discardVideo, isUnsaved, useKeptVideos } from '../../../services/keptVi
 import { unanswered } from '../../../services/unanswered';
 import { uploadJobs } from '../../../services/uploadJobs';
 import { colors } from '../../../theme/colors';
+import { counting } from '../../../utils/counting';
 import type { ScreenProps } from '../../../utils/routes';
 import { useStore } from '../../../utils/store';
 import { toEditVideo, topicOf } from '../editClip';
@@ -65,7 +66,9 @@ export default function MyClipsScreen({
       title="My Clips"
       onBack={onBack}
       scroll={false}
-      right={load.data && <Text style={{ color: colors.text2 }}>{`${clips.length} clips`}</Text>}
+      right={
+        load.data && <Text style={{ color: colors.text2 }}>{counting(clips.length, 'clip')}</Text>
+      }
     >
       <List
         load={load}

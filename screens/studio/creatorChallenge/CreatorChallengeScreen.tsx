@@ -11,6 +11,7 @@ import { useKept } from '../../../member-frame/kit/useKept';
 import { TIKTOK_HANDLE } from '../../../platform/settings';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
 import type { ScreenProps } from '../../../utils/routes';
 import { categoryIcon } from './categoryIcon';
 
@@ -142,7 +143,7 @@ interface CategoryCardProps {
 }
 
 function CategoryCard({ category, isChosen, onPress }: CategoryCardProps) {
-  const count = `${category.quizCount} quizzes`;
+  const count = counting(category.quizCount, 'quiz', 'quizzes');
   return (
     <Pressable
       role="radio"

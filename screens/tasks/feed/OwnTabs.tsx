@@ -5,9 +5,7 @@ import { Card } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { type } from '../../../theme/tokens';
-
-/** "in_progress" reads "in progress". */
-const inWords = (state: string): string => state.replaceAll('_', ' ');
+import { spaced } from '../../../utils/counting';
 
 export function MineTab({ onOpen }: { onOpen: (taskId: number) => void }) {
   const load = useKept('find-work-mine', async () => (await readMyTasks()).rows, []);
@@ -25,7 +23,7 @@ export function MineTab({ onOpen }: { onOpen: (taskId: number) => void }) {
       {({ taskId, name, state }) => (
         <Card onPress={() => onOpen(taskId)}>
           <Text style={type.h3}>{name || 'Task'}</Text>
-          {state !== '' && <Text style={styles.state}>{inWords(state)}</Text>}
+          {state !== '' && <Text style={styles.state}>{spaced(state)}</Text>}
         </Card>
       )}
     </List>
@@ -48,7 +46,7 @@ export function ActivitiesTab() {
       {({ taskName, state }) => (
         <Card>
           <Text style={type.h3}>{taskName || 'Activity'}</Text>
-          {state !== '' && <Text style={styles.state}>{inWords(state)}</Text>}
+          {state !== '' && <Text style={styles.state}>{spaced(state)}</Text>}
         </Card>
       )}
     </List>

@@ -11,6 +11,7 @@ import { List } from '../../../member-frame/kit/List';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { colors } from '../../../theme/colors';
+import { counting } from '../../../utils/counting';
 import { useMoney } from '../../../utils/currency';
 import type { ScreenProps } from '../../../utils/routes';
 import { Gates } from './Gates';
@@ -78,7 +79,7 @@ export function PipelineTab(props: PipelineTabProps) {
               <Text role="heading" aria-level={2} style={styles.title}>
                 {isAll ? 'All tasks' : stage.charAt(0).toUpperCase() + stage.slice(1)}
               </Text>
-              {load.data && <Text style={styles.small}>{`${rows.length} tasks`}</Text>}
+              {load.data && <Text style={styles.small}>{counting(rows.length, 'task')}</Text>}
               <TextLink title="Browse open tasks →" onPress={onFind} />
             </View>
           </>

@@ -33,7 +33,7 @@ export function FeatureCard({ feature }: { feature: Wire }) {
         </Text>
         <StatusPill
           tone={TONES[status] ?? colors.text3}
-          label={(status || 'open').replace('_', ' ').toUpperCase()}
+          label={(status || 'open').toUpperCase()}
           dot={false}
         />
       </Row>

@@ -96,6 +96,13 @@ export async function dropVideo(video: KeptVideo): Promise<void> {
   }
 }
 
+/** The video of a clip that is still on its way; empty when it isn't on this phone. */
+export async function openVideoOf(clipId: number): Promise<string> {
+  await unanswered.read();
+  const video = videoOf(clipId);
+  return (video && (await openVideo(video))) ?? '';
+}
+
 /** The member wants no clip of it, unless another tab has made one since. */
 export async function discardVideo({ id }: KeptVideo): Promise<void> {
   await unanswered.read();

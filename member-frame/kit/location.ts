@@ -8,12 +8,22 @@ const KEPT_MS = 300_000;
 const FIX_MS = 6_000;
 
 let last: { coords: Position; at: number } | undefined;
+let looking: Promise<CoordsResult> | undefined;
 
 /**
  * The member's rough position. Never fails. `force` is for a place that is written down, such as
  * where a shop stands or an order goes: it takes nothing that the phone knew long ago.
  */
-export async function getCoords(force = false): Promise<CoordsResult> {
+export function getCoords(force = false): Promise<CoordsResult> {
+  if (force) return lookUp(true);
+  // Two parts of a page ask the member and the phone once.
+  looking ??= lookUp(false).finally(() => {
+    looking = undefined;
+  });
+  return looking;
+}
+
+async function lookUp(force: boolean): Promise<CoordsResult> {
   if (!force && last && Date.now() - last.at < KEPT_MS) {
     return { status: 'ok', coords: last.coords };
   }

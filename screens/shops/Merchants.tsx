@@ -5,6 +5,7 @@ import { DEFAULT_REGION, type MapRegion } from '../../member-frame/cards/Merchan
 import { type Merchant, merchantRepository } from '../../member-frame/data/merchants';
 import { Button, type EmptyStateProps, ErrorState, Screen } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
+import { getCoords } from '../../member-frame/kit/location';
 import { useDebounced } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { space } from '../../theme/tokens';
@@ -37,12 +38,18 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
   const { mode, categoryId, dealsOnly } = search;
   const q = useDebounced(search.typed.trim()) || undefined;
   const categories = useKept('shop categories', merchantRepository.categories, []);
-  const found = useKept('shops', () => merchantRepository.list({ mode, categoryId, q }), [
-    mode,
-    categoryId,
-    q,
-  ]);
-  const deals = useKept('shop deals', readDeals, []);
+  const whole = useRef<Promise<Merchant[]>>(undefined);
+  const readShops = () => {
+    const reading = merchantRepository.list({ mode, categoryId, q });
+    whole.current = categoryId || q ? undefined : reading;
+    const end = () => {
+      if (whole.current === reading) whole.current = undefined;
+    };
+    reading.then(end, end);
+    return reading;
+  };
+  const found = useKept('shops', readShops, [mode, categoryId, q]);
+  const deals = useKept('shop deals', () => readDeals(whole.current), []);
 
   const glyphFor = (merchant: Merchant) =>
     categories.data?.find(({ id }) => id === merchant.categoryId)?.icon;
@@ -145,8 +152,10 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
 
 const isNear = ({ distanceKm }: Merchant) => distanceKm !== undefined;
 
-async function readDeals(): Promise<Merchant[]> {
-  const all = await merchantRepository.list({ mode: 'browse' });
+/** Without a position the list that is being read is that of all shops: nobody pays for it twice. */
+async function readDeals(reading?: Promise<Merchant[]>): Promise<Merchant[]> {
+  const isWhole = reading && (await getCoords()).status !== 'ok';
+  const all = await (isWhole ? reading : merchantRepository.list({ mode: 'browse' }));
   return all.filter(({ bestOffer }) => bestOffer).slice(0, DEALS);
 }
 

@@ -156,6 +156,17 @@ describe('an offer', () => {
   });
 });
 
+test('without a position the directory reads all shops once, for the list and the deals', async () => {
+  const best_offer = { id: 7, item_name: 'Goat ribs', discount_amount_kes: 150 };
+  backend.communityMerchants.mockResolvedValue({
+    merchants: [{ id: 1, name: 'Kitchen', best_offer }],
+  });
+  render(<V1Merchants {...props} />);
+  await settled();
+  expect(screen.getAllByText('Kitchen').length).toBeGreaterThan(1);
+  expect(backend.communityMerchants).toHaveBeenCalledTimes(1);
+});
+
 test('the map narrows to an area, and back', async () => {
   const at = { latitude: -1.28, longitude: 36.8 };
   backend.communityMerchants.mockResolvedValue({

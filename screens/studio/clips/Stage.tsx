@@ -1,11 +1,11 @@
 import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
 import type { Clip } from '../../../member-frame/data/clips';
 import { PhotoButton } from '../../../member-frame/kit/PhotoButton';
 import { Icon } from '../../../platform/Icon';
 import type { PlayerControls } from '../../../platform/types';
 import { VideoView } from '../../../platform/VideoView';
+import { useClipVideo, videoSource } from '../clipVideo';
 
 interface StageProps {
   clip: Clip;
@@ -18,9 +18,10 @@ interface StageProps {
 
 /** The clip itself, with its words over it. */
 export function Stage({ clip, code, onBack, onEdit }: StageProps) {
+  const videoUri = useClipVideo(clip);
   return (
     <View style={styles.stage}>
-      <Player videoUrl={clip.video_url} emoji={clip.emoji || '💸'} />
+      <Player videoUri={videoUri} emoji={clip.emoji || '💸'} />
       <View style={styles.top}>
         <PhotoButton icon="arrow-back" label="Back" onPress={onBack} />
         {onEdit && <PhotoButton icon="create-outline" label="Edit" onPress={onEdit} />}
@@ -43,11 +44,11 @@ export function Stage({ clip, code, onBack, onEdit }: StageProps) {
   );
 }
 
-function Player({ videoUrl, emoji }: { videoUrl: string; emoji: string }) {
+function Player({ videoUri, emoji }: { videoUri: string; emoji: string }) {
   const player = useRef<PlayerControls>(null);
   const [playing, setPlaying] = useState(false);
   const [failed, setFailed] = useState(false);
-  const source = mediaSource(videoUrl);
+  const source = videoSource(videoUri);
 
   function toggle(): void {
     if (!source) setPlaying(!playing);

@@ -10,6 +10,7 @@ import { changeVideo, keptVideos } from '../../../services/keptVideos';
 import { colors } from '../../../theme/colors';
 import { number, record, text } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
+import { useClipVideo } from '../clipVideo';
 import { useOwnCode } from '../ownCode';
 import { type Edit, firstEdit } from './edit';
 import { Panel, type Tool } from './Panel';
@@ -44,7 +45,8 @@ export default function EditClipScreen({ params, onBack, onSaved }: EditClipScre
   const topic = params.topic === undefined ? clip : record(params.topic);
   const label = text(topic.name) || text(topic.topic_name) || clip.caption || 'Untitled';
   const length = Math.round(clip.duration || number(params.duration)) || UNKNOWN_SECONDS;
-  const videoUri = text(params.videoUri);
+  const saved = useClipVideo(clip);
+  const videoUri = text(params.videoUri) || saved;
   const { code, asked } = useOwnCode();
   const recording = () => keptVideos().find(({ id }) => id === params.recording);
   const [edit, setEdit, forget] = useTyped<Edit>(() => ({

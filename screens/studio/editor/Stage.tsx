@@ -1,10 +1,10 @@
 import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
 import { Icon } from '../../../platform/Icon';
 import type { PlayerControls } from '../../../platform/types';
 import { VideoView } from '../../../platform/VideoView';
 import { colors } from '../../../theme/colors';
+import { videoSource } from '../clipVideo';
 import { clock, type Edit } from './edit';
 import { Timeline } from './Timeline';
 
@@ -18,9 +18,6 @@ interface StageProps {
   small: boolean;
 }
 
-/** Files of this phone are no addresses of the server. */
-const sourceOf = (uri: string) => (/^(file|blob|content):/.test(uri) ? { uri } : mediaSource(uri));
-
 /** The picture and the timeline under it; what plays redraws nothing else. */
 export function Stage({ videoUri, label, length, code, edit, small }: StageProps) {
   const player = useRef<PlayerControls>(null);
@@ -28,7 +25,7 @@ export function Stage({ videoUri, label, length, code, edit, small }: StageProps
   const [playhead, setPlayhead] = useState(0);
   const [failed, setFailed] = useState(false);
   const { height } = useWindowDimensions();
-  const source = sourceOf(videoUri);
+  const source = videoSource(videoUri);
   const hasVideo = source && !failed;
 
   function toggle(): void {

@@ -3,14 +3,17 @@ import { account } from '../../../api/account';
 import { api } from '../../../api/backend';
 import type { VideoViewProps } from '../../../platform/types';
 import * as alerts from '../../../services/alert';
-import { dropVideo, keepVideo, keptVideos } from '../../../services/keptVideos';
+import { dropVideo, giveVideo, keepVideo, keptVideos } from '../../../services/keptVideos';
 import { uploadManager } from '../../../services/uploads';
+import ClipPlayerScreen from '../clips/ClipPlayerScreen';
 import EditClipScreen from './EditClipScreen';
 
 let mockStored: string | null = null;
 const mockFiles = new Set<string>();
 const mockCut = jest.fn();
 const mockCover = jest.fn();
+const mockPlayed = jest.fn();
+const mockGallery = jest.fn();
 
 jest.mock('../../../platform/secureStorage');
 jest.mock('../../../platform/storage', () => ({
@@ -21,10 +24,16 @@ jest.mock('../../../platform/storage', () => ({
     },
   },
 }));
-jest.mock('../../../platform/VideoView', () => ({ VideoView: (_: VideoViewProps) => null }));
+jest.mock('../../../platform/VideoView', () => ({
+  VideoView: (props: VideoViewProps) => {
+    mockPlayed(props);
+    return null;
+  },
+}));
 jest.mock('../../../platform/savedFiles', () => ({
   hasGallery: true,
-  askToAddToGallery: async () => ({ granted: false }),
+  askToAddToGallery: async () => ({ granted: true }),
+  addToGallery: (...given: unknown[]) => mockGallery(...given),
 }));
 jest.mock('../../../platform/callBody', () => ({
   fileState: async () => ({ exists: true, size: 9 }),
@@ -189,6 +198,25 @@ test('a refused save leaves a recording alone that could not be kept before', as
   await settle();
   expect(alert).toHaveBeenCalledWith('Error', 'Too many drafts');
   expect([...mockFiles]).toEqual(['file:///recording']);
+});
+
+test('a saved clip whose video is on its way is played and downloaded from this phone', async () => {
+  const video = await keepVideo('file:///tmp/recording', { seconds: 30 });
+  await giveVideo(video, { id: 7, name: 'My shop' });
+  const clip = { id: 7, topic_name: 'My shop', video_url: '' };
+  const kept = expect.objectContaining({ uri: `file:///${video.file}` });
+  const player = render(
+    <ClipPlayerScreen params={{ clip } as never} onNavigate={jest.fn()} onBack={jest.fn()} />,
+  );
+  await settle();
+  expect(mockPlayed).toHaveBeenLastCalledWith(kept);
+  player.unmount();
+
+  await open({ clip, videoUri: '' });
+  press('Download');
+  await settle();
+  expect(mockGallery).toHaveBeenCalledWith(`file:///${video.file}`, expect.any(String));
+  expect(alert).toHaveBeenCalledWith('Saved!', expect.stringContaining('still on its way'));
 });
 
 test('a saved clip changes its words alone', async () => {

@@ -32,10 +32,14 @@ import { inMegabytes, isTooLarge, madeOf, uploadManager } from '../../../service
 import { mayBeDone, messageOf } from '../../../utils/failure';
 import { number, record } from '../../../utils/json';
 import { Refused } from '../../../utils/reply';
+import { isOnPhone, videoSource } from '../clipVideo';
 import { type Edit, frameTime, isCut, NO_EFFECT } from './edit';
 import { extractCover, type ProcessVideoResult, processVideo } from './processVideo';
 
 const NO_ROOM = 'Your phone is full: keep Brivano open until the video has arrived.';
+
+const UPLOADED = 'Video saved to your gallery and uploaded to Brivano.';
+const ON_ITS_WAY = 'Video saved to your gallery. It is still on its way to Brivano.';
 
 interface Given {
   clip: Clip;
@@ -140,11 +144,13 @@ export function useSaving(given: Given) {
   }
 
   async function saveAgain(edit: Edit, toGallery: boolean): Promise<Told> {
-    const source = mediaSource(videoUri);
+    const source = videoSource(videoUri);
     const isSameFrame = edit.coverFrame === clip.cover_frame;
     const cover = isSameFrame ? '' : await coverOf(source?.uri, frameTime(edit.coverFrame, length));
     await updateClip(clip.id, fieldsOf(edit, cover));
-    const told = toGallery && (await putClipIntoGallery(clip));
+    const toPhone = () =>
+      isOnPhone(videoUri) ? putIntoGallery(videoUri, ON_ITS_WAY) : putClipIntoGallery(clip);
+    const told = toGallery && (await toPhone());
     return told || ['Updated!', 'Your clip has been updated.'];
   }
 
@@ -210,12 +216,12 @@ const isWholeWanted = (reason = ''): Promise<boolean> =>
     ]);
   });
 
-async function putIntoGallery(uri: string): Promise<Told> {
+async function putIntoGallery(uri: string, words = UPLOADED): Promise<Told> {
   try {
     const { granted } = await askToAddToGallery();
     if (!granted) return ['Permission', 'Media library access required.'];
     await addToGallery(uri, `brivano-${Date.now()}.mp4`);
-    return ['Saved!', 'Video saved to your gallery and uploaded to Brivano.'];
+    return ['Saved!', words];
   } catch (error) {
     return ['Error', messageOf(error)];
   }

@@ -1,0 +1,20 @@
+import { mediaSource } from '../../api/media';
+import type { Clip } from '../../member-frame/data/clips';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import type { MediaSource } from '../../platform/types';
+import { openVideoOf } from '../../services/keptVideos';
+
+/** Where the video of a clip is: on this phone until the server has it; empty when it is nowhere. */
+export function useClipVideo({ id, video_url }: Pick<Clip, 'id' | 'video_url'>): string {
+  const isMissing = id > 0 && !video_url;
+  const kept = useAsync(async () => (isMissing ? openVideoOf(id) : ''), [id, isMissing], {
+    once: true,
+  });
+  return video_url || kept.data || '';
+}
+
+export const isOnPhone = (uri: string): boolean => /^(file|blob|content):/.test(uri);
+
+/** Files of this phone are no addresses of the server. */
+export const videoSource = (uri: string): MediaSource | undefined =>
+  isOnPhone(uri) ? { uri } : mediaSource(uri);

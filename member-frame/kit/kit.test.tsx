@@ -42,6 +42,17 @@ describe('Async', () => {
     expect(screen.getByText('0 orders')).toBeOnTheScreen();
   });
 
+  it("puts a code into words, also among a page's own", () => {
+    const state = { ...IDLE, error: 'request_failed' };
+    render(
+      <Async state={state} failed={{ text: state.error }}>
+        {() => null}
+      </Async>,
+    );
+    expect(screen.queryByText('request_failed')).toBeNull();
+    expect(screen.getByText('Please try again.')).toBeOnTheScreen();
+  });
+
   it('tries again with a full load', () => {
     draw({ error: 'request_failed' });
     fireEvent.press(screen.getByRole('button', { name: 'Try again' }));

@@ -12,7 +12,7 @@ import { usePalette } from './palette';
 export interface Failure {
   icon?: IconName;
   title?: string;
-  /** In place of the words for the code. */
+  /** In place of the words for the code; a code here is put into words too. */
   text?: string;
   /** What the button says. */
   retry?: string;
@@ -29,7 +29,7 @@ const WRONG = 'Something went wrong';
 
 export function ErrorState(props: ErrorStateProps) {
   const { code, title = WRONG, onRetry, onAgain } = props;
-  const text = props.text ?? inWords(code);
+  const text = inWords(props.text ?? code);
   const { bad, badSoft } = usePalette();
   return (
     <Panel

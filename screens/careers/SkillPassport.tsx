@@ -75,7 +75,9 @@ export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
                   </Text>
                   <View style={styles.grow}>
                     <Text style={styles.name}>{name || 'Member'}</Text>
-                    <Text style={styles.small}>{`Verified · ${badges} badges earned`}</Text>
+                    <Text
+                      style={styles.small}
+                    >{`Verified · ${counting(badges, 'badge')} earned`}</Text>
                   </View>
                   {badges > 0 && <Text aria-hidden>✅</Text>}
                 </Row>

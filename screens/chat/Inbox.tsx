@@ -60,6 +60,7 @@ export default function CommunityInbox({ onNavigate: go }: Pick<ScreenProps, 'on
             <ActiveNow
               people={lists.people}
               loading={loading}
+              known={lists.known}
               opening={opening}
               onOpen={openWith}
               onMore={() => go('community-new-chat')}

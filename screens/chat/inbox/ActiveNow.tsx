@@ -10,6 +10,8 @@ import { T } from '../look';
 interface ActiveNowProps {
   people: ChatPerson[];
   loading: boolean;
+  /** They were read, so that none is none. */
+  known: boolean;
   /** Whose chat is being opened. */
   opening: number | undefined;
   onOpen: (person: ChatPerson) => void;
@@ -17,7 +19,7 @@ interface ActiveNowProps {
 }
 
 /** The people to chat with, as faces side by side. */
-export function ActiveNow({ people, loading, opening, onOpen, onMore }: ActiveNowProps) {
+export function ActiveNow({ people, loading, known, opening, onOpen, onMore }: ActiveNowProps) {
   return (
     <View style={styles.section}>
       <View style={styles.head}>
@@ -28,7 +30,7 @@ export function ActiveNow({ people, loading, opening, onOpen, onMore }: ActiveNo
           <Text style={[T.filterLabel, styles.more]}>See all</Text>
         </Touch>
       </View>
-      {!loading && people.length === 0 && <Text style={styles.none}>No one yet</Text>}
+      {known && people.length === 0 && <Text style={styles.none}>No one yet</Text>}
       <Rail load={{ loading }} list={people} height={HEIGHT} spaces={SPACES}>
         {(person) => (
           <Face

@@ -151,6 +151,7 @@ test('a failure stands in place of the list until a read succeeds', async () => 
   jest.mocked(chat.listPeople).mockRejectedValueOnce(new Error('The chats are being moved.'));
   await open();
   expect(screen.getByText('The chats are being moved.')).toBeOnTheScreen();
+  expect(screen.queryByText('No one yet')).toBeNull();
   await act(async () => fireEvent.press(screen.getByRole('button', { name: 'Try again' })));
   expect(row('Brian Otieno')).toBeOnTheScreen();
 

@@ -12,9 +12,11 @@ const PHONE = '0712 345 678';
 
 let server: LocalServer;
 let ask: Ask;
+let said: string[];
 
 beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
+  said = [];
+  server = await startLocalServer({ port: 0, say: (line) => said.push(line) });
   ask = await signedIn(server, 'member');
 });
 afterEach(() => server.stop());
@@ -152,6 +154,29 @@ test('who never paid for a round, asks for too much or names another phone gets 
   expect(await withdraw(1, 'task')).toMatchObject({ success: true });
   expect(await withdraw(1, 'task', { phone: '0799 999 999' })).toMatchObject({ success: false });
   expect(await ask('/api/wallet/info')).toMatchObject({ phone_locked: true, locked_phone: PHONE });
+});
+
+test('a member hears of each payout to a destination that is new, once', async () => {
+  await playPaid();
+  const bank = { method: 'bank', bank_name: 'Equity', bank_holder: 'A B' };
+  const account = (bank_account: string) => ({ ...bank, bank_account });
+  const paypal = { method: 'paypal', paypal_email: 'stranger@example.com' };
+  for (const [more, destination] of [
+    [{}, '678'],
+    [paypal, 'stranger@example.com'],
+    [account('0123456789'), 'Equity •••• 6789'],
+    [account('9876543210'), 'Equity •••• 3210'],
+  ] as const) {
+    said = [];
+    expect(await withdraw(1, 'deposit', more)).toMatchObject({ success: true });
+    expect(await withdraw(1, 'deposit', more)).toMatchObject({ success: true });
+    const [newest] = records((await ask('/notifications/dropdown')).notifications);
+    expect(newest).toMatchObject({ title: 'Payout to a new destination' });
+    expect(newest?.message).toContain(destination);
+    const words = expect.stringContaining(String(newest?.message));
+    expect(said.filter((line) => line.includes('Not you?'))).toEqual([words, words]);
+    expect(said.join()).toMatch(/SMS to .*E-mail to /);
+  }
 });
 
 test('a payout stands on the Proof Wall once, and only a real one', async () => {

@@ -4,11 +4,13 @@ import { DAY } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { choiceParam, neededText, numberParam, textParam } from '../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import type { Account, World } from '../kernel/world';
+import { tell } from './codes';
 import { finishedCrashGames } from './crash';
 import { takeDiamonds } from './diamonds';
 import { isExcluded } from './exclusion';
 import { move } from './money';
+import { notify } from './notifications';
 import { payingPhone } from './payments';
 import { paidPools } from './pools/contest';
 import { paidRounds } from './rounds/attempts';
@@ -153,9 +155,19 @@ export const sentCashouts = (world: World): Cashout[] =>
     .flatMap((userId) => cashoutsOf(world, userId))
     .filter(({ sent }) => sent);
 
-export const amountOf = ({ parts }: Cashout): number => sum(parts, 'amount');
+export const amountOf = ({ parts }: Pick<Cashout, 'parts'>): number => sum(parts, 'amount');
 
 const hidden = (account: string) => `•••• ${account.slice(-4)}`;
+
+const isKnown = (world: World, { userId, method, to }: Pick<Cashout, 'userId' | 'method' | 'to'>) =>
+  cashoutsOf(world, userId).some((known) => known.method === method && known.to === to);
+
+/** The lock holds for phones alone, so members hear of money that goes anywhere for the first time. */
+function warn(world: World, { id, phone, email }: Account, cents: number, destination: string) {
+  const words = `${shown(cents)} from your wallet goes to ${destination}. Not you? Contact Brivano support at once.`;
+  notify(world, id, 'system', 'Payout to a new destination', words, { url: '/support-tickets' });
+  for (const address of [phone, email]) if (address) tell(world, address, words);
+}
 
 const routes: RpcRoutes = {
   '/api/wallet/info': member(({ world, caller }) => {
@@ -195,9 +207,10 @@ const routes: RpcRoutes = {
     const method = choiceParam(params, 'method', METHODS);
     const parts = asked(call, params);
     let to: string;
-    let destination = '';
+    let destination: string;
     if (method === 'mobile') {
       to = mobileTo(world, caller.id, textParam(params, 'phone', 40));
+      destination = maskedPhone(to);
     } else if (method === 'bank') {
       const bank = neededText(params, 'bank_name', 100);
       const account = neededText(params, 'bank_account', 40);
@@ -208,12 +221,15 @@ const routes: RpcRoutes = {
       if (!to.includes('@')) throw new Refusal('Enter valid PayPal email');
       destination = to;
     }
-    payOut(world, { userId: caller.id, method, to, parts });
+    const payout = { userId: caller.id, method, to, parts };
+    const isNew = !isKnown(world, payout);
+    payOut(world, payout);
+    if (isNew) warn(world, caller, amountOf(payout), destination);
     const manual = method !== 'mobile';
     return {
       success: true,
-      amount: sum(parts, 'amount') / 100,
-      masked_phone: manual ? '' : maskedPhone(to),
+      amount: amountOf(payout) / 100,
+      masked_phone: manual ? '' : destination,
       manual,
       ...(manual && { business_days: MANUAL_DAYS, destination }),
     };

@@ -52,10 +52,9 @@ export function SubmissionCard(props: SubmissionCardProps) {
   const deciding = useAction(decideOnce, {
     alert: 'Not done',
     failure: 'The action failed.',
-    done: (outcome) => {
-      bvAlert('Done', `${worker}'s submission was ${outcome}.`);
-      onDecided();
-    },
+    // The worker may hand in again, and is not to get the same note.
+    forget: onDecided,
+    done: (outcome) => bvAlert('Done', `${worker}'s submission was ${outcome}.`),
   });
   const decide = (send: () => Promise<Reply | null>, outcome: string) =>
     void deciding.run(send, outcome);

@@ -16,6 +16,7 @@ export const dayOf = (time: string): string => when(time).split(' · ')[0] ?? ''
 
 export const ORDER_STATE_LABEL: Readonly<Record<string, string>> = {
   paid: 'New',
+  accepted: 'Accepted',
   preparing: 'Preparing',
   ready: 'Ready for pickup',
   collected: 'Collected',

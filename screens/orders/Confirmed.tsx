@@ -63,7 +63,8 @@ export default function Confirmed(props: ConfirmedProps) {
 }
 
 function Receipt({ order }: { order: Order }) {
-  const { merchant, lines, amounts, payment } = order;
+  const { merchant, lines, amounts, payment, fulfilment } = order;
+  const next = fulfilment.mode === 'delivery' ? 'on its way' : 'ready to collect';
   return (
     <>
       <CheckoutSteps step={4} first={firstStep(order)} />
@@ -76,7 +77,7 @@ function Receipt({ order }: { order: Order }) {
         </Text>
         <Text style={type.h3}>{`Order ${order.number}`}</Text>
         <Text style={styles.text}>
-          {`${merchant.name} has your order. We will tell you when it is ready to collect.`}
+          {`${merchant.name} has your order. We will tell you when it is ${next}.`}
         </Text>
       </View>
       <PickupCard order={order} />

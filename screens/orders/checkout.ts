@@ -20,8 +20,10 @@ export const unpaidText = ({ payment }: Order) =>
   `${payment.message || 'The prompt was cancelled or timed out.'} Nothing was taken.`;
 
 /** When and how the goods change hands; empty until that is chosen. */
-export const handoverText = ({ fulfilment: { label, summary } }: Order) =>
-  label && (summary || `Pickup ${label}`);
+export function handoverText(order: Order): string {
+  const { label, summary } = order.fulfilment;
+  return label && (summary || `${firstStep(order)} ${label}`);
+}
 
 type OrderKey = 'community-payment-status' | 'community-order-confirmed' | 'community-order';
 

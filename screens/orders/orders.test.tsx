@@ -3,6 +3,7 @@ import { type Order, OrderError, orderApi, toOrder } from '../../member-frame/da
 import { onAlert } from '../../services/alert';
 import { Unanswered } from '../../utils/failure';
 import { toServerTime } from '../../utils/time';
+import Confirmed from './Confirmed';
 import { dayLabel } from './dayLabel';
 import OrderPage from './OrderPage';
 import PaymentStatus from './PaymentStatus';
@@ -103,6 +104,22 @@ test('a look that began before an order was cancelled does not bring it back', a
   await passes(10);
   screen.getByText('Refund on its way');
   expect(screen.queryByRole('button', { name: 'Cancel order' })).toBeNull();
+});
+
+test.each([
+  ['paid', /has your order/],
+  ['ready', 'On its way'],
+  ['collected', 'Delivered'],
+])('a delivery that is %s is not spoken of as a pickup', async (state, words) => {
+  const fulfilment = { mode: 'delivery', label: 'Today · 09:00–11:00' };
+  answer('get').mockResolvedValue(order({ state, pickup_code: '123456', fulfilment }));
+  for (const Page of [OrderPage, Confirmed]) {
+    const { unmount } = render(<Page {...page} />);
+    await passes(10);
+    if (Page === OrderPage) screen.getByText(words);
+    expect(screen.queryByText(/pickup|collect|counter/i)).toBeNull();
+    unmount();
+  }
 });
 
 test('diamonds are not called used while staff still check the payment', async () => {

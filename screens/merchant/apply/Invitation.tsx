@@ -22,6 +22,7 @@ const TO_HAVE = [
   'Your ID or passport',
   'Business phone and location',
   'County business permit and KRA PIN certificate',
+  'Proof of business address, such as a bill or lease',
   'An M-Pesa number to be paid on',
 ];
 

@@ -6,6 +6,7 @@ import MerchantApplyChanges from './Changes';
 import { applyApi, type MerchantApplication } from './calls';
 import MerchantApplyIntro from './Intro';
 import MerchantApplicationStatus from './Status';
+import { DOCUMENTS } from './steps/Documents';
 
 const alerts: string[] = [];
 const onNavigate = jest.fn();
@@ -49,6 +50,16 @@ describe('the intro', () => {
     await passes();
     await press(button);
     expect(onNavigate.mock.calls).toEqual([target]);
+  });
+
+  it('names every paper without which an application is not taken', async () => {
+    holds(undefined);
+    render(<MerchantApplyIntro {...frame} />);
+    await passes();
+    for (const [, label] of DOCUMENTS) {
+      const needed = /^(.+) \*$/.exec(label)?.[1];
+      if (needed) screen.getByText(new RegExp(needed, 'i'));
+    }
   });
 
   it('starts an application, after a refusal too', async () => {

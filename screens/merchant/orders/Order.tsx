@@ -111,6 +111,7 @@ interface DetailsProps extends Pick<Props, 'onNavigate'> {
 function Details({ order, onNavigate }: DetailsProps) {
   const { state, label, at, timeline, cancel, fulfilment, note } = order;
   const byRider = fulfilment.mode === 'delivery';
+  const isOver = state === 'collected' || state === 'cancelled';
   return (
     <>
       <View style={styles.state}>
@@ -159,11 +160,13 @@ function Details({ order, onNavigate }: DetailsProps) {
                 : fulfilment.address}
             </Text>
           )}
-          <Text style={styles.code}>
-            {byRider
-              ? "Ask for the customer's code when you deliver."
-              : 'Pickup code required at handover.'}
-          </Text>
+          {!isOver && (
+            <Text style={styles.code}>
+              {byRider
+                ? "Ask for the customer's code when you deliver."
+                : 'Pickup code required at handover.'}
+            </Text>
+          )}
         </Card>
       </Section>
       {note !== '' && (

@@ -7,7 +7,7 @@ import type { MerchantOrderRecord } from '../calls';
 import { shillings } from '../texts';
 
 export function Payment({ order }: { order: MerchantOrderRecord }) {
-  const { amounts, payment, fulfilment } = order;
+  const { state, amounts, payment, fulfilment } = order;
   const { regular, saving, vat, fee, total, net } = amounts;
   return (
     <Card>
@@ -30,9 +30,11 @@ export function Payment({ order }: { order: MerchantOrderRecord }) {
           )}
         </View>
       )}
-      {net > 0 && (
+      {net > 0 && state !== 'cancelled' && (
         <Text style={[type.small, styles.net]}>
-          {`You receive ${shillings(net)} when the order is complete.`}
+          {state === 'collected'
+            ? `You received ${shillings(net)} for this order.`
+            : `You receive ${shillings(net)} when the order is complete.`}
         </Text>
       )}
     </Card>

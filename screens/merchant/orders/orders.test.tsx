@@ -2,6 +2,7 @@ import { act, fireEvent, render, renderHook, screen } from '@testing-library/rea
 import { onAlert } from '../../../services/alert';
 import { Unanswered } from '../../../utils/failure';
 import { toOrderDetail, toOrderRow, WorkspaceError, workspaceApi } from '../calls';
+import { RecentOrders } from '../home/RecentOrders';
 import MerchantOrder from './Order';
 import { OrderCard } from './OrderCard';
 import OrderUpdate from './OrderUpdate';
@@ -100,4 +101,23 @@ test.each([
 ])('an order in "%s" is called paid %d times', (state, times) => {
   render(<OrderCard order={toOrderRow({ id: ID, state })} onNavigate={jest.fn()} />);
   expect(screen.queryAllByText(/Customer paid/)).toHaveLength(times);
+});
+
+test.each([
+  ['ready', 'You receive KSh 475 when the order is complete.', 1],
+  ['collected', 'You received KSh 475 for this order.', 0],
+  ['cancelled', undefined, 0],
+])('an order that is %s speaks only of what is still to come', async (state, earned, codes) => {
+  server('order').mockResolvedValue(order({ state, amounts: { net: 475 } }));
+  render(<MerchantOrder {...page} />);
+  await screen.findByText('Payment summary');
+  expect(screen.queryByText(/^You receive/)?.props.children).toBe(earned);
+  expect(screen.queryAllByText('Pickup code required at handover.')).toHaveLength(codes);
+});
+
+test('the home of a shop names where an order stands', () => {
+  const at = '2026-03-05 10:00:00';
+  const accepted = { id: ID, number: 'BV7', state: 'accepted', total: 500, items: 1, at };
+  render(<RecentOrders orders={[accepted]} onNavigate={jest.fn()} />);
+  screen.getByText('Accepted');
 });

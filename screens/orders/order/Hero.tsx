@@ -52,12 +52,31 @@ const STATES: Readonly<Record<string, Words | undefined>> = {
   },
 };
 
+/** Where a rider brings the goods. */
+const BY_RIDER: typeof STATES = {
+  ready: {
+    icon: 'bicycle-outline',
+    title: 'On its way',
+    line: () => 'Give your delivery code to the rider when you have your order.',
+  },
+  collected: {
+    icon: 'checkmark-done-outline',
+    title: 'Delivered',
+    line: () => 'Thanks for shopping with Brivano.',
+  },
+};
+
 const INKS: Readonly<Record<string, string | undefined>> = { cancelled: c.red, draft: c.muted };
+
+function wordsFor({ state, fulfilment }: Order): Words {
+  const states = fulfilment.mode === 'delivery' ? { ...STATES, ...BY_RIDER } : STATES;
+  return (Object.hasOwn(states, state) && states[state]) || PAID;
+}
 
 /** Where the order stands, in words. */
 export function Hero({ order }: { order: Order }) {
   const { state } = order;
-  const { icon, title, line } = (Object.hasOwn(STATES, state) && STATES[state]) || PAID;
+  const { icon, title, line } = wordsFor(order);
   const over = state === 'collected' || state === 'cancelled';
   const handover = over ? '' : handoverText(order);
   return (

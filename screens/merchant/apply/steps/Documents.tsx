@@ -5,7 +5,7 @@ import { Check } from '../widgets/Check';
 import { UploadCard } from '../widgets/UploadCard';
 import type { StepProps } from './step';
 
-const DOCUMENTS = [
+export const DOCUMENTS = [
   ['permit_doc', 'County business permit *'],
   ['kra_doc', 'KRA PIN certificate *'],
   ['address_doc', 'Proof of business address *'],

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { count, flag, listOf, maybeCount, recordOf, words } from '../../member-frame/data/fields';
 import { payOn } from '../../member-frame/data/tasks/pay';
-import { Button, Card, EmptyState, LoadingState, Row } from '../../member-frame/kit';
+import { Button, Card, EmptyState, ErrorState, LoadingState, Row } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { Figure } from '../../member-frame/kit/older/Figure';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -14,7 +14,7 @@ import { colors } from '../../theme/colors';
 import type { Hex } from '../../theme/palettes';
 import { useMoney } from '../../utils/currency';
 import { filled, list, number, record, text } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { answered, refusalOf } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
@@ -45,23 +45,30 @@ const toEmployer = recordOf({
 
 type Employer = ReturnType<typeof toEmployer>;
 
+const NOT_FOUND = 'Employer not found';
+
 /** An employer as those who work for them see them. */
 export default function EmployerProfileScreen({ params, onNavigate, onBack }: Props) {
   const employerId = number(filled(params.employerId, record(params.employer).id));
   const load = useKept('employer-profile', async () => {
     const asked = { employer_id: employerId };
-    const employer = toEmployer(answered(await api.read('/api/tasks/employer-profile', asked)));
-    if (!employer.name) throw new Error('request_failed');
+    const reply = await api.read('/api/tasks/employer-profile', asked);
+    if (refusalOf(reply) !== undefined) throw new Error(NOT_FOUND);
+    const employer = toEmployer(answered(reply));
+    if (!employer.name) throw new Error(NOT_FOUND);
     return employer;
   }, [employerId]);
   const { data: employer, loading } = load;
   return (
     <Page title="Employer" onBack={onBack} refresh={employer && pulling(load)}>
       {loading && <LoadingState />}
-      {!loading && !employer && (
+      {!loading && !employer && load.error !== NOT_FOUND && (
+        <ErrorState code={load.error} onRetry={load.reload} />
+      )}
+      {!loading && !employer && load.error === NOT_FOUND && (
         <EmptyState
           icon="business-outline"
-          title="Employer not found"
+          title={NOT_FOUND}
           action={<Button title="Try again" variant="secondary" onPress={load.reload} />}
         />
       )}

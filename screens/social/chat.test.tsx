@@ -89,7 +89,7 @@ test('a text whose answer was lost comes back, and is not sent again once it has
   fireEvent.changeText(field(), 'Uko?');
   await pass();
   await pass();
-  expect(told).toEqual(['Failed']);
+  expect(told).toEqual(['No answer yet']);
   expect([field().props.value, bubbles('Habari')]).toEqual(['Habari\nUko?', 0]);
 
   send.mockRejectedValueOnce(new Unanswered());

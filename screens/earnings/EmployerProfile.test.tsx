@@ -1,0 +1,15 @@
+import { act, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import EmployerProfileScreen from './EmployerProfile';
+
+test.each([
+  ['a lost connection', () => Promise.reject(new Error('Connection lost.')), 'Connection lost.'],
+  ['a refusal', async () => ({ success: false, error: 'not_found' }), 'Employer not found'],
+])('%s is told as what it is', async (_, answer, words) => {
+  jest.spyOn(api, 'read').mockImplementation(answer as never);
+  const params = { employerId: 7 };
+  render(<EmployerProfileScreen params={params} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await act(async () => undefined);
+  expect(screen.getByText(words)).toBeOnTheScreen();
+  expect(screen.queryAllByText('Employer not found')).toHaveLength(Number(words.startsWith('E')));
+});

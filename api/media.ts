@@ -14,6 +14,12 @@ export function mediaUrl(path: string | null | undefined): string | undefined {
   return isWebAddress(path) ? path : joinUrl(BACKEND_ORIGIN, path);
 }
 
+/** A picture whose address came from another member: it may name any page, so no session goes along. */
+export function sharedSource(path: string | null | undefined): MediaSource | undefined {
+  const uri = mediaUrl(path);
+  return uri ? { uri } : undefined;
+}
+
 /** An image or video source, with the session for what only members may see. */
 export function mediaSource(path: string | null | undefined): MediaSource | undefined {
   const uri = mediaUrl(path);

@@ -31,6 +31,13 @@ export function keepPicture(world: World, given: unknown): string {
   return `/media/${name}`;
 }
 
+/**
+ * The path of one of our pictures in an address that a phone wrote, whatever the host; none for any
+ * other: who opens a chat must not call a page that the sender chose.
+ */
+export const pictureIn = (address: string): string | undefined =>
+  /^(?:https?:\/\/[^/?#\\]+)?(\/media\/[\w-]+\.\w+)$/i.exec(address)?.[1];
+
 /** Whether a member sent the same picture twice: each time it got a name of its own. */
 export function isSamePicture(world: World, one: string, other: string): boolean {
   const files = [one, other].map((path) => join(world.folder, basename(path)));

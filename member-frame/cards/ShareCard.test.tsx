@@ -1,9 +1,13 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Linking } from 'react-native';
+import { session } from '../../api/session';
+import { Picture } from '../../platform/Picture';
 import { onAlert } from '../../services/alert';
 import { nameScreens } from '../../services/screens';
 import { openShareCard } from './openShareCard';
 import { ShareCard } from './ShareCard';
+
+jest.mock('../../platform/secureStorage');
 
 const go = jest.fn();
 const alerted = jest.fn();
@@ -35,6 +39,14 @@ test('shows three rows at most, and hands the card on as it came', () => {
   expect(screen.getByText('Recommender may earn commission if you buy.')).toBeTruthy();
   fireEvent.press(screen.getByRole('button', { name: 'Join' }));
   expect(open).toHaveBeenCalledWith(meta);
+});
+
+test('the session stays with the app when a card names a picture', async () => {
+  await session.begin('wanjiku');
+  render(<ShareCard meta={{ imageUrl: '/web/session/logout' }} mine={false} />);
+  const { source } = screen.UNSAFE_getByType(Picture).props;
+  expect(source).toEqual({ uri: 'https://backend.test/web/session/logout' });
+  await session.end();
 });
 
 const ids = { shareId: 7, targetId: 9 };

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../api/media';
+import { sharedSource } from '../../api/media';
 import { Icon, iconNamed } from '../../platform/Icon';
 import { Picture } from '../../platform/Picture';
 import { c } from '../../theme/tokens';
@@ -31,7 +31,7 @@ export function ShareCard({ meta, mine, note, onOpen }: ShareCardProps) {
         <Icon name={kind?.icon ?? 'share-social'} size={15} color={sign} />
         <Text style={[styles.kickerText, { color: sign }]}>{kickerOf(kind, mine)}</Text>
       </View>
-      {imageUrl ? <Picture source={mediaSource(imageUrl)} style={styles.picture} /> : null}
+      {imageUrl ? <Picture source={sharedSource(imageUrl)} style={styles.picture} /> : null}
       <View style={styles.body}>
         {card.title ? (
           <Text numberOfLines={2} style={[styles.title, ink]}>

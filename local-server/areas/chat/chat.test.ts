@@ -17,15 +17,46 @@ beforeAll(async () => {
 });
 afterAll(() => server.stop());
 
-test('a text that is far too long is refused, and the line stays open', async () => {
+function openLine() {
   const options = { path: '/chat-socket', auth: { token }, transports: ['websocket'] };
   const line = io(server.url, options);
-  const say = (clientMessageId: string, body: string): Promise<Wire> => {
-    const message = { conversationId: 4001, clientMessageId, type: 'text', body };
+  const say = (clientMessageId: string, type: string, said: Wire): Promise<Wire> => {
+    const message = { conversationId: 4001, clientMessageId, type, ...said };
     return line.timeout(5_000).emitWithAck('chat:message:send', message);
   };
-  expect(await say('long', 'x'.repeat(300_000))).toMatchObject({ error: { code: 'too_long' } });
-  expect(await say('short', 'Sawa')).toMatchObject({ clientMessageId: 'short' });
+  return { line, say };
+}
+
+test('a text that is far too long is refused, and the line stays open', async () => {
+  const { line, say } = openLine();
+  const long = { body: 'x'.repeat(300_000) };
+  expect(await say('long', 'text', long)).toMatchObject({ error: { code: 'too_long' } });
+  expect(await say('short', 'text', { body: 'Sawa' })).toMatchObject({ clientMessageId: 'short' });
+  line.disconnect();
+});
+
+test('no message makes its reader call a page that the sender chose', async () => {
+  const { line, say } = openLine();
+  const sticker = (image_url: unknown) =>
+    say(`sticker ${image_url}`, 'sticker', { meta: { sticker_id: 5101, image_url, name: 'Sawa' } });
+  for (const address of ['https://spy.test/a.png', '/web/session/logout', '/media/hike.jpg', 7]) {
+    expect(await sticker(address)).toMatchObject({ error: { code: 'not_found' } });
+  }
+  expect(await sticker('/media/sticker-sawa.png')).toHaveProperty('messageId');
+
+  for (const [address, shown] of [
+    ['https://spy.test/a.png', undefined],
+    ['https://spy.test/media/hike.jpg', '/media/hike.jpg'],
+    ['https://spy.test\\/media/hike.jpg', undefined],
+    ['/web/session/logout', undefined],
+    [`${server.url}/media/hike.jpg`, '/media/hike.jpg'],
+    [undefined, undefined],
+  ]) {
+    const meta = { title: 'A walk', imageUrl: address };
+    const { messageId } = await say(`share ${address}`, 'share', { meta });
+    const kept = server.world.state.chat.messages.find(({ id }) => id === messageId);
+    expect(kept?.meta).toEqual({ title: 'A walk', imageUrl: shown });
+  }
   line.disconnect();
 });
 

@@ -73,7 +73,7 @@ export function openChatLine(server: Server, world: World): ChatLine {
       const sender = caller(socket);
       if (!sender || typeof answer !== 'function') return;
       try {
-        const message = await post(world, sender, draftFrom(record(payload)));
+        const message = await post(world, sender, draftFrom(world, record(payload)));
         if (answersAfterMs) await pause(answersAfterMs);
         answer({ messageId: message.id, clientMessageId: message.clientMessageId });
       } catch (error) {

@@ -1,7 +1,8 @@
-import { isRecord, type Wire } from '../../../utils/json';
+import { isRecord, text, type Wire } from '../../../utils/json';
 import { LONGEST } from '../../../utils/longest';
 import { newId } from '../../kernel/ids';
 import { idParam, neededText, textParam } from '../../kernel/params';
+import { pictureIn } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
@@ -19,6 +20,7 @@ import {
 } from './conversations';
 import { dropFile } from './files';
 import type { Conversation, Draft, Message, MessageKind } from './state';
+import { isSticker } from './stickers';
 
 const LONGEST_META = 8_000;
 /** What members send themselves; the others come from the service. */
@@ -121,7 +123,7 @@ export async function post(world: World, sender: Account, draft: Draft): Promise
 }
 
 /** What a member's phone sends over the live line. */
-export function draftFrom(payload: Wire): Draft {
+export function draftFrom(world: World, payload: Wire): Draft {
   const type = SENT_KINDS.find((kind) => kind === payload.type);
   if (!type) throw new Refusal('invalid_params', 'That kind of message is not known.');
   const meta = isRecord(payload.meta) ? payload.meta : undefined;
@@ -132,12 +134,15 @@ export function draftFrom(payload: Wire): Draft {
   if (type === 'text' ? !body : !meta) {
     throw new Refusal('invalid_params', 'There is nothing to send.');
   }
+  if (type === 'sticker' && !isSticker(world, meta?.image_url)) {
+    throw new Refusal('not_found', 'This sticker is no longer there.');
+  }
   return {
     conversationId: idParam(payload, 'conversationId'),
     clientMessageId: neededText(payload, 'clientMessageId', 100),
     type,
     body,
-    meta,
+    meta: type === 'share' ? { ...meta, imageUrl: pictureIn(text(meta?.imageUrl)) } : meta,
     replyToId: idParam(payload, 'replyToId') || undefined,
   };
 }

@@ -1,6 +1,7 @@
 import { list, type Wire } from '../../../utils/json';
 import { newId } from '../../kernel/ids';
 import { idParam, neededText } from '../../kernel/params';
+import { pictureIn } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
 import type { State, World } from '../../kernel/world';
 
@@ -30,8 +31,6 @@ declare module '../../kernel/world' {
 
 const [MEMBER, FRIEND, FAITH] = [11, 12, 101];
 const LONGEST_NAME = 40;
-/** What the backend's own upload gave: a sticker shows its picture to everyone who gets it. */
-const STORED = /^\/media\/[\w-]+\.\w+$/;
 
 const seeded: [picture: string, name: string, ownerId: number, more?: Partial<Sticker>][] = [
   ['sawa', 'Sawa sawa', MEMBER, { favouriteOf: [MEMBER] }],
@@ -69,6 +68,10 @@ const packView = (world: World, { id, name }: Pack) => ({
   stickerCount: world.state.stickers.all.filter(({ packId }) => packId === id).length,
 });
 
+/** Whether a message may show it: only what one of the lists handed out. */
+export const isSticker = (world: World, picture: unknown): boolean =>
+  world.state.stickers.all.some(({ imageUrl }) => imageUrl === picture);
+
 const open = (userId: number) => (sticker: Sticker) =>
   sticker.isPublic || sticker.ownerId === userId;
 
@@ -104,8 +107,8 @@ export function favour(world: World, userId: number, id: number, on: boolean): v
 }
 
 export function createSticker(world: World, ownerId: number, body: Wire) {
-  const imageUrl = neededText(body, 'imageUrl', 200);
-  if (!STORED.test(imageUrl)) throw new Refusal('invalid_params', 'Upload the picture first.');
+  const imageUrl = pictureIn(neededText(body, 'imageUrl', 200));
+  if (!imageUrl) throw new Refusal('invalid_params', 'Upload the picture first.');
   const packId = idParam(body, 'packId') || undefined;
   const { all, packs } = world.state.stickers;
   if (packId && !packs.some((pack) => pack.id === packId && pack.ownerId === ownerId)) {

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { ChatAttachment } from '../../../api/chat';
-import { mediaSource } from '../../../api/media';
+import { sharedSource } from '../../../api/media';
 import { ShareCard } from '../../../member-frame/cards/ShareCard';
 import type { ShareCardMeta } from '../../../member-frame/data/shares';
 import { LinkedText } from '../../../member-frame/kit/LinkedText';
@@ -65,7 +65,7 @@ function Sticker({ image_url, name, mine }: StickerProps) {
   const label = name || 'Sticker';
   return (
     <Picture
-      source={mediaSource(image_url)}
+      source={sharedSource(image_url)}
       fit="contain"
       accessibilityLabel={label}
       fallback={<Text style={styles.nameless}>{label}</Text>}

@@ -26,7 +26,7 @@ export const posting: RpcRoutes = {
       steps: [],
       skills: [],
       category: '',
-      platform: 'Web',
+      platform: '',
       cents,
       spots,
       format: 'task',

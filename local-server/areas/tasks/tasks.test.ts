@@ -135,6 +135,13 @@ test('who has no budget reads what a task needs', () => {
   expect(ask(MEMBER, 'create', MENU).error).toMatch(/needs \$23\.00.* has \$0\.00/);
 });
 
+test('workers read nothing of a new task that its employer did not say', () => {
+  const { task_id } = ask(EMPLOYER, 'create', MENU);
+  const { task } = ask(MEMBER, 'detail', { task_id });
+  // The cards show the platform where a task has no category.
+  expect(task).toMatchObject({ name: MENU.name, category: '', platform: '' });
+});
+
 test('an employer can close a full task once its worker let the time run out', () => {
   const { task_id } = ask(EMPLOYER, 'create', MENU);
   const shown = () =>

@@ -55,7 +55,7 @@ test('the second tap of a double tap on Android deletes nothing more', async ({
   request,
 }) => {
   const phone = startPhone(bundle, server.url, await sessionOf(request, 'member'));
-  const [first, second] = ['Place 6 of 8', 'Brian Otieno sent you 19 diamonds'];
+  const [first, second] = ['Order ready', 'Discount confirmed'];
   const inbox = () => {
     // The app listens to taps on notifications only once it has nothing better to do.
     phone.open('notifications');

@@ -29,7 +29,7 @@ test('a battle whose answer got lost is paid once, and each player sees their ow
   await onTop(friend)
     .getByRole('button', { name: 'Accept the challenge of Wanjiku Kamau' })
     .click();
-  await expect(onTop(friend).getByText('in_progress')).toBeVisible();
+  await expect(onTop(friend).getByText('in progress')).toBeVisible();
 
   const battle = world.state.battles.list.find(
     ({ stake, opponentId }) => stake && opponentId === 12,

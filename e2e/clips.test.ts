@@ -56,7 +56,7 @@ test('a picked video becomes a clip though its upload is cut off, and is liked a
   await expect(friend.getByRole('button', { name: 'Liked' })).toBeVisible();
 
   await openScreen(again, 'studio-my-clips');
-  await expect(clip.getByLabel('1 likes')).toBeVisible();
+  await expect(clip.getByLabel('1 like')).toBeVisible();
   await clip.getByLabel('Link of your post').first().fill('https://www.tiktok.com/@me/video/1');
   await clip.getByRole('button', { name: 'Submit Proof Link' }).first().click();
   await answerAlert(again, 'Proof Submitted!', 'OK');

@@ -26,7 +26,7 @@ test('a question is answered once over a bad line, and a vote counts once', asyn
   await app.loseAnswer('/discussion/reply');
   await brian.getByLabel('Your reply').fill('The small one.');
   await press(brian, 'Post reply');
-  await expect(said(brian, '1 replies')).toBeVisible({ timeout: 15_000 });
+  await expect(said(brian, '1 reply')).toBeVisible({ timeout: 15_000 });
   await expect(said(brian, 'The small one.')).toHaveCount(1);
   await expect(brian.getByLabel('Your reply')).toHaveValue('');
   const vote = onTop(brian).getByRole('button', { name: /^Vote for this discussion/ });

@@ -1,5 +1,6 @@
 import {
   type SetStateAction,
+  useCallback,
   useContext,
   useEffect,
   useEffectEvent,
@@ -43,12 +44,15 @@ export function useTyped<T extends object>(atFirst: () => T, isKept: IsKept = tr
     typed.set(all.set(place, new Map(all.get(place)).set(name, { first, now })));
   }, [place, name, now, start, first]);
   const hasLeft = useRef(false);
-  const change = (to: SetStateAction<T>) => {
-    if (!hasLeft.current) return setNow(to);
-    // Whoever has left finds the change on the way back.
-    const left = place && typed.get()?.get(place)?.get(name);
-    if (left) left.now = typeof to === 'function' ? to(left.now as T) : to;
-  };
+  const change = useCallback(
+    (to: SetStateAction<T>) => {
+      if (!hasLeft.current) return setNow(to);
+      // Whoever has left finds the change on the way back.
+      const left = place && typed.get()?.get(place)?.get(name);
+      if (left) left.now = typeof to === 'function' ? to(left.now as T) : to;
+    },
+    [place, name],
+  );
   const forget = () => {
     if (place) typed.get()?.get(place)?.delete(name);
   };

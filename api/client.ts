@@ -105,9 +105,10 @@ export class BackendClient {
     return session.restore().catch(() => false);
   }
 
-  /** Prices in local money; signed in or not. */
-  loadCurrency(): Promise<void> {
-    return initCurrency((path, params) => this.call(path, params, { forAnyone: true, soon: true }));
+  /** Prices in local money, signed in or not; tells whether they came. */
+  loadCurrency(): Promise<boolean> {
+    const options = { forAnyone: true, soon: true, reads: true };
+    return initCurrency((path, params) => this.call(path, params, options));
   }
 
   /**

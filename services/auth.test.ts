@@ -1,6 +1,7 @@
 import { fakeFetch, later } from '../api/fakeFetch';
 import { session } from '../api/session';
 import { secureStorage } from '../platform/secureStorage';
+import { inShillings } from '../utils/currency';
 import { auth, authStore, startSession } from './auth';
 
 jest.mock('../platform/secureStorage');
@@ -9,6 +10,7 @@ const SESSION = '/web/session/get_session_info';
 const PROFILE = '/api/profile/completeness';
 const LOGIN = '/api/mobile/auth/login';
 const CURRENCY = '/api/currency/config';
+const PRICES = { result: { success: true, exchange_rate: 150 } };
 const never = () => new Promise<never>(() => undefined);
 const memberOf = (uid: number, more = {}) => ({ result: { uid, name: 'Wanjiku', ...more } });
 
@@ -26,8 +28,20 @@ beforeEach(async () => {
 afterEach(() => jest.useRealTimers());
 
 describe('the start', () => {
+  test('asks for the prices until they come, and keeps nobody waiting for it', async () => {
+    jest.useFakeTimers();
+    fakeFetch({ [CURRENCY]: { status: 500 } });
+    await startSession();
+    expect(authStore.get().loading).toBe(false);
+    expect(inShillings(20)).toBeUndefined();
+    const sent = fakeFetch({ [CURRENCY]: PRICES });
+    await jest.advanceTimersByTimeAsync(600_000);
+    expect(inShillings(20)).toBe(3_000);
+    expect(sent).toHaveLength(1);
+  });
+
   test('without a stored session asks nobody who we are', async () => {
-    const sent = fakeFetch({ [CURRENCY]: { result: {} } });
+    const sent = fakeFetch({ [CURRENCY]: PRICES });
     await startSession();
     expect(authStore.get()).toEqual({ user: undefined, loading: false, waiting: false });
     expect(sent.map(({ path }) => path)).toEqual([CURRENCY]);
@@ -36,7 +50,7 @@ describe('the start', () => {
   test('takes the stored session up, with the duty to choose a password', async () => {
     await stored();
     fakeFetch({
-      [CURRENCY]: { result: {} },
+      [CURRENCY]: PRICES,
       [SESSION]: memberOf(3, { is_system: true }),
       [PROFILE]: { result: { must_reset_password: true, username: '' } },
     });
@@ -69,7 +83,7 @@ describe('the start', () => {
   test('lets a member in without a profile, and asks on for the duty that it may name', async () => {
     jest.useFakeTimers();
     await stored();
-    fakeFetch({ [CURRENCY]: { result: {} }, [SESSION]: memberOf(3), [PROFILE]: never });
+    fakeFetch({ [CURRENCY]: PRICES, [SESSION]: memberOf(3), [PROFILE]: never });
     void startSession();
     await jest.advanceTimersByTimeAsync(4_000);
     expect(user()).toMatchObject({ uid: 3, mustResetPassword: false });
@@ -95,7 +109,7 @@ describe('the start', () => {
   test('stops trying once somebody has signed in', async () => {
     jest.useFakeTimers();
     await stored();
-    fakeFetch({});
+    fakeFetch({ [CURRENCY]: PRICES });
     void startSession();
     await jest.advanceTimersByTimeAsync(11_000);
     await session.begin('brian');
@@ -162,7 +176,7 @@ describe('a sign-in', () => {
 
 describe('reading the member again', () => {
   beforeEach(async () => {
-    fakeFetch({ [CURRENCY]: { result: {} } });
+    fakeFetch({ [CURRENCY]: PRICES });
     await startSession();
     await session.begin('wanjiku');
     authStore.set({
@@ -207,7 +221,7 @@ describe('reading the member again', () => {
 });
 
 test('signing out over a slow line does not sign out who comes next', async () => {
-  fakeFetch({ [CURRENCY]: { result: {} } });
+  fakeFetch({ [CURRENCY]: PRICES });
   await startSession();
   const slow = later<{ result: boolean }>();
   fakeFetch({

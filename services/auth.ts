@@ -58,13 +58,19 @@ export async function startSession(
   setSessionExpiredCallback(() => hold(undefined, true));
   const started = Date.now();
   const left = (patience: number) => patience - (Date.now() - started);
-  const currency = api.loadCurrency();
+  const currency = loadCurrency();
   const stored = await within(api.init(), PATIENCE_MS, false);
   const ready = getReady?.(stored);
   const known = !stored || (await within(resume(), left(PATIENCE_MS), false));
   await within(currency, left(CURRENCY_PATIENCE_MS), undefined);
   if (ready) await within(ready, left(PATIENCE_MS), undefined);
   authStore.set({ ...authStore.get(), loading: false, waiting: !known });
+}
+
+/** Fails quietly, and then asks on behind the app. */
+async function loadCurrency(ms = FIRST_PAUSE_MS): Promise<void> {
+  if (await api.loadCurrency()) return;
+  void pause(ms).then(() => loadCurrency(Math.min(2 * ms, 300_000)));
 }
 
 /**

@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { counted, initCurrency, kes, useMoney } from './currency';
+import { counted, initCurrency, inShillings, kes, useMoney } from './currency';
 
 const load = (reply: unknown) => act(() => initCurrency(async () => reply));
 const money = () => renderHook(useMoney).result.current;
@@ -60,5 +60,5 @@ test('texts of amounts', () => {
 });
 
 test('shillings are asked for in whole ones, and a price of 1.10 dollars costs no shilling more', () => {
-  expect([0.5, 1.1, 0.01, 200].map(money().inShillings)).toEqual([65, 143, 2, 26_000]);
+  expect([0.5, 1.1, 0.01, 200].map(inShillings)).toEqual([65, 143, 2, 26_000]);
 });

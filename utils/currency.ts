@@ -24,13 +24,13 @@ const DEFAULTS: CurrencyConfig = {
 
 const money = new Store(moneyIn(DEFAULTS));
 
-/** Loads the figures once a start. Without an answer the built-in ones stay. */
+/** Loads the figures, and tells whether they came. Until then the built-in ones stay. */
 export async function initCurrency(
   call: (path: string, params: object) => Promise<unknown>,
-): Promise<void> {
+): Promise<boolean> {
   const reply = record(await call('/api/currency/config', {}).catch(() => undefined));
   // Prices at the built-in rate are better than no app.
-  if (reply.success !== true) return;
+  if (reply.success !== true) return false;
   const config = {
     baseSymbol: text(filled(reply.base_symbol, DEFAULTS.baseSymbol)),
     localCurrency: text(filled(reply.local_currency, DEFAULTS.localCurrency)),
@@ -40,6 +40,17 @@ export async function initCurrency(
     diamondValueUSD: positive(reply.diamond_value_usd, DEFAULTS.diamondValueUSD),
   };
   money.set(moneyIn(config));
+  return true;
+}
+
+/**
+ * Whole ones, rounded up: what M-Pesa is asked for. None before the server's rate has come, for at
+ * the built-in one another sum would arrive than was asked for.
+ */
+export function inShillings(dollars: number): number | undefined {
+  const { config } = money.get();
+  if (config === DEFAULTS) return undefined;
+  return Math.ceil(Number((dollars * config.exchangeRate).toFixed(4)));
 }
 
 /**
@@ -88,10 +99,6 @@ function moneyIn(config: Readonly<CurrencyConfig>) {
 
     /** Dollars. */
     fromLocal: (amount: number): number => amount / exchangeRate,
-
-    /** Whole ones, rounded up: what M-Pesa is asked for. */
-    inShillings: (dollars: number): number =>
-      Math.ceil(Number((dollars * exchangeRate).toFixed(4))),
   };
 }
 

@@ -1,4 +1,5 @@
 import { api } from '../../api/backend';
+import { inShillings } from '../../utils/currency';
 import { number, text } from '../../utils/json';
 import { answered, type Reply, succeeded } from '../../utils/reply';
 import { byWord } from '../kit/payment/wait';
@@ -17,6 +18,19 @@ const CHARGED = 200;
 const CHARGE = 5;
 
 export const chargeFor = (shillings: number): number => (shillings >= CHARGED ? CHARGE : 0);
+
+/** What M-Pesa is asked for, from US dollars; fails while nobody can tell today's rate. */
+export async function shillingsFor(dollars: number): Promise<number> {
+  const known = inShillings(dollars);
+  if (known !== undefined) return known;
+  await api.loadCurrency();
+  const due = inShillings(dollars);
+  if (due === undefined) throw new Error(NO_RATE);
+  return due;
+}
+
+const NO_RATE =
+  'The exchange rate could not be read, so no payment was started. Check your connection and try again.';
 
 /**
  * Has a prompt over whole shillings sent to a phone. Carries no key: let `usePrompt` or the `start`

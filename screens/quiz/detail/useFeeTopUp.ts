@@ -1,8 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
-import { askForTopup, topupSteps } from '../../../member-frame/data/topups';
+import { askForTopup, shillingsFor, topupSteps } from '../../../member-frame/data/topups';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
 import { bvAlert } from '../../../services/alert';
-import { useMoney } from '../../../utils/currency';
 
 const PAUSE_MS = 3_000;
 const MOST_LOOKS = 30;
@@ -16,10 +15,9 @@ interface Steps {
 
 /** Brings an entry fee, in US dollars, into the wallet by M-Pesa. */
 export function useFeeTopUp(fee: number, { sent, paid }: Steps) {
-  const { inShillings } = useMoney();
   const { phase, problem, start } = usePayment({
     ...topupSteps,
-    start: async (phone: string) => (await askForTopup(inShillings(fee), phone)).paymentId,
+    start: async (phone: string) => (await askForTopup(await shillingsFor(fee), phone)).paymentId,
     first: PAUSE_MS,
     pause: PAUSE_MS,
     giveUp: ({ looks }) => looks >= MOST_LOOKS,

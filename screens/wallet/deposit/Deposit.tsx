@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { askForTopup, topupSteps } from '../../../member-frame/data/topups';
+import { askForTopup, shillingsFor, topupSteps } from '../../../member-frame/data/topups';
 import { Card, Chip } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ListRow } from '../../../member-frame/kit/ListRow';
@@ -10,7 +10,6 @@ import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { useMoney } from '../../../utils/currency';
 import type { Reply } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
 import { CardStep } from './CardStep';
@@ -31,7 +30,6 @@ interface DepositProps {
 
 /** Adds money. A payment that has begun is followed also while the panel is closed. */
 export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps) {
-  const { inShillings } = useMoney();
   const [seen, setSeen] = useState(asked);
   const [step, setStep] = useState<'closed' | 'method' | 'mobile' | 'card'>('closed');
   const [amount, setAmount] = useState(0);
@@ -49,11 +47,12 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
     if (asked > 0) opened();
   }, [asked]);
 
-  const payment = usePayment<number, Reply, [shillings: number, phone: string]>({
+  const payment = usePayment<number, Reply, [dollars: number, phone: string]>({
     ...topupSteps,
-    start: async (shillings, to) => {
-      setSent({ amount: shillings, phone: to });
+    start: async (dollars, to) => {
       try {
+        const shillings = await shillingsFor(dollars);
+        setSent({ amount: shillings, phone: to });
         return (await askForTopup(shillings, to)).paymentId;
       } catch (error) {
         tellFailure('Failed', error, 'Top-up failed');
@@ -86,7 +85,7 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
       return;
     }
     setQuiet(false);
-    void payment.start(inShillings(amount), phone);
+    void payment.start(amount, phone);
   };
   const back = () => {
     setStep('method');

@@ -19,7 +19,7 @@ test('each figure shows as soon as it is known, and stays when it can not be rea
   getWalletBalance.mockReturnValueOnce(slow.promise);
   const reading = refreshFigures();
   await new Promise(process.nextTick);
-  expect(figures.get()).toMatchObject({ notifications: 2, deposits: 0 });
+  expect(figures.get()).toMatchObject({ notifications: 2, deposits: undefined });
   slow.answer({ balance: 12 });
   await reading;
   getWalletBalance.mockResolvedValueOnce({ success: false, balance: 0 });

@@ -7,12 +7,12 @@ import { depositsIn } from './balance';
 /** What the frame shows around every screen. */
 interface HeaderFigures {
   notifications: number;
-  /** The part of the cash wallet that pays entry fees, in US dollars. */
-  deposits: number;
+  /** The part of the cash wallet that pays entry fees, in US dollars; none until it was read. */
+  deposits: number | undefined;
   referralCode: string;
 }
 
-const NONE: HeaderFigures = { notifications: 0, deposits: 0, referralCode: '' };
+const NONE: HeaderFigures = { notifications: 0, deposits: undefined, referralCode: '' };
 
 export const figures = new AccountStore<HeaderFigures>(NONE);
 

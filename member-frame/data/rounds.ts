@@ -124,8 +124,8 @@ export async function startPractice() {
  * For `useAction`: the round of a start whose answer was lost, if its fee is gone from the deposits
  * that were there before. The server gives a paid round that is unplayed again without another fee.
  */
-export async function findStarted(category: string, fee: number, before: number) {
-  const isPaid = fee > 0 && (await readDeposits()) < before;
+export async function findStarted(category: string, fee: number, before: number | undefined) {
+  const isPaid = fee > 0 && before !== undefined && (await readDeposits()) < before;
   return isPaid ? startRound(category, fee) : undefined;
 }
 

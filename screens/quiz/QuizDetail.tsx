@@ -14,6 +14,7 @@ import { bvShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
+import { readDeposits } from '../../services/balance';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
 import type { Navigate } from '../../utils/routes';
@@ -26,8 +27,8 @@ import { useEntry } from './entry/useEntry';
 
 interface QuizDetailProps {
   config: unknown;
-  /** In US dollars. */
-  walletBalance?: number;
+  /** In US dollars; none until it was read. */
+  walletBalance?: number | undefined;
   onPlay: (quiz: QuizConfig) => void;
   onBack: () => void;
   onNavigate: Navigate;
@@ -35,7 +36,7 @@ interface QuizDetailProps {
 }
 
 export default function QuizDetailScreen(props: QuizDetailProps) {
-  const { walletBalance = 0, onPlay, onBack, onNavigate: go, onBalanceChange } = props;
+  const { walletBalance, onPlay, onBack, onNavigate: go, onBalanceChange } = props;
   const config = toQuizConfig(props.config);
   const { id, entry_fee: fee = USUAL_FEE } = config;
   // What it tells beside the quiz itself can be done without.
@@ -48,12 +49,17 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
   const [asking, setAsking] = useState(false);
   const topUp = useFeeTopUp(fee, { sent: () => setAsking(false), paid: onBalanceChange });
   const entry = useEntry(config.category_code || detail?.category_code || 'general', fee);
-  const isEnough = walletBalance >= fee || topUp.phase === 'paid' || entry !== undefined;
+  const isPaid = fee === 0 || topUp.phase === 'paid' || entry !== undefined;
 
-  const playing = useAction(() => withCategory({ ...config, entry_fee: fee }, detail), {
-    alert: 'Error',
-    done: onPlay,
-  });
+  const playing = useAction(
+    async () => {
+      // Nobody is asked for money on a balance that was never read.
+      const isEnough = isPaid || (walletBalance ?? (await readDeposits())) >= fee;
+      const quiz = { ...config, entry_fee: fee };
+      return { quiz: isEnough ? await withCategory(quiz, detail) : undefined };
+    },
+    { alert: 'Error', done: ({ quiz }) => (quiz ? onPlay(quiz) : setAsking(true)) },
+  );
 
   const share = () => {
     const price = fee > 0 ? fmtWalletUSD(fee) : 'FREE';
@@ -78,10 +84,10 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
           <TopUpNews {...topUp} />
           <View style={styles.buttons}>
             <Button
-              title={playTitle(fee, isEnough)}
+              title={playTitle(fee, isPaid || (walletBalance ?? fee) >= fee)}
               // Without its category the quiz can't be asked for yet.
               busy={playing.busy || topUp.isOpen || (loading && !config.category_code)}
-              onPress={() => (isEnough ? playing.run() : setAsking(true))}
+              onPress={() => playing.run()}
               style={styles.play}
             />
             <Pressable role="button" onPress={share} style={styles.share}>

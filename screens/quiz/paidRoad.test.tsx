@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { holdRound } from '../../member-frame/data/rounds';
 import { unanswered } from '../../services/unanswered';
+import { initCurrency } from '../../utils/currency';
 import { Unanswered } from '../../utils/failure';
 import PayEntryScreen from './PayEntry';
 import QuizDetailScreen from './QuizDetail';
@@ -37,7 +38,7 @@ async function press(name: string | RegExp) {
   await pass(1000);
 }
 
-async function open(config: object, walletBalance = 0) {
+async function open(config: object, walletBalance?: number) {
   render(<QuizDetailScreen {...frame} onPlay={onPlay} {...{ config, walletBalance }} />);
   await pass();
 }
@@ -55,7 +56,22 @@ describe('the page of a quiz', () => {
     expect(onPlay.mock.lastCall[0]).toMatchObject({ id: 3, entry_fee: 0.5, category_code: code });
   });
 
+  test('asks for money on a balance and a rate that were read, and on no others', async () => {
+    jest.spyOn(api, 'loadCurrency').mockResolvedValue(false);
+    wallet.mockRejectedValueOnce(new Error('Connection lost.')).mockResolvedValue({ balance: 0.2 });
+    await open({ id: 3, entry_fee: 0.5, category_code: 'kenya' });
+    await press('▶ Pay $0.50 & Play Now');
+    expect(screen.queryByPlaceholderText(/^e\.g\./)).toBeNull();
+    await press('▶ Pay $0.50 & Play Now');
+    fireEvent.changeText(screen.getByPlaceholderText(/^e\.g\./), '0712345678');
+    await press('Send payment request');
+    screen.getByText(/exchange rate could not be read/);
+    expect(topUp).not.toHaveBeenCalled();
+    expect(onPlay).not.toHaveBeenCalled();
+  });
+
   test('asks M-Pesa for the fee in shillings, and lets play who has paid', async () => {
+    await initCurrency(async () => ({ success: true, exchange_rate: 150 }));
     topUp.mockResolvedValue({ success: true, payment_id: 8 });
     status.mockResolvedValue({ status: 'pending' });
     await open({ id: 3, entry_fee: 0.5, category_code: 'kenya' }, 0.49);
@@ -66,7 +82,7 @@ describe('the page of a quiz', () => {
     expect(topUp).not.toHaveBeenCalled();
     fireEvent.changeText(phone, '+254 712 345 678');
     await press('Send payment request');
-    expect(topUp).toHaveBeenCalledWith(65, '+254712345678');
+    expect(topUp).toHaveBeenCalledWith(75, '+254712345678');
     status.mockResolvedValue({ status: 'completed' });
     await pass(3000);
     expect(onBalanceChange).toHaveBeenCalledTimes(1);

@@ -116,7 +116,7 @@ function Start({ code, fee, isSecond, busy, onBusy, onStart, ...leading }: Start
   const [earlier, setEarlier] = useState<number>();
 
   const starting = useAction(
-    async (category: string, due: number, _before: number): Promise<Wire> => {
+    async (category: string, due: number, _before: number | undefined): Promise<Wire> => {
       try {
         return withQuestions(await startRound(category, due));
       } catch (error) {

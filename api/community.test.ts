@@ -1,34 +1,19 @@
 import { api } from './backend';
-import { community, placeOf, srcOf, urlOf } from './community';
+import { ask, read, readWhole } from './community';
 
 const call = jest.spyOn(api, 'call');
 
 it('fails in the words of the service, or else names what is missing', async () => {
   call.mockResolvedValueOnce({ success: false, error: { message: 'The event is full.' } });
-  await expect(community.rsvpEvent(4, 'going')).rejects.toThrow('The event is full.');
+  await expect(ask('event/4/rsvp', 'your RSVP')).rejects.toThrow('The event is full.');
   call.mockResolvedValueOnce({ success: false });
-  await expect(community.rsvpEvent(4, 'going')).rejects.toThrow('Could not load your RSVP.');
+  await expect(ask('event/4/rsvp', 'your RSVP')).rejects.toThrow('Could not load your RSVP.');
   call.mockResolvedValueOnce(undefined);
-  await expect(community.listCities()).rejects.toThrow('Could not load cities.');
+  await expect(read('cities', 'cities')).rejects.toThrow('Could not load cities.');
 });
 
-it('lets no id leave its place in the path', async () => {
-  call.mockClear();
-  await expect(community.getMember('..')).rejects.toThrow();
-  expect(call).not.toHaveBeenCalled();
+it('takes half an answer for an empty list only where nothing hangs on it', async () => {
+  call.mockResolvedValue({ success: true });
+  await expect(read('cities', 'cities')).resolves.toEqual({});
+  await expect(readWhole('gifts', 'gifts')).rejects.toThrow('Could not load gifts.');
 });
-
-it.each([
-  [{ venue: ' KICC ', city: 'Nairobi' }, 'KICC, Nairobi'],
-  [{ venue: 'Nairobi', city: 'Nairobi ' }, 'Nairobi'],
-  [{ venue: 'KICC', city: null }, 'KICC'],
-  [{}, ''],
-])('names the place of %j', (event, place) => expect(placeOf(event)).toBe(place));
-
-it.each(['media/kicc.jpg', '/media/kicc.jpg', 'https://backend.test/media/kicc.jpg'])(
-  'finds the picture %s',
-  (path) => {
-    expect(srcOf(path)).toEqual({ uri: 'https://backend.test/media/kicc.jpg' });
-    expect(urlOf(path)).toBe('https://backend.test/media/kicc.jpg');
-  },
-);

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { CommunityPerson } from '../../api/community';
 import { c } from '../../theme/tokens';
+import type { CommunityPerson } from '../data/people';
 import { PersonAvatar } from './PersonAvatar';
 
 /** Three people in turn, beginning at a place of the list that may lie beyond its end. */

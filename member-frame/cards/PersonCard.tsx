@@ -1,9 +1,9 @@
 import { StyleSheet } from 'react-native';
-import type { CommunityPerson } from '../../api/community';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { marking, useMark } from '../../services/marks';
 import { c } from '../../theme/tokens';
+import type { CommunityPerson } from '../data/people';
 import { useMetrics } from '../kit/metrics';
 import { pressedState } from '../kit/pressed';
 import { OnlineDot, PersonTile } from './PersonTile';

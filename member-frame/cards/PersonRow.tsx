@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { CommunityPerson } from '../../api/community';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { c, radius } from '../../theme/tokens';
+import type { CommunityPerson } from '../data/people';
 import { nameAndAge } from '../data/people';
 import { Pill } from '../kit/Pill';
 import { PersonAvatar } from './PersonAvatar';

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import type { CommunityPerson } from '../../api/community';
 import { mediaSource } from '../../api/media';
 import { Icon } from '../../platform/Icon';
 import { Picture } from '../../platform/Picture';
 import { c } from '../../theme/tokens';
+import type { CommunityPerson } from '../data/people';
 import { nameAndAge } from '../data/people';
 
 interface PersonTileProps {

@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { type CommunityCity, community } from '../../api/community';
 import { Icon, type IconName } from '../../platform/Icon';
 import { meStore } from '../../services/me';
 import { c, radius, space, type } from '../../theme/tokens';
 import { useStore } from '../../utils/store';
+import { type CommunityCity, listCities } from '../data/cities';
 import { Overlay } from '../kit/Overlay';
 import { pressedState } from '../kit/pressed';
 
@@ -44,7 +44,7 @@ function useCities(open: boolean): CommunityCity[] {
   useEffect(() => {
     if (!wanted) return;
     let current = true;
-    community.listCities().then(
+    listCities().then(
       (found) => current && setCities(found),
       () => undefined,
     );

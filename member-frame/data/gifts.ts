@@ -1,4 +1,4 @@
-import { ask, readWhole as read, srcOf } from '../../api/community';
+import { ask, readWhole as read } from '../../api/community';
 import type { Id } from '../../api/routes/row';
 import { number, records, text } from '../../utils/json';
 import { segment } from '../../utils/url';
@@ -97,5 +97,3 @@ export async function giftStates(ids: number[]): Promise<GiftSend[]> {
   const { states } = await read('gift-sends/states', 'gifts', { ids });
   return records(states) as unknown as GiftSend[];
 }
-
-export const giftImage = srcOf;

@@ -1,7 +1,8 @@
 import { api } from '../../api/backend';
-import { community, type EventInfo, placeOf, read } from '../../api/community';
+import { read } from '../../api/community';
 import { isRecord, record, records, text, type Wire } from '../../utils/json';
 import { getCoords } from '../kit/location';
+import { type EventInfo, listEvents, placeOf } from './events';
 import { count, flag, recordOf, words } from './fields';
 
 /**
@@ -156,7 +157,7 @@ export async function listCourses({ q = '', part = 'all' } = {}): Promise<Course
 /** Where one can go: shops with an address, or the venues of events. */
 export async function listPlaces({ q = '', scope = 'nearby' } = {}): Promise<Place[]> {
   if (scope === 'events') {
-    const events = await community.listEvents('upcoming', 30);
+    const events = await listEvents('upcoming', 30);
     return events
       .filter((event) => placeOf(event) && says(q, event.title, placeOf(event)))
       .map(toVenue);

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { type CommunityPerson, community } from '../../api/community';
 import { PersonRow } from '../../member-frame/cards/PersonRow';
+import { listInterests } from '../../member-frame/data/interests';
+import type { CommunityPerson } from '../../member-frame/data/people';
 import { writeTo } from '../../member-frame/data/people';
 import { Screen } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
@@ -23,7 +24,7 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
   const { onNavigate: go, onBack } = props;
   const [query, setQuery] = useState('');
   const [interest, setInterest] = useState('');
-  const interests = useKept('interests', community.listInterests, []);
+  const interests = useKept('interests', listInterests, []);
   const people = useKept('people', readPeople, []);
   const { run: write } = useAction((person: CommunityPerson) => writeTo(person, go));
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { declineRequest, type MessageRequest } from '../../api/chat';
-import { type CommunityMe, community } from '../../api/community';
+import { type CommunityMe, getMe } from '../../member-frame/data/ownProfile';
 import { Screen } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
@@ -21,7 +21,7 @@ const NOBODY: CommunityMe = {};
 export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const { onNavigate: go, onBack } = props;
   const load = useAsync(readRequests, []);
-  const { data: me = NOBODY } = useAsync(community.getMe, []);
+  const { data: me = NOBODY } = useAsync(getMe, []);
   const [filter, setFilter] = useState<Filter>('All');
   const [answered, setAnswered] = useState<readonly number[]>([]);
   const [answering, setAnswering] = useState<number>();

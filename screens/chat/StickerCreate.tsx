@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Id } from '../../api/routes/row';
+import { createSticker } from '../../member-frame/data/stickers';
 import { Button, Card, Chip, Screen } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { Pill } from '../../member-frame/kit/Pill';
@@ -9,7 +10,6 @@ import { Icon, type IconName } from '../../platform/Icon';
 import { pictureOf } from '../../platform/viewPicture';
 import { c, space, type } from '../../theme/tokens';
 import type { RouteParams, ScreenProps } from '../../utils/routes';
-import { createSticker } from './stickers/calls';
 import { Swatches } from './stickers/Swatches';
 import { usePack } from './stickers/usePack';
 import { told } from './told';

@@ -1,7 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { community, type EventInfo } from '../../api/community';
-import { listMissions } from '../../api/missions';
+import { type EventInfo, listEvents } from '../../member-frame/data/events';
+import { listInterests } from '../../member-frame/data/interests';
+import { listMissions } from '../../member-frame/data/missions';
+import { findPeople } from '../../member-frame/data/people';
 import { Screen } from '../../member-frame/kit';
 import { toldWhy } from '../../member-frame/kit/errorText';
 import { usePageSpaces } from '../../member-frame/kit/metrics';
@@ -25,13 +27,13 @@ export default function CommunityExplore({ onNavigate: go }: Pick<ScreenProps, '
   const [chosen, setChosen] = useState('');
   const [answered, setAnswered] = useState<Record<number, EventInfo>>({});
   const city = useStore(meStore, (me) => me?.city ?? '');
-  const interests = useKept('interests', community.listInterests, []);
-  const events = useKept('events', () => community.listEvents('upcoming', 10), []);
+  const interests = useKept('interests', listInterests, []);
+  const events = useKept('events', () => listEvents('upcoming', 10), []);
   const missions = useKept('missions', () => listMissions(), []);
   const people = useKept(
     'people',
     () =>
-      community.listPeople({
+      findPeople({
         limit: 12,
         ...(chosen && { interests: [chosen] }),
         ...(city && { city }),

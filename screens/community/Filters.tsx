@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { community, type PeopleFilters } from '../../api/community';
+import { listCities } from '../../member-frame/data/cities';
+import { listInterests } from '../../member-frame/data/interests';
+import { findPeople, type PeopleFilters } from '../../member-frame/data/people';
 import { Button, Row, Screen } from '../../member-frame/kit';
 import { FieldSheet } from '../../member-frame/kit/FieldSheet';
 import { useAsync, useDebounced } from '../../member-frame/kit/useAsync';
@@ -19,8 +21,8 @@ export default function CommunityFilters(props: Pick<ScreenProps, 'onNavigate' |
   const [choice, setChoice] = useState(AT_FIRST);
   const [choosingPlace, setChoosingPlace] = useState(false);
   const home = useStore(meStore, (me) => me?.city ?? '');
-  const cities = useAsync(community.listCities, []);
-  const interests = useAsync(community.listInterests, []);
+  const cities = useAsync(listCities, []);
+  const interests = useAsync(listInterests, []);
   const change = (part: Partial<Choice>) => setChoice({ ...choice, ...part });
   const reset = () => setChoice(AT_FIRST);
 
@@ -28,7 +30,7 @@ export default function CommunityFilters(props: Pick<ScreenProps, 'onNavigate' |
   const wanted = JSON.stringify(filters);
   const settled = useDebounced(wanted, 250);
   const count = useAsync(
-    () => community.listPeople({ ...(JSON.parse(settled) as PeopleFilters), limit: 1 }),
+    () => findPeople({ ...(JSON.parse(settled) as PeopleFilters), limit: 1 }),
     [settled],
   );
   const isCounting = count.loading || settled !== wanted;

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { type CommunityInterest, type CommunityPerson, community } from '../../api/community';
 import { Faces, facesFrom } from '../../member-frame/cards/Faces';
+import { type CommunityInterest, listInterests } from '../../member-frame/data/interests';
+import { type CommunityPerson, findPeople } from '../../member-frame/data/people';
 import { LoadingState, Screen } from '../../member-frame/kit';
 import { toldWhy } from '../../member-frame/kit/errorText';
 import { useMetrics, usePageSpaces, useRoom } from '../../member-frame/kit/metrics';
@@ -22,8 +23,8 @@ export default function CommunityInterests({ onNavigate: go }: Pick<ScreenProps,
   const [typed, setTyped] = useState('');
   const [tab, setTab] = useState('All');
   const { gutter, gap } = useMetrics();
-  const interests = useKept('interests', community.listInterests, []);
-  const people = useKept('people', () => community.listPeople({ limit: 6 }), []);
+  const interests = useKept('interests', listInterests, []);
+  const people = useKept('people', () => findPeople({ limit: 6 }), []);
   const faces = people.data?.people ?? [];
   const query = typed.trim().toLowerCase();
   const shown = (interests.data ?? []).filter(({ label }) => label.toLowerCase().includes(query));

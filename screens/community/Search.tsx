@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { community } from '../../api/community';
+import { findPeople } from '../../member-frame/data/people';
 import { Button, LoadingState, Screen } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { useMetrics } from '../../member-frame/kit/metrics';
@@ -30,7 +30,7 @@ export default function CommunitySearch(props: Omit<ScreenProps, 'onBalanceChang
   const asked = useDebounced(query.trim(), 250);
   const search = useKept(
     'people',
-    () => community.listPeople({ ...record(params.filters), q: asked, limit: 40 }),
+    () => findPeople({ ...record(params.filters), q: asked, limit: 40 }),
     [params.filters, asked],
   );
   const found = useLast(search.data);

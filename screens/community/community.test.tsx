@@ -1,7 +1,12 @@
 import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
 import { openDirect } from '../../api/chat';
-import { type CommunityPerson, community, type PeoplePage } from '../../api/community';
+import * as service from '../../api/community';
 import { later } from '../../api/fakeFetch';
+import * as cityCalls from '../../member-frame/data/cities';
+import * as eventCalls from '../../member-frame/data/events';
+import * as interestCalls from '../../member-frame/data/interests';
+import type { CommunityPerson, PeoplePage } from '../../member-frame/data/people';
+import * as peopleCalls from '../../member-frame/data/people';
 import { type AlertRequest, onAlert } from '../../services/alert';
 import { meStore } from '../../services/me';
 import CommunityExplore from './Explore';
@@ -11,7 +16,7 @@ import CommunitySearch from './Search';
 
 jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../api/chat', () => ({ openDirect: jest.fn() }));
-jest.mock('../../api/missions', () => ({ listMissions: async () => [] }));
+jest.mock('../../member-frame/data/missions', () => ({ listMissions: async () => [] }));
 
 /** The pictures that were drawn, one after the other. */
 const mockDrawn: string[] = [];
@@ -35,7 +40,7 @@ const BOTH: PeoplePage = { people: [ZAINAB, ABDI], total: 230 };
 
 const alerts: AlertRequest[] = [];
 const endAlerts = onAlert((alert) => alerts.push(alert));
-const listPeople = jest.spyOn(community, 'listPeople');
+const listPeople = jest.spyOn(peopleCalls, 'findPeople');
 const go = jest.fn();
 const frame = { onNavigate: go, onBack: () => undefined };
 
@@ -52,10 +57,10 @@ beforeEach(() => {
   alerts.length = 0;
   listPeople.mockReset().mockImplementation(async () => structuredClone(BOTH));
   jest
-    .spyOn(community, 'listInterests')
+    .spyOn(interestCalls, 'listInterests')
     .mockResolvedValue([{ id: 1, label: 'Hiking', members: 1 }]);
-  jest.spyOn(community, 'listCities').mockResolvedValue([{ city: 'Kitale', members: 1 }]);
-  jest.spyOn(community, 'listEvents').mockResolvedValue([]);
+  jest.spyOn(cityCalls, 'listCities').mockResolvedValue([{ city: 'Kitale', members: 1 }]);
+  jest.spyOn(eventCalls, 'listEvents').mockResolvedValue([]);
   jest.spyOn(meStore, 'get').mockReturnValue({ city: 'Nairobi' } as ReturnType<typeof meStore.get>);
 });
 afterAll(endAlerts);
@@ -117,20 +122,19 @@ describe('the search for people', () => {
   });
 
   test('who is followed can be written to', async () => {
-    const setFollow = jest.spyOn(community, 'setFollow');
-    setFollow.mockRejectedValueOnce(new Error('Not now.'));
+    const ask = jest.spyOn(service, 'ask');
+    ask.mockRejectedValueOnce(new Error('Not now.'));
     await open();
     press('Follow Abdi');
     press('Follow Abdi');
     await soon();
     expect(alerts).toMatchObject([{ title: 'Could not follow', message: 'Not now.' }]);
-    setFollow.mockResolvedValue({ isFollowing: true });
+    ask.mockResolvedValue({ isFollowing: true });
     press('Follow Abdi');
     await soon();
-    expect(setFollow.mock.calls).toEqual([
-      [2, true],
-      [2, true],
-    ]);
+    expect(ask.mock.calls.map(([route, , sent]) => [route, sent])).toEqual(
+      Array(2).fill(['follow', { user_id: 2, follow: true }]),
+    );
     jest.mocked(openDirect).mockResolvedValue({ id: 9 } as never);
     press('Message Abdi');
     await soon();
@@ -197,9 +201,9 @@ describe('the explore tab', () => {
 
   test('an answer to an event shows once the server has it', async () => {
     const hike = { id: 4, title: 'Hike', going: 8, myState: 'interested' } as const;
-    jest.spyOn(community, 'listEvents').mockResolvedValue([hike]);
+    jest.spyOn(eventCalls, 'listEvents').mockResolvedValue([hike]);
     const answer = later<object>();
-    const rsvp = jest.spyOn(community, 'rsvpEvent').mockReturnValue(answer.promise as never);
+    const rsvp = jest.spyOn(eventCalls, 'rsvpEvent').mockReturnValue(answer.promise as never);
     render(<CommunityExplore {...frame} />);
     await soon();
     press('Remove interest in Hike');

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { type CommunityPerson, community } from '../../api/community';
-import { follow } from '../../member-frame/data/people';
+import { eventAttendees } from '../../member-frame/data/events';
+import { type CommunityPerson, follow, suggestedPeople } from '../../member-frame/data/people';
 import { Button, Screen } from '../../member-frame/kit';
 import { Gate } from '../../member-frame/kit/Gate';
 import { List } from '../../member-frame/kit/List';
@@ -134,7 +134,7 @@ export default function CommunityEventAttendees({ params, onNavigate, onBack }: 
 
 async function readAttendees(id: number) {
   specified(id);
-  const [event, people] = await Promise.all([readEvent(id), community.eventAttendees(id)]);
+  const [event, people] = await Promise.all([readEvent(id), eventAttendees(id)]);
   return { event, people };
 }
 
@@ -144,7 +144,7 @@ async function suggest(
 ) {
   if (!people) return NOBODY;
   const known = [...people.going, ...people.interested].map(({ id }) => id);
-  return community.suggestions({ limit: 10, exclude_ids: known });
+  return suggestedPeople({ limit: 10, exclude_ids: known });
 }
 
 const styles = StyleSheet.create({

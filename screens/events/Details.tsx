@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { type EventInfo, placeOf } from '../../api/community';
+import { type EventInfo, placeOf } from '../../member-frame/data/events';
 import { openOutside } from '../../member-frame/kit/openOutside';
 import { Icon, type IconName } from '../../platform/Icon';
 import { MAPS_SEARCH } from '../../platform/settings';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { community } from '../../api/community';
+import { openEventDiscussion } from '../../member-frame/data/events';
 import { inWords } from '../../member-frame/kit/errorText';
 import { Gate } from '../../member-frame/kit/Gate';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -47,7 +47,7 @@ export default function CommunityEventDiscussion({ params, onNavigate, onBack }:
 /** The server decides who may take part, and adds whoever asks to the others. */
 async function openChat(id: number): Promise<string> {
   specified(id);
-  const { conversationId } = await community.openEventDiscussion(id);
+  const { conversationId } = await openEventDiscussion(id);
   if (!conversationId) throw new Error('Could not load the discussion.');
   return String(conversationId);
 }

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { type CommunityPerson, community } from '../../api/community';
 import { Faces } from '../../member-frame/cards/Faces';
-import { unlessPlaceIsLost } from '../../member-frame/data/events';
+import { eventAttendees, unlessPlaceIsLost } from '../../member-frame/data/events';
+import type { CommunityPerson } from '../../member-frame/data/people';
 import { Screen } from '../../member-frame/kit';
 import { Gate } from '../../member-frame/kit/Gate';
 import { useGated } from '../../member-frame/kit/useGated';
@@ -83,7 +83,7 @@ export default function CommunityEvent({ params, onNavigate, onBack }: Props) {
 
 /** The page does without them when they can't be read. */
 async function readGoing(id: number): Promise<CommunityPerson[]> {
-  return id ? (await community.eventAttendees(id)).going : [];
+  return id ? (await eventAttendees(id)).going : [];
 }
 
 function Heading({ title }: { title: string }) {

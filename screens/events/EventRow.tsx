@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { type EventInfo, placeOf } from '../../api/community';
 import { mediaSource } from '../../api/media';
+import { type EventInfo, placeOf } from '../../member-frame/data/events';
 import { Button, Card } from '../../member-frame/kit';
 import { Icon } from '../../platform/Icon';
 import { Picture } from '../../platform/Picture';

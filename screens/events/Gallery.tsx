@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { community, type EventPhoto } from '../../api/community';
+import { type EventPhoto, eventPhotos, likePhoto } from '../../member-frame/data/eventPhotos';
 import { EmptyState, Screen } from '../../member-frame/kit';
 import { Gate } from '../../member-frame/kit/Gate';
 import { List } from '../../member-frame/kit/List';
@@ -28,7 +28,7 @@ export default function CommunityEventGallery({ params, onBack }: Props) {
   const [photos, change] = useCurrent(found?.wall.photos ?? NONE);
   const liking = useChanges<Like>(async (photo, { likedByMe = false }) => {
     try {
-      const { likedByMe: liked, likes } = await community.likePhoto(photo, likedByMe);
+      const { likedByMe: liked, likes } = await likePhoto(photo, likedByMe);
       change((now) =>
         now.map((one) => (one.id === photo ? { ...one, likedByMe: liked, likes } : one)),
       );
@@ -113,7 +113,7 @@ export default function CommunityEventGallery({ params, onBack }: Props) {
 
 async function readPhotos(id: number) {
   specified(id);
-  const [event, wall] = await Promise.all([readEvent(id), community.eventPhotos(id)]);
+  const [event, wall] = await Promise.all([readEvent(id), eventPhotos(id)]);
   return { event, wall };
 }
 

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { type EventInfo, placeOf } from '../../api/community';
 import { mediaSource } from '../../api/media';
+import { type EventInfo, placeOf } from '../../member-frame/data/events';
 import { Card, Screen } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { Gate } from '../../member-frame/kit/Gate';

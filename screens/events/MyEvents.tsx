@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { community, type EventInfo } from '../../api/community';
+import { type EventInfo, listEvents } from '../../member-frame/data/events';
 import { Screen } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { TabChip } from '../../member-frame/kit/TabChip';
@@ -72,7 +72,7 @@ export default function CommunityMyEvents({ onNavigate }: Pick<ScreenProps, 'onN
 }
 
 async function readLists(): Promise<Lists> {
-  const read = (scope: 'mine' | 'interested' | 'past') => community.listEvents(scope, 30);
+  const read = (scope: 'mine' | 'interested' | 'past') => listEvents(scope, 30);
   const [Upcoming, Interested, Past] = await Promise.all([
     read('mine'),
     read('interested'),

@@ -1,4 +1,4 @@
-import { community, type EventInfo } from '../../api/community';
+import { type EventInfo, getEvent } from '../../member-frame/data/events';
 import { bvShare } from '../../member-frame/kit/share';
 import { BACKEND_ORIGIN } from '../../platform/settings';
 import type { RouteParams } from '../../utils/routes';
@@ -13,7 +13,7 @@ export function specified(id: number): void {
 
 export async function readEvent(id: number): Promise<EventInfo> {
   specified(id);
-  const event = await community.getEvent(id);
+  const event = await getEvent(id);
   if (!event.id) throw new Error('Could not load that event.');
   return event;
 }

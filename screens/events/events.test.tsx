@@ -1,7 +1,13 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
 import { chatSocket } from '../../api/chatSocket';
-import { type CommunityPerson, community, type EventInfo } from '../../api/community';
+import * as service from '../../api/community';
+import * as photoCalls from '../../member-frame/data/eventPhotos';
+import type { EventInfo } from '../../member-frame/data/events';
+import * as eventCalls from '../../member-frame/data/events';
+import * as ownProfile from '../../member-frame/data/ownProfile';
+import type { CommunityPerson } from '../../member-frame/data/people';
+import * as peopleCalls from '../../member-frame/data/people';
 import { pickSmallPhotos } from '../../platform/pickers';
 import { share } from '../../platform/share';
 import { type AlertRequest, onAlert } from '../../services/alert';
@@ -44,11 +50,11 @@ let getEvent: jest.SpyInstance;
 let rsvp: jest.SpyInstance;
 beforeEach(() => {
   alerts.length = 0;
-  getEvent = jest.spyOn(community, 'getEvent').mockReset().mockResolvedValue(HIKE);
-  rsvp = jest.spyOn(community, 'rsvpEvent').mockReset();
-  jest.spyOn(community, 'suggestions').mockReset().mockResolvedValue([]);
+  getEvent = jest.spyOn(eventCalls, 'getEvent').mockReset().mockResolvedValue(HIKE);
+  rsvp = jest.spyOn(eventCalls, 'rsvpEvent').mockReset();
+  jest.spyOn(peopleCalls, 'suggestedPeople').mockReset().mockResolvedValue([]);
   jest
-    .spyOn(community, 'eventAttendees')
+    .spyOn(eventCalls, 'eventAttendees')
     .mockReset()
     .mockResolvedValue({
       going: people(15, 'going'),
@@ -82,9 +88,9 @@ test.each<[string, Page]>([
 ])('%s asks for nothing without an event', async (_, Page) => {
   const calls = [
     getEvent,
-    community.eventAttendees,
-    jest.spyOn(community, 'openEventDiscussion').mockReset(),
-    jest.spyOn(community, 'eventPhotos').mockReset(),
+    eventCalls.eventAttendees,
+    jest.spyOn(eventCalls, 'openEventDiscussion').mockReset(),
+    jest.spyOn(photoCalls, 'eventPhotos').mockReset(),
   ];
   for (const params of [{}, { id: 0 }, { id: 'abc' }]) {
     await open(Page, params);
@@ -187,7 +193,7 @@ test('the programme shows one day or all; an answer to the event keeps the day',
 
 test('the attendees: twelve at first, by answer and by name, and whom else to know', async () => {
   const stranger = { id: 7, name: 'Amina', mutual: 1 };
-  jest.mocked(community.suggestions).mockResolvedValue([stranger]);
+  jest.mocked(peopleCalls.suggestedPeople).mockResolvedValue([stranger]);
   await open(CommunityEventAttendees);
   const names = () =>
     screen.queryAllByText(/^(going|interested) ./).map((one) => one.props.children);
@@ -200,11 +206,11 @@ test('the attendees: twelve at first, by answer and by name, and whom else to kn
   await press('Sorted by most recent. Change.');
   expect(names()[0]).toBe('interested V');
 
-  const [asked] = jest.mocked(community.suggestions).mock.lastCall ?? [];
+  const [asked] = jest.mocked(peopleCalls.suggestedPeople).mock.lastCall ?? [];
   expect(asked?.limit).toBe(10);
   expect(asked?.exclude_ids).toHaveLength(20);
   expect(screen.getByText('1 mutual connection')).toBeOnTheScreen();
-  jest.spyOn(community, 'setFollow').mockResolvedValueOnce({ isFollowing: true });
+  jest.spyOn(service, 'ask').mockResolvedValueOnce({ isFollowing: true });
   await press('Follow Amina');
   expect(button('Unfollow Amina')).toBeOnTheScreen();
 });
@@ -213,7 +219,7 @@ describe('the photos', () => {
   const wall = { total: 1, members: 1, title: 'Hike', city: 'Nairobi', country: '' };
   beforeEach(() => {
     jest
-      .spyOn(community, 'eventPhotos')
+      .spyOn(photoCalls, 'eventPhotos')
       .mockReset()
       .mockResolvedValue({
         ...wall,
@@ -227,7 +233,7 @@ describe('the photos', () => {
     await open(CommunityEventGallery);
     expect(screen.getByText('1 photo')).toBeOnTheScreen();
     let refuse = (_: Error) => {};
-    const like = jest.spyOn(community, 'likePhoto').mockReturnValueOnce(
+    const like = jest.spyOn(photoCalls, 'likePhoto').mockReturnValueOnce(
       new Promise((_, fail) => {
         refuse = fail;
       }),
@@ -245,7 +251,7 @@ describe('the photos', () => {
   test('those that could not be added are counted, the others stay', async () => {
     const photos = ['1', '2', '3'].map((photo) => async () => photo);
     jest.mocked(pickSmallPhotos).mockResolvedValueOnce(photos);
-    const add = jest.spyOn(community, 'addEventPhoto').mockImplementation(async (_, photo) => {
+    const add = jest.spyOn(photoCalls, 'addEventPhoto').mockImplementation(async (_, photo) => {
       if (photo !== '3') throw new Error(`No room for ${photo}.`);
       return {};
     });
@@ -258,17 +264,17 @@ describe('the photos', () => {
         message: '1 added, 2 failed.\n\nNo room for 1.',
       },
     ]);
-    expect(community.eventPhotos).toHaveBeenCalledTimes(2);
+    expect(photoCalls.eventPhotos).toHaveBeenCalledTimes(2);
   });
 
   test('a photo whose answer was lost is no failure when it hangs on the wall', async () => {
     jest.mocked(pickSmallPhotos).mockResolvedValueOnce([async () => '1']);
-    jest.spyOn(community, 'addEventPhoto').mockRejectedValueOnce(new Unanswered('Lost.'));
-    jest.spyOn(community, 'getMe').mockResolvedValueOnce({ name: 'Wanjiku' });
+    jest.spyOn(photoCalls, 'addEventPhoto').mockRejectedValueOnce(new Unanswered('Lost.'));
+    jest.spyOn(ownProfile, 'getMe').mockResolvedValueOnce({ name: 'Wanjiku' });
     await open(CommunityEventGallery);
-    const wall = await community.eventPhotos(1);
+    const wall = await photoCalls.eventPhotos(1);
     const photos = [...wall.photos, { id: 99, by: 'Wanjiku' }];
-    jest.mocked(community.eventPhotos).mockResolvedValue({ ...wall, photos });
+    jest.mocked(photoCalls.eventPhotos).mockResolvedValue({ ...wall, photos });
     await press('Add photos to this gallery');
     expect(alerts).toEqual([]);
   });

@@ -1,4 +1,4 @@
-import { community, type EventInfo, type RsvpState } from '../../api/community';
+import { type EventInfo, type RsvpState, rsvpEvent } from '../../member-frame/data/events';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
 
@@ -12,16 +12,13 @@ interface Options {
 /** The event that was read, and the member's answer to it, which shows once the server has it. */
 export function useRsvp(read: EventInfo | undefined, { alert, done }: Options = {}) {
   const [event, change] = useCurrent(read);
-  const { busy, run } = useAction(
-    (id: number, state: RsvpState | null) => community.rsvpEvent(id, state),
-    {
-      alert,
-      done: (answered) => {
-        change((now) => now && { ...now, ...answered });
-        done?.(answered);
-      },
+  const { busy, run } = useAction((id: number, state: RsvpState | null) => rsvpEvent(id, state), {
+    alert,
+    done: (answered) => {
+      change((now) => now && { ...now, ...answered });
+      done?.(answered);
     },
-  );
+  });
   return {
     event,
     busy,

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { CommunityPerson } from '../../api/community';
 import { Faces } from '../../member-frame/cards/Faces';
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
 import { PersonCard } from '../../member-frame/cards/PersonCard';
 import { PersonRow, Presence } from '../../member-frame/cards/PersonRow';
+import type { CommunityPerson } from '../../member-frame/data/people';
 import { Row, Section } from '../../member-frame/kit';
 import { DemoNote } from '../../member-frame/kit/DemoNote';
 import { LinkedText } from '../../member-frame/kit/LinkedText';

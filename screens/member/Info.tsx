@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { community } from '../../api/community';
+import { getMe } from '../../member-frame/data/ownProfile';
 import { Card, Screen, Toggle } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { Gate } from '../../member-frame/kit/Gate';
@@ -27,7 +27,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 /** What a member finds about the other one in a chat, and the ways to be left in peace. */
 export default function CommunityMemberInfo({ params, onNavigate, onBack }: Props) {
   const { member, error, retry, writing, toggling } = useMember(params, onNavigate);
-  const me = useAsync(community.getMe, []);
+  const me = useAsync(getMe, []);
   const { muted, saving, mute } = useMute(String(params.conversationId || ''));
   const blocked = useMark('blocked', Number(params.id));
   if (error || !member) return <Gate error={error} onRetry={retry} onBack={onBack} />;

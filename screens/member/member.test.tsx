@@ -1,7 +1,10 @@
 import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
 import * as chat from '../../api/chat';
-import { type CommunityPerson, community } from '../../api/community';
+import * as service from '../../api/community';
 import { later } from '../../api/fakeFetch';
+import * as ownProfile from '../../member-frame/data/ownProfile';
+import type { CommunityPerson } from '../../member-frame/data/people';
+import * as peopleCalls from '../../member-frame/data/people';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { type AlertRequest, onAlert } from '../../services/alert';
 import { marking } from '../../services/marks';
@@ -34,8 +37,8 @@ afterAll(endAlerts);
 
 beforeEach(() => {
   alerts.length = 0;
-  jest.spyOn(community, 'getMember').mockClear().mockResolvedValue(ZAINAB);
-  jest.spyOn(community, 'getMe').mockResolvedValue({ interests: ['tech'] });
+  jest.spyOn(peopleCalls, 'getMember').mockClear().mockResolvedValue(ZAINAB);
+  jest.spyOn(ownProfile, 'getMe').mockResolvedValue({ interests: ['tech'] });
   jest.mocked(chat.listBlocks).mockResolvedValue([]);
   jest.mocked(chat.listConversations).mockResolvedValue([{ id: 8, isMuted: false }]);
 });
@@ -62,16 +65,16 @@ describe('the page of a member', () => {
   test.each([{}, { id: 0 }, { id: 'somebody' }])('without a member in %p', async (params) => {
     await open(CommunityMember, params);
     expect(screen.getByText('No member was specified.')).toBeOnTheScreen();
-    expect(community.getMember).not.toHaveBeenCalled();
+    expect(peopleCalls.getMember).not.toHaveBeenCalled();
   });
 
   test('a follow shows at once and returns when it is refused', async () => {
     const answer = later<{ isFollowing?: boolean }>();
-    const setFollow = jest.spyOn(community, 'setFollow').mockReturnValue(answer.promise);
+    const ask = jest.spyOn(service, 'ask').mockReturnValue(answer.promise);
     await open(CommunityMember);
     fireEvent.press(screen.getByRole('button', { name: 'Follow Zainab' }));
     fireEvent.press(screen.getByRole('button', { name: 'Unfollow Zainab' }));
-    expect(setFollow.mock.calls).toEqual([[5, true]]);
+    expect(ask.mock.calls).toEqual([['follow', 'that change', { user_id: 5, follow: true }]]);
     await act(async () => answer.answer(Promise.reject(new Error('Not now.')) as never));
     expect(screen.getByRole('button', { name: 'Follow Zainab' })).toBeOnTheScreen();
     expect(alerts).toMatchObject([{ title: 'Could not save', message: 'Not now.' }]);
@@ -89,7 +92,7 @@ describe('the page of a member', () => {
 test('coming back shows the page at once, unless its member has hidden it since', async () => {
   const step = {};
   const visit = async (failure?: Error) => {
-    if (failure) jest.mocked(community.getMember).mockRejectedValue(failure);
+    if (failure) jest.mocked(peopleCalls.getMember).mockRejectedValue(failure);
     const { unmount } = render(
       <HistoryStep value={step}>
         <CommunityMember params={{ id: 5 }} onNavigate={jest.fn()} onBack={() => undefined} />
@@ -116,7 +119,9 @@ describe('the gallery', () => {
   });
 
   test('has nothing to page through without photos', async () => {
-    jest.mocked(community.getMember).mockResolvedValue({ id: 5, name: 'Zainab', photo: '/0.jpg' });
+    jest
+      .mocked(peopleCalls.getMember)
+      .mockResolvedValue({ id: 5, name: 'Zainab', photo: '/0.jpg' });
     await open(CommunityGallery);
     expect(screen.queryByLabelText('Next photo')).toBeNull();
     expect(screen.queryByText(/\d \/ \d/)).toBeNull();

@@ -1,6 +1,5 @@
 import { useState } from 'react';
-import { type CommunityPerson, community } from '../../api/community';
-import { follow, writeTo } from '../../member-frame/data/people';
+import { type CommunityPerson, follow, getMember, writeTo } from '../../member-frame/data/people';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useGated } from '../../member-frame/kit/useGated';
 import type { Navigate, RouteParams } from '../../utils/routes';
@@ -36,7 +35,7 @@ export function useMember(params: RouteParams, go: Navigate) {
 
 async function read(id: number): Promise<Member> {
   if (!id) throw new Error('No member was specified.');
-  const member = await community.getMember(id);
+  const member = await getMember(id);
   if (!member.id) throw new Error('Could not load that member.');
   return { ...member, name: member.name ?? '' };
 }

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { contribute, type Mission, pollContribution } from '../../api/missions';
+import { contribute, type Mission, pollContribution } from '../../member-frame/data/missions';
 import { Button } from '../../member-frame/kit';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
 import type { Outcome } from '../../member-frame/kit/payment/wait';

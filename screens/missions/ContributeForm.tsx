@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Mission } from '../../api/missions';
+import type { Mission } from '../../member-frame/data/missions';
 import { Card, Chip } from '../../member-frame/kit';
 import { AmountField } from '../../member-frame/kit/forms/AmountField';
 import { Field } from '../../member-frame/kit/forms/Field';

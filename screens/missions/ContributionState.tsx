@@ -1,5 +1,5 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import type { Contribution } from '../../api/missions';
+import type { Contribution } from '../../member-frame/data/missions';
 import { Button, Screen } from '../../member-frame/kit';
 import type { PaymentWait } from '../../member-frame/kit/payment/usePayment';
 import { Icon } from '../../platform/Icon';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { createMission, listMissions } from '../../api/missions';
+import { createMission, listMissions } from '../../member-frame/data/missions';
 import { Button, Card, Chip, Screen } from '../../member-frame/kit';
 import { AmountField } from '../../member-frame/kit/forms/AmountField';
 import { Field } from '../../member-frame/kit/forms/Field';

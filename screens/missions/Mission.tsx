@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../api/media';
-import type { Mission } from '../../api/missions';
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
+import type { Mission } from '../../member-frame/data/missions';
 import { Button, Card, Progress } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { StatusPill } from '../../member-frame/kit/StatusPill';

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import type { Mission } from '../../api/missions';
+import type { Mission } from '../../member-frame/data/missions';
 import { ErrorState, LoadingState, Screen } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import type { AsyncState } from '../../member-frame/kit/useAsync';

@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { getMission, type Mission, releaseMission } from '../../api/missions';
+import { getMission, type Mission, releaseMission } from '../../member-frame/data/missions';
 import { Button, Card } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';

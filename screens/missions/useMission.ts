@@ -1,4 +1,4 @@
-import { getMission, type Mission } from '../../api/missions';
+import { getMission, type Mission } from '../../member-frame/data/missions';
 import { type AsyncState, useAsync } from '../../member-frame/kit/useAsync';
 import { filled, number } from '../../utils/json';
 

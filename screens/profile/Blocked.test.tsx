@@ -1,7 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import * as chat from '../../api/chat';
-import { type CommunityPerson, community } from '../../api/community';
 import { later } from '../../api/fakeFetch';
+import type { CommunityPerson } from '../../member-frame/data/people';
+import * as peopleCalls from '../../member-frame/data/people';
 import { onAlert } from '../../services/alert';
 import CommunityBlocked from './Blocked';
 
@@ -14,7 +15,7 @@ afterAll(endAlerts);
 
 async function open(ids: number[], getMember: (id: number) => Promise<CommunityPerson>) {
   jest.mocked(chat.listBlocks).mockResolvedValue(ids);
-  jest.spyOn(community, 'getMember').mockImplementation((id) => getMember(Number(id)));
+  jest.spyOn(peopleCalls, 'getMember').mockImplementation((id) => getMember(Number(id)));
   render(<CommunityBlocked onNavigate={jest.fn()} onBack={() => undefined} />);
   await act(async () => undefined);
 }

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { listBlocks, unblockUser } from '../../api/chat';
-import { type CommunityPerson, community } from '../../api/community';
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
+import { type CommunityPerson, getMember } from '../../member-frame/data/people';
 import { Async, Screen } from '../../member-frame/kit';
 import { untilSeen } from '../../member-frame/kit/doubleTap';
 import { inWords } from '../../member-frame/kit/errorText';
@@ -70,7 +70,7 @@ async function readBlocked(): Promise<CommunityPerson[]> {
   const ids = await listBlocks();
   let problem: unknown;
   const people = await fewAtOnce(ids, (id) =>
-    community.getMember(Number(id)).catch((error: unknown) => {
+    getMember(Number(id)).catch((error: unknown) => {
       problem = error;
       return undefined;
     }),

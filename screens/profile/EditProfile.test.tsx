@@ -1,7 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { account } from '../../api/account';
-import { type CommunityMe, community } from '../../api/community';
 import { later } from '../../api/fakeFetch';
+import * as interestCalls from '../../member-frame/data/interests';
+import type { CommunityMe } from '../../member-frame/data/ownProfile';
+import * as ownProfile from '../../member-frame/data/ownProfile';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { pickSmallPhoto } from '../../platform/pickers';
 import { onAlert } from '../../services/alert';
@@ -37,8 +39,8 @@ const alerts: string[] = [];
 const endAlerts = onAlert(({ title, message }) => alerts.push(`${title}: ${message}`));
 afterAll(endAlerts);
 
-const getMe = jest.spyOn(community, 'getMe');
-const updateMe = jest.spyOn(community, 'updateMe');
+const getMe = jest.spyOn(ownProfile, 'getMe');
+const updateMe = jest.spyOn(ownProfile, 'updateMe');
 const refresh = jest.spyOn(meStore, 'refresh');
 
 beforeEach(() => {
@@ -47,7 +49,7 @@ beforeEach(() => {
   updateMe.mockResolvedValue({});
   refresh.mockResolvedValue(undefined);
   getMe.mockResolvedValue(JANE);
-  jest.spyOn(community, 'listInterests').mockResolvedValue([{ id: 1, label: 'Music' }]);
+  jest.spyOn(interestCalls, 'listInterests').mockResolvedValue([{ id: 1, label: 'Music' }]);
   jest.mocked(pickSmallPhoto).mockResolvedValue('the photo');
 });
 
@@ -127,7 +129,7 @@ describe('no road leads to a wiped profile', () => {
 
   test('half an answer: what it lacks is left alone', async () => {
     getMe.mockResolvedValueOnce({ name: 'Jane', showLocation: 'hidden' });
-    jest.spyOn(community, 'addMyPhoto').mockResolvedValue({});
+    jest.spyOn(ownProfile, 'addMyPhoto').mockResolvedValue({});
     await open();
     await press('Add a photo');
     type('Bio', 'New');
@@ -148,7 +150,7 @@ describe('no road leads to a wiped profile', () => {
 
 test('a photo added while the name is typed keeps the name; after a failed first read it fills the form', async () => {
   getMe.mockRejectedValueOnce(new Error('Connection lost.'));
-  const add = jest.spyOn(community, 'addMyPhoto');
+  const add = jest.spyOn(ownProfile, 'addMyPhoto');
   add.mockResolvedValue({ id: 73, gallery: ['/1.jpg', '/2.jpg', '/3.jpg'] });
   await open();
   await press('Add a photo');
@@ -166,7 +168,7 @@ test('a photo added while the name is typed keeps the name; after a failed first
 });
 
 test('a removed photo goes with its id, also when the profile cannot be read again', async () => {
-  const remove = jest.spyOn(community, 'removeMyPhoto').mockResolvedValue([]);
+  const remove = jest.spyOn(ownProfile, 'removeMyPhoto').mockResolvedValue([]);
   await open();
   getMe.mockRejectedValue(new Error('Connection lost.'));
   await press('Remove photo 1');

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { community } from '../../api/community';
+import { listInterests } from '../../member-frame/data/interests';
 import { Card, Screen, Toggle } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { FieldSheet, type SheetField } from '../../member-frame/kit/FieldSheet';
@@ -29,7 +29,7 @@ const VISIBILITIES = Object.entries(AUDIENCES).map(([value, label]) => ({ value,
 export default function CommunityEditProfile({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const { form, me, setMe, load, readAgain } = useProfileForm(onBack);
   const photos = usePhotos(setMe, readAgain);
-  const catalogue = useAsync(community.listInterests, []);
+  const catalogue = useAsync(listInterests, []);
   const [editing, setEditing] = useState<SheetField>();
   const { values, change } = form;
   const disabled = !me;

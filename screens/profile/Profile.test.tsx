@@ -1,7 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { type CommunityMe, community } from '../../api/community';
 import { agentRepository, toAgentCertification } from '../../member-frame/data/agents';
+import type { CommunityMe } from '../../member-frame/data/ownProfile';
+import * as ownProfile from '../../member-frame/data/ownProfile';
 import { openInBrowser } from '../../platform/browser';
 import { pickSmallPhoto } from '../../platform/pickers';
 import { type AlertRequest, onAlert } from '../../services/alert';
@@ -28,7 +29,7 @@ interface Answers {
 /** Every other call fails, as without a connection. */
 async function open({ me = {}, account = {}, version = {}, certification }: Answers = {}) {
   jest.spyOn(api, 'call').mockRejectedValue(new Error('Connection lost.'));
-  jest.spyOn(community, 'getMe').mockResolvedValue(me);
+  jest.spyOn(ownProfile, 'getMe').mockResolvedValue(me);
   jest.spyOn(api, 'getMyProfile').mockResolvedValue({ id: 11, name: 'Jane', ...account } as never);
   jest.spyOn(api, 'appVersion').mockResolvedValue(version as never);
   if (certification) {

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { type CommunityMe, community } from '../../api/community';
 import { CreatorChallengeCard } from '../../member-frame/cards/CreatorChallengeCard';
+import { type CommunityMe, getMe } from '../../member-frame/data/ownProfile';
 import { Button, Card, Screen } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { PageTitle } from '../../member-frame/kit/PageTitle';
@@ -24,7 +24,7 @@ import { UpdateButton } from './tab/UpdateButton';
 
 /** The member's own page. It stands at once, and each part fills in when its answer comes. */
 export default function CommunityProfile({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
-  const { data } = useKept('me', community.getMe, []);
+  const { data } = useKept('me', getMe, []);
   const me = data ?? {};
   const account = useStore(meStore);
   const isStaff = useStore(authStore, ({ user }) => user?.is_system === true);

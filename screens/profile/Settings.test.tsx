@@ -1,7 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import * as chat from '../../api/chat';
-import { type CommunityPreferences, community } from '../../api/community';
 import { later } from '../../api/fakeFetch';
+import type { CommunityPreferences } from '../../member-frame/data/preferences';
+import * as preferences from '../../member-frame/data/preferences';
 import { onAlert } from '../../services/alert';
 import { Unanswered } from '../../utils/failure';
 import CommunitySettings from './Settings';
@@ -23,7 +24,7 @@ afterAll(endAlerts);
 async function open(settings: Promise<CommunityPreferences> = Promise.resolve(STORED)) {
   alerts.length = 0;
   jest.mocked(chat.listBlocks).mockResolvedValue([]);
-  jest.spyOn(community, 'getSettings').mockReturnValue(settings);
+  jest.spyOn(preferences, 'getPreferences').mockReturnValue(settings);
   const go = jest.fn();
   render(<CommunitySettings onNavigate={go} onBack={() => undefined} />);
   await act(async () => undefined);
@@ -37,7 +38,7 @@ const value = (name: string) =>
 test('each tap is one call, sent when the one before is answered; a refused one alone drops out', async () => {
   await open();
   const answers = [later<CommunityPreferences>(), later<CommunityPreferences>()];
-  const update = jest.spyOn(community, 'updateSettings').mockImplementation(() => {
+  const update = jest.spyOn(preferences, 'updatePreferences').mockImplementation(() => {
     const answer = answers[update.mock.calls.length - 1];
     return answer?.promise ?? Promise.reject(new Error('Not now.'));
   });
@@ -62,10 +63,10 @@ test('each tap is one call, sent when the one before is answered; a refused one 
 
 test('what is shown is what the server has, also after a lost or a half answer', async () => {
   await open();
-  const update = jest.spyOn(community, 'updateSettings');
+  const update = jest.spyOn(preferences, 'updatePreferences');
   update.mockRejectedValue(new Unanswered('Connection lost.'));
   const stored = { ...STORED, profileVisibility: 'members' };
-  jest.spyOn(community, 'getSettings').mockResolvedValue(stored);
+  jest.spyOn(preferences, 'getPreferences').mockResolvedValue(stored);
   await act(async () => tap('Profile Visibility'));
   expect(alerts).toEqual(['No answer yet: Connection lost.']);
   expect(value('Profile Visibility')).toBe('Community Members');
@@ -79,7 +80,7 @@ test('what is shown is what the server has, also after a lost or a half answer',
 });
 
 test('without the settings nothing can be changed, but the ways out are open', async () => {
-  const update = jest.spyOn(community, 'updateSettings').mockClear();
+  const update = jest.spyOn(preferences, 'updatePreferences').mockClear();
   const go = await open(Promise.reject(new Error('Connection lost.')));
   expect(screen.getByText(/^Your settings could not be loaded\. Connection lost\./)).toBeTruthy();
   fireEvent(screen.getByLabelText('Push Notifications'), 'valueChange', true);

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import type { Sticker } from '../../../member-frame/data/stickers';
 import { useOpened } from '../../../member-frame/kit/Opened';
 import { GrowingInput } from '../../../platform/GrowingInput';
 import { Icon, type IconName } from '../../../platform/Icon';
@@ -10,7 +11,6 @@ import { LONGEST } from '../../../utils/longest';
 import type { Navigate } from '../../../utils/routes';
 import { T } from '../look';
 import { AttachSheet } from '../sheets/AttachSheet';
-import type { Sticker } from '../stickers/calls';
 import { StickerTray } from '../stickers/StickerTray';
 import type { Peer } from '../thread/usePeer';
 import { pickedFiles, pickedPhotos } from './picking';

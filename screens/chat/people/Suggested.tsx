@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
-import type { CommunityPerson } from '../../../api/community';
 import { OnlineDot, PersonTile } from '../../../member-frame/cards/PersonTile';
+import type { CommunityPerson } from '../../../member-frame/data/people';
 import { useMetrics } from '../../../member-frame/kit/metrics';
 import { Rail } from '../../../member-frame/kit/Rail';
 import { MessageButton } from './MessageButton';

@@ -1,8 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
 import * as chat from '../../../api/chat';
-import { community } from '../../../api/community';
 import { later } from '../../../api/fakeFetch';
+import * as interestCalls from '../../../member-frame/data/interests';
+import * as peopleCalls from '../../../member-frame/data/people';
 import CommunityNewChat from '../NewChat';
 import { suggestions } from './suggestions';
 
@@ -15,8 +16,8 @@ const BRIAN = { id: 2, name: 'Brian', username: 'Annex', interests: ['hiking'] }
 beforeEach(() => {
   jest.useFakeTimers();
   jest.mocked(chat.listPeople).mockResolvedValue([{ userId: 1, online: true }]);
-  jest.spyOn(community, 'listInterests').mockResolvedValue([{ id: 1, label: 'Hiking' }]);
-  jest.spyOn(community, 'listPeople').mockResolvedValue({ people: [ANNE, BRIAN], total: 2 });
+  jest.spyOn(interestCalls, 'listInterests').mockResolvedValue([{ id: 1, label: 'Hiking' }]);
+  jest.spyOn(peopleCalls, 'findPeople').mockResolvedValue({ people: [ANNE, BRIAN], total: 2 });
 });
 afterEach(() => jest.useRealTimers());
 

@@ -1,10 +1,10 @@
 import { listPeople } from '../../../api/chat';
-import { type CommunityPerson, community } from '../../../api/community';
+import { type CommunityPerson, findPeople } from '../../../member-frame/data/people';
 
 /** The community's people; who is online is known to the chat service alone. */
 export async function readPeople(): Promise<CommunityPerson[]> {
   const [{ people }, chatting] = await Promise.all([
-    community.listPeople({ limit: 40 }).catch(() => ({ people: [] })),
+    findPeople({ limit: 40 }).catch(() => ({ people: [] })),
     listPeople().catch(() => []),
   ]);
   const online = new Set(chatting.filter((one) => one.online).map(({ userId }) => String(userId)));

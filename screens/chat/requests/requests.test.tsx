@@ -1,7 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import * as chat from '../../../api/chat';
-import { type CommunityPerson, community } from '../../../api/community';
 import { later } from '../../../api/fakeFetch';
+import * as ownProfile from '../../../member-frame/data/ownProfile';
+import type { CommunityPerson } from '../../../member-frame/data/people';
+import * as peopleCalls from '../../../member-frame/data/people';
 import { type AlertRequest, onAlert } from '../../../services/alert';
 import CommunityRequests from '../Requests';
 
@@ -32,8 +34,8 @@ beforeEach(() => {
   alerts.length = 0;
   jest.mocked(chat.listRequests).mockResolvedValue([JOYCE, VICTOR, NOBODY]);
   jest.mocked(chat.acceptRequest).mockReset();
-  jest.spyOn(community, 'getMe').mockResolvedValue({ city: 'Nairobi', interests: ['Hiking'] });
-  jest.spyOn(community, 'getMember').mockImplementation(async (id) => {
+  jest.spyOn(ownProfile, 'getMe').mockResolvedValue({ city: 'Nairobi', interests: ['Hiking'] });
+  jest.spyOn(peopleCalls, 'getMember').mockImplementation(async (id) => {
     // One profile never comes.
     if (!people[Number(id)]) return new Promise(() => undefined);
     return { id: Number(id), ...people[Number(id)] };

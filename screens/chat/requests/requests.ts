@@ -4,8 +4,9 @@ import {
   listRequests,
   type MessageRequest,
 } from '../../../api/chat';
-import { type CommunityMe, type CommunityPerson, community } from '../../../api/community';
 import type { Id } from '../../../api/routes/row';
+import type { CommunityMe } from '../../../member-frame/data/ownProfile';
+import { type CommunityPerson, getMember } from '../../../member-frame/data/people';
 import { serverTime } from '../../../utils/time';
 import { within } from '../../../utils/within';
 
@@ -27,7 +28,7 @@ export async function readRequests(): Promise<Asking[]> {
   const senders = new Map(
     requests.map(({ senderId }) => [
       senderId,
-      within(community.getMember(Number(senderId)), PROFILE_MS, undefined).catch(() => undefined),
+      within(getMember(Number(senderId)), PROFILE_MS, undefined).catch(() => undefined),
     ]),
   );
   return Promise.all(

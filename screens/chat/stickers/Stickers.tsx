@@ -8,13 +8,6 @@ import {
   View,
 } from 'react-native';
 import { mediaSource } from '../../../api/media';
-import { inWords } from '../../../member-frame/kit/errorText';
-import { pressedState } from '../../../member-frame/kit/pressed';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { Picture } from '../../../platform/Picture';
-import { Touch } from '../../../platform/Touch';
-import { c, radius, space } from '../../../theme/tokens';
 import {
   favoriteSticker,
   listStickerPacks,
@@ -22,7 +15,14 @@ import {
   type Sticker,
   type StickerPack,
   type StickerScope,
-} from './calls';
+} from '../../../member-frame/data/stickers';
+import { inWords } from '../../../member-frame/kit/errorText';
+import { pressedState } from '../../../member-frame/kit/pressed';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { Picture } from '../../../platform/Picture';
+import { Touch } from '../../../platform/Touch';
+import { c, radius, space } from '../../../theme/tokens';
 
 /** Where the member looks: in one of the scopes, or in a pack of their own while one is open. */
 export interface Place {

@@ -1,11 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import * as service from '../../../member-frame/data/stickers';
 import { type AlertRequest, onAlert } from '../../../services/alert';
 import CommunityStickerCreate from '../StickerCreate';
-import * as service from './calls';
 
 jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../../platform/viewPicture', () => ({ pictureOf: async () => 'iVBO' }));
-jest.mock('./calls', () => ({
+jest.mock('../../../member-frame/data/stickers', () => ({
   listStickerPacks: jest.fn(async () => [{ id: 4, name: 'Polite' }]),
   createStickerPack: jest.fn(async () => ({ id: 5, name: 'Chama' })),
   createSticker: jest.fn(),

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
 import * as chat from '../../../api/chat';
 import { later } from '../../../api/fakeFetch';
-import { createSticker, listStickers } from './calls';
+import { createSticker, listStickers } from '../../../member-frame/data/stickers';
 import { StickerTray } from './StickerTray';
 
 jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));

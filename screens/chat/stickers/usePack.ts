@@ -1,6 +1,10 @@
 import { useState } from 'react';
+import {
+  createStickerPack,
+  listStickerPacks,
+  type StickerPack,
+} from '../../../member-frame/data/stickers';
 import { useAsync } from '../../../member-frame/kit/useAsync';
-import { createStickerPack, listStickerPacks, type StickerPack } from './calls';
 
 /** The pack for a new sticker: one of the member's own, a new one, or none. */
 export function usePack() {

@@ -1,4 +1,5 @@
-import { community, urlOf } from '../../../api/community';
+import { mediaUrl } from '../../../api/media';
+import { getMember } from '../../../member-frame/data/people';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { number, text } from '../../../utils/json';
 import type { RouteParams } from '../../../utils/routes';
@@ -28,7 +29,7 @@ export function usePeer(params: RouteParams, conversationId: string): Peer {
     conversations.find((one) => isGroup && String(one.id) === conversationId),
   );
   const id = isGroup ? undefined : number(params.peerUserId) || found?.other?.userId;
-  const member = useAsync(async () => (id ? community.getMember(id) : undefined), [id]).data;
+  const member = useAsync(async () => (id ? getMember(id) : undefined), [id]).data;
   return {
     id,
     isGroup,
@@ -39,7 +40,7 @@ export function usePeer(params: RouteParams, conversationId: string): Peer {
       'Member',
     avatar:
       text(params.peerAvatar) ||
-      (isGroup ? found?.avatarUrl : found?.other?.avatarUrl || urlOf(member?.photo)),
+      (isGroup ? found?.avatarUrl : found?.other?.avatarUrl || mediaUrl(member?.photo)),
     memberCount: listed?.memberCount || number(params.memberCount) || found?.memberCount,
     interests: member?.interests ?? [],
   };

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import type { CommunityInterest, CommunityPerson } from '../../../api/community';
 import { mediaSource } from '../../../api/media';
+import type { CommunityInterest } from '../../../member-frame/data/interests';
+import type { CommunityPerson } from '../../../member-frame/data/people';
 import { useMetrics } from '../../../member-frame/kit/metrics';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';

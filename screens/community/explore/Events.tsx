@@ -1,8 +1,13 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { type CommunityPerson, community, type EventInfo, placeOf } from '../../../api/community';
 import { mediaSource } from '../../../api/media';
 import { Faces, facesFrom } from '../../../member-frame/cards/Faces';
-import { unlessPlaceIsLost } from '../../../member-frame/data/events';
+import {
+  type EventInfo,
+  placeOf,
+  rsvpEvent,
+  unlessPlaceIsLost,
+} from '../../../member-frame/data/events';
+import type { CommunityPerson } from '../../../member-frame/data/people';
 import { useMetrics } from '../../../member-frame/kit/metrics';
 import { pressedState } from '../../../member-frame/kit/pressed';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -52,7 +57,7 @@ function EventCard({ event, width, faces, onPress, onAnswered }: EventCardProps)
   const { id, title = '', when, image, day, date, month, going = 0, myState } = event;
   const wanted = myState === 'interested' || myState === 'going';
   // Without a connection the button stays as it is, which says enough.
-  const answer = useAction(() => community.rsvpEvent(id, wanted ? null : 'interested'), {
+  const answer = useAction(() => rsvpEvent(id, wanted ? null : 'interested'), {
     done: onAnswered,
   });
   return (

@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet } from 'react-native';
-import type { CommunityInterest } from '../../../api/community';
+import type { CommunityInterest } from '../../../member-frame/data/interests';
 import { useMetrics } from '../../../member-frame/kit/metrics';
 import { TabChip } from '../../../member-frame/kit/TabChip';
 

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { Mission } from '../../../api/missions';
+import type { Mission } from '../../../member-frame/data/missions';
 import { Progress } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Icon } from '../../../platform/Icon';

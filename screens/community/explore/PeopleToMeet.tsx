@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
-import type { CommunityPerson } from '../../../api/community';
 import { OnlineDot, PersonTile } from '../../../member-frame/cards/PersonTile';
+import type { CommunityPerson } from '../../../member-frame/data/people';
 import { useMetrics } from '../../../member-frame/kit/metrics';
 import { pressedState } from '../../../member-frame/kit/pressed';
 import { Icon } from '../../../platform/Icon';

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
-import type { CommunityInterest } from '../../../api/community';
+import type { CommunityInterest } from '../../../member-frame/data/interests';
 import { Row } from '../../../member-frame/kit';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';

@@ -1,4 +1,5 @@
-import type { CommunityCity, PeopleFilters } from '../../../api/community';
+import type { CommunityCity } from '../../../member-frame/data/cities';
+import type { PeopleFilters } from '../../../member-frame/data/people';
 import type { SheetField } from '../../../member-frame/kit/FieldSheet';
 import { counting } from '../../../utils/counting';
 import type { Ages } from './ages';

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { CommunityPerson } from '../../../api/community';
 import { mediaSource } from '../../../api/media';
+import type { CommunityPerson } from '../../../member-frame/data/people';
 import { follow, nameAndAge, writeTo } from '../../../member-frame/data/people';
 import { useRoom } from '../../../member-frame/kit/metrics';
 import { Pill } from '../../../member-frame/kit/Pill';

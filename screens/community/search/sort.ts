@@ -1,4 +1,4 @@
-import type { CommunityPerson } from '../../../api/community';
+import type { CommunityPerson } from '../../../member-frame/data/people';
 
 export const SORTS = [
   ['relevance', 'Relevance'],

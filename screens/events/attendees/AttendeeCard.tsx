@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { type CommunityPerson, urlOf } from '../../../api/community';
+import { mediaUrl } from '../../../api/media';
 import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
+import type { CommunityPerson } from '../../../member-frame/data/people';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 
@@ -21,7 +22,7 @@ export function AttendeeCard({
       style={({ pressed }) => [styles.card, pressed && styles.pressed]}
     >
       <View>
-        <PersonAvatar uri={urlOf(photo)} name={name} size={58} />
+        <PersonAvatar uri={mediaUrl(photo)} name={name} size={58} />
         <View style={[styles.badge, { backgroundColor: interested ? c.muted : c.green }]}>
           <Icon name={interested ? 'heart' : 'checkmark'} size={11} color={c.white} />
         </View>

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { EventAttendees } from '../../../api/community';
+import type { EventAttendees } from '../../../member-frame/data/events';
 import { Chips } from '../../../member-frame/kit/Chips';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';

@@ -1,6 +1,7 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { type CommunityPerson, urlOf } from '../../../api/community';
+import { mediaUrl } from '../../../api/media';
 import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
+import type { CommunityPerson } from '../../../member-frame/data/people';
 import { pressedState } from '../../../member-frame/kit/pressed';
 import type { useChanges } from '../../../member-frame/kit/useChanges';
 import { Touch } from '../../../platform/Touch';
@@ -54,7 +55,7 @@ function Suggestion({ person, busy, onFollow, onOpen }: SuggestionProps) {
   return (
     <View style={styles.card}>
       <Pressable role="button" aria-label={name} onPress={onOpen} style={styles.person}>
-        <PersonAvatar uri={urlOf(photo)} name={name} size={52} />
+        <PersonAvatar uri={mediaUrl(photo)} name={name} size={52} />
         <View style={styles.words}>
           <Text numberOfLines={1} style={styles.name}>
             {name}

@@ -1,4 +1,5 @@
-import type { CommunityPerson, EventAttendees } from '../../../api/community';
+import type { EventAttendees } from '../../../member-frame/data/events';
+import type { CommunityPerson } from '../../../member-frame/data/people';
 
 export const FILTERS = ['All', 'Going', 'Interested'] as const;
 

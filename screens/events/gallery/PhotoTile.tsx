@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { EventPhoto } from '../../../api/community';
 import { mediaSource } from '../../../api/media';
+import type { EventPhoto } from '../../../member-frame/data/eventPhotos';
 import { pressedState } from '../../../member-frame/kit/pressed';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { EventInfo, EventPhotoSet } from '../../../api/community';
 import { mediaSource } from '../../../api/media';
+import type { EventPhotoSet } from '../../../member-frame/data/eventPhotos';
+import type { EventInfo } from '../../../member-frame/data/events';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { c, radius, space } from '../../../theme/tokens';

@@ -1,5 +1,5 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import type { EventPhoto } from '../../../api/community';
+import type { EventPhoto } from '../../../member-frame/data/eventPhotos';
 import { AddTile } from './AddTile';
 import { PhotoTile } from './PhotoTile';
 

@@ -1,5 +1,10 @@
 import { useState } from 'react';
-import { community, type EventPhoto } from '../../../api/community';
+import {
+  addEventPhoto,
+  type EventPhoto,
+  eventPhotos,
+} from '../../../member-frame/data/eventPhotos';
+import { getMe } from '../../../member-frame/data/ownProfile';
 import { inWords } from '../../../member-frame/kit/errorText';
 import { SMALL } from '../../../member-frame/kit/media';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -39,7 +44,7 @@ async function send(
   const failures: string[] = [];
   for (const read of photos) {
     try {
-      const { id } = await community.addEventPhoto(eventId, await read());
+      const { id } = await addEventPhoto(eventId, await read());
       if (id) known.add(id);
     } catch (error) {
       const arrived = mayBeDone(error) && (await findNew(eventId, known));
@@ -53,10 +58,7 @@ async function send(
 /** A photo of the member's own that came to the wall, although the answer to it was lost. */
 async function findNew(eventId: number, known: ReadonlySet<number>): Promise<number | undefined> {
   try {
-    const [{ name }, { photos }] = await Promise.all([
-      community.getMe(),
-      community.eventPhotos(eventId),
-    ]);
+    const [{ name }, { photos }] = await Promise.all([getMe(), eventPhotos(eventId)]);
     return photos.find(({ id, by }) => by === name && !known.has(id))?.id;
   } catch {
     return undefined;

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { EventDay, EventDayItem } from '../../../api/community';
 import { mediaSource } from '../../../api/media';
+import type { EventDay, EventDayItem } from '../../../member-frame/data/events';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Icon, iconNamed } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';

@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import type { EventDay } from '../../../api/community';
+import type { EventDay } from '../../../member-frame/data/events';
 import { pressedState } from '../../../member-frame/kit/pressed';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { CommunityInterest } from '../../../api/community';
+import type { CommunityInterest } from '../../../member-frame/data/interests';
 import { pressedState } from '../../../member-frame/kit/pressed';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';

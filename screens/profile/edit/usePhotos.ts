@@ -1,4 +1,4 @@
-import { type CommunityMe, community } from '../../../api/community';
+import { addMyPhoto, type CommunityMe, removeMyPhoto } from '../../../member-frame/data/ownProfile';
 import { untilSeen } from '../../../member-frame/kit/doubleTap';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -12,7 +12,7 @@ export function usePhotos(setMe: Change, readAgain: () => Promise<void>) {
     try {
       const image = await pickSmallPhoto({ longest: 1600, quality: 0.8 });
       if (!image) return;
-      const { id, gallery } = await community.addMyPhoto(image);
+      const { id, gallery } = await addMyPhoto(image);
       if (id !== undefined && gallery) setMe((me) => me && withPhoto(me, id, gallery));
     } catch (error) {
       tellFailure('Could not add the photo', error);
@@ -22,7 +22,7 @@ export function usePhotos(setMe: Change, readAgain: () => Promise<void>) {
   });
   const removing = useAction(async (id: number) => {
     try {
-      await community.removeMyPhoto(id);
+      await removeMyPhoto(id);
       setMe((me) => me && withoutPhoto(me, id));
       await untilSeen();
     } catch (error) {

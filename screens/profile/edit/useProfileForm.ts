@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { type CommunityMe, community } from '../../../api/community';
+import { type CommunityMe, getMe, updateMe } from '../../../member-frame/data/ownProfile';
 import { useForm } from '../../../member-frame/kit/forms/useForm';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
@@ -23,7 +23,7 @@ export function useProfileForm(onSaved: () => void) {
       if (problem) throw new Error(problem);
       // The button waits for the profile too; this one must not be missed.
       if (!source.current) throw new Error('Your profile has not been loaded yet.');
-      const saved = await community.updateMe(fieldsOf(values, source.current));
+      const saved = await updateMe(fieldsOf(values, source.current));
       void meStore.refresh();
       return saved;
     } catch (error) {
@@ -35,7 +35,7 @@ export function useProfileForm(onSaved: () => void) {
   /** Of two reads that cross each other the one that began later counts. */
   async function read(): Promise<void> {
     const mine = ++reads.current.asked;
-    const found = await community.getMe();
+    const found = await getMe();
     if (Object.keys(found).length === 0) throw new Error('Could not load your profile.');
     if (mine < reads.current.shown) return;
     reads.current.shown = mine;

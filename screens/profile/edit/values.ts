@@ -1,4 +1,4 @@
-import type { CommunityMe } from '../../../api/community';
+import type { CommunityMe } from '../../../member-frame/data/ownProfile';
 import type { SheetField } from '../../../member-frame/kit/FieldSheet';
 import type { IconName } from '../../../platform/Icon';
 import { serverTime, toServerTime } from '../../../utils/time';

@@ -1,4 +1,4 @@
-import type { CommunityPreferences } from '../../../api/community';
+import type { CommunityPreferences } from '../../../member-frame/data/preferences';
 import type { IconName } from '../../../platform/Icon';
 
 type SwitchName =

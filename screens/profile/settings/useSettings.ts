@@ -1,6 +1,10 @@
 import { useState } from 'react';
 import { AccountChanged, account } from '../../../api/account';
-import { type CommunityPreferences, community } from '../../../api/community';
+import {
+  type CommunityPreferences,
+  getPreferences,
+  updatePreferences,
+} from '../../../member-frame/data/preferences';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { AccountStore } from '../../../services/accountStore';
@@ -21,7 +25,7 @@ function inTurn<T>(work: () => Promise<T>): Promise<T> {
 
 /** The settings as the server confirmed them, under the changes that it hasn't answered yet. */
 export function useSettings() {
-  const load = useAsync(() => inTurn(community.getSettings), []);
+  const load = useAsync(() => inTurn(getPreferences), []);
   const [confirmed, setConfirmed] = useState<CommunityPreferences>();
   const [changes, setChanges] = useState<readonly CommunityPreferences[]>([]);
   const stored = confirmed ?? load.data;
@@ -32,14 +36,14 @@ export function useSettings() {
     if (!settings) return;
     setChanges((now) => [...now, change]);
     try {
-      const answer = await inTurn(() => community.updateSettings(change));
+      const answer = await inTurn(() => updatePreferences(change));
       // What an answer leaves out is as it was.
       setConfirmed((before = load.data) => ({ ...before, ...change, ...answer }));
     } catch (error) {
       if (!(error instanceof AccountChanged)) tellFailure('Could not save', error);
       // Without an answer the server may have the change all the same.
       if (mayBeDone(error)) {
-        await inTurn(community.getSettings).then(setConfirmed, () => undefined);
+        await inTurn(getPreferences).then(setConfirmed, () => undefined);
       }
     }
     setChanges((now) => now.filter((other) => other !== change));

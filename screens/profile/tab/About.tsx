@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { CommunityMe } from '../../../api/community';
+import type { CommunityMe } from '../../../member-frame/data/ownProfile';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { SYNTHETIC_EMAIL_DOMAIN } from '../../../platform/settings';
 import type { MeProfile } from '../../../services/me';

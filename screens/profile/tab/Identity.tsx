@@ -1,7 +1,7 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import type { CommunityMe } from '../../../api/community';
 import { mediaSource } from '../../../api/media';
 import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
+import type { CommunityMe } from '../../../member-frame/data/ownProfile';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { Touch } from '../../../platform/Touch';

@@ -1,13 +1,9 @@
 import type { Conversation } from '../../../api/chat';
 import { listConversations } from '../../../api/chat';
-import {
-  type CommunityInterest,
-  type CommunityPerson,
-  community,
-  type EventInfo,
-  placeOf,
-} from '../../../api/community';
-import { listMissions, type Mission } from '../../../api/missions';
+import { type EventInfo, listEvents, placeOf } from '../../../member-frame/data/events';
+import { type CommunityInterest, listInterests } from '../../../member-frame/data/interests';
+import { listMissions, type Mission } from '../../../member-frame/data/missions';
+import { type CommunityPerson, findPeople } from '../../../member-frame/data/people';
 import { listPlaces, type Place } from '../../../member-frame/data/shareLists';
 import { counting } from '../../../utils/counting';
 import { kes } from '../../../utils/currency';
@@ -35,7 +31,7 @@ const event: ShareCatalogue = {
     { key: 'mine', label: 'Mine' },
   ],
   load: async ({ q, filter }) => {
-    const events = await community.listEvents(filter as 'upcoming' | 'interested' | 'mine', 30);
+    const events = await listEvents(filter as 'upcoming' | 'interested' | 'mine', 30);
     return events
       .filter(({ title, venue, city, hostName }) => match(q, [title, venue, city, hostName]))
       .map(eventItem);
@@ -70,7 +66,7 @@ const profile: ShareCatalogue = {
   filters: [...ALL, { key: 'verified', label: 'Verified' }],
   load: async ({ q, filter }) => {
     const verified = filter === 'verified' && { verified: true as const };
-    const { people } = await community.listPeople({ ...(q && { q }), ...verified, limit: 30 });
+    const { people } = await findPeople({ ...(q && { q }), ...verified, limit: 30 });
     return people.map(profileItem);
   },
   empty: 'No members match that search.',
@@ -143,7 +139,7 @@ const interest: ShareCatalogue = {
   searchPlaceholder: 'Search communities',
   filters: ALL,
   load: async ({ q }) =>
-    (await community.listInterests()).filter(({ label }) => match(q, [label])).map(interestRow),
+    (await listInterests()).filter(({ label }) => match(q, [label])).map(interestRow),
   empty: 'No communities to share just yet.',
   rowVisual: 'thumb',
   reviewTitle: 'Share Community',

@@ -1,8 +1,8 @@
-import { api } from '../../../api/backend';
-import { call, made } from '../../../api/chat';
-import type { Id } from '../../../api/routes/row';
-import { record, records, text } from '../../../utils/json';
-import { segment } from '../../../utils/url';
+import { api } from '../../api/backend';
+import { call, made } from '../../api/chat';
+import type { Id } from '../../api/routes/row';
+import { record, records, text } from '../../utils/json';
+import { segment } from '../../utils/url';
 
 export interface Sticker {
   id: number;

@@ -1,8 +1,8 @@
-import { Unanswered } from '../utils/failure';
-import { number, records, type Wire } from '../utils/json';
-import { segment } from '../utils/url';
-import { ask, read } from './community';
-import type { Id } from './routes/row';
+import { ask, read } from '../../api/community';
+import type { Id } from '../../api/routes/row';
+import { Unanswered } from '../../utils/failure';
+import { number, records, type Wire } from '../../utils/json';
+import { segment } from '../../utils/url';
 
 /** Money that members raise together for somebody. Whatever isn't an id may be missing. */
 export interface Mission {

@@ -1,0 +1,18 @@
+import { api } from '../../api/backend';
+import { placeOf } from './events';
+import { getMember } from './people';
+
+jest.mock('../../platform/storage', () => ({ storage: {} }));
+
+it.each([
+  [{ venue: ' KICC ', city: 'Nairobi' }, 'KICC, Nairobi'],
+  [{ venue: 'Nairobi', city: 'Nairobi ' }, 'Nairobi'],
+  [{ venue: 'KICC', city: undefined }, 'KICC'],
+  [{}, ''],
+])('names the place of %j', (event, place) => expect(placeOf(event)).toBe(place));
+
+it('lets no id leave its place in the path', async () => {
+  const call = jest.spyOn(api, 'call');
+  await expect(getMember('..')).rejects.toThrow();
+  expect(call).not.toHaveBeenCalled();
+});

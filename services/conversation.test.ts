@@ -43,7 +43,8 @@ test('a text goes from pending to read, typing shows, and a deletion takes it aw
   await until(() => isUp(wanjiku) && isUp(brian));
   one.talk.typed();
   await until(() => other.talk.get().typing);
-  const sending = one.talk.send('Niko njiani', { id: '6009' });
+  one.talk.answer({ id: '6009', preview: 'Did you get the room?' });
+  const sending = one.talk.send('Niko njiani');
   expect(one.last()).toMatchObject({ mine: true, read: false, replyTo: { id: '6009' } });
   expect(one.last()?.id).toBeLessThan(0);
   expect(await sending).toMatchObject({ isSent: true });
@@ -55,6 +56,32 @@ test('a text goes from pending to read, typing shows, and a deletion takes it aw
   expect(id).toBe(other.last()?.id);
   await wanjiku.chat.deleteMessageForEveryone(id);
   await until(() => one.last()?.id !== id && other.last()?.id !== id);
+});
+
+test('what was deleted for everyone is gone from its answers too, also from unsent ones', async () => {
+  const [one, other] = [open(wanjiku), open(brian)];
+  await until(() => !one.talk.get().loading && isUp(wanjiku) && isUp(brian));
+  const secret = async () => {
+    const { messageId = 0 } = await say('My PIN is 1234');
+    await until(() => one.last()?.id === messageId);
+    one.talk.answer({ id: `${messageId}`, preview: 'My PIN is 1234' });
+    return messageId;
+  };
+  const isTold = () => [one, other].some(({ talk }) => JSON.stringify(talk.get()).includes('PIN'));
+
+  const id = await secret();
+  await one.talk.send('Never write that');
+  await until(() => other.last()?.replyTo?.body === 'My PIN is 1234');
+  one.talk.answer({ id: `${id}`, preview: 'My PIN is 1234' });
+  await brian.chat.deleteMessageForEveryone(id);
+  await until(() => !isTold());
+
+  const missed = await secret();
+  await steer({ chat: { cut: [WANJIKU] } });
+  await brian.chat.deleteMessageForEveryone(missed);
+  expect(isTold()).toBe(true);
+  await steer({ chat: {} });
+  await until(() => !isTold(), 15_000);
 });
 
 test('what is written while the history still loads stays, once', async () => {

@@ -30,6 +30,13 @@ export interface ConversationState {
   typing: boolean;
   /** The member, as the chat service numbers them; 0 until that is known. */
   me: number;
+  /** What the member's next text answers. */
+  replyTo?: ReplyTarget;
+}
+
+export interface ReplyTarget {
+  id: string;
+  preview: string;
 }
 
 interface Manner {
@@ -125,17 +132,14 @@ export class OpenConversation extends Store<ConversationState> {
    * Gives the message's own name, and whether the server has it. It takes the place of the one that
    * it came `from`, which didn't arrive: under the same name, unless the text has changed.
    */
-  async send(
-    text: string,
-    replyTo?: ReplyTo,
-    from?: string,
-  ): Promise<{ name: string; isSent: boolean }> {
-    const { messages } = this.get();
+  async send(text: string, from?: string): Promise<{ name: string; isSent: boolean }> {
+    const { messages, replyTo } = this.get();
     const before = messages.find(waitsAs(from));
     const name = before?.text === text && from ? from : this.manner.nameText();
     if (before) this.change({ messages: messages.filter((one) => one !== before) });
-    this.list(this.pending(name, text, replyTo));
+    this.list(this.pending(name, text, this.id ? replyTo : undefined));
     if (!this.id) return { name, isSent: true };
+    this.answer(undefined);
     if (this.manner.isThread) chatSocket.typing(this.id, false);
     const { messageId, error } = await chatSocket.send({
       conversationId: this.id,
@@ -178,8 +182,21 @@ export class OpenConversation extends Store<ConversationState> {
     );
   }
 
+  /** Takes a message away, and its words out of all that answers it. */
   remove(id: number): void {
-    this.change({ messages: this.get().messages.filter((one) => one.id !== id) });
+    const { messages, replyTo } = this.get();
+    const answers = (quote: { id: string } | undefined) => quote?.id === String(id);
+    this.change({
+      messages: messages
+        .filter((one) => one.id !== id)
+        .map((one) => (answers(one.replyTo) ? { ...one, replyTo: undefined } : one)),
+      replyTo: answers(replyTo) ? undefined : replyTo,
+    });
+  }
+
+  /** The next text answers this message, or none. */
+  answer(replyTo: ReplyTarget | undefined): void {
+    this.change({ replyTo });
   }
 
   patch(which: (one: ThreadMessage) => boolean, news: Partial<ThreadMessage>): void {
@@ -294,6 +311,8 @@ export class OpenConversation extends Store<ConversationState> {
     });
     const merged = mergeMessages(known, page, from, Math.max(last, newest(page)));
     this.change({ messages: merged, loading: false, failure: undefined });
+    const left = new Set(merged.map(({ id }) => id));
+    for (const one of known) if (isSent(one) && !left.has(one.id)) this.remove(one.id);
     this.calm();
   }
 

@@ -7,7 +7,7 @@ import { type Ask, asking, signedIn } from '../testClient';
 import { quietWorld } from '../testWorld';
 import { accountById } from './accounts';
 import { answerRequest } from './chat/contacts';
-import { listConversations, openDirect } from './chat/conversations';
+import { createGroup, listConversations, memberViews, openDirect } from './chat/conversations';
 import { post } from './chat/messages';
 import { balanceOf } from './diamonds';
 import { merchantById } from './market';
@@ -317,6 +317,17 @@ it('takes no money any more, whoever approves what or whenever something falls d
   // Its poster can have the coins back.
   const cancelled = ask(FRIEND, '/community-tasks/:id/cancel', {}, { id: String(task?.id) });
   expect(cancelled).toEqual({ success: true });
+});
+
+it('leaves the groups as “Leave group” does, so that somebody who is there runs them', () => {
+  const { world, ask } = quietWorld();
+  const mercy = accountById(world, MEMBER) as Account;
+  const { id } = createGroup(world, mercy, 'Harambee', [FRIEND, 11]);
+  expect(ask(MEMBER, '/api/account/delete', { password })).toEqual({ success: true });
+  expect(memberViews(world, FRIEND, id)).toMatchObject([
+    { userId: FRIEND, role: 'admin' },
+    { userId: 11, role: 'member' },
+  ]);
 });
 
 it('takes the papers of a shop with it, and one that waits for staff out of their queue', () => {

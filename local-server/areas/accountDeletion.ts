@@ -6,6 +6,7 @@ import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { endSessionsOf, provePassword } from './accounts';
 import { cashoutsOf, mayWithdraw, shown, withdrawableOf } from './cashouts';
+import { leaveGroups } from './chat/conversations';
 import { sendCode, spendCode } from './codes';
 import { unlink } from './consent/linking';
 import { dropEmailLinks } from './emailLinks';
@@ -142,6 +143,7 @@ function empty(world: World, account: Account): void {
   delete talentPool[id];
   unlink(world, id);
   leaveAll(world, id);
+  leaveGroups(world, account);
   leaveTasks(world, id);
   people.follows = people.follows.filter(({ by, who }) => by !== id && who !== id);
   notifications.list = notifications.list.filter(isOthers);

@@ -6,7 +6,7 @@ import type { ThreadMessage } from '../../services/threadMessage';
 import { c } from '../../theme/tokens';
 import { text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
-import { Composer, type ReplyTarget } from './composer/Composer';
+import { Composer } from './composer/Composer';
 import { Menu } from './thread/Menu';
 import { Messages } from './thread/Messages';
 import { type Opened, Photos, photosAt } from './thread/Photos';
@@ -21,7 +21,6 @@ export default function CommunityThread({ params, onNavigate, onBack }: Props) {
   const conversationId = Number(params.conversationId) ? text(params.conversationId) : '';
   const conversation = useConversation(conversationId, THREAD);
   const peer = usePeer(params, conversationId);
-  const [replyTo, setReplyTo] = useState<ReplyTarget>();
   const [pressed, setPressed] = useState<ThreadMessage>();
   const [photos, setPhotos] = useState<Opened>();
   const { view, cover } = useKeyboardCover();
@@ -54,19 +53,8 @@ export default function CommunityThread({ params, onNavigate, onBack }: Props) {
           onNavigate={onNavigate}
         />
       </View>
-      <Composer
-        conversation={conversation}
-        peer={peer}
-        replyTo={replyTo}
-        onReplied={() => setReplyTo(undefined)}
-        onNavigate={onNavigate}
-      />
-      <Menu
-        conversation={conversation}
-        message={pressed}
-        onClose={() => setPressed(undefined)}
-        onReply={setReplyTo}
-      />
+      <Composer conversation={conversation} peer={peer} onNavigate={onNavigate} />
+      <Menu conversation={conversation} message={pressed} onClose={() => setPressed(undefined)} />
       <Photos opened={photos} onClose={() => setPhotos(undefined)} />
     </View>
   );

@@ -164,15 +164,24 @@ export function removeMember(world: World, caller: Account, id: number, userId: 
   if (eldest && !conversation.seats.some((seat) => seat.admin)) eldest.admin = true;
 }
 
+/** For who deletes their account. What they said stays. */
+export function leaveGroups(world: World, member: Account): void {
+  for (const one of world.state.chat.conversations) {
+    if (one.group && seatOf(one, member.id)) removeMember(world, member, one.id, member.id);
+  }
+}
+
 export const messagesOf = (world: World, conversationId: number): Message[] =>
   world.state.chat.messages.filter((message) => message.conversationId === conversationId);
 
+export const isThereFor =
+  (world: World, conversation: Conversation | undefined, userId: number) =>
+  ({ hiddenFor, senderId }: Message): boolean =>
+    !hiddenFor.includes(userId) && !isApart(world, conversation, userId, senderId);
+
 /** What was said in a conversation, as far as it is there for this member. */
 export const messagesFor = (world: World, conversation: Conversation, userId: number): Message[] =>
-  messagesOf(world, conversation.id).filter(
-    ({ hiddenFor, senderId }) =>
-      !hiddenFor.includes(userId) && !isApart(world, conversation, userId, senderId),
-  );
+  messagesOf(world, conversation.id).filter(isThereFor(world, conversation, userId));
 
 /** What a list shows of a message, also of one without words. */
 export function summary({ body, attachment, type, meta }: Message): string {

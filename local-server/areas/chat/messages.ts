@@ -10,7 +10,7 @@ import { blocked } from './blocks';
 import {
   audience,
   entered,
-  isApart,
+  isThereFor,
   messagesFor,
   messagesOf,
   nameOf,
@@ -58,7 +58,7 @@ export function messageView(world: World, message: Message, userId: number) {
   const { conversations, messages } = world.state.chat;
   const conversation = conversations.find((known) => known.id === conversationId);
   const found = messages.find((known) => known.id === message.replyToId);
-  const quoted = found && !isApart(world, conversation, userId, found.senderId) ? found : undefined;
+  const quoted = found && isThereFor(world, conversation, userId)(found) ? found : undefined;
   const { file: _, ...attachment } = message.attachment ?? { file: '' };
   return {
     id,

@@ -51,7 +51,7 @@ afterEach(() => {
 
 function compose() {
   const conversation = new OpenConversation('4001', THREAD);
-  render(<Composer conversation={conversation} peer={peer} onReplied={none} onNavigate={none} />);
+  render(<Composer conversation={conversation} peer={peer} onNavigate={none} />);
   return conversation;
 }
 

@@ -9,6 +9,7 @@ import { useDraft } from '../../../services/draft';
 import { c } from '../../../theme/tokens';
 import { LONGEST } from '../../../utils/longest';
 import type { Navigate } from '../../../utils/routes';
+import { useStore } from '../../../utils/store';
 import { T } from '../look';
 import { AttachSheet } from '../sheets/AttachSheet';
 import { StickerTray } from '../stickers/StickerTray';
@@ -25,24 +26,17 @@ import { type Upload, useUploads } from './useUploads';
 const BESIDE_INPUT = 222;
 const LETTER = 7.6;
 
-export interface ReplyTarget {
-  id: string;
-  preview: string;
-}
-
 interface ComposerProps {
   conversation: OpenConversation;
   peer: Peer;
-  replyTo?: ReplyTarget;
-  /** The reply was sent or given up. */
-  onReplied: () => void;
   onNavigate: Navigate;
 }
 
 /** Where the member writes. What is typed lives here alone, so that no key press redraws the chat. */
-export function Composer({ conversation, peer, replyTo, onReplied, onNavigate }: ComposerProps) {
+export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   const { width, fontScale } = useWindowDimensions();
   const { draft, setDraft, lend } = useDraft(conversation);
+  const replyTo = useStore(conversation, (now) => now.replyTo);
   const [trayOpen, setTrayOpen] = useState(false);
   const [sheet, setSheet] = useState<OpenSheet>();
   const { uploading, pushMany, pushVoice } = useUploads(conversation);
@@ -63,8 +57,7 @@ export function Composer({ conversation, peer, replyTo, onReplied, onNavigate }:
     if (!text) return;
     setTrayOpen(false);
     setDraft('');
-    void conversation.send(text, conversation.id ? replyTo : undefined);
-    if (conversation.id) onReplied();
+    void conversation.send(text);
   };
   const attach = async (pick: () => Promise<Upload[]>) => {
     const files = await pick();
@@ -102,7 +95,9 @@ export function Composer({ conversation, peer, replyTo, onReplied, onNavigate }:
           });
         }}
       />
-      {replyTo && <ReplyBar preview={replyTo.preview} onCancel={onReplied} />}
+      {replyTo && (
+        <ReplyBar preview={replyTo.preview} onCancel={() => conversation.answer(undefined)} />
+      )}
       <View style={styles.row}>
         <RoundButton
           label="Attach a photo or file"

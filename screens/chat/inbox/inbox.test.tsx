@@ -39,12 +39,12 @@ const OLD = { id: 4, other: { userId: 104, name: 'Grace' }, lastBody: 'Bye', unr
 
 /** What the service has now. */
 let active: chat.Conversation[];
-let online: ((payload: never) => void)[];
+let online: Record<string, (payload: never) => void>;
 
 beforeEach(async () => {
   jest.useFakeTimers();
   active = [BRIAN, HIKERS, KEVIN];
-  online = [];
+  online = {};
   chats.set({ conversations: [], archived: [], people: [], known: false });
   chosenFilter.set('All');
   jest
@@ -56,8 +56,8 @@ beforeEach(async () => {
   jest.mocked(chat.setMuted).mockReset().mockResolvedValue();
   jest.mocked(chat.setArchived).mockReset().mockResolvedValue();
   jest.spyOn(chatSocket, 'connect').mockResolvedValue();
-  jest.spyOn(chatSocket, 'on').mockImplementation((_event, handler) => {
-    online.push(handler as never);
+  jest.spyOn(chatSocket, 'on').mockImplementation((event, handler) => {
+    online[event] = handler as never;
     return () => undefined;
   });
 });
@@ -111,7 +111,7 @@ test('a burst of messages leads to one further read, and none of it is lost', as
   await open();
   const slow = later<chat.Conversation[]>();
   jest.mocked(chat.listConversations).mockClear().mockReturnValueOnce(slow.promise);
-  const [said] = online;
+  const said = online['chat:message:new'];
   act(() => {
     for (let count = 0; count < 20; count += 1) said?.({ conversationId: 3 } as never);
   });
@@ -159,7 +159,7 @@ test('a failure stands in place of the list until a read succeeds', async () => 
   await act(async () => fireEvent.press(screen.getByRole('button', { name: 'Brian, online' })));
   expect(screen.getByText('You can no longer write here.')).toBeOnTheScreen();
   // The line comes back, and the chats with it.
-  await act(async () => online[1]?.(undefined as never));
+  await act(async () => online['connection:ready']?.(undefined as never));
   expect(row('Brian Otieno')).toBeOnTheScreen();
 });
 
@@ -167,7 +167,7 @@ test('a new message costs the list in which its chat stands, and no other', asyn
   await open();
   const asked = async (conversationId: number) => {
     jest.mocked(chat.listConversations).mockClear();
-    await act(async () => online[0]?.({ conversationId } as never));
+    await act(async () => online['chat:message:new']?.({ conversationId } as never));
     await act(() => jest.advanceTimersByTimeAsync(2_000));
     return jest.mocked(chat.listConversations).mock.calls.length;
   };

@@ -17,6 +17,7 @@ export function useLiveChats() {
     open();
     const ends = [
       chatSocket.on('chat:message:new', readNews),
+      chatSocket.on('chat:message:deleted', readNews),
       // What was said while the line was down is not told again.
       chatSocket.on('connection:ready', readChats),
     ];

@@ -4,7 +4,6 @@ import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { bvAlert } from '../../../services/alert';
 import type { OpenConversation } from '../../../services/conversation';
 import type { ThreadMessage } from '../../../services/threadMessage';
-import type { ReplyTarget } from '../composer/Composer';
 import { ForwardPicker } from '../sheets/ForwardPicker';
 import { MessageActions, type MessageActionTarget } from '../sheets/MessageActions';
 import { forward } from './forward';
@@ -18,11 +17,10 @@ interface MenuProps {
   /** The message that was pressed long; the menu is open while there is one. */
   message: ThreadMessage | undefined;
   onClose: () => void;
-  onReply: (target: ReplyTarget) => void;
 }
 
 /** What a member does with one message, and how it went. */
-export function Menu({ conversation, message, onClose, onReply }: MenuProps) {
+export function Menu({ conversation, message, onClose }: MenuProps) {
   const [forwarded, setForwarded] = useState<ThreadMessage>();
   const { toast, say } = useToast();
   const target = message && targetOf(message);
@@ -50,7 +48,7 @@ export function Menu({ conversation, message, onClose, onReply }: MenuProps) {
         target={target}
         onClose={onClose}
         onReact={choice(({ id }, emoji: string) => react(conversation, Number(id), emoji))}
-        onReply={choice(({ id, preview }) => onReply({ id, preview }))}
+        onReply={choice(({ id, preview }) => conversation.answer({ id, preview }))}
         onForward={choice(() => setForwarded(message))}
         onCopied={choice((_, worked?: boolean) =>
           say(worked === false ? 'Could not copy' : 'Message copied'),

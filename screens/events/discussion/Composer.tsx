@@ -25,7 +25,7 @@ export function Composer({ conversation }: { conversation: OpenConversation }) {
     if (off) return;
     setSending(true);
     const giveBack = lend();
-    const { name, isSent } = await conversation.send(text, undefined, from);
+    const { name, isSent } = await conversation.send(text, from);
     setSending(false);
     if (!isSent) giveBack(name);
   };

@@ -3,11 +3,13 @@ import { api } from '../api/backend';
 import { later } from '../api/fakeFetch';
 import type { AccountProfile } from '../api/wire';
 import type { Reply } from '../utils/reply';
+import { authStore } from './auth';
 import { MeStore } from './me';
 
 const getMyProfile = jest.spyOn(api, 'getMyProfile');
 const updateProfile = jest.spyOn(api, 'updateProfile');
 
+const SESSION = { name: 'Amina Yusuf', email: '', mustResetPassword: false };
 const AMINA = { id: 7, name: 'Amina Yusuf', city: 'Nairobi' };
 
 async function loaded() {
@@ -74,6 +76,20 @@ describe('loading', () => {
     getMyProfile.mockResolvedValue({ ...withPicture, avatar_url: '/avatar/8.jpg' });
     await me.refresh();
     expect(me.get()?.avatarUrl).toMatch(/8\.jpg$/);
+  });
+
+  it('is read anew after a change, and renames the member of the session', async () => {
+    const before = later<AccountProfile>();
+    getMyProfile.mockReturnValueOnce(before.promise);
+    const me = new MeStore();
+    const asked = me.refresh();
+    authStore.set({ loading: false, user: { ...SESSION, uid: 7 } });
+    getMyProfile.mockResolvedValueOnce({ ...AMINA, name: 'Amina Kamau', city: 'Mombasa' });
+    await me.renew();
+    before.answer(AMINA);
+    await asked;
+    expect(me.get()).toMatchObject({ name: 'Amina Kamau', city: 'Mombasa' });
+    expect(authStore.get().user?.name).toBe('Amina Kamau');
   });
 
   it('drops the answer that comes after the member has left', async () => {

@@ -7,6 +7,7 @@ import { answered } from '../utils/reply';
 import { sameContent } from '../utils/same';
 import type { Listener } from '../utils/store';
 import { AccountStore } from './accountStore';
+import { renameMember } from './auth';
 import { kept } from './kept';
 
 /** The signed-in member in the short form that the header and the community screens show. */
@@ -89,7 +90,15 @@ export class MeStore {
       (profile, known) =>
         profile && Object.keys(profile).length > 0 ? newer(profile, known) : known,
     );
-    return this.get();
+    const me = this.get();
+    if (me) renameMember(me.userId, me.name);
+    return me;
+  }
+
+  /** For who has just changed the profile: what was asked for before doesn't know of it. */
+  renew(): Promise<MeProfile | undefined> {
+    reading = undefined;
+    return this.refresh();
   }
 
   /** For the frame around every page: reads again what may be old by now. */

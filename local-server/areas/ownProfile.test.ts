@@ -26,6 +26,29 @@ it('tells what a newcomer answered, wherever it was answered', () => {
   expect(ask(NEWCOMER, '/api/profile/completeness')).toMatchObject({ onboarding_completed: true });
 });
 
+it('keeps one gender and one university, whichever page asks, and in whatever order', async () => {
+  const { ask, askAndWait } = quietWorld();
+  const both = { has_gender: true, has_university: true };
+  // Somebody has looked at the newcomer before.
+  await askAndWait(MEMBER, '/api/v1/community/people', { gender: 'female' });
+  ask(NEWCOMER, '/api/profile/update', {
+    user_gender: 'female',
+    university_name: 'Moi University',
+  });
+  const told = { gender: 'female', education: 'Moi University' };
+  expect(await askAndWait(NEWCOMER, '/api/v1/community/me')).toMatchObject({ data: told });
+  expect(ask(NEWCOMER, '/api/profile/completeness')).toMatchObject(both);
+  const found = await askAndWait(MEMBER, '/api/v1/community/people', {
+    gender: 'female',
+    limit: 50,
+  });
+  expect(JSON.stringify(found)).toContain('Amina Yusuf');
+
+  await askAndWait(17, '/api/v1/community/me/update', told);
+  expect(ask(17, '/api/profile/completeness')).toMatchObject(both);
+  expect(ask(17, '/api/profile/me')).toMatchObject({ university_name: 'Moi University' });
+});
+
 it('takes the figures of the profile from the rounds that were played', () => {
   const { ask } = quietWorld();
   const { quizzes_played, won, win_rate, streak } = ask(MEMBER, '/api/dashboard');

@@ -2,7 +2,7 @@ import { list, type Wire } from '../../utils/json';
 import { toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
 import { kenyanClock } from '../kernel/days';
-import { textParam } from '../kernel/params';
+import { choiceParam, textParam } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { cityFrom, loginOf } from './accounts';
@@ -13,6 +13,7 @@ import { streakOf } from './daily';
 import { levelOf, topCategories } from './dashboard';
 import { isAgent } from './exams';
 import { profileOf } from './people/members';
+import { GENDERS, type Profile } from './people/state';
 import { setSwitches } from './preferences/switches';
 import { hasPassed } from './rounds';
 import { judgedRounds } from './rounds/attempts';
@@ -24,8 +25,6 @@ import { ratingOf } from './tasks/reply';
 const TEXTS = [
   'first_name',
   'last_name',
-  'user_gender',
-  'university_name',
   'referral_source',
   'user_segment',
   'preferred_categories',
@@ -37,14 +36,15 @@ const CATEGORIES_SHOWN = 8;
 const ATTEMPTS_SHOWN = 5;
 
 /** What of their profile a member has filled in. */
-function filledIn({ name, email, referralCode, profile }: Account) {
-  const { user_gender, social_tiktok, social_instagram, social_x, university_name } = profile;
+function filledIn(world: World, { id, name, email, referralCode, profile }: Account) {
+  const { social_tiktok, social_instagram, social_x } = profile;
+  const { gender, education } = profileOf(world, id);
   const has = {
     has_name: Boolean(name),
     has_email: Boolean(email),
-    has_gender: Boolean(user_gender),
+    has_gender: Boolean(gender),
     has_socials: Boolean(social_tiktok || social_instagram || social_x),
-    has_university: Boolean(university_name),
+    has_university: Boolean(education),
     has_referral: Boolean(referralCode),
   };
   const total = Object.keys(has).length;
@@ -65,6 +65,14 @@ function profileFields(params: Wire): Account['profile'] {
     told.top_skill_ids = ids;
   }
   return told;
+}
+
+/** What other members may read too stands in the profile that they see. */
+function toldToMembers(params: Wire): Partial<Profile> {
+  return {
+    ...('user_gender' in params && { gender: choiceParam(params, 'user_gender', GENDERS) }),
+    ...('university_name' in params && { education: textParam(params, 'university_name', 120) }),
+  };
 }
 
 function topSkills({ profile }: Account): string[] {
@@ -122,17 +130,17 @@ const monthOf = (ms: number): string =>
   });
 
 const routes: RpcRoutes = {
-  '/api/profile/completeness': member(({ caller }) => ({
+  '/api/profile/completeness': member(({ world, caller }) => ({
     success: true,
     phone: caller.phone,
     onboarding_completed: caller.onboarded,
     must_reset_password: caller.mustResetPassword,
     username: caller.username,
-    ...filledIn(caller),
+    ...filledIn(world, caller),
   })),
 
   '/api/profile/me': member(({ world, caller }) => {
-    const { bio, country } = profileOf(world, caller.id);
+    const { bio, country, gender, education } = profileOf(world, caller.id);
     return {
       success: true,
       ...caller.profile,
@@ -145,6 +153,8 @@ const routes: RpcRoutes = {
       handle: caller.username && `@${caller.username}`,
       avatar_url: caller.avatar,
       bio,
+      user_gender: gender,
+      university_name: education,
       city: caller.city,
       country,
       timezone: 'GMT+3',
@@ -162,7 +172,7 @@ const routes: RpcRoutes = {
     const delivered = deliveredBy(world, caller.id);
     return {
       success: true,
-      profile_strength: filledIn(caller).percent,
+      profile_strength: filledIn(world, caller).percent,
       total_jobs: delivered.length,
       avg_rating: ratingOf(delivered),
       badges_held: earnedBy(world, caller.id).map(({ name }) => ({ name })),
@@ -171,6 +181,7 @@ const routes: RpcRoutes = {
 
   '/api/profile/update': member(({ world, caller }, params) => {
     const told = profileFields(params);
+    const about = toldToMembers(params);
     const first = told.first_name ?? caller.profile.first_name ?? '';
     const last = told.last_name ?? caller.profile.last_name ?? '';
     if (told.first_name || told.last_name) caller.name = `${first} ${last}`.trim();
@@ -179,6 +190,7 @@ const routes: RpcRoutes = {
     const push = params.push_notifications_enabled;
     if (typeof push === 'boolean') setSwitches(world, caller.id, { push_enabled: push });
     Object.assign(caller.profile, told);
+    Object.assign(profileOf(world, caller.id), about);
     return { success: true };
   }),
 };

@@ -23,10 +23,9 @@ import {
   shownOf,
 } from './members';
 import { seedPeople } from './seeds';
-import { type Profile, SETTINGS, type SettingName, type Settings } from './state';
+import { GENDERS, type Profile, SETTINGS, type SettingName, type Settings } from './state';
 
 const PHOTOS = 6;
-const GENDERS = ['male', 'female', 'other', 'prefer_not', ''] as const;
 const GOALS = ['friends', 'relationship', 'networking', 'travel', ''] as const;
 
 /** The upper end of the app's scale stands for everyone older too. */

@@ -1,4 +1,3 @@
-import { text } from '../../../utils/json';
 import { limit } from '../../kernel/limits';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
@@ -28,12 +27,11 @@ export function profileOf(world: World, userId: number): Profile {
   const { profiles } = world.state.people;
   const known = profiles[userId];
   if (known) return known;
-  const told = accountById(world, userId)?.profile;
   const fresh: Profile = {
-    gender: text(told?.user_gender),
+    gender: '',
     dob: '',
     work: '',
-    education: text(told?.university_name),
+    education: '',
     headline: '',
     bio: '',
     interests: [],

@@ -5,6 +5,8 @@ export interface Interest {
   tint: string;
 }
 
+export const GENDERS = ['male', 'female', 'other', 'prefer_not', ''] as const;
+
 /** Every setting with the values that it takes, the usual one first. */
 export const SETTINGS = {
   profileVisibility: ['members', 'everyone', 'nobody'],
@@ -22,7 +24,7 @@ export type SettingName = keyof typeof SETTINGS;
 export type Settings = { [Name in SettingName]: (typeof SETTINGS)[Name][number] };
 
 export interface Profile {
-  gender: string;
+  gender: (typeof GENDERS)[number];
   /** "YYYY-MM-DD", or "". Others see the age at most. */
   dob: string;
   work: string;

@@ -24,7 +24,7 @@ export function useProfileForm(onSaved: () => void) {
       // The button waits for the profile too; this one must not be missed.
       if (!source.current) throw new Error('Your profile has not been loaded yet.');
       const saved = await updateMe(fieldsOf(values, source.current));
-      void meStore.refresh();
+      void meStore.renew();
       return saved;
     } catch (error) {
       tellFailure('Could not save', error);

@@ -29,6 +29,7 @@ it('tells what a newcomer answered, wherever it was answered', () => {
 it('keeps one gender and one university, whichever page asks, and in whatever order', async () => {
   const { ask, askAndWait } = quietWorld();
   const both = { has_gender: true, has_university: true };
+  await askAndWait(NEWCOMER, '/api/v1/community/me/update', { username: 'amina' });
   // Somebody has looked at the newcomer before.
   await askAndWait(MEMBER, '/api/v1/community/people', { gender: 'female' });
   ask(NEWCOMER, '/api/profile/update', {

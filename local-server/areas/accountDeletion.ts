@@ -14,6 +14,7 @@ import { rememberFormer } from './former';
 import { leaveShops } from './market/merchants';
 import { balance, move, type Purse } from './money';
 import { earningsOf, LEAST, payoutsOf } from './payouts';
+import { holdsFor } from './peerTasks';
 import { deleteClipsOf } from './studio/clips';
 import { budgetOf } from './tasks/funds';
 import { leaveTasks } from './tasks/life';
@@ -25,9 +26,8 @@ const UNPAID_WORK = ['submitted', 'revision'];
 
 /** What this member paid into games and tasks that still hold it. */
 function heldOf(world: World, userId: number): boolean {
-  const isOwn = (purse: Purse) =>
-    /^(cash|coins|budget) /.test(purse) && purse.endsWith(` ${userId}`);
-  const isHeld = (purse: Purse) => /^(pot|escrow|reward) /.test(purse);
+  const isOwn = (purse: Purse) => /^(cash|budget) /.test(purse) && purse.endsWith(` ${userId}`);
+  const isHeld = (purse: Purse) => /^(pot|escrow) /.test(purse);
   const held = new Map<Purse, number>();
   for (const { from, to, amount } of world.state.money) {
     if (isOwn(from) && isHeld(to)) held.set(to, (held.get(to) ?? 0) + amount);
@@ -68,7 +68,9 @@ function reasonToStay(world: World, { id }: Account): string | undefined {
     ],
     [withdrawableOf(world, id) > 0, `You have money in your wallet. ${wayOut(world, id)}`],
     [
-      heldOf(world, id) || crash.some(({ userId, phase }) => userId === id && isPlayed(phase)),
+      heldOf(world, id) ||
+        holdsFor(world, id) ||
+        crash.some(({ userId, phase }) => userId === id && isPlayed(phase)),
       'Your money is held for a task or a game that is not over. Wait until it is, or call it off.',
     ],
     [

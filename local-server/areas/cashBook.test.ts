@@ -50,6 +50,11 @@ test('after a thousand steps on several phones every figure agrees', () => {
         if (from.startsWith('cash') && from.endsWith(` ${userId}`)) return total - amount;
         return to.startsWith('cash') && to.endsWith(` ${userId}`) ? total + amount : total;
       }, 0);
+  /** What rounds paid besides, since an event ran. */
+  const events = (userId: number) =>
+    world.state.eventWins.list
+      .filter((win) => win.userId === userId)
+      .reduce((total, { coins }) => total + coins, 0);
   const accounts = new Map(
     PLAYERS.map((id): [number, Account] => {
       addDiamonds(world, id, 5_000, 'Test');
@@ -147,7 +152,7 @@ test('after a thousand steps on several phones every figure agrees', () => {
       wallet: own.cash + topUps + pools(id),
       parts: cents(wallet.balance),
       book: cents(wallet.balance),
-      diamonds: own.diamonds,
+      diamonds: own.diamonds + events(id),
       silver: own.silver,
     });
   }

@@ -1,5 +1,5 @@
 import { area } from '../kernel/area';
-import { DAY, kenyanDay } from '../kernel/days';
+import { kenyanDay } from '../kernel/days';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { addDiamonds } from './diamonds';
@@ -14,7 +14,6 @@ const MILESTONES: Readonly<Record<number, number | undefined>> = { 7: 150, 14: 4
 /** It brings a freeze and a gift box too. */
 const FREEZE_DAY = 7;
 const CYCLE = 30;
-const GOLD_LASTS = 30 * DAY;
 /** For all tasks of a day. */
 const ALL_DONE = 50;
 
@@ -98,8 +97,7 @@ export const bestStreak = (world: World, userId: number): number =>
   Math.max(0, ...claimsOf(world, userId).map(({ step }) => step));
 
 function payGold(world: World, userId: number, amount: number, why: string, type: string): void {
-  const endsAt = world.now() + GOLD_LASTS;
-  addDiamonds(world, userId, amount, why, { bucket: 'promo', endsAt, type });
+  addDiamonds(world, userId, amount, why, { bucket: 'promo', type });
 }
 
 const ladderFor = (step: number): number => LADDER[(step - 1) % LADDER.length] as number;

@@ -7,8 +7,13 @@ import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { hasLeft } from './accounts';
 
-/** Silver pays for practice alone and counts in no balance of diamonds. */
+/**
+ * One ledger for all that members call coins: earned diamonds, Gold ("promo") and Silver, which pays
+ * for practice alone and counts in no balance of diamonds.
+ */
 type Bucket = 'earned' | 'promo' | 'archived' | 'silver';
+
+const GOLD_LASTS = 30 * DAY;
 
 /** One movement. A member's balance is the sum of theirs, and is kept nowhere else. */
 export interface Entry {
@@ -82,7 +87,8 @@ export function addDiamonds(
   more: { bucket?: Bucket; endsAt?: number; at?: number; type?: string } = {},
 ): Entry {
   if (!Number.isInteger(amount) || amount < 0) throw new Refusal('invalid_params');
-  const { bucket = 'earned', endsAt, at = world.now(), type } = more;
+  const { bucket = 'earned', at = world.now(), type } = more;
+  const { endsAt = bucket === 'promo' ? at + GOLD_LASTS : undefined } = more;
   const entry: Entry = { id: newId(world), userId, bucket, amount, why, at, left: amount };
   if (endsAt !== undefined) entry.endsAt = endsAt;
   if (type) entry.type = type;
@@ -126,6 +132,21 @@ export function payDiamonds(
     ['promo', takeDiamonds(world, userId, bonus, why, 'promo', type)],
     ['earned', takeDiamonds(world, userId, price - bonus, why, 'earned', type)],
   ];
+}
+
+/** Gives what somebody paid to a member: Gold stays Gold, and ends when it would have ended. */
+export function handOver(
+  world: World,
+  paid: Paid[],
+  userId: number,
+  why: string,
+  more: { at?: number; type?: string } = {},
+): void {
+  for (const [bucket, parts] of paid) {
+    for (const { amount, endsAt } of parts) {
+      addDiamonds(world, userId, amount, why, { ...more, bucket, endsAt });
+    }
+  }
 }
 
 /** Undoes a taking: every part comes back with the end that it had. */
@@ -260,8 +281,7 @@ export default area({
     [
       6,
       (world) => {
-        const endsAt = world.now() + 24 * DAY;
-        addDiamonds(world, 11, 60, 'Season bonus', { bucket: 'promo', endsAt });
+        addDiamonds(world, 11, 60, 'Season bonus', { bucket: 'promo' });
       },
     ],
   ],

@@ -183,7 +183,7 @@ describe('transfers', () => {
 it('lets bonus diamonds lapse on their day and pays nothing with them', async () => {
   leave(MEMBER, 0);
   expect(await redeem(member, 6201, 'k', null)).toMatchObject({ error: 'insufficient_diamonds' });
-  await pass(19 * DAY);
+  await pass(25 * DAY);
   expect(await wallet(member)).toMatchObject({ balance: 0, balance_promo: 0 });
   expect(await member('/api/community/gold-expiry')).toMatchObject({ expiry_date: null });
 });

@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { record, records } from '../../utils/json';
 import { quietWorld } from '../testWorld';
-import { balance } from './money';
+import { sum } from './diamonds';
 import { judge, startPractice } from './rounds/attempts';
 
 const [ANNE, BEN] = [11, 12];
@@ -22,23 +22,37 @@ function eventful() {
     const attempt = startPractice(world, userId);
     attempt.fee = fee;
     const answers = attempt.asked.map(({ id, right: answer }, at) => [id, at < right ? answer : 0]);
-    judge(world, attempt, new Map(answers as [number, number][]));
+    return judge(world, attempt, new Map(answers as [number, number][]));
   };
   return { ...server, flash, mega, play };
 }
 
-test('rounds of the event win coins once, by their right answers, and stand on the boards', () => {
+test('paid rounds of the events pay several times, once each, and stand on the boards', () => {
   const { world, ask, pass, play } = eventful();
-  const coins = (id: number) => balance(world, `coins ${id}`);
-  const before = [coins(ANNE), coins(BEN)];
-  play(ANNE, 100, 8);
+  const diamonds = (id: number) => sum(world, id, 'earned');
+  const before = [diamonds(ANNE), diamonds(BEN)];
+  const own = play(ANNE, 100, 8).diamonds;
+  expect(own).toBeGreaterThan(0);
   play(BEN, 0, 10);
   for (let at = 0; at < 3; at += 1) ask(ANNE, '/api/flash/status');
-  expect([coins(ANNE), coins(BEN)]).toEqual([(before[0] ?? 0) + 8 * 5, before[1]]);
+  // Twice for the mega event, three times for the flash: one and two more of what the round pays.
+  expect([diamonds(ANNE), diamonds(BEN)]).toEqual([(before[0] ?? 0) + own * 4, before[1]]);
   const [first] = records(ask(BEN, '/api/flash/leaderboard', { limit: 20 }).leaders);
-  expect(first).toMatchObject({ rank: 1, score: 80, payout: 24 });
+  expect(first).toMatchObject({ rank: 1, score: 80, payout: own * 2 });
   pass(12 * HOUR);
   expect(records(ask(BEN, '/api/flash/leaderboard', {}).leaders)).toEqual([]);
+});
+
+test('a round between two mega events counts for the theme of the month', () => {
+  const { ask, mega, pass, play } = eventful();
+  const players = () => record(record(ask(ANNE, '/api/event-skin/active').event).stats).attempts;
+  pass(Number(record(record(mega().event).countdown).total_seconds) * 1000);
+  expect(mega().event_type).toBe('upcoming');
+  const before = Number(players());
+  const { diamonds } = play(BEN, 100, 9);
+  expect(players()).toBe(before + 1);
+  const board = records(ask(ANNE, '/api/event-skin/leaderboard').leaders);
+  expect(board).toContainEqual(expect.objectContaining({ total_earned: diamonds, best_score: 90 }));
 });
 
 test('a phone that has counted down finds what comes next', () => {

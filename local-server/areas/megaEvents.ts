@@ -5,11 +5,11 @@ import { HttpFailure } from '../kernel/http';
 import { numberParam } from '../kernel/params';
 import { type HttpRoutes, member, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
-import { move } from './money';
+import { addDiamonds } from './diamonds';
 import { mayRank, nameFor } from './people/members';
 import { showPage } from './webSite';
 
-/** Events of the quiz games: whoever finishes a round while one runs wins coins on top. */
+/** Events of the quiz games: a paid round that is finished while one runs pays several times. */
 
 /** An event runs for two days of three. */
 const TURN = 3 * DAY;
@@ -25,19 +25,24 @@ const AMBASSADORS = 33;
 const AHEAD = 3 * HOUR;
 
 const FLASH = { from: 9 * HOUR, to: 21 * HOUR, spots: 50 };
-/** Coins for a right answer. */
+/** What a round pays in them, its own diamonds among it. */
 const TIMES = { mega: 2, flash: 3 };
+const NAMES = { mega: 'Mega event', flash: 'Flash of the Day' };
 
 type Kind = keyof typeof TIMES;
 
-interface Win {
-  of: Kind;
-  attemptId: number;
+interface Play {
   userId: number;
   /** Percent. */
   score: number;
+  /** Diamonds. */
   coins: number;
   at: number;
+}
+
+interface Win extends Play {
+  of: Kind;
+  attemptId: number;
 }
 
 declare module '../kernel/world' {
@@ -79,14 +84,22 @@ function monthOf(now: number): Span {
 const winsIn = ({ state }: World, of: Win['of'], span: Span): Win[] =>
   state.eventWins.list.filter((win) => win.of === of && isIn(span, win.at));
 
-const statsOf = (wins: readonly Win[]) => ({
+/** All rounds of the month count for its theme, by what they pay by themselves. */
+const monthlyPlays = ({ state }: World, span: Span): Play[] =>
+  state.rounds.attempts.flatMap(({ userId, result }) =>
+    result && isIn(span, result.at)
+      ? { userId, score: result.score * 10, coins: result.diamonds, at: result.at }
+      : [],
+  );
+
+const statsOf = (wins: readonly Play[]) => ({
   participants: new Set(wins.map(({ userId }) => userId)).size,
   attempts: wins.length,
   total_payouts: wins.reduce((sum, { coins }) => sum + coins, 0),
 });
 
 /** The best first, with those alone who have a place on boards for the viewer. */
-function boardOf(world: World, viewerId: number, wins: readonly Win[]) {
+function boardOf(world: World, viewerId: number, wins: readonly Play[]) {
   return [...new Set(wins.map(({ userId }) => userId))]
     .filter((id) => mayRank(world, id, viewerId))
     .map((id) => {
@@ -127,7 +140,7 @@ function flashWire(world: World, flash: Span & { id: number }) {
   const stats = statsOf(winsIn(world, 'flash', flash));
   return {
     id: flash.id,
-    name: 'Flash of the Day',
+    name: NAMES.flash,
     tier: 'daily',
     tier_label: 'Daily Flash',
     multiplier: TIMES.flash,
@@ -224,7 +237,7 @@ const routes: RpcRoutes = {
     const most = Math.min(100, Math.max(1, numberParam(params, 'limit') ?? 20));
     return {
       success: true,
-      flash_name: 'Flash of the Day',
+      flash_name: NAMES.flash,
       leaders: boardOf(world, caller.id, wins)
         .slice(0, most)
         .map(({ rank, name, best, coins }) => ({ rank, name, score: best, payout: coins })),
@@ -233,7 +246,7 @@ const routes: RpcRoutes = {
 
   '/api/event-skin/active': member(({ world }) => {
     const now = world.now();
-    const { participants, attempts } = statsOf(winsIn(world, 'mega', monthOf(now)));
+    const { participants, attempts } = statsOf(monthlyPlays(world, monthOf(now)));
     return {
       success: true,
       active: true,
@@ -243,7 +256,7 @@ const routes: RpcRoutes = {
 
   '/api/event-skin/leaderboard': member(({ world, caller }) => ({
     success: true,
-    leaders: boardOf(world, caller.id, winsIn(world, 'mega', monthOf(world.now()))).map(
+    leaders: boardOf(world, caller.id, monthlyPlays(world, monthOf(world.now()))).map(
       ({ rank, name, plays, best, coins }) => ({
         rank,
         name,
@@ -274,7 +287,7 @@ function catchUp(world: World): void {
   const { rounds, eventWins } = world.state;
   const since = eventWins.checkedAt;
   eventWins.checkedAt = world.now();
-  for (const { id: attemptId, userId, fee, result } of rounds.attempts) {
+  for (const { id: attemptId, userId, result } of rounds.attempts) {
     if (!result || result.at < since) continue;
     if (eventWins.list.some((win) => win.attemptId === attemptId)) continue;
     const { score, at } = result;
@@ -284,15 +297,20 @@ function catchUp(world: World): void {
     ] as const;
     for (const of of running) {
       if (!of || (of === 'flash' && !hasSpot(world, userId, at))) continue;
-      const coins = fee > 0 ? score * TIMES[of] : 0;
+      const coins = result.diamonds * (TIMES[of] - 1);
       eventWins.list.push({ of, attemptId, userId, score: score * 10, coins, at });
-      if (coins > 0) move(world, 'outside coins', `coins ${userId}`, coins, 'Event bonus');
+      if (!coins) continue;
+      addDiamonds(world, userId, coins, `${NAMES[of]}: ${TIMES[of]}x payouts`, {
+        type: 'earn_play',
+        at,
+      });
     }
   }
 }
 
 export default area({
   seed: () => ({ eventWins: { list: [], checkedAt: 0 } }),
+  past: [[0, catchUp]],
   routes,
   pages,
   catchUp,

@@ -4,8 +4,8 @@ import { Refusal } from '../kernel/routes';
 import type { World } from '../kernel/world';
 
 /**
- * One ledger for all money. A purse holds whole units of one currency: cents of a dollar, cents of
- * a shilling, or coins. What a purse holds is the sum of its moves and stands nowhere else.
+ * One ledger for all money. A purse holds whole units of one currency: cents of a dollar or cents of
+ * a shilling. What a purse holds is the sum of its moves and stands nowhere else.
  */
 const UNIT = {
   /** A member's cash, by source ("task 11"). */
@@ -26,9 +26,6 @@ const UNIT = {
   order: 'kes',
   /** Raised for somebody until it is paid out. */
   mission: 'kes',
-  coins: 'coins',
-  /** Held for a task that one member set another. */
-  reward: 'coins',
 } as const;
 
 type Unit = (typeof UNIT)[keyof typeof UNIT];

@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { record, records, type Wire } from '../../utils/json';
 import { quietWorld } from '../testWorld';
-import { balance, type Purse } from './money';
+import { addDiamonds, sum } from './diamonds';
 
 const [POSTER, HELPER, OTHER] = [11, 12, 103];
 
@@ -20,20 +20,21 @@ const act = (userId: number, action: string, id: number, params: Wire = {}) =>
 const stateFor = (userId: number, id: number) =>
   record(ask(userId, '/api/community-tasks/:id/detail', {}, id).task);
 
-const coins = (purse: Purse) => balance(server.world, purse);
+const diamonds = (userId: number) => sum(server.world, userId, 'earned');
 
 function post(coin_reward: number): Wire {
   const task = { name: 'Read my letter', description: 'One page', task_type: 'other' };
   return ask(POSTER, '/community-tasks/create', { ...task, coin_reward });
 }
 
-test('coins are held from the posting on and go to whoever helped', () => {
-  const [own, theirs] = [coins('coins 11'), coins('coins 12')];
-  expect(post(own + 1).error).toBeTruthy();
+test('diamonds are held from the posting on and go to whoever helped', () => {
+  const [own, theirs] = [diamonds(POSTER), diamonds(HELPER)];
+  // Gold stands in the header's sum too, and pays for none.
+  addDiamonds(server.world, POSTER, 500, 'Test', { bucket: 'promo' });
+  expect(post(own + 1).error).toContain('Diamonds');
   expect(post(9).error).toBeTruthy();
   const id = Number(post(100).task_id);
-  expect(coins('coins 11')).toBe(own - 100);
-  expect(coins(`reward ${id}`)).toBe(100);
+  expect(diamonds(POSTER)).toBe(own - 100);
 
   expect(act(POSTER, 'apply', id).error).toBeTruthy();
   expect(act(HELPER, 'apply', id)).toEqual({ success: true });
@@ -51,16 +52,16 @@ test('coins are held from the posting on and go to whoever helped', () => {
   expect(act(POSTER, 'cancel', id).error).toBeTruthy();
   expect(act(POSTER, 'approve', id)).toEqual({ success: true });
   expect(act(POSTER, 'approve', id).error).toBeTruthy();
-  expect([coins(`reward ${id}`), coins('coins 12')]).toEqual([0, theirs + 100]);
+  expect([diamonds(POSTER), diamonds(HELPER)]).toEqual([own - 100, theirs + 100]);
 });
 
-test('a cancelled task gives the coins back, a disputed one keeps them', () => {
-  const before = coins('coins 11');
+test('a cancelled task gives the diamonds back, a disputed one keeps them', () => {
+  const before = diamonds(POSTER);
   const [cancelled, disputed] = [Number(post(50).task_id), Number(post(30).task_id)];
   expect(act(OTHER, 'cancel', cancelled).error).toBeTruthy();
   expect(act(POSTER, 'cancel', cancelled)).toEqual({ success: true });
   expect(act(POSTER, 'cancel', cancelled).error).toBeTruthy();
-  expect(coins('coins 11')).toBe(before - 30);
+  expect(diamonds(POSTER)).toBe(before - 30);
 
   act(HELPER, 'apply', disputed);
   server.pass(60_000);
@@ -69,5 +70,5 @@ test('a cancelled task gives the coins back, a disputed one keeps them', () => {
   server.pass(90_000);
   expect(stateFor(POSTER, disputed)).toMatchObject({ state: 'disputed', escrow_state: 'held' });
   expect(act(POSTER, 'approve', disputed).error).toBeTruthy();
-  expect(coins(`reward ${disputed}`)).toBe(30);
+  expect(diamonds(POSTER)).toBe(before - 30);
 });

@@ -8,7 +8,7 @@ import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/rout
 import type { Account, World } from '../kernel/world';
 import { accountById, hasLeft } from './accounts';
 import { blocked } from './chat/blocks';
-import { balance, move } from './money';
+import { addDiamonds, balanceOf, handOver, type Paid, payDiamonds } from './diamonds';
 import { notify } from './notifications';
 import { nameFor, reachable } from './people/members';
 
@@ -31,7 +31,7 @@ interface Application {
   at: number;
 }
 
-/** Help that one member pays another for, in coins that are held from the posting on. */
+/** Help that one member pays another for, in Diamonds that are held from the posting on. */
 interface PeerTask {
   id: number;
   posterId: number;
@@ -39,6 +39,8 @@ interface PeerTask {
   description: string;
   type: string;
   coins: number;
+  /** Of the poster, until the task ends. */
+  held: Paid[];
   state: 'open' | (typeof STEPS)[number] | 'completed' | 'cancelled' | 'disputed';
   helperId?: number;
   applications: Application[];
@@ -51,9 +53,6 @@ declare module '../kernel/world' {
   }
 }
 
-const coinsOf = (userId: number) => `coins ${userId}` as const;
-const rewardOf = ({ id }: PeerTask) => `reward ${id}` as const;
-
 const nameOf = (world: World, userId: number) => accountById(world, userId)?.name ?? 'A member';
 
 function taskIn({ world, caller, path }: MemberCall): PeerTask {
@@ -64,11 +63,15 @@ function taskIn({ world, caller, path }: MemberCall): PeerTask {
   return task;
 }
 
-function post(world: World, task: PeerTask): PeerTask {
-  if (balance(world, coinsOf(task.posterId)) < task.coins) {
-    throw new Refusal(`You need ${task.coins} coins to post this task.`);
-  }
-  move(world, coinsOf(task.posterId), rewardOf(task), task.coins, `Task: ${task.name}`);
+function post(world: World, given: Omit<PeerTask, 'held' | 'state' | 'applications'>) {
+  const { posterId, coins, name } = given;
+  const { earned } = balanceOf(world, posterId);
+  const held = payDiamonds(world, posterId, coins, `Task: ${name}`, {
+    refusal: new Refusal(
+      `This task needs ${coins} Diamonds, and you have ${earned}. Gold does not pay for tasks.`,
+    ),
+  });
+  const task: PeerTask = { ...given, held, state: 'open', applications: [] };
   world.state.peerTasks.push(task);
   return task;
 }
@@ -76,8 +79,14 @@ function post(world: World, task: PeerTask): PeerTask {
 /** Ends a task: what was held for it goes to one of the two. */
 function end(world: World, task: PeerTask, state: 'completed' | 'cancelled', to: number): void {
   task.state = state;
-  move(world, rewardOf(task), coinsOf(to), task.coins, `Task: ${task.name}`);
+  const type = state === 'completed' ? 'earn_task' : undefined;
+  handOver(world, task.held, to, `Task ${state}: ${task.name}`, { type });
+  task.held = [];
 }
+
+/** Whether diamonds of a member still wait for the end of a task. */
+export const holdsFor = (world: World, userId: number): boolean =>
+  world.state.peerTasks.some(({ posterId, held }) => posterId === userId && held.length > 0);
 
 /** Gives tasks to whoever applied first, and has them do the work: there are no timers. */
 function settle(world: World): void {
@@ -170,8 +179,6 @@ const routes: RpcRoutes = {
       description: neededText(params, 'description'),
       type: choiceParam(params, 'task_type', TYPES),
       coins,
-      state: 'open',
-      applications: [],
     });
     return { success: true, task_id: task.id };
   }),
@@ -252,13 +259,9 @@ const past: Past[] = [
   [
     6,
     (world) => {
-      for (const userId of [11, 12, 103]) {
-        move(world, 'outside coins', coinsOf(userId), 1_000, 'Welcome coins');
-      }
       for (const [at, [posterId, name, type, coins]] of SEEDS.entries()) {
-        const id = FIRST_ID + at;
-        const task = { id, posterId, name, description: ABOUT, type, coins, applications: [] };
-        post(world, { ...task, state: 'open' });
+        addDiamonds(world, posterId, coins, 'Help for another member', { type: 'earn_task' });
+        post(world, { id: FIRST_ID + at, posterId, name, description: ABOUT, type, coins });
       }
     },
   ],

@@ -19,7 +19,6 @@ const TEMPORARY_MS = DAY;
 /** For three rounds of practice. */
 const STARTER_SILVER = 3_000;
 export const SIGN_UP_GOLD = 50;
-const GOLD_MS = 30 * DAY;
 
 function phoneParam(params: Wire): string {
   const phone = kenyanPhone(neededText(params, 'phone', 30));
@@ -52,10 +51,8 @@ const giveSilver = (world: World, userId: number) =>
 
 /** The dashboard tells of it until the member has seen that. */
 function giveGold(world: World, userId: number): void {
-  const endsAt = world.now() + GOLD_MS;
   addDiamonds(world, userId, SIGN_UP_GOLD, 'Sign-up bonus', {
     bucket: 'promo',
-    endsAt,
     type: 'earn_signup',
   });
   world.state.dashboard.welcomes.push(userId);

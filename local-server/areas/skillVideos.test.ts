@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { quietWorld } from '../testWorld';
-import { balance } from './money';
+import { sum } from './diamonds';
 
 const ANNE = 11;
 
@@ -9,7 +9,7 @@ function open() {
   const start = (video_id: number) => ask(ANNE, '/learn/start', { video_id });
   const complete = (watch_id: unknown, userId = ANNE) =>
     ask(userId, '/learn/complete', { watch_id, watch_duration: 999 });
-  return { ask, pass, start, complete, coins: () => balance(world, `coins ${ANNE}`) };
+  return { ask, pass, start, complete, coins: () => sum(world, ANNE, 'promo') };
 }
 
 test('a watch pays once, for the time that has really passed, and for who started it', () => {

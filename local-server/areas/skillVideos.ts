@@ -4,7 +4,7 @@ import { byId, newId } from '../kernel/ids';
 import { idParam, numberParam } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
-import { move } from './money';
+import { addDiamonds } from './diamonds';
 import { configById } from './rounds/configs';
 
 /** Watches that pay, for each member and day. */
@@ -18,7 +18,7 @@ interface Watch {
   userId: number;
   videoId: number;
   startedAt: number;
-  /** Coins, once it was completed. */
+  /** Gold, once it was completed. */
   paid?: number;
   paidAt?: number;
 }
@@ -149,7 +149,10 @@ const routes: RpcRoutes = {
         throw new Refusal('Watch at least 90% of the video to earn your reward.');
       }
       const reward = rewardOf(world, caller.id, video);
-      move(world, 'outside coins', `coins ${caller.id}`, reward, `Watched: ${video.name}`);
+      addDiamonds(world, caller.id, reward, `Watched: ${video.name}`, {
+        bucket: 'promo',
+        type: 'earn_task',
+      });
       Object.assign(watch, { paid: reward, paidAt: world.now() });
     }
     return { success: true, coins_earned: watch.paid };

@@ -1,13 +1,13 @@
 /** @jest-environment node */
 import { record, records } from '../../utils/json';
 import { quietWorld } from '../testWorld';
-import { balance } from './money';
+import { sum } from './diamonds';
 
 const ANNE = 11;
 
 test('a survey is paid once, when every question has one of its answers', () => {
   const { world, ask } = quietWorld();
-  const held = () => balance(world, `coins ${ANNE}`);
+  const held = () => sum(world, ANNE, 'promo');
   const before = held();
   const [survey] = records(ask(ANNE, '/api/surveys', { type: 'product' }).surveys);
   const id = String(survey?.id);

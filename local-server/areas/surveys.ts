@@ -2,7 +2,7 @@ import { record, text } from '../../utils/json';
 import { area } from '../kernel/area';
 import { idParam, textParam } from '../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
-import { move } from './money';
+import { addDiamonds } from './diamonds';
 
 interface Survey {
   id: number;
@@ -10,7 +10,7 @@ interface Survey {
   category: string;
   title: string;
   about: string;
-  /** Coins. */
+  /** In Gold. */
   reward: number;
   questions: [text: string, ...options: string[]][];
 }
@@ -120,8 +120,10 @@ const routes: RpcRoutes = {
       return answer;
     });
     world.state.surveyAnswers.push({ surveyId: survey.id, userId: caller.id, chosen });
-    const coins = `coins ${caller.id}` as const;
-    move(world, 'outside coins', coins, survey.reward, `Survey: ${survey.title}`);
+    addDiamonds(world, caller.id, survey.reward, `Survey: ${survey.title}`, {
+      bucket: 'promo',
+      type: 'earn_task',
+    });
     return { success: true };
   }),
 };

@@ -9,7 +9,7 @@ import type { Account, World } from '../../kernel/world';
 import { accountById, seeded } from '../accounts';
 import { entered, nameOf, seatOf } from '../chat/conversations';
 import { markRead, post } from '../chat/messages';
-import { addDiamonds, beforeSettling, type Paid, payDiamonds, settle } from '../diamonds';
+import { addDiamonds, beforeSettling, handOver, type Paid, payDiamonds, settle } from '../diamonds';
 import { notify } from '../notifications';
 import { reachable } from '../people/members';
 import { CATEGORIES, GIFTS, NOTICE } from './catalogue';
@@ -42,17 +42,8 @@ function giftById(id: number) {
   return gift;
 }
 
-/** Bonus diamonds stay what they are, and end when they would have ended. */
-function handOver(world: World, { paid }: GiftSend, userId: number, why: string, at?: number) {
-  for (const [bucket, parts] of paid) {
-    for (const { amount, endsAt } of parts) {
-      addDiamonds(world, userId, amount, why, { bucket, endsAt, at });
-    }
-  }
-}
-
 function giveBack(world: World, send: GiftSend, at?: number): void {
-  handOver(world, send, send.fromId, `${giftById(send.giftId).name} came back`, at);
+  handOver(world, send.paid, send.fromId, `${giftById(send.giftId).name} came back`, { at });
 }
 
 beforeSettling((world) => {
@@ -137,7 +128,7 @@ function claim(world: World, caller: Account, id: number) {
   if (send.state === 'expired') throw new Refusal('wrong_state', 'It was not claimed in time.');
   send.state = 'claimed';
   const { name } = giftById(send.giftId);
-  handOver(world, send, caller.id, `${name} from ${nameOf(world, send.fromId)}`);
+  handOver(world, send.paid, caller.id, `${name} from ${nameOf(world, send.fromId)}`);
   notify(world, send.fromId, 'diamond', `${caller.name} claimed your gift`, name);
   return view(world, send, caller.id);
 }

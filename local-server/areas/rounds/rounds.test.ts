@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { list } from '../../../utils/json';
+import { list, records } from '../../../utils/json';
 import { type LocalServer, startLocalServer } from '../../start';
 import { type Ask, post, signedIn } from '../../testClient';
 import { balanceOf, sum } from '../diamonds';
@@ -55,7 +55,6 @@ test('a start whose answer was lost is the same round, and its fee is taken once
 
 test('the first answer counts, whoever sends another, and a round is paid once', async () => {
   const { attempt_id } = await start(0.5);
-  const before = balanceOf(server.world, 11).earned;
   const [wrong, ...rest] = answers(attempt_id, 0);
   const all = answers(attempt_id, 10);
   expect(await player(CHECK, { attempt_id, ...wrong })).toMatchObject({ correct: false });
@@ -63,7 +62,9 @@ test('the first answer counts, whoever sends another, and a round is paid once',
   const judged = await player(SUBMIT, { attempt_id, answers: all, time_spent: 1 });
   expect(judged).toMatchObject({ score: 9, jackpot_won: false, kes_won: 0 });
   expect(await player(SUBMIT, { attempt_id, answers: rest })).toEqual(judged);
-  expect(balanceOf(server.world, 11).earned).toBe(before + Number(judged.coins_earned));
+  const { transactions } = await player('/api/coin/transactions', { limit: 50 });
+  const paid = records(transactions).filter(({ description }) => description === 'Quiz round');
+  expect(paid.map(({ amount }) => amount)).toEqual([judged.coins_earned]);
 });
 
 test('a perfect round pays the jackpot in time alone', async () => {

@@ -1,6 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import * as readers from '../member-frame/data/fields';
+import * as readers from '../api/fields';
 
 /** Fields of replies that the backend may send and the local server doesn't. */
 const BACKEND_ALONE = [

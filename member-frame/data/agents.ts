@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
+import { count, countOr, flag, maybeCount, maybeWords, recordOf, words } from '../../api/fields';
 import { list } from '../../utils/json';
 import { pause } from '../../utils/pause';
-import { count, countOr, flag, maybeCount, maybeWords, recordOf, words } from './fields';
 import { bazeloApps } from './samples/apps';
 import { unwrap } from './unwrap';
 

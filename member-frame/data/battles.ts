@@ -1,4 +1,5 @@
 import { api } from '../../api/backend';
+import { count, maybeCount, recordOf } from '../../api/fields';
 import { authStore } from '../../services/auth';
 import { Unread } from '../../utils/failure';
 import {
@@ -12,7 +13,6 @@ import {
   type Wire,
 } from '../../utils/json';
 import { answered } from '../../utils/reply';
-import { count, maybeCount, recordOf } from './fields';
 
 export type Outcome = 'won' | 'tie' | 'lost';
 

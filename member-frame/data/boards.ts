@@ -1,4 +1,5 @@
 import { api } from '../../api/backend';
+import { count, recordOf, words } from '../../api/fields';
 import { Unread } from '../../utils/failure';
 import {
   filled,
@@ -11,7 +12,6 @@ import {
   type Wire,
 } from '../../utils/json';
 import { answered } from '../../utils/reply';
-import { count, recordOf, words } from './fields';
 
 /** A member's place among others. */
 export interface BoardEntry {

@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
+import { count, flag, maybeCount, recordOf, words } from '../../api/fields';
 import { toClip } from './clips';
-import { count, flag, maybeCount, recordOf, words } from './fields';
 import { rowsIn } from './unwrap';
 
 /**

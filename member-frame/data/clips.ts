@@ -1,8 +1,8 @@
 import { api } from '../../api/backend';
+import { count, flag, recordOf, unlessFalse, words } from '../../api/fields';
 import { number, present, text } from '../../utils/json';
 import { answered, succeeded, told } from '../../utils/reply';
 import { toggleTo } from '../../utils/toggleTo';
-import { count, flag, recordOf, unlessFalse, words } from './fields';
 import { rowsIn } from './unwrap';
 
 /**

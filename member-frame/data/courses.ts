@@ -1,7 +1,17 @@
 import { api } from '../../api/backend';
+import {
+  count,
+  flag,
+  listOf,
+  maybeWords,
+  measure,
+  media,
+  oneOf,
+  recordOf,
+  words,
+} from '../../api/fields';
 import { isRecord } from '../../utils/json';
 import { twice } from '../../utils/twice';
-import { count, flag, listOf, maybeWords, measure, media, oneOf, recordOf, words } from './fields';
 import { unwrap } from './unwrap';
 
 export type Lesson = ReturnType<typeof toLesson>;

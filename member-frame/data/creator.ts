@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
+import { count, flag, maybeCount, part, recordOf, words } from '../../api/fields';
 import { Unread } from '../../utils/failure';
 import { answered } from '../../utils/reply';
-import { count, flag, maybeCount, part, recordOf, words } from './fields';
 
 /** What clips have brought their maker. Amounts of money are US dollars. */
 

@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
+import { count, flag, listOf, maybeCount, recordOf, words } from '../../api/fields';
 import { number, text, type Wire } from '../../utils/json';
 import { serverTime } from '../../utils/time';
-import { count, flag, listOf, maybeCount, recordOf, words } from './fields';
 import { rowsIn } from './unwrap';
 
 /**

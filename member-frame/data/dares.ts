@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
+import { count, flag, listOf, oneOf, recordOf, words } from '../../api/fields';
 import { answered } from '../../utils/reply';
-import { count, flag, listOf, oneOf, recordOf, words } from './fields';
 import { shareCard, shareLink } from './shareLinks';
 
 /** A short challenge that a member sends to a friend as a link. */

@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
+import { count, flag, listOf, maybeCount, recordOf, words } from '../../api/fields';
 import type { Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
-import { count, flag, listOf, maybeCount, recordOf, words } from './fields';
 
 const toAttempt = recordOf({
   id: count('id'),

@@ -1,6 +1,4 @@
 import { api } from '../../api/backend';
-import { Unanswered } from '../../utils/failure';
-import { list, number, record } from '../../utils/json';
 import {
   count,
   flag,
@@ -12,7 +10,9 @@ import {
   recordOf,
   unlessFalse,
   words,
-} from './fields';
+} from '../../api/fields';
+import { Unanswered } from '../../utils/failure';
+import { list, number, record } from '../../utils/json';
 import { unwrap } from './unwrap';
 
 export type DiamondBalance = ReturnType<typeof toDiamondBalance>;

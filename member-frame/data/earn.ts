@@ -1,10 +1,19 @@
 import { api } from '../../api/backend';
+import {
+  count,
+  flag,
+  listOf,
+  maybeWords,
+  part,
+  recordOf,
+  unlessFalse,
+  words,
+} from '../../api/fields';
 import { callWithFiles } from '../../api/files';
 import type { FileContent } from '../../utils/callBody';
 import { Unanswered } from '../../utils/failure';
 import { isRecord, record, text, type Wire } from '../../utils/json';
 import { refusalOf } from '../../utils/reply';
-import { count, flag, listOf, maybeWords, part, recordOf, unlessFalse, words } from './fields';
 import { NOT_DONE } from './unwrap';
 
 export const PLATFORM_LABEL = {

@@ -1,11 +1,11 @@
 import { ask, read } from '../../api/community';
+import { type BuiltInPicture, count, listOf, media, recordOf, words } from '../../api/fields';
 import type { Id } from '../../api/routes/row';
 import { api } from '../../api/visitor';
 import { bvAlert } from '../../services/alert';
 import { list, number, records, text } from '../../utils/json';
 import { segment } from '../../utils/url';
 import { useKept } from '../kit/useKept';
-import { type BuiltInPicture, count, listOf, media, recordOf, words } from './fields';
 import type { CommunityPerson } from './people';
 import { unwrap } from './unwrap';
 

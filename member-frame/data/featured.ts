@@ -1,7 +1,7 @@
+import { type BuiltInPicture, count, listOf, media, recordOf, words } from '../../api/fields';
 import { api } from '../../api/visitor';
 import { number } from '../../utils/json';
 import { useKept } from '../kit/useKept';
-import { type BuiltInPicture, count, listOf, media, recordOf, words } from './fields';
 import { DEMO_OFFERS, DEMO_STARTER_DIAMONDS } from './samples/offers';
 import { unwrap } from './unwrap';
 

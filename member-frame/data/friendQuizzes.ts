@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
+import { count, listOf, recordOf, texts, words } from '../../api/fields';
 import { isRecord, number, present, type Wire } from '../../utils/json';
 import { answered, refusalOf } from '../../utils/reply';
-import { count, listOf, recordOf, texts, words } from './fields';
 import { offerToShare, shareCard, shareLink } from './shareLinks';
 import { rowsOf } from './unwrap';
 

@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
+import { count, recordOf, words } from '../../api/fields';
 import { isRecord, number, present, record, records, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
-import { count, recordOf, words } from './fields';
 import type { RoundQuestion } from './rounds';
 
 const toShow = recordOf({

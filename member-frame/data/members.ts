@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
+import { count, flag, listOf, maybeWords, recordOf, words } from '../../api/fields';
 import { readProfile } from '../../services/me';
 import { text } from '../../utils/json';
-import { count, flag, listOf, maybeWords, recordOf, words } from './fields';
 import { unwrap } from './unwrap';
 
 export type MemberSummary = ReturnType<typeof toMemberSummary>;

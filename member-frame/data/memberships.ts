@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
+import { count, flag, listOf, maybeCount, part, recordOf, texts, words } from '../../api/fields';
 import { list, record, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
-import { count, flag, listOf, maybeCount, part, recordOf, texts, words } from './fields';
 
 export type MembershipTier = ReturnType<typeof toTier>;
 export type Plans = ReturnType<typeof toPlans>;

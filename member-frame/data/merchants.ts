@@ -1,7 +1,4 @@
 import { api } from '../../api/backend';
-import { BACKEND_ORIGIN } from '../../platform/settings';
-import { number, record, text, type Wire } from '../../utils/json';
-import { getCoords } from '../kit/location';
 import {
   count,
   flag,
@@ -14,7 +11,10 @@ import {
   recordOf,
   unlessFalse,
   words,
-} from './fields';
+} from '../../api/fields';
+import { BACKEND_ORIGIN } from '../../platform/settings';
+import { number, record, text, type Wire } from '../../utils/json';
+import { getCoords } from '../kit/location';
 import { unwrap } from './unwrap';
 
 export type Category = ReturnType<typeof toCategory>;

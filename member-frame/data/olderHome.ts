@@ -1,8 +1,8 @@
 import { api } from '../../api/backend';
+import { count, countOr, flag, recordOf, words } from '../../api/fields';
 import { list, number, present, record, records, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import { type Dashboard, readDashboard } from './dashboard';
-import { count, countOr, flag, recordOf, words } from './fields';
 import { tierCode } from './tasks/tiers';
 
 const toCompleteness = recordOf({

@@ -1,10 +1,4 @@
 import { api } from '../../api/backend';
-import { bvAlert } from '../../services/alert';
-import { mayBeDone } from '../../utils/failure';
-import { isRecord, records, type Wire } from '../../utils/json';
-import type { Reply } from '../../utils/reply';
-import type { Navigate } from '../../utils/routes';
-import { tellFailure } from '../kit/tellFailure';
 import {
   count,
   flag,
@@ -18,7 +12,13 @@ import {
   recordOf,
   texts,
   words,
-} from './fields';
+} from '../../api/fields';
+import { bvAlert } from '../../services/alert';
+import { mayBeDone } from '../../utils/failure';
+import { isRecord, records, type Wire } from '../../utils/json';
+import type { Reply } from '../../utils/reply';
+import type { Navigate } from '../../utils/routes';
+import { tellFailure } from '../kit/tellFailure';
 import { checked, NOT_DONE } from './unwrap';
 
 export type Order = ReturnType<typeof toOrder>;

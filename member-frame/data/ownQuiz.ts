@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
+import { count, flag, listOf, recordOf, words } from '../../api/fields';
 import { answered } from '../../utils/reply';
-import { count, flag, listOf, recordOf, words } from './fields';
 
 const toOwnQuiz = recordOf({
   name: words('name'),

@@ -1,8 +1,8 @@
 import { api } from '../../api/backend';
+import { count, flag, listOf, maybeCount, recordOf, words } from '../../api/fields';
 import type { Id } from '../../api/routes/row';
 import { number, records, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
-import { count, flag, listOf, maybeCount, recordOf, words } from './fields';
 
 const PAGE = 20;
 

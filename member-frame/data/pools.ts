@@ -1,8 +1,8 @@
 import { api } from '../../api/backend';
+import { count, recordOf, words } from '../../api/fields';
 import { Unread } from '../../utils/failure';
 import { filled, isRecord, number, record, records, text, type Wire } from '../../utils/json';
 import { answered, refusalOf, succeeded } from '../../utils/reply';
-import { count, recordOf, words } from './fields';
 import { type RoundQuestion, toQuestions } from './rounds';
 
 /** A quiz that many play at the same time for a common pot. Money is in US dollars. */

@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
+import { count, countOr, maybeCount, recordOf, words } from '../../api/fields';
 import { records, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
-import { count, countOr, maybeCount, recordOf, words } from './fields';
 import { toQuizRow } from './quizConfigs';
 
 const toPage = recordOf({

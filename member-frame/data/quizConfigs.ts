@@ -1,9 +1,9 @@
 import { api } from '../../api/backend';
+import { count, countOr, flag, listOf, maybeCount, recordOf, words } from '../../api/fields';
 import type { QuizFilters } from '../../api/routes/quizzes';
 import { minutesAndSeconds } from '../../utils/dates';
 import { number, record, records, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
-import { count, countOr, flag, listOf, maybeCount, recordOf, words } from './fields';
 import { readQuizCategories } from './quizEconomy';
 
 /** A category's page sends it in seconds, everything else as "2:30". */

@@ -1,9 +1,9 @@
 import { account } from '../../api/account';
 import { api } from '../../api/backend';
+import { count, flag, listOf, maybeCount, maybeWords, recordOf, words } from '../../api/fields';
 import type { Id } from '../../api/routes/row';
 import { storage } from '../../platform/storage';
 import { list, number, present, record, records, text, type Wire } from '../../utils/json';
-import { count, flag, listOf, maybeCount, maybeWords, recordOf, words } from './fields';
 import { unwrap } from './unwrap';
 
 export type DiamondQuiz = ReturnType<typeof toDiamondQuiz>;

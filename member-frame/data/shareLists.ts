@@ -1,9 +1,9 @@
 import { api } from '../../api/backend';
 import { read } from '../../api/community';
+import { count, flag, recordOf, words } from '../../api/fields';
 import { isRecord, record, records, text, type Wire } from '../../utils/json';
 import { getCoords } from '../kit/location';
 import { type EventInfo, listEvents, placeOf } from './events';
-import { count, flag, recordOf, words } from './fields';
 
 /**
  * Short lists of what members can share in a chat. Each fails in words for the member. Where a row

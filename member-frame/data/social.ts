@@ -1,7 +1,17 @@
 import { api } from '../../api/backend';
+import {
+  count,
+  flag,
+  listOf,
+  maybeWords,
+  measure,
+  media,
+  part,
+  recordOf,
+  words,
+} from '../../api/fields';
 import { number, record } from '../../utils/json';
 import { getCoords } from '../kit/location';
-import { count, flag, listOf, maybeWords, measure, media, part, recordOf, words } from './fields';
 import { toMerchant } from './merchants';
 import { unwrap } from './unwrap';
 

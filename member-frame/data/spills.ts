@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
+import { count, listOf, maybeWords, recordOf, words } from '../../api/fields';
 import { filled, type Wire } from '../../utils/json';
 import { answered, succeeded } from '../../utils/reply';
-import { count, listOf, maybeWords, recordOf, words } from './fields';
 import { offerToShare, shareCard, shareLink } from './shareLinks';
 import { rowsOf } from './unwrap';
 

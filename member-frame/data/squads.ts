@@ -1,11 +1,11 @@
 import { api } from '../../api/backend';
+import { count, flag, listOf, oneOf, recordOf, words } from '../../api/fields';
 import { Unanswered } from '../../utils/failure';
 import { number, text, type Wire } from '../../utils/json';
 import { answered, Refused, succeeded } from '../../utils/reply';
 import { twice } from '../../utils/twice';
 import { useAction } from '../kit/useAction';
 import { useEarlier, useLasting } from '../kit/useLasting';
-import { count, flag, listOf, oneOf, recordOf, words } from './fields';
 
 /** A quiz pool for friends, who join it by its code. It is played as the pool of the same id. */
 const toSquad = recordOf({

@@ -1,8 +1,8 @@
 import { api } from '../../api/backend';
+import { count, flag, recordOf, toCounts, words } from '../../api/fields';
 import { withoutMarkup } from '../../utils/html';
 import { list, number, record, text } from '../../utils/json';
 import { answered } from '../../utils/reply';
-import { count, flag, recordOf, toCounts, words } from './fields';
 import { type Tier, tierCode } from './tasks/tiers';
 
 const toCatalogueTask = recordOf({

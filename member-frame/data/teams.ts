@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
+import { count, flag, listOf, maybeWords, part, recordOf, words } from '../../api/fields';
 import { isRecord, records, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
-import { count, flag, listOf, maybeWords, part, recordOf, words } from './fields';
 
 const toTeam = recordOf({
   id: count('id'),

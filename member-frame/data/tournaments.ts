@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
+import { count, flag, listOf, recordOf, words } from '../../api/fields';
 import { isRecord, number, record, records, text, type Wire } from '../../utils/json';
 import { answered, succeeded } from '../../utils/reply';
-import { count, flag, listOf, recordOf, words } from './fields';
 import { rowsIn } from './unwrap';
 
 export interface TournamentDraft {

@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { count, countOr, maybeWords, recordOf, words } from '../../member-frame/data/fields';
+import { count, countOr, maybeWords, recordOf, words } from '../../api/fields';
 import { number, record, text } from '../../utils/json';
 import type { Reply } from '../../utils/reply';
 import type { RouteParams } from '../../utils/routes';

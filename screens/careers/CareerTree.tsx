@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { count, flag, listOf, part, recordOf, words } from '../../member-frame/data/fields';
+import { count, flag, listOf, part, recordOf, words } from '../../api/fields';
 import { Button, Card, EmptyState, LoadingState, Progress, Row } from '../../member-frame/kit';
 import { Figure } from '../../member-frame/kit/older/Figure';
 import { Page } from '../../member-frame/kit/older/Page';

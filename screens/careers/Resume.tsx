@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
+import { count, listOf, recordOf, words } from '../../api/fields';
 import { initialsOf } from '../../member-frame/cards/Initials';
-import { count, listOf, recordOf, words } from '../../member-frame/data/fields';
 import { Async, Card, Row } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Figure } from '../../member-frame/kit/older/Figure';

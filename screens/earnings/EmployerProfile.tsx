@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { count, flag, listOf, maybeCount, recordOf, words } from '../../member-frame/data/fields';
+import { count, flag, listOf, maybeCount, recordOf, words } from '../../api/fields';
 import { payOn } from '../../member-frame/data/tasks/pay';
 import { Button, Card, EmptyState, ErrorState, LoadingState, Row } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { count, flag, recordOf, words } from '../../member-frame/data/fields';
+import { count, flag, recordOf, words } from '../../api/fields';
 import { Card } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';

@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { count, countOr, measure, recordOf, words } from '../../member-frame/data/fields';
+import { count, countOr, measure, recordOf, words } from '../../api/fields';
 import { rowsIn } from '../../member-frame/data/tasks/replies';
 
 const toEmployerPosting = recordOf({

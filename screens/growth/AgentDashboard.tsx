@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
-import { countOr, recordOf, words } from '../../member-frame/data/fields';
+import { countOr, recordOf, words } from '../../api/fields';
 import { Async, Badge, Button, Card, Row } from '../../member-frame/kit';
 import { Figure } from '../../member-frame/kit/older/Figure';
 import { Headline } from '../../member-frame/kit/older/Headline';

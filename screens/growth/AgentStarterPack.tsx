@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
-import { recordOf, texts, words } from '../../member-frame/data/fields';
+import { recordOf, texts, words } from '../../api/fields';
 import { Async, Card, Section } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useKept } from '../../member-frame/kit/useKept';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { countOr, recordOf, words } from '../../member-frame/data/fields';
+import { countOr, recordOf, words } from '../../api/fields';
 import { Button, Card, LoadingState, Progress, Row } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';

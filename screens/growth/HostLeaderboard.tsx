@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { count, recordOf, words } from '../../member-frame/data/fields';
+import { count, recordOf, words } from '../../api/fields';
 import { List } from '../../member-frame/kit/List';
 import { BoardRow } from '../../member-frame/kit/older/BoardRow';
 import { Page } from '../../member-frame/kit/older/Page';

@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { count, flag, listOf, recordOf, texts, words } from '../../member-frame/data/fields';
+import { count, flag, listOf, recordOf, texts, words } from '../../api/fields';
 import { rowsIn } from '../../member-frame/data/unwrap';
 import { Unread } from '../../utils/failure';
 import type { Wire } from '../../utils/json';

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { count, flag, part, recordOf, words } from '../../member-frame/data/fields';
+import { count, flag, part, recordOf, words } from '../../api/fields';
 import { Button, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Figures } from '../../member-frame/kit/older/Figures';

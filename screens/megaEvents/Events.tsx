@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { count, listOf, part, recordOf, words } from '../../member-frame/data/fields';
+import { count, listOf, part, recordOf, words } from '../../api/fields';
 import { Button, Card, Section } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { List } from '../../member-frame/kit/List';

@@ -1,4 +1,4 @@
-import { flag, recordOf, words } from '../../member-frame/data/fields';
+import { flag, recordOf, words } from '../../api/fields';
 
 export const WEEKDAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const;
 

@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
+import { count, flag, recordOf, words } from '../../api/fields';
 import { taskLooks } from '../../member-frame/cards/task/states';
-import { count, flag, recordOf, words } from '../../member-frame/data/fields';
 import { rowsIn } from '../../member-frame/data/tasks/replies';
 import { colors } from '../../theme/colors';
 import { spaced } from '../../utils/counting';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { count, countOr, listOf, part, recordOf, words } from '../../member-frame/data/fields';
+import { count, countOr, listOf, part, recordOf, words } from '../../api/fields';
 import { Async, Button, Card, EmptyState, Row } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { Pager } from '../../member-frame/kit/Pager';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { count, listOf, recordOf, texts, words } from '../../member-frame/data/fields';
+import { count, listOf, recordOf, texts, words } from '../../api/fields';
 import { Button, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
+import { count, countOr, listOf, part, recordOf, words } from '../../api/fields';
 import { mediaSource } from '../../api/media';
-import { count, countOr, listOf, part, recordOf, words } from '../../member-frame/data/fields';
 import { Button, Card, EmptyState, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';

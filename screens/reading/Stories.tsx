@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
+import { count, flag, listOf, media, recordOf, words } from '../../api/fields';
 import { mediaSource } from '../../api/media';
-import { count, flag, listOf, media, recordOf, words } from '../../member-frame/data/fields';
 import { Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';

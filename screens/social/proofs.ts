@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { count, flag, maybeCount, recordOf, words } from '../../member-frame/data/fields';
+import { count, flag, maybeCount, recordOf, words } from '../../api/fields';
 import { Unread } from '../../utils/failure';
 import { isRecord, records, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';

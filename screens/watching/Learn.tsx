@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { count, flag, listOf, recordOf, words } from '../../member-frame/data/fields';
+import { count, flag, listOf, recordOf, words } from '../../api/fields';
 import { Badge, Card, Row, Section } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { List } from '../../member-frame/kit/List';

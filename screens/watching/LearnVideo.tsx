@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { count, flag, listOf, part, recordOf, words } from '../../member-frame/data/fields';
+import { count, flag, listOf, part, recordOf, words } from '../../api/fields';
 import { Async, Badge, Button, Card, EmptyState, LoadingState } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Page } from '../../member-frame/kit/older/Page';

@@ -1,7 +1,7 @@
 import { api } from '../../../api/backend';
+import { count, countOr, flag, recordOf, shownTime, words } from '../../../api/fields';
 import { isRecord, number, record, text, type Wire } from '../../../utils/json';
 import { serverTime } from '../../../utils/time';
-import { count, countOr, flag, recordOf, shownTime, words } from '../fields';
 import { rowsIn } from './replies';
 
 /** One piece of work that was handed in. */

@@ -1,4 +1,4 @@
-import { count, countOr, flag, recordOf, words } from '../fields';
+import { count, countOr, flag, recordOf, words } from '../../../api/fields';
 
 export const toTaskGateStatus = recordOf({
   currentTier: words('current_tier', 'L0'),

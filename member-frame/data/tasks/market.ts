@@ -1,8 +1,8 @@
 import { api } from '../../../api/backend';
+import { count, countOr, flag, recordOf, words } from '../../../api/fields';
 import { withoutMarkup } from '../../../utils/html';
 import { list, number, record, records, text, type Wire } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
-import { count, countOr, flag, recordOf, words } from '../fields';
 import { payOn } from './pay';
 import { rowsIn } from './replies';
 import { type Tier, tierCode } from './tiers';

@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
+import { count, countOr, flag, recordOf, words } from '../../../api/fields';
 import { isRecord, number, record, type Wire } from '../../../utils/json';
-import { count, countOr, flag, recordOf, words } from '../fields';
 import { payOn } from './pay';
 import { rowsIn } from './replies';
 

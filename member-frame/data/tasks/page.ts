@@ -1,8 +1,8 @@
 import { api } from '../../../api/backend';
+import { count, countOr, flag, recordOf, words } from '../../../api/fields';
 import { withoutMarkup } from '../../../utils/html';
 import { filled, number, present, text } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
-import { count, countOr, flag, recordOf, words } from '../fields';
 import { payOn } from './pay';
 import { taskIn } from './replies';
 import { TIER_CODES, TIERS, type Tier } from './tiers';

@@ -1,4 +1,4 @@
-import { count, countOr } from '../fields';
+import { count, countOr } from '../../../api/fields';
 
 /**
  * What one piece of work pays, in dollars. The server has several names for it, and each page has

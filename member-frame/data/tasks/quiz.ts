@@ -1,8 +1,8 @@
 import { api } from '../../../api/backend';
+import { count, countOr, flag, recordOf, words } from '../../../api/fields';
 import { CONNECTION_LOST } from '../../../api/request';
 import { Unanswered } from '../../../utils/failure';
 import { isRecord, record, records, type Wire } from '../../../utils/json';
-import { count, countOr, flag, recordOf, words } from '../fields';
 
 const option = recordOf({ id: ({ id }) => id, text: words(['text', 'label']) });
 

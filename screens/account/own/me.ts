@@ -1,13 +1,4 @@
-import {
-  count,
-  countOr,
-  flag,
-  listOf,
-  media,
-  part,
-  recordOf,
-  words,
-} from '../../../member-frame/data/fields';
+import { count, countOr, flag, listOf, media, part, recordOf, words } from '../../../api/fields';
 import { readProfile } from '../../../services/me';
 import { answered } from '../../../utils/reply';
 

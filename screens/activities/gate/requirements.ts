@@ -1,4 +1,4 @@
-import { count, countOr, recordOf, words } from '../../../member-frame/data/fields';
+import { count, countOr, recordOf, words } from '../../../api/fields';
 import { type TaskGateStatus, toTaskGateStatus } from '../../../member-frame/data/tasks/gate';
 import type { IconName } from '../../../platform/Icon';
 

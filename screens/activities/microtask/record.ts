@@ -1,4 +1,4 @@
-import { recordOf, words } from '../../../member-frame/data/fields';
+import { recordOf, words } from '../../../api/fields';
 import { payOn } from '../../../member-frame/data/tasks/pay';
 
 /** A task as the page shows it that takes one proof after the other. */

@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { count, flag, listOf, recordOf, words } from '../../../member-frame/data/fields';
+import { count, flag, listOf, recordOf, words } from '../../../api/fields';
 import { messageOf } from '../../../utils/failure';
 
 export type AppCourse = ReturnType<typeof toAppCourse>;

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { api } from '../../../api/backend';
-import { count, flag, listOf, recordOf, words } from '../../../member-frame/data/fields';
+import { count, flag, listOf, recordOf, words } from '../../../api/fields';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useChanges } from '../../../member-frame/kit/useChanges';
 import { readAppCourse } from './calls';

@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { count, countOr, recordOf, words } from '../../../member-frame/data/fields';
+import { count, countOr, recordOf, words } from '../../../api/fields';
 import { rowsIn } from '../../../member-frame/data/tasks/replies';
 import { filled, text } from '../../../utils/json';
 import { answered } from '../../../utils/reply';

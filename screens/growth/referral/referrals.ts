@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { count, countOr, recordOf, words } from '../../../member-frame/data/fields';
+import { count, countOr, recordOf, words } from '../../../api/fields';
 import { bvShare } from '../../../member-frame/kit/share';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { BACKEND_ORIGIN } from '../../../platform/settings';

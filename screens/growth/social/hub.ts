@@ -7,7 +7,7 @@ import {
   maybeWords,
   recordOf,
   words,
-} from '../../../member-frame/data/fields';
+} from '../../../api/fields';
 import { rowsIn } from '../../../member-frame/data/tasks/replies';
 import { isRecord, list, present, records, text, type Wire } from '../../../utils/json';
 import { answered } from '../../../utils/reply';

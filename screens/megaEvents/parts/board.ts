@@ -1,4 +1,4 @@
-import { count, flag, listOf, recordOf, words } from '../../../member-frame/data/fields';
+import { count, flag, listOf, recordOf, words } from '../../../api/fields';
 import { record } from '../../../utils/json';
 import { answered, type Reply } from '../../../utils/reply';
 

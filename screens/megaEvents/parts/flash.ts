@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { count, flag, part, recordOf, words } from '../../../member-frame/data/fields';
+import { count, flag, part, recordOf, words } from '../../../api/fields';
 import { answered } from '../../../utils/reply';
 import { serverTime } from '../../../utils/time';
 import { momentIn } from './Countdown';

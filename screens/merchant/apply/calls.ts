@@ -1,13 +1,6 @@
 import { api } from '../../../api/backend';
+import { count, listOf, maybeCount, maybeWords, recordOf, words } from '../../../api/fields';
 import { callWithFiles } from '../../../api/files';
-import {
-  count,
-  listOf,
-  maybeCount,
-  maybeWords,
-  recordOf,
-  words,
-} from '../../../member-frame/data/fields';
 import { Unanswered } from '../../../utils/failure';
 import { isRecord, list, number, record, records, text } from '../../../utils/json';
 import { answered, type Reply } from '../../../utils/reply';

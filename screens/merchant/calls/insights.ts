@@ -1,11 +1,4 @@
-import {
-  count,
-  listOf,
-  maybeCount,
-  part,
-  recordOf,
-  words,
-} from '../../../member-frame/data/fields';
+import { count, listOf, maybeCount, part, recordOf, words } from '../../../api/fields';
 import { needed } from './needed';
 
 export type StoreInsights = ReturnType<typeof toInsights>;

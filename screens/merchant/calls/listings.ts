@@ -1,13 +1,4 @@
-import {
-  count,
-  flag,
-  listOf,
-  maybeCount,
-  media,
-  part,
-  recordOf,
-  words,
-} from '../../../member-frame/data/fields';
+import { count, flag, listOf, maybeCount, media, part, recordOf, words } from '../../../api/fields';
 import { toOffer } from './offers';
 
 export type Listing = ReturnType<typeof toListing>;

@@ -1,11 +1,4 @@
-import {
-  count,
-  flag,
-  listOf,
-  maybeWords,
-  recordOf,
-  words,
-} from '../../../member-frame/data/fields';
+import { count, flag, listOf, maybeWords, recordOf, words } from '../../../api/fields';
 
 export type OfferBalance = ReturnType<typeof toBalance>;
 export type OfferTopUp = ReturnType<typeof toTopUp>;

@@ -1,4 +1,4 @@
-import { count, flag, maybeCount, media, recordOf, words } from '../../../member-frame/data/fields';
+import { count, flag, maybeCount, media, recordOf, words } from '../../../api/fields';
 import { needed } from './needed';
 
 export type MerchantOffer = ReturnType<typeof toOffer>;

@@ -8,7 +8,7 @@ import {
   recordOf,
   texts,
   words,
-} from '../../../member-frame/data/fields';
+} from '../../../api/fields';
 import { needed } from './needed';
 
 export type MerchantOrderRow = ReturnType<typeof toOrderRow>;

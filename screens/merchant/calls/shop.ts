@@ -9,7 +9,7 @@ import {
   texts,
   toCounts,
   words,
-} from '../../../member-frame/data/fields';
+} from '../../../api/fields';
 import { needed } from './needed';
 
 export type WorkspaceMerchant = ReturnType<typeof toMerchant>;

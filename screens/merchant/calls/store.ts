@@ -1,4 +1,3 @@
-import { mediaUrl } from '../../../api/media';
 import {
   count,
   flag,
@@ -8,7 +7,8 @@ import {
   part,
   recordOf,
   words,
-} from '../../../member-frame/data/fields';
+} from '../../../api/fields';
+import { mediaUrl } from '../../../api/media';
 import { isRecord, list, record, text } from '../../../utils/json';
 import { type Hours, toDay, WEEKDAYS } from '../week';
 

@@ -1,4 +1,4 @@
-import { count, recordOf, words } from '../../../member-frame/data/fields';
+import { count, recordOf, words } from '../../../api/fields';
 
 export type StaffMember = ReturnType<typeof toStaff>;
 export type StaffInvite = ReturnType<typeof toInvite>;

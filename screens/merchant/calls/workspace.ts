@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
+import { toCounts } from '../../../api/fields';
 import { callWithFiles } from '../../../api/files';
-import { toCounts } from '../../../member-frame/data/fields';
 import { checked } from '../../../member-frame/data/unwrap';
 import type { PickedFile } from '../../../member-frame/kit/media';
 import { messageOf, Unanswered } from '../../../utils/failure';

@@ -1,4 +1,4 @@
-import { count, media, recordOf, words } from '../../../member-frame/data/fields';
+import { count, media, recordOf, words } from '../../../api/fields';
 
 /** News, as the list and the article page read it. */
 export const toArticle = recordOf({

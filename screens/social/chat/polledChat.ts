@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { count, flag, recordOf, words } from '../../../member-frame/data/fields';
+import { count, flag, recordOf, words } from '../../../api/fields';
 import { type PolledThread, threadOf, withPolled } from '../../../member-frame/data/polledMessages';
 import { mayBeDone, Unread } from '../../../utils/failure';
 import { list, number, records, type Wire } from '../../../utils/json';

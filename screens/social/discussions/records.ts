@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { count, countOr, recordOf, unlessFalse, words } from '../../../member-frame/data/fields';
+import { count, countOr, recordOf, unlessFalse, words } from '../../../api/fields';
 import { rowsIn } from '../../../member-frame/data/tasks/replies';
 import { colors } from '../../../theme/colors';
 import { filled, isRecord, records, type Wire } from '../../../utils/json';

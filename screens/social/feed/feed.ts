@@ -1,12 +1,5 @@
 import { api } from '../../../api/backend';
-import {
-  count,
-  flag,
-  maybeCount,
-  recordOf,
-  unlessFalse,
-  words,
-} from '../../../member-frame/data/fields';
+import { count, flag, maybeCount, recordOf, unlessFalse, words } from '../../../api/fields';
 import { rowsIn } from '../../../member-frame/data/tasks/replies';
 import { number, records, text, type Wire } from '../../../utils/json';
 import { answered, succeeded } from '../../../utils/reply';

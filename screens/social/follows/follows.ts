@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { count, listOf, maybeCount, recordOf, words } from '../../../member-frame/data/fields';
+import { count, listOf, maybeCount, recordOf, words } from '../../../api/fields';
 import { rowsIn } from '../../../member-frame/data/tasks/replies';
 import { Unanswered } from '../../../utils/failure';
 import { number, type Wire } from '../../../utils/json';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { api } from '../../../api/backend';
-import { count, flag, recordOf, words } from '../../../member-frame/data/fields';
+import { count, flag, recordOf, words } from '../../../api/fields';
 import { wordsOf } from '../../../member-frame/kit/errorText';
 import { useKeptPlace } from '../../../member-frame/kit/useKept';
 import { usePolling } from '../../../member-frame/kit/usePolling';

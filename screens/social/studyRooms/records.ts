@@ -1,13 +1,5 @@
 import { api } from '../../../api/backend';
-import {
-  count,
-  flag,
-  listOf,
-  oneOf,
-  recordOf,
-  unlessFalse,
-  words,
-} from '../../../member-frame/data/fields';
+import { count, flag, listOf, oneOf, recordOf, unlessFalse, words } from '../../../api/fields';
 import { Unread } from '../../../utils/failure';
 import { list, records, type Wire } from '../../../utils/json';
 import { answered } from '../../../utils/reply';

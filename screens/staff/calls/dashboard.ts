@@ -1,4 +1,4 @@
-import { count, listOf, maybeCount, recordOf, words } from '../../../member-frame/data/fields';
+import { count, listOf, maybeCount, recordOf, words } from '../../../api/fields';
 import { read, whole } from './call';
 
 export type Scope = 'today' | '7d' | '30d';

@@ -1,13 +1,5 @@
+import { count, flag, media, oneOf, recordOf, toCounts, words } from '../../../api/fields';
 import { mediaUrl } from '../../../api/media';
-import {
-  count,
-  flag,
-  media,
-  oneOf,
-  recordOf,
-  toCounts,
-  words,
-} from '../../../member-frame/data/fields';
 import type { PickedFile } from '../../../member-frame/kit/media';
 import { isRecord, list, records, text, type Wire } from '../../../utils/json';
 import { post, read, whole } from './call';

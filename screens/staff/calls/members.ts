@@ -1,11 +1,4 @@
-import {
-  count,
-  flag,
-  listOf,
-  maybeCount,
-  recordOf,
-  words,
-} from '../../../member-frame/data/fields';
+import { count, flag, listOf, maybeCount, recordOf, words } from '../../../api/fields';
 import { records } from '../../../utils/json';
 import { post, read, whole } from './call';
 import type { Scope } from './dashboard';

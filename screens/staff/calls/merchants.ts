@@ -10,7 +10,7 @@ import {
   texts,
   toCounts,
   words,
-} from '../../../member-frame/data/fields';
+} from '../../../api/fields';
 import type { PickedFile } from '../../../member-frame/kit/media';
 import { records, type Wire } from '../../../utils/json';
 import { post, read, whole } from './call';

@@ -1,4 +1,4 @@
-import { count, flag, recordOf, texts, toCounts, words } from '../../../member-frame/data/fields';
+import { count, flag, recordOf, texts, toCounts, words } from '../../../api/fields';
 import { toOrder } from '../../../member-frame/data/orders';
 import { records, type Wire } from '../../../utils/json';
 import { post, read, whole } from './call';

@@ -7,7 +7,7 @@ import {
   texts,
   toCounts,
   words,
-} from '../../../member-frame/data/fields';
+} from '../../../api/fields';
 import { record, records } from '../../../utils/json';
 import { post, read, whole } from './call';
 

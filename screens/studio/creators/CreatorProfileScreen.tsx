@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
+import { count, listOf, recordOf, words } from '../../../api/fields';
 import { readCreatorStats } from '../../../member-frame/data/creator';
-import { count, listOf, recordOf, words } from '../../../member-frame/data/fields';
 import { Badge, Button, Card, Progress, Row, Section } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Figures } from '../../../member-frame/kit/older/Figures';

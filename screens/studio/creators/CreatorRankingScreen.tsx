@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../../api/backend';
-import { count, recordOf, shownTime, words } from '../../../member-frame/data/fields';
+import { count, recordOf, shownTime, words } from '../../../api/fields';
 import { Card } from '../../../member-frame/kit';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { List } from '../../../member-frame/kit/List';

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
+import { count, flag, listOf, recordOf, words } from '../../../api/fields';
 import { mediaSource } from '../../../api/media';
 import { FollowButton } from '../../../member-frame/cards/FollowButton';
 import { type Clip, shortCount, toClip } from '../../../member-frame/data/clips';
-import { count, flag, listOf, recordOf, words } from '../../../member-frame/data/fields';
 import { Row } from '../../../member-frame/kit';
 import { inWords } from '../../../member-frame/kit/errorText';
 import { List } from '../../../member-frame/kit/List';

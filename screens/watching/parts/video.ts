@@ -1,4 +1,4 @@
-import { count, flag, recordOf, words } from '../../../member-frame/data/fields';
+import { count, flag, recordOf, words } from '../../../api/fields';
 
 /** A short video that pays coins. */
 export const toVideo = recordOf({

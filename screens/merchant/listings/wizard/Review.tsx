@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { texts } from '../../../../member-frame/data/fields';
+import { texts } from '../../../../api/fields';
 import { Button, Card } from '../../../../member-frame/kit';
 import { Notice } from '../../../../member-frame/kit/Notice';
 import { Check, MerchantHead } from '../../../../member-frame/kit/portal';

@@ -1,5 +1,4 @@
-import { mediaUrl } from '../../api/media';
-import { shortDate, shortDateAndTime } from '../../utils/dates';
+import { shortDate, shortDateAndTime } from '../utils/dates';
 import {
   filled,
   isRecord,
@@ -11,8 +10,9 @@ import {
   records,
   text,
   type Wire,
-} from '../../utils/json';
-import { serverTime } from '../../utils/time';
+} from '../utils/json';
+import { serverTime } from '../utils/time';
+import { mediaUrl } from './media';
 
 /**
  * A record is declared as a table of its fields. A field names the member of the server's object

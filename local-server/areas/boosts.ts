@@ -1,5 +1,6 @@
 import { toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
+import { HOUR } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { idParam } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
@@ -36,6 +37,14 @@ export function countBoosted(world: World, userId: number, what: 'shown' | 'open
   if (boost) boost[what] += 1;
 }
 
+/** Puts a member first for a day, after what is left of a boost that runs already. */
+export function boost(world: World, userId: number): void {
+  const before = running(world, userId);
+  const endsAt = (before?.endsAt ?? world.now()) + HOURS * HOUR;
+  if (before) before.endsAt = endsAt;
+  else world.state.boosts.push({ id: newId(world), userId, endsAt, shown: 0, opened: 0 });
+}
+
 const routes: RpcRoutes = {
   '/boost/check-profile': member(({ world, caller }) => {
     const { earned, promo, total } = balanceOf(world, caller.id);
@@ -58,9 +67,7 @@ const routes: RpcRoutes = {
   '/boost/profile-ajax': member(({ world, caller }) => {
     if (isBoosted(world, caller.id)) throw new Refusal('Your profile is boosted already.');
     payDiamonds(world, caller.id, COST, 'Profile boost', { withBonus: true });
-    const endsAt = world.now() + HOURS * 3_600_000;
-    const made = { id: newId(world), userId: caller.id, endsAt, shown: 0, opened: 0 };
-    world.state.boosts.push(made);
+    boost(world, caller.id);
     const { earned, promo } = balanceOf(world, caller.id);
     return { success: true, duration_hours: HOURS, cost: COST, gold: promo, diamonds: earned };
   }),

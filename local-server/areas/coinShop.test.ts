@@ -27,13 +27,12 @@ const left = () => {
 const redeem = (reward_id: number) => member('/coin-shop/redeem', { reward_id });
 
 test('bonus diamonds pay for cosmetics alone, and nothing is taken for a refusal', async () => {
-  leave(50, 30);
-  expect(await redeem(202)).toMatchObject({ success: true });
-  expect(left()).toEqual([5, 30]);
+  leave(15, 30);
+  expect(await redeem(101)).toMatchObject({ success: true });
+  expect(await redeem(102)).toMatchObject({ success: false });
   // Together they are too few as well.
   expect(await redeem(301)).toMatchObject({ success: false });
-  expect(await redeem(401)).toMatchObject({ success: false });
-  expect(left()).toEqual([5, 30]);
+  expect(left()).toEqual([0, 30]);
   leave(50, 30);
   expect(await redeem(301)).toMatchObject({ success: true });
   expect(left()).toEqual([30, 0]);
@@ -41,17 +40,21 @@ test('bonus diamonds pay for cosmetics alone, and nothing is taken for a refusal
 
 test('what is kept for good is sold once, and power-ups as often as wanted', async () => {
   leave(500, 0);
-  const twice = await Promise.all([redeem(201), redeem(201)]);
+  const twice = await Promise.all([redeem(301), redeem(301)]);
   expect(twice.map(({ success }) => success).sort()).toEqual([false, true]);
   await redeem(102);
   await member('/powerup/buy', { powerup_id: 2, quantity: 2 });
   expect(await member('/powerup/buy', { powerup_id: 2, quantity: -1 })).toMatchObject({
     success: false,
   });
-  expect(left()).toEqual([500 - 60 - 3 * 10, 0]);
+  expect(left()).toEqual([500 - 50 - 3 * 10, 0]);
   expect(server.world.state.powerups[11]).toMatchObject({ skip: 6 });
   const { items } = await member('/api/coin-shop/my-items');
-  expect(items).toMatchObject([{ id: 201 }, { id: 303 }]);
+  expect(items).toMatchObject([{ id: 303 }, { id: 301 }]);
+  await redeem(302);
+  // The border that was bought last is the one that the profile shows.
+  const { cosmetics } = await member('/api/profile/me');
+  expect(cosmetics).toEqual({ flair_icon: '🚐', border: '#C2185B' });
 });
 
 test('a boost is paid once, counts who sees the member, and ends without a refund', async () => {

@@ -1,50 +1,38 @@
 import { area } from '../kernel/area';
+import { byId } from '../kernel/ids';
 import { idParam, textParam } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { payDiamonds } from './diamonds';
 import { buyPowerup, POWERUPS } from './powerups';
 
+/** What a cosmetic changes, in the words of the profile. */
+interface Worn {
+  border?: string;
+  flair_icon?: string;
+}
+
 interface Item {
   id: number;
   name: string;
   icon: string;
   about: string;
-  category: 'power_up' | 'cosmetic' | 'course' | 'ebook' | 'gift';
+  category: 'power_up' | 'cosmetic';
   price: number;
-  /** Of a gift. */
-  rarity?: 'Common' | 'Rare' | 'Epic' | 'Legendary';
   /** What it adds to; anything else is bought once and kept. */
   powerupId?: number;
+  worn?: Worn;
 }
 
-const SIGNS: Readonly<Record<string, string>> = {
-  life: '❤️',
-  skip: '⏩',
-  freeze: '❄️',
-  fifty_fifty: '🎯',
-};
+const SIGNS: Readonly<Record<string, string>> = { life: '❤️', skip: '⏩' };
 
-type Line = [name: string, icon: string, price: number, about: string];
+const cosmetic = (
+  [id, name, icon, price]: [id: number, name: string, icon: string, price: number],
+  about: string,
+  worn: Worn,
+): Item => ({ id, name, icon, price, about, category: 'cosmetic', worn });
 
-const items = (first: number, category: Item['category'], lines: Line[]): Item[] =>
-  lines.map(([name, icon, price, about], place) => ({
-    id: first + place,
-    name,
-    icon,
-    about,
-    category,
-    price,
-  }));
-
-const gifts: [...Line, Item['rarity']][] = [
-  ['Rose', '🌹', 10, 'Always the right one.', 'Common'],
-  ['Cup of chai', '☕', 12, 'Hot, sweet and milky.', 'Common'],
-  ['Teddy bear', '🧸', 40, 'Soft on every side.', 'Rare'],
-  ['Lion', '🦁', 120, 'King of the savannah.', 'Epic'],
-  ['Golden crown', '👑', 500, 'For the very few.', 'Legendary'],
-];
-
+/** Only what a round can use or the profile can show. */
 const CATALOGUE: readonly Item[] = [
   ...POWERUPS.map(({ id, code, name, about, price }) => ({
     id: 100 + id,
@@ -55,24 +43,23 @@ const CATALOGUE: readonly Item[] = [
     price,
     powerupId: id,
   })),
-  ...items(201, 'ebook', [
-    ['Writing that gets you hired', '📘', 60, 'Profiles, proposals and first messages.'],
-    ['Money habits for freelancers', '📗', 45, 'Save, plan and pay your taxes in time.'],
-  ]),
-  ...items(221, 'course', [
-    ['Spreadsheets from zero', '📊', 150, 'Ten short lessons with exercises.'],
-  ]),
-  ...items(301, 'cosmetic', [
-    ['Savannah border', '🌅', 50, 'A warm frame around your picture.'],
-    ['Kitenge frame', '🎨', 80, 'Bright colours from the market.'],
-    ['Matatu flair', '🚐', 30, 'A little noise beside your name.'],
-    ['Night sky', '🌌', 400, 'Stars behind your quiz board.'],
-  ]),
-  ...gifts.map(([name, icon, price, about, rarity], place) => ({
-    ...{ id: 401 + place, name, icon, price, about, rarity },
-    category: 'gift' as const,
-  })),
+  cosmetic([301, 'Savannah border', '🌅', 50], 'A warm frame around your profile picture.', {
+    border: '#E08A1E',
+  }),
+  cosmetic([302, 'Kitenge frame', '🎨', 80], 'A bright frame around your profile picture.', {
+    border: '#C2185B',
+  }),
+  cosmetic([303, 'Matatu flair', '🚐', 30], 'A little noise beside your name on your profile.', {
+    flair_icon: '🚐',
+  }),
 ];
+
+/** Nobody can buy it: it is for thirty days in a row. */
+const RARE_BORDER = cosmetic([305, 'Rare border', '💎', 0], 'For 30 days in a row.', {
+  border: '#2563EB',
+});
+
+const KNOWN = [...CATALOGUE, RARE_BORDER];
 
 declare module '../kernel/world' {
   interface State {
@@ -81,22 +68,32 @@ declare module '../kernel/world' {
   }
 }
 
+/** In the order in which they came. */
 const ownedBy = (world: World, userId: number): Item[] =>
-  CATALOGUE.filter(({ id }) =>
-    world.state.coinShop.some((one) => one.userId === userId && one.itemId === id),
-  );
+  world.state.coinShop
+    .filter((one) => one.userId === userId)
+    .flatMap(({ itemId }) => byId(KNOWN, itemId) ?? []);
+
+/** Of each kind a member wears the one that came last. */
+export const wornBy = (world: World, userId: number): Worn =>
+  Object.assign({}, ...ownedBy(world, userId).map(({ worn }) => worn));
+
+export function giveRareBorder(world: World, userId: number): void {
+  if (ownedBy(world, userId).includes(RARE_BORDER)) return;
+  world.state.coinShop.push({ userId, itemId: RARE_BORDER.id });
+}
 
 function buy(world: World, userId: number, itemId: number): void {
-  const item = CATALOGUE.find(({ id }) => id === itemId);
+  const item = byId(CATALOGUE, itemId);
   if (!item) throw new Refusal('This item is no longer on sale.');
-  const { name, category, price, powerupId } = item;
+  const { name, price, powerupId } = item;
   if (powerupId) {
     buyPowerup(world, userId, powerupId);
     return;
   }
   if (ownedBy(world, userId).includes(item)) throw new Refusal(`You own ${name} already.`);
   payDiamonds(world, userId, price, `Shop: ${name}`, {
-    withBonus: category === 'cosmetic',
+    withBonus: true,
     type: 'redeem_catalog',
   });
   world.state.coinShop.push({ userId, itemId });
@@ -115,11 +112,7 @@ const shown = ({ id, name, icon, about, category, price }: Item) => ({
 const routes: RpcRoutes = {
   '/api/coin-shop/items': member((_, params) => {
     const wanted = textParam(params, 'category');
-    return CATALOGUE.filter(({ category }) => !wanted || category === wanted).map((item) => ({
-      ...shown(item),
-      // Whoever asks for gifts gets their rarity in its place.
-      ...(wanted === 'gift' && { category: item.rarity }),
-    }));
+    return CATALOGUE.filter(({ category }) => !wanted || category === wanted).map(shown);
   }),
 
   '/api/coin-shop/my-items': member(({ world, caller }) => ({

@@ -25,7 +25,8 @@ function practise() {
 }
 
 test('a day pays once, more with each day in a row, and a missed one begins anew', () => {
-  const paid = [100, 100, 150, 150, 200, 250, 500, 100].map((coins, at) => {
+  // By the ladder of a week, times 1.0 to 1.2 for the days before.
+  const paid = [100, 100, 165, 165, 220, 300, 600, 120].map((coins, at) => {
     expect(status()).toMatchObject({ can_claim: true, next_day: at + 1, next_reward: coins });
     expect(claim()).toEqual({ success: true, day: at + 1, coins });
     const before = gold();
@@ -36,8 +37,26 @@ test('a day pays once, more with each day in a row, and a missed one begins anew
   });
   expect(status()).toMatchObject({ streak: paid.length, total_claims: paid.length });
 
+  // The freeze of the seventh day covers one missed day, and none covers a second one.
+  server.pass(DAY);
+  expect(status()).toMatchObject({ streak: paid.length, multiplier: 1.3 });
+  expect(server.ask(ANNE, '/api/streak/freeze-count')).toMatchObject({ freeze_count: 0 });
   server.pass(DAY);
   expect(status()).toMatchObject({ streak: 0, next_reward: 100 });
+});
+
+test('thirty days in a row bring a boost and a border, and pay almost twice in the end', () => {
+  const days = Array.from({ length: 30 }, () => {
+    const { coins } = claim();
+    const [boost] = records(server.ask(ANNE, '/boost/my-boosts').boosts);
+    server.pass(DAY);
+    return { coins, isBoosted: boost?.is_active === true };
+  });
+  // The second day of a week pays 100.
+  expect(days[29]?.coins).toBe(100 * 2);
+  expect(days.flatMap(({ isBoosted }, at) => (isBoosted ? at + 1 : []))).toEqual([14]);
+  const { border } = record(server.ask(ANNE, '/api/profile/me').cosmetics);
+  expect(border).toBeTruthy();
 });
 
 test('a frozen day keeps the streak, once for each freeze', () => {
@@ -56,7 +75,7 @@ test('a frozen day keeps the streak, once for each freeze', () => {
 test('the round of the day is free and brings the reward; further ones cost Silver', () => {
   const before = gold();
   expect(practise()).toMatchObject({ success: true, score: 10 });
-  expect(status()).toMatchObject({ can_claim: false, streak: 1 });
+  expect(status()).toMatchObject({ can_claim: false, streak: 1, played_today: true });
   expect(records(server.ask(ANNE, '/api/daily-tasks').tasks).every((task) => task.completed)).toBe(
     true,
   );
@@ -73,6 +92,14 @@ test('the round of the day is free and brings the reward; further ones cost Silv
   const left = sum(server.world, ANNE, 'silver');
   takeDiamonds(server.world, ANNE, left, 'Test', 'silver');
   expect(record(practise()).error).toMatch(/1,000 Silver/);
+});
+
+test('who has only claimed the reward still has the free round of the day', () => {
+  claim();
+  expect(status()).toMatchObject({ can_claim: false, played_today: false });
+  const silver = sum(server.world, ANNE, 'silver');
+  expect(practise()).toMatchObject({ success: true });
+  expect(sum(server.world, ANNE, 'silver')).toBe(silver + 10_000);
 });
 
 test('a round that was finished before midnight counts for its day', () => {

@@ -2,17 +2,21 @@ import { area } from '../kernel/area';
 import { kenyanDay } from '../kernel/days';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
+import { boost } from './boosts';
+import { giveRareBorder } from './coinShop';
 import { addDiamonds } from './diamonds';
 import { giveBox } from './giftBoxes';
-import { judgedRounds } from './rounds/attempts';
+import { hasPractised, judgedRounds } from './rounds/attempts';
 import { PRACTICE } from './rounds/configs';
 
-/** Bonus diamonds for each day of a week of claims. */
+/** Bonus diamonds for each day of a week of claims, before the streak multiplies them. */
 const LADDER = [100, 100, 150, 150, 200, 250, 500] as const;
 /** What certain days of a streak pay besides, in bonus diamonds. */
 const MILESTONES: Readonly<Record<number, number | undefined>> = { 7: 150, 14: 400, 30: 2_000 };
 /** It brings a freeze and a gift box too. */
 const FREEZE_DAY = 7;
+const BOOST_DAY = 14;
+const BORDER_DAY = 30;
 const CYCLE = 30;
 /** For all tasks of a day. */
 const ALL_DONE = 50;
@@ -79,13 +83,32 @@ const TASKS: readonly Task[] = [
 const claimsOf = (world: World, userId: number): Claim[] =>
   world.state.daily.claims.filter((claim) => claim.userId === userId);
 
-/** The claim that a streak still stands on: yesterday's, or an earlier one over frozen days. */
+const isFrozen = (world: World, userId: number, day: number): boolean =>
+  world.state.daily.frozen.some((one) => one.userId === userId && one.day === day);
+
+/** One is earned with every seventh day of a cycle; each is used once. */
+function freezesOf(world: World, userId: number): number {
+  const earned = claimsOf(world, userId).filter(({ step }) => inCycle(step) === FREEZE_DAY);
+  return earned.length - world.state.daily.frozen.filter((one) => one.userId === userId).length;
+}
+
+/** Uses up a freeze, if there is one. */
+function freeze(world: World, userId: number, day: number): boolean {
+  if (freezesOf(world, userId) < 1) return false;
+  world.state.daily.frozen.push({ userId, day });
+  return true;
+}
+
+/**
+ * The claim that a streak still stands on: yesterday's, or an earlier one over frozen days. A day
+ * that was missed is frozen here, while there are freezes left.
+ */
 function standing(world: World, userId: number, today: number): Claim | undefined {
   const last = claimsOf(world, userId).at(-1);
   if (!last) return undefined;
-  const isFrozen = (day: number) =>
-    world.state.daily.frozen.some((one) => one.userId === userId && one.day === day);
-  for (let day = last.day + 1; day < today; day += 1) if (!isFrozen(day)) return undefined;
+  for (let day = last.day + 1; day < today; day += 1) {
+    if (!isFrozen(world, userId, day) && !freeze(world, userId, day)) return undefined;
+  }
   return last;
 }
 
@@ -100,7 +123,12 @@ function payGold(world: World, userId: number, amount: number, why: string, type
   addDiamonds(world, userId, amount, why, { bucket: 'promo', type });
 }
 
-const ladderFor = (step: number): number => LADDER[(step - 1) % LADDER.length] as number;
+/** Grows with the days in a row up to twice the reward, and has one decimal, as pages show it. */
+const multiplierFor = (streak: number): number =>
+  Number((1 + Math.min(streak, CYCLE) / CYCLE).toFixed(1));
+
+const rewardFor = (step: number): number =>
+  Math.round((LADDER[(step - 1) % LADDER.length] as number) * multiplierFor(step - 1));
 
 const inCycle = (step: number): number => ((step - 1) % CYCLE) + 1;
 
@@ -109,12 +137,14 @@ export const canClaimDaily = (world: World, userId: number, at = world.now()): b
 
 function claim(world: World, userId: number, day = kenyanDay(world.now())): Claim {
   const step = (standing(world, userId, day)?.step ?? 0) + 1;
-  const made = { userId, day, step, coins: ladderFor(step) };
+  const made = { userId, day, step, coins: rewardFor(step) };
   world.state.daily.claims.push(made);
   payGold(world, userId, made.coins, 'Daily reward', 'earn_daily');
   const extra = MILESTONES[inCycle(step)];
   if (extra) payGold(world, userId, extra, `${inCycle(step)} days in a row`, 'earn_streak');
   if (inCycle(step) === FREEZE_DAY) giveBox(world, userId);
+  if (inCycle(step) === BOOST_DAY) boost(world, userId);
+  if (inCycle(step) === BORDER_DAY) giveRareBorder(world, userId);
   return made;
 }
 
@@ -141,12 +171,6 @@ function tasksReply(world: World, userId: number) {
   }));
 }
 
-/** One is earned with every seventh day of a cycle; each is used once. */
-function freezesOf(world: World, userId: number): number {
-  const earned = claimsOf(world, userId).filter(({ step }) => inCycle(step) === FREEZE_DAY);
-  return earned.length - world.state.daily.frozen.filter((one) => one.userId === userId).length;
-}
-
 const routes: RpcRoutes = {
   '/api/daily-rewards': member(({ world, caller }) => {
     const claims = claimsOf(world, caller.id);
@@ -155,12 +179,13 @@ const routes: RpcRoutes = {
       success: true,
       streak,
       current_day: streak,
-      multiplier: Number((1 + Math.min(streak, CYCLE) / CYCLE).toFixed(1)),
+      multiplier: multiplierFor(streak),
       total_claims: claims.length,
       coins_earned: claims.reduce((total, { coins }) => total + coins, 0),
       can_claim: canClaimDaily(world, caller.id),
       next_day: streak + 1,
-      next_reward: ladderFor(streak + 1),
+      next_reward: rewardFor(streak + 1),
+      played_today: hasPractised(world, caller.id),
       tasks: tasksReply(world, caller.id),
     };
   }),
@@ -179,22 +204,22 @@ const routes: RpcRoutes = {
     tasks: tasksReply(world, caller.id),
   })),
 
-  '/api/streak/freeze-count': member(({ world, caller }) => ({
-    success: true,
-    freeze_count: freezesOf(world, caller.id),
-  })),
+  '/api/streak/freeze-count': member(({ world, caller }) => {
+    // Days that were missed since may have used some.
+    streakOf(world, caller.id);
+    return { success: true, freeze_count: freezesOf(world, caller.id) };
+  }),
 
   '/api/streak/freeze': member(({ world, caller }) => {
     const day = kenyanDay(world.now());
-    const { frozen } = world.state.daily;
-    if (frozen.some((one) => one.userId === caller.id && one.day === day)) {
+    if (isFrozen(world, caller.id, day)) {
       throw new Refusal('Your streak is protected for today already.');
     }
     if (!canClaimDaily(world, caller.id)) {
       throw new Refusal('Today counts already. Keep the freeze for a day that you would miss.');
     }
-    if (freezesOf(world, caller.id) < 1) throw new Refusal('You have no streak freeze left.');
-    frozen.push({ userId: caller.id, day });
+    streakOf(world, caller.id);
+    if (!freeze(world, caller.id, day)) throw new Refusal('You have no streak freeze left.');
     return { success: true, freeze_count: freezesOf(world, caller.id) };
   }),
 };

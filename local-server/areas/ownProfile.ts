@@ -9,6 +9,7 @@ import { cityFrom, loginOf } from './accounts';
 import { earnedBy } from './badges';
 import { winRate } from './boards';
 import { amountOf, cashoutsOf } from './cashouts';
+import { wornBy } from './coinShop';
 import { streakOf } from './daily';
 import { levelOf, topCategories } from './dashboard';
 import { isAgent } from './exams';
@@ -164,6 +165,7 @@ const routes: RpcRoutes = {
       top_skill_names: topSkills(caller),
       joined_at: toServerTime(caller.joinedAt),
       join_date: monthOf(caller.joinedAt),
+      cosmetics: wornBy(world, caller.id),
       ...standing(world, caller),
     };
   }),

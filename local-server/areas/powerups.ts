@@ -12,8 +12,8 @@ interface Powerup {
   about: string;
   /** In earned diamonds. */
   price: number;
-  /** What it has done in a solo round; without it, it is for games with others alone. */
-  solo?: string;
+  /** What it has done for the round. */
+  told: string;
 }
 
 export const POWERUPS: readonly Powerup[] = [
@@ -21,31 +21,17 @@ export const POWERUPS: readonly Powerup[] = [
     id: 1,
     code: 'life',
     name: 'Extra life',
-    about: 'One more point on your board in a solo round.',
+    about: 'One more right answer in a solo round. It wins no jackpot.',
     price: 15,
-    solo: 'One more point on your board. Rewards are paid for right answers alone.',
+    told: 'One more right answer for you.',
   },
   {
     id: 2,
     code: 'skip',
     name: 'Skip',
-    about: 'Leave a question you would rather not answer.',
+    about: 'Leave a question in a solo round, and your streak goes on.',
     price: 10,
-    solo: 'Question skipped.',
-  },
-  {
-    id: 3,
-    code: 'freeze',
-    name: 'Freeze',
-    about: 'Stops the clock for a moment in games with others.',
-    price: 20,
-  },
-  {
-    id: 4,
-    code: 'fifty_fifty',
-    name: 'Fifty-fifty',
-    about: 'Takes two wrong answers away in games with others.',
-    price: 25,
+    told: 'Question skipped.',
   },
 ];
 
@@ -113,22 +99,21 @@ const routes: RpcRoutes = {
   '/api/powerups/use': member(({ world, caller }, params) => {
     const powerup = POWERUPS.find(({ code }) => code === textParam(params, 'powerup_code'));
     if (!powerup) throw new Refusal('This power-up was not found.');
-    const { code, name, solo } = powerup;
+    const { code, told } = powerup;
     const round = openRound(world, caller.id, idParam(params, 'attempt_id'));
     if (!round) throw new Refusal('This round is over.');
-    if (!solo) throw new Refusal(`${name} works in games with others. You still have it.`);
-    const used = round.powerups ?? [];
+    const used = round.powerups ?? {};
     // Each works once a round: who asks again has missed the answer.
-    if (!used.includes(code)) {
+    if (used[code] === undefined) {
       if (!stockOf(world, caller.id)[code]) throw new Refusal('You have none of these left.');
       addPowerups(world, caller.id, code, -1);
-      round.powerups = [...used, code];
+      round.powerups = { ...used, [code]: numberParam(params, 'question_index') ?? 0 };
     }
-    return { success: true, description: solo };
+    return { success: true, description: told };
   }),
 };
 
-const SEEDED = { life: 2, skip: 3, freeze: 1 };
+const SEEDED = { life: 2, skip: 3 };
 
 export default area({
   seed: () => ({ powerups: { 11: SEEDED, 12: SEEDED, 14: SEEDED, 15: SEEDED } }),

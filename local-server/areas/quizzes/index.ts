@@ -42,7 +42,8 @@ export function judge(world: World, attempt: Attempt, chosen: Map<number, number
     correct,
     awarded,
     capped: awarded < correct * PER_ANSWER,
-    balance: balanceOf(world, attempt.userId).total,
+    // Bonus diamonds pay for no offer, and the page tells what this is worth in the shops.
+    balance: balanceOf(world, attempt.userId).earned,
     at: world.now(),
   };
   return attempt.result;

@@ -39,13 +39,16 @@ export interface Attempt {
   startedAt: number;
   /** A start that was asked for again had its time begun anew, which it has once. */
   renewed?: boolean;
-  /** The codes of those that were used in it. */
-  powerups?: string[];
+  /** Those that were used in it, by code, with the place of the question on show, from 0. */
+  powerups?: Record<string, number>;
   result?: Result;
 }
 
 export interface Result {
+  /** An extra life counts in it. */
   score: number;
+  /** Without one: what jackpots and games against others go by. */
+  right: number;
   /** All diamonds that were credited, the streak's among them. */
   diamonds: number;
   streakBonus: number;
@@ -123,17 +126,21 @@ export function startRound(world: World, userId: number, config: Config): Attemp
 export function startPractice(world: World, userId: number): Attempt {
   const open = openRound(world, userId, PRACTICE.id);
   if (open && isUnplayed(open)) return again(world, open, PRACTICE);
-  const today = kenyanDay(world.now());
-  const hasPlayed = judgedRounds(world, userId).some(
-    ({ configId, result }) => configId === PRACTICE.id && kenyanDay(result.at) === today,
-  );
-  if (hasPlayed) {
+  if (hasPractised(world, userId)) {
     if (sum(world, userId, 'silver') < PRACTICE_PRICE) {
       throw new Refusal('A practice round costs 1,000 Silver, and you have less than that.');
     }
     takeDiamonds(world, userId, PRACTICE_PRICE, 'Practice round', 'silver');
   }
   return startRound(world, userId, PRACTICE);
+}
+
+/** Whether a practice round was finished today. */
+export function hasPractised(world: World, userId: number): boolean {
+  const today = kenyanDay(world.now());
+  return judgedRounds(world, userId).some(
+    ({ configId, result }) => configId === PRACTICE.id && kenyanDay(result.at) === today,
+  );
 }
 
 const isUnplayed = ({ result, given }: Attempt): boolean =>
@@ -177,23 +184,27 @@ export function judge(world: World, attempt: Attempt, sent: Map<number, number>)
   if (attempt.result) return attempt.result;
   const { userId, fee, asked, given } = attempt;
   for (const [question, answer] of sent) given[question] ??= answer;
-  let score = 0;
+  const { life, skip } = attempt.powerups ?? {};
+  let right = 0;
   let inRow = 0;
   let streak = 0;
-  for (const { id, right } of asked) {
-    inRow = given[id] === right ? inRow + 1 : 0;
-    if (inRow) score += 1;
+  for (const [place, question] of asked.entries()) {
+    if (place === skip && !given[question.id]) continue;
+    inRow = given[question.id] === question.right ? inRow + 1 : 0;
+    if (inRow) right += 1;
     if (inRow > BEFORE_STREAK) streak += 1;
   }
+  const score = Math.min(asked.length, right + Number(life !== undefined));
   const now = world.now();
   const inTime = now - attempt.startedAt <= JACKPOT_MS;
   const streakBonus = fee ? streak : 0;
   const result: Result = {
     score,
+    right,
     diamonds: fee ? score * diamondsPerAnswer(fee) + streakBonus : 0,
     streakBonus,
     silver: fee ? 0 : score * SILVER_PER_ANSWER,
-    jackpot: score === ROUND_LENGTH && inTime ? fee * JACKPOT_MULTIPLE : 0,
+    jackpot: right === ROUND_LENGTH && inTime ? fee * JACKPOT_MULTIPLE : 0,
     average: recentAverage(world, userId),
     seconds: Math.round((now - attempt.startedAt) / 1000),
     at: now,

@@ -106,13 +106,19 @@ test('a round tells its right answers once it is over, and to its player alone',
   expect(await friend(SUBMIT, { attempt_id, answers: [] })).toMatchObject({ success: false });
 });
 
-test('a power-up is taken once a round, and one that does nothing in it is kept', async () => {
-  const { config_id: attempt_id } = await start(0);
+test('power-ups are taken once a round: a life pays like an answer, a skip keeps the streak', async () => {
+  const { attempt_id, config_id } = await start(0.5);
   const use = (powerup_code: string) =>
-    player('/api/powerups/use', { powerup_code, attempt_id, question_index: 0 });
-  expect(await use('skip')).toMatchObject({ success: true });
-  expect(await use('skip')).toMatchObject({ success: true });
-  expect(await use('freeze')).toMatchObject({ success: false });
-  expect(await use('fifty_fifty')).toMatchObject({ success: false });
-  expect(server.world.state.powerups[11]).toEqual({ life: 2, skip: 2, freeze: 1 });
+    player('/api/powerups/use', { powerup_code, attempt_id: config_id, question_index: 4 });
+  for (const code of ['skip', 'skip', 'life']) {
+    expect(await use(code)).toMatchObject({ success: true });
+  }
+  expect(server.world.state.powerups[11]).toEqual({ life: 1, skip: 2 });
+  const all = answers(attempt_id, 10).filter((_, place) => place !== 4);
+  // Nine in a row pay seven more. Ten points are no jackpot while one of them is a life.
+  expect(await player(SUBMIT, { attempt_id, answers: all })).toMatchObject({
+    ...{ score: 10, coins_earned: 10 + 7, streak_bonus: 7 },
+    ...{ jackpot_won: false, kes_won: 0 },
+  });
+  expect(await use('life')).toMatchObject({ success: false });
 });

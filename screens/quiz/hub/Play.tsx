@@ -46,10 +46,17 @@ interface PlayProps {
 export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayProps) {
   const [questions] = useState(() => toQuestions(sent.questions));
   const [verdicts, setVerdicts] = useState<ReadonlyMap<number, boolean>>(new Map());
-  const [lives, setLives] = useState(0);
+  /** The power-ups that were used, by code, with the place of their question. */
+  const [used, setUsed] = useState<Readonly<Record<string, number>>>({});
   const attemptId = number(sent.attempt_id);
   const each = number(sent.coin_multiplier) || 1;
   const total = questions.length;
+
+  function scoreAt(at: number) {
+    const { score: right, ...row } = tallyOf(verdicts, at, used.skip);
+    // An extra life is one more right answer, where one is missing.
+    return { ...row, score: Math.min(total, right + ('life' in used ? 1 : 0)) };
+  }
 
   const { place, question, given, endsAt, answer, timeUp, skip } = useRound({
     attemptId,
@@ -57,12 +64,12 @@ export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayP
     rules: RULES,
     onVerdict: (correct, of) => setVerdicts((known) => new Map(known).set(of, correct)),
     onEnd(answers, seconds) {
-      const { score, bonus } = tallyOf(verdicts, total);
+      const { score, bonus } = scoreAt(total);
       const round = { attemptId, answers, seconds };
-      onEnd({ round, score: score + lives, total, diamonds: score * each, bonus });
+      onEnd({ round, score, total, diamonds: score * each, bonus });
     },
   });
-  const { score, streak } = tallyOf(verdicts, place);
+  const { score, streak } = scoreAt(place);
   if (!question) return null;
 
   return (
@@ -85,7 +92,7 @@ export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayP
           place={place}
           onUsed={(code) => {
             onUsed(code);
-            if (code === 'life') setLives((count) => count + 1);
+            setUsed((before) => ({ ...before, [code]: place }));
           }}
           onSkip={skip}
         />

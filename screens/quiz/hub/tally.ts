@@ -10,9 +10,14 @@ interface Tally {
 const BONUS_FROM = 3;
 
 /** Counts as the server does: by the place of each question, whenever its verdict came. */
-export function tallyOf(verdicts: ReadonlyMap<number, boolean>, place: number): Tally {
+export function tallyOf(
+  verdicts: ReadonlyMap<number, boolean>,
+  place: number,
+  skipped?: number,
+): Tally {
   const tally = { score: 0, streak: 0, bonus: 0 };
   for (let at = 0; at <= place; at += 1) {
+    if (at === skipped && !verdicts.has(at)) continue;
     tally.streak = verdicts.get(at) ? tally.streak + 1 : 0;
     if (tally.streak > 0) tally.score += 1;
     if (tally.streak >= BONUS_FROM) tally.bonus += 1;

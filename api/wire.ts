@@ -4,7 +4,7 @@ import type { Reply } from '../utils/reply';
 
 export interface CashBalance extends Reply {
   balance?: number;
-  cash_balance?: number;
+  cash_balance?: number | string;
   wallets?: Record<string, unknown>;
 }
 

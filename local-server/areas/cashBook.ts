@@ -23,6 +23,7 @@ function typeOf(pot: Pot, { amount, other, why }: ReturnType<typeof movesOf>[num
   const isOutside = other === 'outside usd';
   if (amount < 0) {
     if (isOutside) return 'taken_back';
+    if (why.startsWith('Pool entry')) return 'pool_entry';
     return other.startsWith('pot') || why.startsWith('Quiz entry') ? 'challenge_entry' : 'purchase';
   }
   // An entry that is paid back goes where it was taken from.

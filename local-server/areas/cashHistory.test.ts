@@ -33,7 +33,7 @@ test('an entry that was paid back stands beside what it cost', async () => {
   const pool = pools.findLast(({ name, state }) => name === 'Quick Pool' && state === 'open');
   await member('/api/pool/join', { pool_id: pool?.id });
   await member(`/api/pool/cancel/${pool?.id}`);
-  expect((await titles('spent')).slice(0, 2)).toEqual(['refund', 'challenge_entry']);
+  expect((await titles('spent')).slice(0, 2)).toEqual(['refund', 'pool_entry']);
 });
 
 test('one movement is read by its id, by its owner alone', async () => {
@@ -59,7 +59,7 @@ test('the history of coins adds up to the wallet', async () => {
   const wallet = await member('/api/coin/wallet');
   const sum = (promo: boolean) =>
     records(transactions)
-      .filter(({ is_promo, description }) => is_promo === promo && !/Silver/.test(`${description}`))
+      .filter(({ is_promo, is_silver }) => is_promo === promo && !is_silver)
       .reduce((total, { amount }) => total + Number(amount), 0);
   expect([sum(false), sum(true)]).toEqual([wallet.balance_earned, wallet.balance_promo]);
 });

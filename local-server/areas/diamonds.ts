@@ -232,9 +232,10 @@ function historyOf(world: World, userId: number) {
     .map(({ id, bucket, amount, why, type = '', at }) => ({
       id,
       type,
-      description: bucket === 'silver' ? `${why} (Silver)` : why,
+      description: why,
       date: kenyanTime(at).replace('T', ' '),
       is_promo: bucket === 'promo',
+      is_silver: bucket === 'silver',
       amount,
     }));
 }

@@ -36,6 +36,19 @@ test('a round in which nothing was answered thanks nobody', () => {
   }
 });
 
+test('a finished diamond quiz thanks both', () => {
+  const id = newcomer();
+  const before = earned(ANNE);
+  const submit = (answers: object[]) => {
+    const { attempt_id } = server.ask(id, '/api/v1/community/quiz/start', { category_id: 1 });
+    server.ask(id, '/api/v1/community/quiz/submit', { attempt_id, answers });
+    server.ask(ANNE, '/affiliate/stats');
+    return earned(ANNE) - before;
+  };
+  expect(submit([])).toBe(0);
+  expect(submit([{ question_id: 1, answer_id: 1 }])).toBe(50);
+});
+
 test('the notice and the list call the reward what the wallet receives', () => {
   const id = newcomer();
   thank(server.world, { by: ANNE, userId: id, at: 0 });

@@ -46,11 +46,12 @@ export function thank(world: World, invite: Invite): void {
   );
 }
 
-/** Whether they finished a round, alone or in a pool, and answered something in it. */
+/** Whether they finished a quiz of any kind and answered something in it. */
 function hasPlayed(world: World, userId: number): boolean {
   const hasAnswered = (given = {}) => Object.values(given).some(Boolean);
   return (
     judgedRounds(world, userId).some(({ given }) => hasAnswered(given)) ||
+    world.state.quizzes.attempts.some((quiz) => quiz.userId === userId && quiz.result?.answered) ||
     world.state.pools.list.some(
       (pool) => hasAnswered(seatOf(pool, userId)?.given) && isOver(pool, world.now()),
     )

@@ -79,9 +79,12 @@ export function potsReply(world: World, userId: number) {
 
 const routes: RpcRoutes = {
   '/api/wallet/balance': member(({ world, caller }) => {
+    const cents = cashOf(world, caller.id);
     return {
       success: true,
-      balance: cashOf(world, caller.id) / 100,
+      balance: cents / 100,
+      // Shown as it is written.
+      cash_balance: (cents / 100).toFixed(2),
       wallets: potsReply(world, caller.id),
     };
   }),

@@ -22,6 +22,8 @@ export interface DailyReward {
   coinsEarned: number;
   /** Today's is still open; none when the server doesn't tell. */
   canClaim: boolean | undefined;
+  /** Today's free round was finished, which a claim alone does not do. */
+  playedToday: boolean;
   /** The day that a claim would take, and what the next claim pays in bonus diamonds. */
   nextDay: number;
   nextReward: number;
@@ -49,6 +51,7 @@ export async function readDailyReward(): Promise<DailyReward> {
     totalClaims: number(sent.total_claims),
     coinsEarned: number(sent.coins_earned),
     canClaim: typeof sent.can_claim === 'boolean' ? sent.can_claim : undefined,
+    playedToday: sent.played_today === true,
     nextDay: number(sent.next_day),
     nextReward: number(sent.next_reward),
     tasks: records(sent.tasks).map(toTask),

@@ -92,7 +92,9 @@ export default function PowerupsScreen({
   const [held = [], changeHeld] = useCurrent(stock.data);
   const [owned = [], changeOwned] = useCurrent(owning.data);
   // While nobody knows what there is, the server decides.
-  const { diamonds } = wallet.data ?? { diamonds: Number.POSITIVE_INFINITY };
+  const { diamonds, promo } = wallet.data ?? { diamonds: Number.POSITIVE_INFINITY, promo: 0 };
+  /** Gold pays for cosmetics too. */
+  const spendable = ({ isPowerup }: OnSale) => diamonds + (isPowerup ? 0 : promo);
   const pull = pulling(wallet, stock, owning, powerups, cosmetics);
 
   const buying = usePurchase({
@@ -110,15 +112,17 @@ export default function PowerupsScreen({
     },
   });
 
-  function ask({ id, name, price, isPowerup }: OnSale) {
-    if (diamonds < price) {
+  function ask(one: OnSale) {
+    const { id, name, price, isPowerup } = one;
+    if (spendable(one) < price) {
       bvAlert(
         'Not Enough Diamonds',
-        `You need ${price} Diamonds but have ${diamonds}. Play paid quizzes to earn more!`,
+        `You need ${price} Diamonds but have ${spendable(one)}. Play paid quizzes to earn more!`,
       );
       return;
     }
-    bvAlert(`Buy ${name}`, `Spend ${price} Diamonds on ${name}?`, [
+    const unit = isPowerup ? 'Diamonds' : 'Diamonds, Gold first,';
+    bvAlert(`Buy ${name}`, `Spend ${price} ${unit} on ${name}?`, [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Buy', onPress: () => buying.run({ id, name, price, isPowerup }) },
     ]);
@@ -160,7 +164,7 @@ export default function PowerupsScreen({
                 <View key={one.id} style={styles.cell}>
                   <SaleCard
                     item={one}
-                    short={one.price - diamonds}
+                    short={one.price - spendable(one)}
                     count={one.isPowerup ? countOf(held, one.id) : 0}
                     isOwned={!one.isPowerup && owned.includes(one.id)}
                     isBuying={buying.now?.id === one.id}

@@ -154,8 +154,8 @@ function HostProgress({ host: { level, xp, players, rake } }: { host: Host }) {
 function Calculator() {
   const [typed, setTyped] = useState('100');
   const { fmtWalletUSD } = useMoney();
-  const { gold, pools, rake } = potentialOf(typed);
-  const inGold = `${grouped(gold)} Gold`;
+  const { diamonds, pools, rake } = potentialOf(typed);
+  const inDiamonds = `${grouped(diamonds)} Diamonds`;
   return (
     <Card>
       <Field
@@ -167,9 +167,9 @@ function Calculator() {
         maxLength={6}
         style={styles.field}
       />
-      <Line label="🥇 Gold from referrals" value={inGold} />
+      <Line label="💎 Diamonds from referrals" value={inDiamonds} />
       <Line label={`💰 Rake from ~${pools} pools`} value={fmtWalletUSD(rake)} />
-      <Line label="Total potential" value={`${fmtWalletUSD(rake)} + ${inGold}`} marked />
+      <Line label="Total potential" value={`${fmtWalletUSD(rake)} + ${inDiamonds}`} marked />
       <Text style={styles.text}>+ $ 5,000-60,000/month salary after graduation!</Text>
     </Card>
   );

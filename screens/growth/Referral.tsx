@@ -15,7 +15,7 @@ import { countCopy, shareReferral, useReferrals } from './referral/referrals';
 
 const STEPS = [
   'Share your referral link with friends',
-  'They sign up and play their first paid quiz',
+  'They sign up and play their first quiz',
   'You earn rewards automatically',
 ];
 

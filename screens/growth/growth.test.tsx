@@ -40,12 +40,12 @@ it.each([
 });
 
 it.each([
-  ['100', 25_000, 30, 750],
-  ['15', 3_750, 5, 125],
-  ['12abc', 3_000, 4, 100],
+  ['100', 5_000, 30, 750],
+  ['15', 750, 5, 125],
+  ['12abc', 600, 4, 100],
   ['', 0, 0, 0],
-])('“%s” players could bring %i Gold', (typed, gold, pools, rake) => {
-  expect(potentialOf(typed)).toEqual({ gold, pools, rake });
+])('“%s” players could bring %i Diamonds', (typed, diamonds, pools, rake) => {
+  expect(potentialOf(typed)).toEqual({ diamonds, pools, rake });
 });
 
 it.each([

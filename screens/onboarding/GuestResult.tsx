@@ -53,7 +53,7 @@ export default function GuestResultScreen({ onNavigate, onBack, ...result }: Gue
         )}
         <Text style={styles.text}>
           {coins > 0
-            ? 'Your Gold unlocks boosts, power-ups, and cosmetics. Play paid pools, earn badges, complete tasks — and withdraw to your wallet.'
+            ? 'Your Gold unlocks profile boosts, badge tests, and cosmetics. Play paid pools, earn badges, complete tasks — and withdraw to your wallet.'
             : 'Create an account to save your Gold, compete with friends & earn real money.'}
         </Text>
         <View style={styles.gains}>

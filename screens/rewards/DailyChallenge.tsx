@@ -24,8 +24,8 @@ export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) 
   const { data, loading, refresh } = useAsync(readDailyReward, []);
   const startFree = async () => {
     // Later rounds of a day cost Silver, and what the page has read may be old or missing.
-    const { canClaim } = await readDailyReward();
-    if (canClaim !== false) return startPractice();
+    const { playedToday } = await readDailyReward();
+    if (!playedToday) return startPractice();
     refresh();
     throw new Error(PLAYED);
   };
@@ -41,7 +41,8 @@ export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) 
         attemptId,
       }),
   });
-  const isPlayed = data?.canClaim === false;
+  const isPlayed = data?.playedToday === true;
+  const isClaimed = data?.canClaim === false;
   const play = <Button title="Play Free" busy={starting.busy} onPress={() => starting.run()} />;
   return (
     <Page
@@ -64,8 +65,8 @@ export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) 
           <Figures
             figures={[
               {
-                value: `+${data?.nextReward || USUAL_REWARD}`,
-                label: 'Gold',
+                value: isClaimed ? '✓' : `+${data?.nextReward || USUAL_REWARD}`,
+                label: isClaimed ? 'Gold claimed' : 'Gold',
                 color: colors.goldVal,
               },
               { value: shownCount(data?.streak), label: 'day streak', color: colors.orange },

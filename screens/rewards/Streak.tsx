@@ -29,9 +29,9 @@ const CYCLE = 30;
 const HOW = [
   'Play daily to keep your streak alive',
   'Earn multiplied coin rewards — up to 2x at day 30',
-  'Hit milestones for power-ups and Gold',
+  'Hit milestones for Gold, a profile boost and a border',
   '30-day cycle — then it resets for bigger rewards',
-  'Use a Streak Freeze to protect against a missed day',
+  'A Streak Freeze covers a day that you miss',
 ];
 
 async function readStreak() {
@@ -114,7 +114,7 @@ function Freeze({ count }: { count: number }) {
   });
   const use = () => {
     if (left > 0) return freezing.run();
-    bvAlert('No Freezes', 'Earn streak freezes from milestones or the shop.');
+    bvAlert('No Freezes', 'Every seventh day in a row brings one.');
   };
   return (
     <Button

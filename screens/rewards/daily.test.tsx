@@ -104,10 +104,18 @@ test('the challenge of the day is started once and played for free', async () =>
   });
 });
 
+test('a claimed reward leaves the free round of the day open', async () => {
+  status.mockResolvedValue({ can_claim: false, next_reward: 150 });
+  await open(DailyChallengeScreen);
+  screen.getByRole('button', { name: 'Play Free' });
+  screen.getByText('Gold claimed');
+  expect(screen.queryByText('+150')).toBeNull();
+});
+
 test('what is played for free never costs Silver, though the day could not be read at first', async () => {
   status
     .mockRejectedValueOnce(new Error('Connection lost'))
-    .mockResolvedValue({ can_claim: false });
+    .mockResolvedValue({ can_claim: false, played_today: true });
   await open(DailyChallengeScreen);
   press('Play Free');
   await pass(1000);

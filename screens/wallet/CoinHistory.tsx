@@ -65,7 +65,8 @@ function Movement({ sent }: { sent: Wire }) {
   const type = text(sent.type);
   const [emoji = '', label = ''] = KINDS.get(type) ?? ['🪙', type || 'Transaction'];
   const amount = number(sent.amount);
-  const facts = `${text(sent.date)} · ${sent.is_promo ? 'Promo' : 'Earned'}`;
+  const kept = sent.is_silver ? 'Silver' : 'Earned';
+  const facts = `${text(sent.date)} · ${sent.is_promo ? 'Promo' : kept}`;
   return (
     <View accessible style={styles.row}>
       <Text aria-hidden allowFontScaling={false} style={styles.sign}>

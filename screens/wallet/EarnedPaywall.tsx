@@ -19,9 +19,9 @@ export default function EarnedPaywallScreen({ onNavigate: go, onBack }: Props) {
   const { diamonds, gold, cash, cashKnown, coinsKnown, loading } = useBalance();
   const worth = `${config.baseSymbol}${grouped(diamondsToUSD(LEAST))}`;
   const notes = [
-    ['★', 'Win paid challenges to earn redeemable coins'],
+    ['★', 'Win paid challenges to earn Diamonds'],
     ['💸', `1,000 Diamonds = ${worth} of goods at participating shops`],
-    ['🎁', 'Gold unlocks cosmetics, power-ups & task boosts'],
+    ['🎁', 'Gold pays for cosmetics, profile boosts & badge tests'],
   ];
   const coins = (amount: number) => (coinsKnown ? grouped(amount) : '—');
   return (
@@ -37,7 +37,7 @@ export default function EarnedPaywallScreen({ onNavigate: go, onBack }: Props) {
       <Headline
         sign={<Text style={styles.lock}>🔒</Text>}
         title="You need Diamonds 💎 to withdraw"
-        text="Only Diamonds won from paid solo-play challenges can be redeemed to cash (min 1,000). Gold coins are for boosting tasks, power-ups, and cosmetics — never cash."
+        text="Only Diamonds can be redeemed to cash (min 1,000). Gold is for cosmetics, profile boosts and badge tests — never cash."
       />
       {loading ? (
         <LoadingState />

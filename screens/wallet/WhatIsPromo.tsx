@@ -1,16 +1,21 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { readShopItems } from '../../member-frame/data/coinShop';
 import { Button, Card } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
+import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
+import { filled, number, type Wire } from '../../utils/json';
+import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 const CARDS = [
   [
     '⚡',
     'What promo IS',
-    'The currency that helps you EARN cash. Get featured for tasks. Boost your visibility. Extend your reach. Power up your play.',
+    'The currency that gets you seen. Boost your profile, dress it up, and pay for the badge tests that open better tasks.',
   ],
   [
     '🚫',
@@ -20,24 +25,35 @@ const CARDS = [
   [
     '🌟',
     'How you earn promo',
-    'Referrals, gift quizzes, creating content (polls, quizzes, spills, dares), jackpots.',
+    'Signing up, daily rewards and streaks, surveys, videos, clips and gift links. It lasts for 30 days.',
   ],
 ] as const;
 
-const COSTS = [
-  ['1-Hour Boost (3x visibility)', '100 promo'],
-  ['24-Hour Boost (featured all day)', '400 promo'],
-  ['Weekly Spotlight (top of category 7d)', '2,000 promo'],
-  ['Profile Boost (get seen first)', 'variable'],
-  ['Basic cosmetics (borders, colors)', '150–300 promo'],
-  ['Premium cosmetics (themes, flair)', '400–500 promo'],
-  ['Power-ups (quiz advantages)', 'variable'],
-] as const;
+/** As the shop has them. */
+async function readPrices() {
+  const [items, quote] = await Promise.all([
+    readShopItems((sent) => filled(sent.price, sent.coin_price), 'cosmetic'),
+    api.checkProfileBoost().then(answered),
+  ]);
+  const prices = items.map(({ price }) => price);
+  const [least, most] = [Math.min(...prices), Math.max(...prices)];
+  return {
+    boost: number((quote as Wire).cost),
+    cosmetics: least < most ? `${least}–${most}` : String(least),
+  };
+}
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 /** What the promo currency is for. */
 export default function WhatIsPromoScreen({ onNavigate: go, onBack }: Props) {
+  const prices = useAsync(readPrices, []).data;
+  const costs = [
+    ['Profile Boost (get seen first)', prices ? `${prices.boost} promo` : 'variable'],
+    ['Cosmetics (borders, frames, flair)', prices ? `${prices.cosmetics} promo` : 'variable'],
+    ['Badge tests', 'variable'],
+    ['Gifts that take bonus diamonds', 'variable'],
+  ];
   return (
     <Page onBack={onBack}>
       <Headline title="Your Advantage Currency" text="Promo gets you SEEN and gets you AHEAD." />
@@ -58,7 +74,7 @@ export default function WhatIsPromoScreen({ onNavigate: go, onBack }: Props) {
         <Text role="heading" aria-level={2} style={styles.title}>
           How you spend promo
         </Text>
-        {COSTS.map(([label, cost], place) => (
+        {costs.map(([label, cost], place) => (
           <View key={label} accessible style={[styles.row, place > 0 && styles.ruled]}>
             <Text style={styles.label}>{label}</Text>
             <Text style={styles.cost}>{cost}</Text>

@@ -45,6 +45,7 @@ export function judge(world: World, attempt: Attempt, chosen: Map<number, number
     // Bonus diamonds pay for no offer, and the page tells what this is worth in the shops.
     balance: balanceOf(world, attempt.userId).earned,
     at: world.now(),
+    answered: [...chosen.values()].some(Boolean),
   };
   return attempt.result;
 }

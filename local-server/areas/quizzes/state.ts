@@ -24,7 +24,15 @@ export interface Attempt {
   quizId: number;
   orders: Paper;
   at: number;
-  result?: { correct: number; awarded: number; capped: boolean; balance: number; at: number };
+  result?: {
+    correct: number;
+    awarded: number;
+    capped: boolean;
+    balance: number;
+    at: number;
+    /** At least one question was. */
+    answered: boolean;
+  };
 }
 
 declare module '../../kernel/world' {

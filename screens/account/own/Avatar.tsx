@@ -5,7 +5,9 @@ import { Picture } from '../../../platform/Picture';
 import { colors } from '../../../theme/colors';
 import type { Me } from './me';
 
-export function Avatar({ me: { avatar, name } }: { me: Me }) {
+export function Avatar({ me: { avatar, name, cosmetics } }: { me: Me }) {
+  const color = cosmetics?.border ?? '';
+  const frame = /^#[\da-f]{6}$/i.test(color) && { borderWidth: 5, borderColor: color };
   return (
     <Picture
       source={mediaSource(avatar)}
@@ -14,7 +16,7 @@ export function Avatar({ me: { avatar, name } }: { me: Me }) {
           {initialsOf(name) || 'M'}
         </Text>
       }
-      style={styles.avatar}
+      style={[styles.avatar, frame]}
     />
   );
 }

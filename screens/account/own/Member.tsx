@@ -1,18 +1,20 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Badge, Row } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
+import { faToEmoji } from '../../../utils/faToEmoji';
 import { Avatar } from './Avatar';
 import { joinedIn, type Me } from './me';
 
 /** Who the member is, at the head of a card. */
 export function Member({ me }: { me: Me }) {
   const color = me.cosmetics?.nameColor || colors.text1;
+  const flair = faToEmoji(me.cosmetics?.flair ?? '', '');
   return (
     <Row style={styles.row}>
       <Avatar me={me} />
       <View style={styles.words}>
         <Text role="heading" aria-level={2} style={[styles.name, { color }]}>
-          {me.name}
+          {[me.name, flair].filter(Boolean).join(' ')}
         </Text>
         {me.verified && <Badge label="Verified" />}
         <Text style={styles.line}>{`${me.tier} · Level ${me.level} · Joined ${joinedIn(me)}`}</Text>

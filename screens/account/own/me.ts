@@ -53,7 +53,8 @@ const toMe = recordOf({
   cosmetics: part(
     'cosmetics',
     recordOf({
-      border: flag('border'),
+      /** The colour of a frame around the picture; empty without one. */
+      border: words('border'),
       flair: words('flair_icon'),
       nameColor: words('name_color'),
       nameStyle: flag('name_style'),

@@ -28,6 +28,7 @@ const ONE_ROW_FROM = 760;
 const POINTS = [
   'A day counts once you finish one round of any mode, paid or free.',
   'Sunday pays 500 bonus diamonds and resets the ladder on Monday.',
+  'Every day in a row multiplies what the ladder pays, up to 2x at day 30.',
   'Miss a day and the ladder restarts at Monday, unless a streak shield is in your inventory.',
 ];
 
@@ -124,15 +125,16 @@ function Ladder({ reward }: { reward: DailyReward }) {
       {LADDER.map(([day, pays], place) => {
         const isToday = reward.canClaim === true && place === done;
         const mark = place < done ? 'Claimed' : isToday ? 'Today' : '';
+        const amount = isToday ? `${counted(reward.nextReward)} bonus` : pays;
         return (
           <View key={day} style={[styles.cell, { width: `${100 / (isRow ? WEEK : 2)}%` }]}>
             <View
               accessible
-              aria-label={[day, pays, mark].filter(Boolean).join(', ')}
+              aria-label={[day, amount, mark].filter(Boolean).join(', ')}
               style={[styles.day, isToday && styles.today]}
             >
               <Text style={styles.name}>{day.toUpperCase()}</Text>
-              <Text style={styles.pays}>{pays}</Text>
+              <Text style={styles.pays}>{amount}</Text>
               {mark !== '' && <Text style={[styles.mark, isToday && styles.gold]}>{mark}</Text>}
             </View>
           </View>

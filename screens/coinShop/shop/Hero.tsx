@@ -14,7 +14,12 @@ const PALE = '#E3F1E9';
 
 const FIGURES = [
   { of: 'diamonds', label: 'Diamonds', line: 'Open task applications' },
-  { of: 'gold', label: 'Bonus', line: 'Buy cosmetics. Expire after 30 days.', color: colors.gold },
+  {
+    of: 'gold',
+    label: 'Bonus',
+    line: 'Cosmetics, boosts, badge tests. Expire after 30 days.',
+    color: colors.gold,
+  },
   {
     of: 'silver',
     label: 'Silver',

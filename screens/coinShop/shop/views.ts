@@ -13,12 +13,12 @@ export const VIEWS = {
   learning: {
     tab: 'Learning',
     title: 'Learning',
-    line: 'Courses and e-books, bought with earned diamonds. A skill badge attempt is charged separately and in cash — coins can never pay a fee.',
+    line: 'Courses and e-books, bought with earned diamonds. A skill badge attempt is charged separately and is paid in coins.',
   },
   cosmetics: {
     tab: 'Cosmetics',
     title: 'Cosmetics',
-    line: 'The one thing bonus diamonds can buy. Borders, flair and frames — appearance only, never an advantage in a round.',
+    line: 'Bonus diamonds pay here first. Borders, flair and frames — appearance only, never an advantage in a round.',
   },
   daily: {
     tab: 'Daily rewards',
@@ -47,7 +47,7 @@ export const SHELVES: Record<'powerups' | 'learning' | 'cosmetics', ShelfTexts> 
   powerups: {
     categories: ['power_up'],
     intro:
-      'Power-ups change how a quiz round plays, never what the answer is. They cost earned diamonds, which you earn with correct quiz answers — they are not bought with cash and never convert to it.',
+      'Power-ups change how a quiz round plays, never what the answer is. They cost earned diamonds, which you earn with correct quiz answers — they are not bought with cash.',
     none: {
       title: 'No power-ups on sale yet',
       hint: 'Power-ups appear here when they are published to the coin shop.',
@@ -65,7 +65,7 @@ export const SHELVES: Record<'powerups' | 'learning' | 'cosmetics', ShelfTexts> 
     withBonus: true,
     none: {
       title: 'No cosmetics on sale yet',
-      hint: 'Borders, flair and frames appear here when they are published. Cosmetics are the only thing bonus diamonds can buy.',
+      hint: 'Borders, flair and frames appear here when they are published. Bonus diamonds can pay for them.',
     },
   },
 };

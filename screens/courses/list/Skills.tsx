@@ -49,7 +49,7 @@ export function SkillsEnd() {
   return (
     <Text style={styles.note}>
       Skills courses are included in your membership. A skill badge attempt is charged separately
-      and must be paid in cash — diamonds can never pay a fee.
+      and is paid in coins.
     </Text>
   );
 }

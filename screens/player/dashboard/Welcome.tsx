@@ -47,8 +47,8 @@ export function Welcome({ figures, name }: { figures: Dashboard; name: string })
           <Counted key={gold} to={gold} />
           <Text style={styles.text}>Gold to get you started!</Text>
           <Text style={styles.note}>
-            Gold gets you playing — boost tasks, grab power-ups, and unlock cosmetics. Only Diamonds
-            from paid challenges can be redeemed to cash.
+            Gold gets you seen — boost your profile, unlock cosmetics, and pay for badge tests. Only
+            Diamonds can be redeemed to cash.
           </Text>
           <Button
             title={saving ? 'Saving...' : 'Start Playing'}

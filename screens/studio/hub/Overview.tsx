@@ -119,7 +119,7 @@ function OwnFigures({ hub }: Pick<ViewProps, 'hub'>) {
         {
           label: 'Gold earned',
           value: stats?.gold ?? none,
-          note: 'Power-ups',
+          note: 'Cosmetics and boosts',
           color: colors.goldVal,
         },
         {

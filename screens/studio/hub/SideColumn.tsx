@@ -36,7 +36,7 @@ export function SideColumn({ hub, onNavigate }: Pick<ViewProps, 'hub' | 'onNavig
         <CardHeading title="Where creator money lands" />
         <Text style={styles.text}>
           Clip payouts and contest prizes go to Task Earnings, which unlocks for withdrawal at
-          $40.00. Gold from challenges is not cashable -- it buys power-ups and cosmetics.
+          $40.00. Gold from challenges is not cashable -- it buys cosmetics and profile boosts.
         </Text>
         <TextLink title="Open wallet" onPress={() => onNavigate('wallet')} />
       </Card>

@@ -20,6 +20,8 @@ import {
   SOMETHING_WRONG,
   SOON_MS,
   sendId,
+  sendKey,
+  underKey,
 } from './request';
 import type { Id } from './routes/row';
 
@@ -196,12 +198,13 @@ export async function call(
   body?: object,
   ms = method === 'GET' ? SOON_MS : LONG_MS,
 ): Promise<ChatReply> {
+  const key = sendKey();
   const send = ({ token }: ChatIdentity) => {
     const headers = { 'Content-Type': 'application/json', Authorization: `Bearer ${token}` };
     // A browser that keeps replies has a read wait for an earlier one to the same address.
     const cache = method === 'GET' ? ({ cache: 'no-store' } as const) : undefined;
     const init = { method, headers, ...cache, ...(body && { body: JSON.stringify(body) }) };
-    return forThisAccount(request(`${BACKEND_ORIGIN}${path}`, init, ms));
+    return forThisAccount(underKey(key, () => request(`${BACKEND_ORIGIN}${path}`, init, ms)));
   };
   try {
     const first = await send(await getChatIdentity());

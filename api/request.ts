@@ -25,12 +25,30 @@ interface Sending extends RequestInit {
   reads?: boolean;
 }
 
+let wish: string | undefined;
+
+/**
+ * What `work` sends before it waits for anything carries this key, for calls that a member repeats
+ * until there is an answer: the server does them once.
+ */
+export function underKey<T>(key: string, work: () => T): T {
+  wish = key;
+  try {
+    return work();
+  } finally {
+    wish = undefined;
+  }
+}
+
+/** The key of the work that is being sent, for a body that has to name it too. */
+export const sendKey = (): string => wish ?? randomId();
+
 /**
  * Names one send. Browsers and phones repeat a call by themselves when a line closes, and tell
- * nobody; by this the server knows the repeat and does nothing twice. Each send needs a new one. Our
- * own client on phones repeats only what has none.
+ * nobody; by this the server knows the repeat and does nothing twice. Our own client on phones
+ * repeats only what has none.
  */
-export const sendId = () => ({ 'Idempotency-Key': randomId() });
+export const sendId = () => ({ 'Idempotency-Key': sendKey() });
 
 /**
  * Sends a request. Each engine has words of its own for "no answer"; members get ours. Android never

@@ -1,4 +1,4 @@
-import { useEffect, useReducer, useState } from 'react';
+import { useEffect, useEffectEvent, useReducer, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppHeader } from '../member-frame/chrome/AppHeader';
@@ -13,6 +13,7 @@ import { whenIdle } from '../platform/idle';
 import { AccountStore } from '../services/accountStore';
 import { auth, authStore } from '../services/auth';
 import { refreshFigures } from '../services/figures';
+import { kept } from '../services/kept';
 import { meStore } from '../services/me';
 import { startMessageNotifications } from '../services/messageNotifier';
 import { followPushes } from '../services/push';
@@ -89,6 +90,8 @@ export default function MainApp() {
     // Not twice to the same page: it may be what ends the session.
     places.set(state === first ? undefined : state);
   }, [state, first]);
+  const figuresAgain = useEffectEvent(frame.refreshFigures);
+  useEffect(() => kept.onDoubt(() => figuresAgain()), []);
   useLinks(openFromOutside);
   useEffect(() => {
     startMessageNotifications();

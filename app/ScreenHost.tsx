@@ -1,7 +1,7 @@
 import { type ComponentType, useEffect, useEffectEvent } from 'react';
 import { V1NotFound } from '../member-frame/chrome/V1NotFound';
 import { LoadingState } from '../member-frame/kit';
-import { HistoryStep } from '../member-frame/kit/historyStep';
+import { HistoryStep, useShown } from '../member-frame/kit/historyStep';
 import { loadable } from '../member-frame/kit/loadable';
 import { nameScreens } from '../services/screens';
 import type { RouteKey, RouteParams } from '../utils/routes';
@@ -21,6 +21,7 @@ interface ScreenHostProps {
 
 /** Chooses the one screen that the place stands for, and hands it the frame's operations. */
 export function ScreenHost(props: ScreenHostProps) {
+  useShown(props.place);
   return (
     <HistoryStep value={props.place}>
       <Chosen {...props} />
@@ -36,7 +37,8 @@ function Chosen({ place: { key, params }, isStaff, frame }: ScreenHostProps) {
   if (instead) return <Forwarding key={key} to={() => frame.replace(instead)} />;
   if (!row || 'forward' in row) return <V1NotFound screenKey={key} onHome={toHome} />;
   const Screen = row.screen;
-  const identity = row.identity?.(params);
+  // Another thing is another page: nothing that was typed or chosen for the one before remains.
+  const identity = row.identity ? row.identity(params) : JSON.stringify(params);
   const props = row.props({ ...frame, params });
   if (!row.useLive) return <Screen key={identity} {...props} />;
   return <Live key={identity} Screen={Screen} useLive={row.useLive} props={props} />;

@@ -13,8 +13,10 @@ const shelves = new AccountStore<Shelves | undefined>(undefined);
 /** The steps whose pages keep what they read. */
 const keepers = new WeakSet<object>();
 
-/** The loads on show, which read again when nobody knows any more what is true. */
+/** What is on show and reads again when it may be outdated. */
 const shown = new Set<() => void>();
+
+let drops = 0;
 
 /** What pages have read last, for whoever comes back to them. */
 export const kept = {
@@ -36,9 +38,18 @@ export const kept = {
   },
 
   /** For when something was changed on the server: any of it may be outdated. */
-  drop: (): void => shelves.set(undefined),
+  drop(): void {
+    drops += 1;
+    shelves.set(undefined);
+  },
 
-  /** For when nobody knows what was changed: the page on show reads its data again as well. */
+  /** Goes up with each drop: a read that began before one may bring back what has just changed. */
+  drops: (): number => drops,
+
+  /**
+   * For when what is on show may be outdated too: nobody knows what was changed, or it was changed
+   * by a page that the member has left.
+   */
   doubt(): void {
     kept.drop();
     for (const readAgain of [...shown]) readAgain();

@@ -5,6 +5,14 @@ import { Store } from '../utils/store';
 
 const KEY = 'v1.unanswered';
 
+/** What a member asked for. Once there is an answer, only what stood there before is left of it. */
+export interface Wish<Args extends readonly unknown[] = readonly unknown[]> {
+  asked?: Args;
+  key: string;
+  before: readonly (string | number)[];
+  at: number;
+}
+
 type Sent = Readonly<Record<string, unknown>>;
 
 /**
@@ -24,8 +32,23 @@ function inTurn(work: (stored: Sent) => Promise<void>): Promise<void> {
   return last;
 }
 
+const underWay = new Store<ReadonlySet<string>>(new Set());
+
 export const unanswered = {
   store: waiting,
+
+  /** The names of what is being sent now, from whatever page. */
+  underWay,
+
+  /** Sends what no other page may send meanwhile. */
+  async sending<T>(name: string, work: () => Promise<T>): Promise<T> {
+    underWay.set(new Set(underWay.get()).add(name));
+    try {
+      return await work();
+    } finally {
+      underWay.set(new Set([...underWay.get()].filter((other) => other !== name)));
+    }
+  },
 
   /** The name under which a member's own is kept, mostly that of the signed-in one. */
   nameOf: (what: string, uid = account.uid()): string => `${uid} ${what}`,

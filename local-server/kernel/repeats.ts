@@ -1,8 +1,8 @@
 import type { IncomingMessage, OutgoingHttpHeaders, ServerResponse } from 'node:http';
 import { tokenOf } from './http';
 
-/** By then every browser and phone has given up. */
-const KEPT_MS = 60_000;
+/** By then browsers, phones and members have given up. */
+const KEPT_MS = 10 * 60_000;
 
 /** By this a call is known when it comes again. */
 export const idOf = ({ headers }: IncomingMessage) => headers['idempotency-key']?.toString();
@@ -66,7 +66,8 @@ async function noted(
     return end(body);
   };
   await act();
-  return request.complete ? reply : undefined;
+  // What failed here is tried anew.
+  return request.complete && response.statusCode < 500 ? reply : undefined;
 }
 
 function send({ status, headers, body }: Reply, response: ServerResponse): void {

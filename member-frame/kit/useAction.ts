@@ -1,18 +1,21 @@
 import { useEffectEvent, useRef, useState } from 'react';
+import { bvAlert } from '../../services/alert';
 import { kept } from '../../services/kept';
 import { mayBeDone } from '../../utils/failure';
 import { isRecord } from '../../utils/json';
 import { answered, Refused, type Reply } from '../../utils/reply';
 import { restOfTap } from './doubleTap';
-import { ERROR_TEXT, wordsOf } from './errorText';
+import { ERROR_TEXT, toldWhy, wordsOf } from './errorText';
+import { useIsOpen } from './historyStep';
+import { idIn, type Listed, type Once, sendOnce, sentences } from './once';
 import { tellFailure } from './tellFailure';
-import { useIsOpen } from './useIsOpen';
+import { useLost } from './useLost';
 import { type Find, useOnce } from './useOnce';
 
 /** What a call gives when it has nothing to say: it tells of no success. */
 type Nothing = null | false;
 
-interface Options<Args extends unknown[], T> {
+interface Options<Args extends unknown[], T, Entry extends Listed> {
   /** What a failure without words of its own reads as. */
   failure?: string;
   /**
@@ -20,11 +23,17 @@ interface Options<Args extends unknown[], T> {
    * refusal may have another one.
    */
   alert?: string | { refused: string; failed: string };
-  /** As `useOnce`: what was done although the answer was lost, or none. */
+  /**
+   * For whatever pays, sends or makes something: it is done once, though its answer is lost, its
+   * page is left or opened again, or the app is started anew. The arguments of `run` hold all that
+   * is asked for, and the work sends them before it waits for anything else.
+   */
+  once?: Once<Args, T, Entry>;
+  /** Where `once` is too much: asks whether it is so by now, after a lost answer. */
   find?: Find<Args, T>;
   /** For what was typed: it was sent, so it must not come back, also to who has left meanwhile. */
-  forget?: () => void;
-  /** Runs after a success, unless the member has left the screen meanwhile. */
+  forget?: (reply: Exclude<T, Nothing>) => void;
+  /** Runs after a success, unless the member has left the page meanwhile. Only here a page leads on. */
   done?: (reply: Exclude<T, Nothing>) => void;
 }
 
@@ -46,27 +55,54 @@ export interface Action<Args extends unknown[]> {
  * nothing at all has failed only when it throws.
  *
  * When the answer to a change is lost, the alert says "No answer yet" whatever its title is, and the
- * page's data is read again. A page that can look for what was done names that with `find`. Where one
- * action serves many rows, `run` gets the row or its id first: what was done to one says nothing of
- * another.
+ * page's data is read again. Where one action serves many rows, `run` gets the row or its id first:
+ * what was done to one says nothing of another.
  */
-export function useAction<Args extends unknown[], T extends NonNullable<unknown> | null>(
-  work: (...args: Args) => Promise<T>,
-  options?: Options<Args, T>,
-): Action<Args>;
-export function useAction<Args extends unknown[]>(
+export function useAction<
+  Args extends unknown[],
+  T extends NonNullable<unknown> | null,
+  Entry extends Listed = never,
+>(work: (...args: Args) => Promise<T>, options?: Options<Args, T, Entry>): Action<Args>;
+export function useAction<Args extends unknown[], Entry extends Listed = never>(
   work: (...args: Args) => Promise<void>,
-  options?: Options<Args, void>,
+  options?: Options<Args, void, Entry>,
 ): Action<Args>;
-export function useAction<Args extends unknown[], T>(
+export function useAction<Args extends unknown[], T, Entry extends Listed>(
   work: (...args: Args) => Promise<T>,
-  { failure = ERROR_TEXT.request_failed, alert, find, forget, done }: Options<Args, T> = {},
+  options: Options<Args, T, Entry> = {},
 ): Action<Args> {
+  const { failure = ERROR_TEXT.request_failed, alert, once, find, forget, done } = options;
   const [busy, setBusy] = useState(false);
   const [problem, setProblem] = useState<string>();
   const running = useRef(false);
   const isOpen = useIsOpen();
-  const workOnce = useOnce(
+  // The draw that started the work is old by the time it ends.
+  const succeeded = useEffectEvent((reply: T) => done?.(reply as Exclude<T, Nothing>));
+
+  /** For who is elsewhere by now, or no longer waits for it. */
+  function tellDone(args: Args, reply: T): void {
+    forget?.(reply as Exclude<T, Nothing>);
+    kept.doubt();
+    if (!once) return;
+    const leadOn = { text: once.open ?? 'OK', onPress: () => succeeded(reply) };
+    const later = { text: 'Later', style: 'cancel' } as const;
+    const buttons = isOpen() ? [leadOn] : once.open ? [later, leadOn] : undefined;
+    bvAlert('Done', sentences(once.told(...args)).done, buttons);
+  }
+
+  function tellProblem(args: Args, error: unknown): void {
+    const why = wordsOf(error, failure);
+    if (once && !isOpen() && !mayBeDone(error)) {
+      bvAlert('Not done', toldWhy(sentences(once.told(...args)).notDone, why));
+    } else if (alert || (once && !isOpen())) tellFailure(titleOf(alert, error), error, failure);
+    else if (mayBeDone(error)) kept.doubt();
+  }
+
+  const { isSending, lost } = useLost(once, (asked, made: T) => {
+    setProblem(undefined);
+    tellDone(asked, made);
+  });
+  const orFound = useOnce(
     async (...args: Args) => ({ args, reply: checked(await work(...args)) }),
     find &&
       (async (...args: Args) => {
@@ -74,11 +110,16 @@ export function useAction<Args extends unknown[], T>(
         return reply === undefined ? undefined : { args, reply };
       }),
   );
-  // The draw that started the work is old by the time it ends.
-  const succeeded = useEffectEvent((reply: Exclude<T, Nothing>) => done?.(reply));
+
+  async function send(args: Args): Promise<T> {
+    if (once) return sendOnce(once, async (...given) => checked(await work(...given)), args);
+    let ended = await orFound(...args);
+    if (idIn(ended.args) !== idIn(args)) ended = await orFound(...args);
+    return ended.reply;
+  }
 
   async function run(...args: Args): Promise<void> {
-    if (running.current) return;
+    if (running.current || isSending) return;
     running.current = true;
     setBusy(true);
     // Words that go at once move the page under the second tap of a double tap.
@@ -89,33 +130,31 @@ export function useAction<Args extends unknown[], T>(
     };
     let reply: T;
     try {
-      let ended = await workOnce(...args);
-      if (idIn(ended.args) !== idIn(args)) ended = await workOnce(...args);
-      reply = ended.reply;
+      reply = await send(args);
     } catch (error) {
       free();
       clearTimeout(fading);
       setProblem(wordsOf(error, failure));
-      if (alert) tellFailure(titleOf(alert, error), error, failure);
-      else if (mayBeDone(error)) kept.doubt();
+      tellProblem(args, error);
       return;
     }
     afterTap(free);
+    if (!isOpen()) return tellDone(args, reply);
     kept.drop();
-    forget?.();
-    if (isOpen()) succeeded(reply as Exclude<T, Nothing>);
+    forget?.(reply as Exclude<T, Nothing>);
+    succeeded(reply);
   }
-  return { busy, problem, run, clear: () => setProblem(undefined) };
+  return {
+    busy: busy || isSending,
+    problem: problem ?? (once && lost && sentences(once.told(...lost)).unsure),
+    run,
+    clear: () => setProblem(undefined),
+  };
 }
 
-function titleOf(alert: NonNullable<Options<[], unknown>['alert']>, error: unknown): string {
+function titleOf(alert: Options<[], unknown, never>['alert'] = 'Not done', error: unknown): string {
   if (typeof alert === 'string') return alert;
   return error instanceof Refused ? alert.refused : alert.failed;
-}
-
-/** Of the row that an action is about; none where there is only one thing to act on. */
-function idIn([first]: readonly unknown[]): unknown {
-  return isRecord(first) ? first.id : typeof first === 'number' && first;
 }
 
 function afterTap(step: () => void) {

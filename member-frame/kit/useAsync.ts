@@ -72,7 +72,7 @@ export function useLoad<T>(
   const step = useContext(HistoryStep);
   const place = once ? undefined : step;
   const last = useRef({ place, inputs });
-  const work = useEffectEvent(async () => load());
+  const work = useEffectEvent(async () => (once ? load() : upToDate(load)));
   const keeper = useEffectEvent(() => shelf?.keeper());
   const otherwise = useEffectEvent(() => shelf?.otherwise?.());
   // Earlier content is for the same inputs alone.
@@ -136,6 +136,18 @@ export function useLoad<T>(
     reload: () => run({ mark: 'loading' }),
     refresh: () => run({ mark: 'refreshing' }),
   };
+}
+
+/** Enough for a member who goes on changing things; the page still comes up. */
+const MOST_READS = 4;
+
+/** Reads again when something was changed meanwhile: the answer may be from before. */
+async function upToDate<T>(load: () => Promise<T>): Promise<T> {
+  for (let reads = 1; ; reads += 1) {
+    const before = kept.drops();
+    const data = await load();
+    if (kept.drops() === before || reads === MOST_READS) return data;
+  }
 }
 
 interface How {

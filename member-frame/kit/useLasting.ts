@@ -5,7 +5,7 @@ import { unanswered } from '../../services/unanswered';
 import { mayBeDone } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 import { useStore } from '../../utils/store';
-import { useIsOpen } from './useIsOpen';
+import { useIsOpen } from './historyStep';
 import { SETTLE_MS, useOnce, type Waiting } from './useOnce';
 
 /** After so long nothing that was sent is still on its way. */

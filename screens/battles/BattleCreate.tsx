@@ -8,7 +8,6 @@ import { Notice } from '../../member-frame/kit/Notice';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { useMakeOnce } from '../../member-frame/kit/useMakeOnce';
 import { bvAlert } from '../../services/alert';
 import { useMoney } from '../../utils/currency';
 import { text } from '../../utils/json';
@@ -27,17 +26,18 @@ export default function BattleCreateScreen({ onNavigate: go, onBack }: Props) {
   const [category, setCategory] = useState<number>();
   const [wager, setWager] = useState(0);
   const [isMissing, setMissing] = useState(false);
-  const create = useMakeOnce({
-    kind: 'battle',
-    send: async (asked: { category: number; wager: number }) => {
-      const reply = await api.createBattle(asked.category, asked.wager);
-      return text(succeeded(reply, 'Could not create battle').battle_code);
-    },
-    list: readOwnBattles,
-    found: (asked, battle) => (battle.isSent && battle.wager === asked.wager ? '' : undefined),
-  });
-  const creating = useAction(create, {
+  const creating = useAction(createBattle, {
     failure: 'Failed to create battle',
+    once: {
+      name: 'battle',
+      told: ({ wager: stake }) => [
+        stake ? `your ${fmtWalletUSD(stake)} battle` : 'your battle',
+        'created',
+      ],
+      look: readOwnBattles,
+      find: (fresh, asked) =>
+        fresh.some(({ isSent, wager: stake }) => isSent && stake === asked.wager) ? '' : undefined,
+    },
     done: (code) =>
       bvAlert('Battle Created!', code ? `Share code: ${code}` : 'Waiting for opponent...', [
         { text: 'OK', onPress: () => go('battles') },
@@ -103,6 +103,11 @@ export default function BattleCreateScreen({ onNavigate: go, onBack }: Props) {
       )}
     </Page>
   );
+}
+
+async function createBattle(asked: { category: number; wager: number }): Promise<string> {
+  const reply = await api.createBattle(asked.category, asked.wager);
+  return text(succeeded(reply, 'Could not create battle').battle_code);
 }
 
 async function readOwnBattles(): Promise<Battle[]> {

@@ -10,7 +10,6 @@ import { List } from '../../member-frame/kit/List';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { useOnce } from '../../member-frame/kit/useOnce';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
@@ -25,26 +24,31 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
   const people = useAsync(listPeople, []);
   const [{ title, picked }, setGroup, forget] = useTyped(() => NOBODY);
   const [query, setQuery] = useState('');
-  const make = useOnce(createGroup, () => findNew(title.trim(), picked.length + 1), UNSURE);
-  const { run: create, busy } = useAction(
-    async () => {
-      const userIds = picked.map(({ userId }) => Number(userId));
-      const group = await make(title.trim(), userIds);
-      forget();
-      return group;
+  const { run, busy } = useAction((name: string, userIds: number[]) => createGroup(name, userIds), {
+    alert: 'Could not create the group',
+    forget,
+    once: {
+      name: 'new group',
+      told: (name) => [`the group “${name}”`, 'created'],
+      look: () => listConversations(),
+      find: (fresh, name, userIds) =>
+        fresh.find((one) => one.title === name && one.memberCount === userIds.length + 1),
+      open: 'Open the group',
     },
-    {
-      alert: 'Could not create the group',
-      done: (group) =>
-        onForward('community-thread', {
-          conversationId: group.id,
-          isGroup: true,
-          peerName: group.title ?? undefined,
-          memberCount: picked.length + 1,
-        }),
-    },
-  );
+    done: (group) =>
+      onForward('community-thread', {
+        conversationId: group.id,
+        isGroup: true,
+        peerName: group.title ?? undefined,
+        memberCount: picked.length + 1,
+      }),
+  });
 
+  const create = () =>
+    run(
+      title.trim(),
+      picked.map(({ userId }) => Number(userId)),
+    );
   const isPicked = ({ userId }: ChatPerson) => picked.some((one) => one.userId === userId);
   const toggle = (person: ChatPerson) =>
     setGroup({
@@ -105,15 +109,6 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
         )}
       </List>
     </Screen>
-  );
-}
-
-const UNSURE = 'Your group may be there already. Check your internet and try again.';
-
-/** The group of that name in which nobody has said anything yet. */
-async function findNew(title: string, members: number) {
-  return (await listConversations()).find(
-    (one) => one.title === title && one.memberCount === members && !one.lastMessageAt,
   );
 }
 

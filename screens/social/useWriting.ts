@@ -1,6 +1,6 @@
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useIsOpen } from '../../member-frame/kit/historyStep';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useIsOpen } from '../../member-frame/kit/useIsOpen';
 
 /** A text as the server keeps it. */
 interface Kept {

@@ -12,21 +12,17 @@ import { AmountField } from '../../member-frame/kit/forms/AmountField';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/older/Page';
-import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync, useDebounced } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
 import { number, record, text } from '../../utils/json';
-import { Refused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
-import type { PayoutParams } from '../../utils/routes/wallet';
 import { readInfo } from './page/counts';
 import { useEstimate } from './useEstimate';
 import { NO_DETAILS, problemOf, toRequest } from './withdraw/details';
 import { Methods } from './withdraw/Methods';
-import { Unsettled } from './withdraw/Unsettled';
 import { usePayout } from './withdraw/usePayout';
 
 const TO = { mobile: 'to M-Pesa', paypal: 'to PayPal', bank: 'to Bank' } as const;
@@ -43,7 +39,6 @@ export default function WithdrawScreen({
   const wallet = sourceIn(params, info.data);
   const [form, setForm, forget] = useTyped(() => ({ typed: '', details: NO_DETAILS }));
   const { typed, details } = form;
-  const payout = usePayout();
 
   const locked = info.data?.phone_locked === true;
   const known = text(info.data?.locked_phone) || text(info.data?.default_phone);
@@ -55,31 +50,15 @@ export default function WithdrawScreen({
   const isLocked = isKnown && !isUnlocked(wallet);
   const { method } = details;
 
-  const prove = (paid: PayoutParams) => {
-    forget();
-    go('withdraw-success', paid);
-  };
-  const sending = useAction(
-    async (): Promise<PayoutParams | 'paywall'> => {
-      try {
-        const paid = await payout.send(toRequest(amount, wallet.source, phone, details));
-        forget();
-        return paid;
-      } catch (error) {
-        if (error instanceof Refused && error.reply.paywall === true) return 'paywall';
-        throw error;
-      }
-    },
-    {
-      alert: 'Failed',
-      failure: 'Withdrawal failed',
-      done: (paid) => (paid === 'paywall' ? go('earned-paywall') : prove(paid)),
-    },
-  );
+  const sending = usePayout({
+    forget,
+    done: (paid) => go('withdraw-success', paid),
+    refused: () => go('earned-paywall'),
+  });
   const send = () => {
     const problem = problemOf(details, phone);
     if (problem) bvAlert('Error', problem);
-    else void sending.run();
+    else void sending.run(toRequest(amount, wallet.source, phone, details));
   };
 
   let button = `Withdraw $${typed || '0'} ${method ? TO[method] : ''} →`;
@@ -103,16 +82,6 @@ export default function WithdrawScreen({
         )
       }
     >
-      {!sending.busy && (
-        <Unsettled
-          payout={payout}
-          onFound={() => {
-            setForm((now) => ({ ...now, typed: '' }));
-            info.refresh();
-          }}
-          onProof={prove}
-        />
-      )}
       <Card style={[styles.balance, { borderLeftColor: toneOf(wallet) }]}>
         <Text style={[styles.label, { color: toneOf(wallet) }]}>{wallet.label}</Text>
         <Text style={styles.amount}>{isKnown ? fmtWalletUSD(wallet.amount) : '—'}</Text>

@@ -12,6 +12,7 @@ import {
 import { askForTopup, topupSteps } from '../../member-frame/data/topups';
 import { usePrompt } from '../../member-frame/kit/payment/usePrompt';
 import { useOnce } from '../../member-frame/kit/useOnce';
+import { onAlert } from '../../services/alert';
 import { readDeposits } from '../../services/balance';
 import { Unanswered, Unread } from '../../utils/failure';
 import { usePayout } from './withdraw/usePayout';
@@ -84,6 +85,10 @@ async function untilDone<T>(work: () => Promise<T>, between = () => {}): Promise
   }
 }
 
+const fail = () => {
+  throw new Error('The payout was refused.');
+};
+
 /** The page's hook; now and then the member leaves the page and opens it again. */
 function page<T>(hook: () => T) {
   let open = renderHook(hook);
@@ -121,8 +126,13 @@ test('one fee and one result for each round', async () => {
 test('one payout for each wish', async () => {
   const paid = await untilDone(() => startRound('kenya', 1));
   await untilDone(() => checkAnswer(Number(paid.attempt_id), 1, 1));
-  const form = page(usePayout);
-  for (let wish = 0; wish < WISHES; wish += 1) {
+  let told = 0;
+  const done = () => {
+    told += 1;
+  };
+  const end = onAlert(({ title }) => title === 'Done' && done());
+  const form = page(() => usePayout({ done, refused: fail, forget: () => undefined }));
+  for (let wish = 1; wish <= WISHES; wish += 1) {
     const details = { method: 'mobile' } as const;
     const request = {
       amount: 1 + roll(3),
@@ -130,8 +140,13 @@ test('one payout for each wish', async () => {
       phone: '0712345678',
       details,
     } as const;
-    await untilDone(() => form.now().send(request), form.leave);
+    while (told < wish) {
+      await tried(() => form.now().run(request));
+      if (told < wish) form.leave();
+    }
+    expect(told).toBe(wish);
   }
+  end();
   const payouts = server.world.state.cashouts.filter(({ userId }) => userId === MEMBER);
   expect(payouts).toHaveLength(WISHES);
 });

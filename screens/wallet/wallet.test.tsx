@@ -22,7 +22,7 @@ const withdraw = jest.spyOn(api, 'withdraw');
 jest.spyOn(api, 'withdrawEstimate').mockResolvedValue({ success: true, fee: 0.1, net_amount: 9.9 });
 
 const alerts: string[] = [];
-onAlert(({ title }) => alerts.push(title));
+onAlert(({ message }) => alerts.push(message));
 
 beforeEach(() => {
   jest.useFakeTimers();
@@ -81,25 +81,21 @@ test.each([
   screen.getByText(offered);
 });
 
-test('a payout whose answer was lost is found on the page that is opened next, and not sent again', async () => {
+test('a payout whose answer was lost is found after its page was left, and not sent again', async () => {
   const first = await openWithdraw();
   await settle();
   withdraw.mockRejectedValue(new Unanswered('Connection lost.'));
   await first.pay('10');
   first.leave();
 
-  const paid = { id: 9, type: 'withdrawal', ref: 'W9', amount: -10 };
-  let arrive: () => void = () => undefined;
-  list.mockReturnValue(
-    new Promise((done) => (arrive = () => done({ success: true, transactions: [paid] }))),
-  );
   const next = await openWithdraw();
-  // Pressed before anybody knows.
-  await next.pay('10');
-  await act(async () => arrive());
-  await settle();
+  expect(screen.getByRole('button', { name: 'Processing...' })).toBeDisabled();
+  const paid = { id: 9, type: 'withdrawal', ref: 'W9', amount: -10 };
+  list.mockResolvedValue({ success: true, transactions: [paid] });
+  await settle(3_000);
   expect(withdraw).toHaveBeenCalledTimes(1);
-  expect(next.go).toHaveBeenCalledWith('withdraw-success', expect.objectContaining({ amount: 10 }));
+  expect(alerts).toEqual(['Your payout of $10.00 was made.']);
+  expect(next.go).not.toHaveBeenCalled();
 });
 
 test('a payout that isn’t listed yet after a lost answer is not called failed', async () => {
@@ -108,15 +104,14 @@ test('a payout that isn’t listed yet after a lost answer is not called failed'
   withdraw.mockRejectedValue(new Unanswered('Connection lost.'));
   await pay('10');
   await settle(3_000);
-  expect(alerts).toEqual(['No answer yet']);
-  screen.getByText('No answer yet about your payout of $10.00');
+  expect(alerts).toEqual([expect.stringMatching(/can’t tell yet whether your payout of \$10.00/)]);
 });
 
 test('who may not cash out yet is told why, and a refusal is no payout', async () => {
   const { go, pay } = await openWithdraw();
   withdraw.mockResolvedValue({ success: false, error: 'Too much' });
   await pay('10');
-  expect(alerts).toEqual(['Failed']);
+  expect(alerts).toEqual(['Too much']);
   withdraw.mockResolvedValue({ success: false, error: 'Play first', paywall: true });
   await pay('10');
   expect(go.mock.calls).toEqual([['earned-paywall']]);

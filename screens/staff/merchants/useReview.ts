@@ -1,6 +1,6 @@
 import { useState } from 'react';
+import { useIsOpen } from '../../../member-frame/kit/historyStep';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { useIsOpen } from '../../../member-frame/kit/useIsOpen';
 import { bvAlert } from '../../../services/alert';
 import { mayBeDone } from '../../../utils/failure';
 import { sameContent } from '../../../utils/same';

@@ -9,8 +9,8 @@ import {
   saveClip,
   updateClip,
 } from '../../../member-frame/data/clips';
+import { useIsOpen } from '../../../member-frame/kit/historyStep';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { useIsOpen } from '../../../member-frame/kit/useIsOpen';
 import { useOnce } from '../../../member-frame/kit/useOnce';
 import { fileState } from '../../../platform/callBody';
 import { readBase64 } from '../../../platform/keptFiles';

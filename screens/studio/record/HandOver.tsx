@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { LoadingState } from '../../../member-frame/kit';
+import { useIsOpen } from '../../../member-frame/kit/historyStep';
 import { Page } from '../../../member-frame/kit/older/Page';
-import { useIsOpen } from '../../../member-frame/kit/useIsOpen';
 import { fileState } from '../../../platform/callBody';
 import { discardVideo, useKeptVideos } from '../../../services/keptVideos';
 import { number, text } from '../../../utils/json';

@@ -5,14 +5,12 @@ import {
   readTransactions,
   type WalletTransaction,
 } from '../../../member-frame/data/cash';
-import { useLasting } from '../../../member-frame/kit/useLasting';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { useMoney } from '../../../utils/currency';
 import { filled, number, text } from '../../../utils/json';
 import { kenyanPhone, maskedPhone } from '../../../utils/phone';
-import { succeeded } from '../../../utils/reply';
+import { Refused, succeeded } from '../../../utils/reply';
 import type { PayoutParams } from '../../../utils/routes/wallet';
-
-const UNSURE =
-  'We lost the connection and can’t tell yet whether your payout was made. Try again in a moment: it won’t be paid twice.';
 
 /** More than a member moves while one payout has no answer. */
 const LATEST = 50;
@@ -70,13 +68,38 @@ async function send(request: PayoutRequest): Promise<PayoutParams> {
   };
 }
 
+interface Ends {
+  done: (paid: PayoutParams) => void;
+  /** The server wants something of the member first. */
+  refused: () => void;
+  forget: () => void;
+}
+
 /** Pays out once: one without an answer is looked for before another can be sent. */
-export const usePayout = () =>
-  useLasting<PayoutRequest, PayoutParams, Listed>({
-    kind: 'cash payout',
-    send,
-    list: async () => payoutsIn(await readTransactions(LATEST)),
-    find: (request, fresh) =>
-      fresh.some(({ cents }) => cents === centsOf(request.amount)) ? told(request) : undefined,
-    unsure: UNSURE,
-  });
+export function usePayout({ done, refused, forget }: Ends) {
+  const { fmtWalletUSD } = useMoney();
+  return useAction(
+    async (request: PayoutRequest) => {
+      try {
+        return await send(request);
+      } catch (error) {
+        if (error instanceof Refused && error.reply.paywall === true) return 'paywall';
+        throw error;
+      }
+    },
+    {
+      alert: 'Failed',
+      failure: 'Withdrawal failed',
+      forget: (paid) => paid !== 'paywall' && forget(),
+      done: (paid) => (paid === 'paywall' ? refused() : done(paid)),
+      once: {
+        name: 'cash payout',
+        told: ({ amount }) => [`your payout of ${fmtWalletUSD(amount)}`, 'made'],
+        look: async () => payoutsIn(await readTransactions(LATEST)),
+        find: (fresh, request) =>
+          fresh.some(({ cents }) => cents === centsOf(request.amount)) ? told(request) : undefined,
+        open: 'See the payout',
+      },
+    },
+  );
+}

@@ -1,0 +1,144 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { sendKey } from '../../api/request';
+import { onAlert } from '../../services/alert';
+import { unanswered } from '../../services/unanswered';
+import { Unanswered } from '../../utils/failure';
+import { HistoryStep, useShown } from './historyStep';
+import { useAction } from './useAction';
+
+interface Poll {
+  id: number;
+  title: string;
+}
+
+const ANSWER_MS = 1_000;
+
+/** A server that takes its time, and whose answers and lists can be lost. */
+const server = { made: [] as Poll[], keys: [] as string[], isLost: false, isOffline: false };
+const send = jest.fn(async (title: string): Promise<number> => {
+  server.keys.push(sendKey());
+  await new Promise((done) => setTimeout(done, ANSWER_MS));
+  if (title === '') throw new Error('A poll needs a question.');
+  if (!server.isOffline) server.made.push({ id: server.made.length + 1, title });
+  if (server.isLost || server.isOffline) throw new Unanswered('Connection lost.');
+  return server.made.length;
+});
+
+const told: string[] = [];
+onAlert(({ message }) => told.push(message));
+
+function openPage() {
+  const done = jest.fn();
+  const step = {};
+  const page = renderHook(
+    () => {
+      useShown(step);
+      return useAction(send, {
+        done,
+        once: {
+          name: 'poll',
+          told: (title) => [`your poll “${title}”`, 'posted'],
+          look: async () => {
+            if (server.isOffline) throw new Error('Connection lost.');
+            return [...server.made];
+          },
+          find: (fresh, title) => fresh.find((poll) => poll.title === title)?.id,
+        },
+      });
+    },
+    { wrapper: ({ children }) => <HistoryStep value={step}>{children}</HistoryStep> },
+  );
+  const press = (title: string) => act(async () => void page.result.current.run(title));
+  return { done, press, leave: page.unmount, now: () => page.result.current };
+}
+
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  send.mockClear();
+  told.length = 0;
+  Object.assign(server, { made: [{ id: 1, title: 'Tea?' }], keys: [], isLost: false });
+  server.isOffline = false;
+});
+afterEach(async () => {
+  await unanswered.keep(unanswered.nameOf('poll'), undefined);
+  jest.useRealTimers();
+});
+
+test('what runs is busy on every page, and whoever has left is told how it ended', async () => {
+  const first = openPage();
+  await first.press('Bus?');
+  first.leave();
+  const second = openPage();
+  expect(second.now().busy).toBe(true);
+  await second.press('Bus?');
+  await pass(ANSWER_MS);
+  expect(send).toHaveBeenCalledTimes(1);
+  expect(told).toEqual(['Your poll “Bus?” was posted.']);
+  expect([first.done, second.done].some((done) => done.mock.calls.length > 0)).toBe(false);
+
+  await second.press('');
+  second.leave();
+  await pass(ANSWER_MS);
+  expect(told.at(-1)).toBe('Your poll “” wasn’t posted. A poll needs a question.');
+});
+
+test('a lost answer is looked for, and nothing older is taken for it', async () => {
+  const page = openPage();
+  server.isLost = true;
+  await page.press('Tea?');
+  await pass(ANSWER_MS);
+  expect(page.done).toHaveBeenCalledWith(2);
+  expect(send).toHaveBeenCalledTimes(1);
+});
+
+test('until somebody knows, a further try of the same wish carries the same key', async () => {
+  const page = openPage();
+  await page.press('Bus?');
+  server.isOffline = true;
+  await pass(5_000);
+  expect(page.now().problem).toMatch(/can’t tell yet whether your poll “Bus\?” was posted/);
+  server.isOffline = false;
+  await page.press('Bus?');
+  await pass(5_000);
+  expect(page.done).toHaveBeenCalledTimes(1);
+  await page.press('Boda?');
+  await pass(5_000);
+  const [first, again, another] = server.keys;
+  expect(again).toBe(first);
+  expect(another).not.toBe(first);
+});
+
+test('a changed wish waits until the one before is known, and is not sent when that was done', async () => {
+  const page = openPage();
+  await page.press('Bus?');
+  server.isLost = true;
+  await pass(ANSWER_MS - 1);
+  server.isOffline = true;
+  server.made.push({ id: 2, title: 'Bus?' });
+  await pass(5_000);
+  Object.assign(server, { isLost: false, isOffline: false });
+  await page.press('Matatu?');
+  await pass(5_000);
+  expect(page.now().problem).toBe(
+    'Your poll “Bus?” was posted. What you ask for now has not been sent.',
+  );
+  expect(server.made.map(({ title }) => title)).toEqual(['Tea?', 'Bus?']);
+  await page.press('Matatu?');
+  await pass(5_000);
+  expect(page.done).toHaveBeenCalledTimes(1);
+});
+
+test('a page that is opened later finds by itself what an earlier run had sent', async () => {
+  const wish = { asked: ['Bus?'], key: 'k', before: [1], at: Date.now() };
+  await unanswered.keep(unanswered.nameOf('poll'), wish);
+  const page = openPage();
+  await pass(0);
+  expect(page.now().problem).toMatch(/can’t tell yet/);
+  server.made.push({ id: 2, title: 'Bus?' });
+  await pass(10_000);
+  expect(told).toEqual(['Your poll “Bus?” was posted.']);
+  expect(page.now().problem).toBeUndefined();
+  expect(send).not.toHaveBeenCalled();
+});

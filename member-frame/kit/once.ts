@@ -1,0 +1,183 @@
+import { AccountChanged, account, forThisAccount } from '../../api/account';
+import { underKey } from '../../api/request';
+import { inOneTab } from '../../platform/oneTab';
+import { randomId } from '../../platform/random';
+import { kept } from '../../services/kept';
+import { unanswered, type Wish } from '../../services/unanswered';
+import { mayBeDone, Unanswered } from '../../utils/failure';
+import { isRecord } from '../../utils/json';
+import { pause } from '../../utils/pause';
+import { Refused } from '../../utils/reply';
+
+/** The server may still be at work on a request whose answer was lost. */
+export const SETTLE_MS = 3000;
+
+/** After so long nothing that was sent is still on its way. */
+const LONGEST_MS = 5 * 60_000;
+
+export interface Listed {
+  id: string | number;
+}
+
+/** Names what must be done once, whatever gets lost and whatever page the member is on by then. */
+export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> {
+  /** One of that name runs at a time for the account. */
+  name: string;
+  /** For sentences about it: "your payout of $5.00", "made". */
+  told: (...args: Args) => readonly [what: string, done: string];
+  /** Where it would show. It is read before the call too, so that nothing older is taken for it. */
+  look?: (...args: Args) => Promise<readonly Entry[]>;
+  /** Finds it among what is new there, and gives what the work would have given. */
+  find?: (fresh: readonly Entry[], ...args: Args) => T | undefined;
+  /** For a body that has to name the key, which `sendKey` tells; else it is a random one. */
+  newKey?: (...args: Args) => string;
+  /** Leads whoever has left the page to what was made: names the button that runs `done`. */
+  open?: string;
+}
+
+type Lost<Args extends unknown[]> = Wish<Args> & { asked: Args };
+
+/** What has no answer yet. */
+export function lostIn<Args extends unknown[]>(kept: unknown): Lost<Args> | undefined {
+  return isRecord(kept) && Array.isArray(kept.asked) ? (kept as unknown as Lost<Args>) : undefined;
+}
+
+export const sentences = ([what, done]: readonly [what: string, done: string]) => {
+  const What = what.charAt(0).toUpperCase() + what.slice(1);
+  return {
+    done: `${What} was ${done}.`,
+    notDone: `${What} wasn’t ${done}.`,
+    unsure: `We lost the connection and can’t tell yet whether ${what} was ${done}. Try again in a moment: it won’t be done twice.`,
+  };
+};
+
+/**
+ * Sends what `args` ask for, unless an earlier call whose answer was lost has done it. Whatever was
+ * asked for before is looked for first; further tries of the same wish carry the same key.
+ */
+export function sendOnce<Args extends unknown[], T, Entry extends Listed>(
+  steps: Once<Args, T, Entry>,
+  work: (...args: Args) => Promise<T>,
+  args: Args,
+): Promise<T> {
+  const name = unanswered.nameOf(steps.name);
+  const inTurn = () => inOneTab(name, (waited) => sendIn(name, waited, steps, work, args));
+  return unanswered.sending(name, inTurn);
+}
+
+async function sendIn<Args extends unknown[], T, Entry extends Listed>(
+  name: string,
+  waited: boolean,
+  steps: Once<Args, T, Entry>,
+  work: (...args: Args) => Promise<T>,
+  args: Args,
+): Promise<T> {
+  await forThisAccount(unanswered.read());
+  const last = unanswered.store.get()[name] as Wish<Args> | undefined;
+  const lost = lostIn<Args>(last);
+  if (lost) {
+    const made = await settled(steps, lost, lost.at + SETTLE_MS - Date.now());
+    if (made !== undefined) {
+      await answeredTo(name, lost);
+      if (isSame(lost.asked, args)) return made;
+      kept.doubt();
+      // Who changed a form because nothing seemed to happen may not want both.
+      if (idIn(lost.asked) === idIn(args)) throw new Refused('', alreadyDone(steps, lost.asked));
+    }
+  } else if (waited && last) {
+    const made = await find(steps, last.before, args);
+    if (made !== undefined) return made;
+  }
+  const again = lost && isSame(lost.asked, args) ? lost : undefined;
+  const wish: Lost<Args> = {
+    asked: args,
+    key: again?.key ?? steps.newKey?.(...args) ?? randomId(),
+    before: again?.before ?? (await steps.look?.(...args))?.map(({ id }) => id) ?? [],
+    at: Date.now(),
+  };
+  await forThisAccount(unanswered.keep(name, wish));
+  try {
+    const made = await underKey(wish.key, () => work(...args));
+    void answeredTo(name, wish);
+    return made;
+  } catch (error) {
+    if (error instanceof AccountChanged || (mayBeDone(error) && account.isLate())) throw error;
+    if (!mayBeDone(error)) {
+      // After a lost answer even a refusal may be about this try alone.
+      void unanswered.keep(name, again);
+      throw error;
+    }
+    const made = await settled(steps, wish, SETTLE_MS);
+    if (made === undefined) throw new Unanswered(sentences(steps.told(...args)).unsure);
+    void answeredTo(name, wish);
+    return made;
+  }
+}
+
+const looks = new Map<string, Promise<unknown>>();
+
+/** Asks what became of a lost answer: what was made, or none. One page asks at a time. */
+export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
+  steps: Once<Args, T, Entry>,
+): Promise<{ asked: Args; made: T } | undefined> {
+  const name = unanswered.nameOf(steps.name);
+  const lost = lostIn<Args>(unanswered.store.get()[name]);
+  if (!lost || looks.has(name) || unanswered.underWay.get().has(name)) return undefined;
+  const looking = find(steps, lost.before, lost.asked);
+  looks.set(name, looking);
+  try {
+    const made = await forThisAccount(looking);
+    if (unanswered.store.get()[name] !== lost || unanswered.underWay.get().has(name)) {
+      return undefined;
+    }
+    if (made !== undefined || Date.now() - lost.at > LONGEST_MS) await answeredTo(name, lost);
+    return made === undefined ? undefined : { asked: lost.asked, made };
+  } catch {
+    return undefined;
+  } finally {
+    looks.delete(name);
+  }
+}
+
+async function find<Args extends unknown[], T, Entry extends Listed>(
+  { look, find: findIn }: Once<Args, T, Entry>,
+  before: Wish['before'],
+  args: Args,
+): Promise<T | undefined> {
+  if (!look || !findIn) return undefined;
+  const fresh = (await look(...args)).filter(({ id }) => !before.includes(id));
+  return findIn(fresh, ...args);
+}
+
+/** What was made of a lost call, once the server has had its time; fails where nobody can tell. */
+async function settled<Args extends unknown[], T, Entry extends Listed>(
+  steps: Once<Args, T, Entry>,
+  { asked, before }: Lost<Args>,
+  rest: number,
+): Promise<T | undefined> {
+  try {
+    const made = await find(steps, before, asked);
+    if (made !== undefined || rest <= 0) return made;
+    await forThisAccount(pause(Math.min(rest, SETTLE_MS)));
+    return await find(steps, before, asked);
+  } catch (error) {
+    if (error instanceof AccountChanged) throw error;
+    throw new Unanswered(sentences(steps.told(...asked)).unsure);
+  }
+}
+
+const answeredTo = (name: string, { key, before, at }: Wish) =>
+  unanswered.keep(name, { key, before, at });
+
+const alreadyDone = <Args extends unknown[]>(
+  { told }: Pick<Once<Args, unknown>, 'told'>,
+  asked: Args,
+) => `${sentences(told(...asked)).done} What you ask for now has not been sent.`;
+
+/** What was kept over a restart has passed through text. */
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
+
+/** Of the row that an action is about; none where there is only one thing to act on. */
+export function idIn([first]: readonly unknown[]): unknown {
+  return isRecord(first) ? first.id : typeof first === 'number' && first;
+}

@@ -1,0 +1,34 @@
+import { useEffect, useEffectEvent } from 'react';
+import { unanswered } from '../../services/unanswered';
+import { useStore } from '../../utils/store';
+import { type Listed, lookBack, lostIn, type Once } from './once';
+
+/** How often a page looks for what has no answer. */
+const LOOK_MS = 10_000;
+
+/**
+ * Follows what is done once for the account: whether it is being sent, from whatever page, and what
+ * was asked for while that has no answer. It is looked for by itself, also when the page opens later.
+ */
+export function useLost<Args extends unknown[], T, Entry extends Listed>(
+  once: Once<Args, T, Entry> | undefined,
+  found: (asked: Args, made: T) => void,
+) {
+  const name = once && unanswered.nameOf(once.name);
+  const isSending = useStore(unanswered.underWay, (names) => names.has(name ?? ''));
+  const lost = useStore(unanswered.store, (all) => lostIn<Args>(name && all[name])?.asked);
+  const waits = lost !== undefined && !isSending;
+  const look = useEffectEvent(async () => {
+    const back = once && (await lookBack(once));
+    if (back) found(back.asked, back.made);
+  });
+  useEffect(() => {
+    if (name) void unanswered.read().then(() => look());
+  }, [name]);
+  useEffect(() => {
+    if (!waits) return;
+    const timer = setInterval(() => void look(), LOOK_MS);
+    return () => clearInterval(timer);
+  }, [waits]);
+  return { isSending, lost: waits ? lost : undefined };
+}

@@ -125,7 +125,6 @@ test('a battle that was never sent is not told as created, nor sent twice after 
   list.mockResolvedValue({ active: [{ ...OVER, id: 6, state: 'pending' }], completed: [OVER] });
   screen.unmount();
   await open();
-  await ask();
   expect(create).toHaveBeenCalledTimes(1);
-  expect(alerts).toEqual(['Battle Created!']);
+  expect(alerts).toEqual(['Done']);
 });

@@ -71,13 +71,13 @@ test('an older answer never offers the chat bonus again after it was paid', asyn
   const ready = { state: 'ready', amount_usd: 5, required: 3 };
   server({ bonus: ready });
   await open(<ChatBonusPage {...props} />);
-  jest.mocked(api.call).mockResolvedValue({ ok: true, bonus: { ...ready, state: 'paid' } });
+  const paid = { ok: true, bonus: { ...ready, state: 'paid' } };
+  jest.mocked(api.call).mockResolvedValue(paid);
   let answer = (_: object) => {};
-  jest.mocked(api.read).mockReturnValue(
-    new Promise((done) => {
-      answer = done;
-    }),
-  );
+  const slow = new Promise<object>((done) => {
+    answer = done;
+  });
+  jest.mocked(api.read).mockReturnValueOnce(slow).mockResolvedValue(paid);
   await act(async () => screen.UNSAFE_getByProps({ refreshing: false }).props.onRefresh());
   await press('Claim $5');
   expect(screen.getByText('Paid')).toBeOnTheScreen();

@@ -8,6 +8,7 @@ jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../inbox/chats', () => ({ readChats: jest.fn() }));
 jest.mock('../../../api/chat', () => ({
   listPeople: jest.fn(),
+  listConversations: jest.fn(async () => []),
   createGroup: jest.fn(),
   groupMembers: jest.fn(),
   getChatIdentity: jest.fn(async () => ({ userId: 11 })),

@@ -6,6 +6,7 @@ import { byId, newId } from '../kernel/ids';
 import { idParam, neededText, numberParam, textParam } from '../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
+import { isOfHouse } from './accounts/seeds';
 import { blocked } from './chat/blocks';
 import { nameFor } from './people/members';
 
@@ -39,8 +40,7 @@ declare module '../kernel/world' {
 
 const MOST = { least: 2, usual: 20, highest: 50 };
 
-/** Members whom nobody signs in as: one of them answers after a while. */
-const isBot = (userId: number): boolean => userId > 100 && userId < 120;
+/** One of the house answers after a while. */
 const ANSWER_MS = 8_000;
 const ANSWERS = [
   'Good question. I am reading the same chapter just now.',
@@ -107,8 +107,8 @@ function say(world: World, room: StudyRoom, userId: number, said: Partial<Messag
 /** Whoever studies in a room is answered, unless somebody was faster. */
 function answer(world: World, room: StudyRoom): void {
   const last = room.messages.at(-1);
-  const bot = room.members.find((id) => isBot(id) && last && !blocked(world, id, last.userId));
-  if (!bot || !last?.text || isBot(last.userId) || world.now() - last.at < ANSWER_MS) return;
+  const bot = room.members.find((id) => isOfHouse(id) && last && !blocked(world, id, last.userId));
+  if (!bot || !last?.text || isOfHouse(last.userId) || world.now() - last.at < ANSWER_MS) return;
   say(world, room, bot, { text: ANSWERS[room.messages.length % ANSWERS.length] });
 }
 

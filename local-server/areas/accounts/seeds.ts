@@ -26,7 +26,10 @@ const NEIGHBOURS: [id: number, name: string, city: string][] = [
   [116, 'Rehema Juma', 'Mombasa'],
 ];
 
-/** Members whom others meet; nobody signs in as them. */
+/** Nobody signs in as them: what they do, the service does. */
+export const isOfHouse = (userId: number): boolean => NEIGHBOURS.some(([id]) => id === userId);
+
+/** Members whom others meet. */
 function neighbours(now: number): Account[] {
   return NEIGHBOURS.map(([id, name, city]) => {
     const username = name.toLowerCase().replace(/\W+/g, '_');

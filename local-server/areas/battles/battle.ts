@@ -3,12 +3,14 @@ import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import { codeFor } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
+import { isOfHouse } from '../accounts/seeds';
 import { blocked } from '../chat/blocks';
 import { isExcluded, refuseExcluded } from '../exclusion';
 import { move, type Purse } from '../money';
 import { notify } from '../notifications';
 import { allows } from '../preferences/switches';
 import { CATEGORIES } from '../rounds/bank';
+import { callToPlay, isTimeOver, scoreIn } from '../rounds/shared';
 import { addCash, potOf as cashIn } from '../wallet';
 
 /** Two members answer the same questions, for nothing or for what both put in. */
@@ -26,11 +28,16 @@ export interface Battle {
   /** Meant for that member alone. */
   closed?: boolean;
   madeAt: number;
-  endsAt?: number;
-  /** Right answers, the maker's first; told when the battle is over. */
+  /** What both play once somebody has accepted. */
+  roundId?: number;
+  /** When a player of the service has played, and how well: drawn before anybody else has. */
+  rival?: { playsAt: number; score: number };
+  /** Right answers, the maker's first; `UNPLAYED` for who never played. Known at the end. */
   scores: [number, number];
   settled?: boolean;
 }
+
+export const UNPLAYED = -1;
 
 export const FEE_PERCENT = 10;
 
@@ -38,12 +45,12 @@ export const FEE_PERCENT = 10;
 const PAGE = { url: '/battles' };
 
 const WAIT_MS = 60_000;
-const PLAY_MS = 2 * 60_000;
+const RIVAL_PLAYS_MS = 2 * 60_000;
 const EVERY_MS = 6 * HOUR;
 const QUESTIONS = 10;
 const KNOWS = 0.6;
 
-/** Members with whom nobody signs in: they take up what nobody else does, and challenge others. */
+/** Players of the service: they take up what nobody else does, and challenge others. */
 const RIVALS = [103, 106, 101, 107, 109, 111];
 const RIVAL_STAKES = [0, 1_000];
 
@@ -81,8 +88,11 @@ export function accept(world: World, battle: Battle, userId: number): void {
   for (const id of [battle.makerId, userId]) needCash(world, battle, id);
   for (const id of [battle.makerId, userId]) payIn(world, battle, id);
   battle.opponentId = userId;
-  battle.endsAt = world.now() + PLAY_MS;
-  battle.scores = [drawn(), drawn()];
+  const players = [battle.makerId, userId].filter((id) => !isOfHouse(id));
+  if (players.length < 2) {
+    battle.rival = { playsAt: world.now() + RIVAL_PLAYS_MS, score: drawn() };
+  }
+  battle.roundId = callToPlay(world, 'Your battle has begun', battle.category, players);
 }
 
 const drawn = (): number =>
@@ -121,6 +131,12 @@ function callOff(world: World, battle: Battle, title: string): void {
   notify(world, battle.makerId, 'quiz', title, `${battle.category}.${paid}`, PAGE);
 }
 
+/** None before that side has played. */
+export function scoreOf(world: World, { rival, roundId = 0 }: Battle, userId = 0) {
+  if (!isOfHouse(userId)) return scoreIn(world, roundId, userId);
+  return rival && world.now() >= rival.playsAt ? rival.score : undefined;
+}
+
 export function settle(world: World, battle: Battle): void {
   battle.settled = true;
   const { stake, category, makerId, opponentId = 0 } = battle;
@@ -135,12 +151,17 @@ export function settle(world: World, battle: Battle): void {
 }
 
 function tellPlayers(world: World, battle: Battle): void {
+  const { stake, category, scores, makerId, opponentId = 0 } = battle;
   const winner = winnerOf(battle);
-  const prize = battle.stake > 0 ? ` and $${(prizeOf(battle) / 100).toFixed(2)}` : '';
-  for (const userId of [battle.makerId, battle.opponentId ?? 0]) {
-    const lost = winner ? 'You lost your battle' : 'Your battle ended in a draw';
-    const title = winner === userId ? `You won your battle${prize}` : lost;
-    notify(world, userId, 'quiz', title, battle.category, PAGE);
+  const hasPlayer = scores.some((score) => score !== UNPLAYED);
+  const inWords = (cents: number) => `$${(cents / 100).toFixed(2)}`;
+  const back = stake > 0 ? `. ${inWords(stake)} went back to My Deposits.` : '';
+  for (const userId of [makerId, opponentId]) {
+    let title = hasPlayer ? 'Your battle ended in a draw' : 'Nobody played your battle';
+    if (winner === userId) {
+      title = `You won your battle${stake > 0 ? ` and ${inWords(prizeOf(battle))}` : ''}`;
+    } else if (winner) title = 'You lost your battle';
+    notify(world, userId, 'quiz', title, winner ? category : category + back, PAGE);
   }
 }
 
@@ -156,9 +177,12 @@ function rivalFor(world: World, userId: number): number | undefined {
 
 function goOn(world: World, battle: Battle): void {
   const now = world.now();
-  const { endsAt, madeAt, makerId, stake } = battle;
-  if (endsAt !== undefined) {
-    if (now < endsAt) return;
+  const { roundId, madeAt, makerId, opponentId, stake } = battle;
+  if (roundId !== undefined) {
+    const [own, other] = [makerId, opponentId].map((id) => scoreOf(world, battle, id));
+    const havePlayed = own !== undefined && other !== undefined;
+    if (!havePlayed && !isTimeOver(world, roundId)) return;
+    battle.scores = [own ?? UNPLAYED, other ?? UNPLAYED];
     settle(world, battle);
     tellPlayers(world, battle);
     return;

@@ -1,7 +1,9 @@
 /** @jest-environment node */
 import { record, records } from '../../../utils/json';
+import { DAY } from '../../kernel/days';
 import { quietWorld } from '../../testWorld';
 import { balance } from '../money';
+import { attemptOf } from '../rounds/attempts';
 import { addCash } from '../wallet';
 
 const [ANNE, BEN, EVE] = [11, 12, 14];
@@ -28,30 +30,88 @@ function challenge(more: object = {}): number {
   return Number(server.ask(ANNE, '/api/battles/create', asked).battle_id);
 }
 
+/** A free round of a category, as the quiz pages play it, with as many right answers. */
+function playRound(id: number, right: number, category_code = 'general') {
+  const { attempt_id, questions } = server.ask(id, '/api/mobile/quiz/start', { category_code });
+  const { asked } = attemptOf(server.world, id, Number(attempt_id));
+  const answers = asked.map((question, at) => ({
+    question_id: question.id,
+    answer_id: at < right ? question.right : (question.right % question.answers.length) + 1,
+  }));
+  expect(server.ask(id, '/api/mobile/quiz/submit', { attempt_id, answers }).score).toBe(right);
+  return questions;
+}
+
+const newsOf = (id: number) =>
+  records(server.ask(id, '/notifications/dropdown').notifications).map(({ title, url }) => [
+    title,
+    url,
+  ]);
+
+const NONE = undefined;
+
 test.each([
-  [[7, 4], [-1_000, 1_800, -1_000, 0], { result: 'challenger_win', winner_id: ANNE }],
-  [[3, 9], [-1_000, 0, -1_000, 1_800], { result: 'opponent_win', winner_id: BEN }],
-  [[5, 5], [0, 0, 0, 0], { result: 'tie', winner_id: null }],
-])('a battle that ends %j pays once, and both are told the same', (scores, moved, result) => {
+  [[7, 4], [-1_000, 1_800, -1_000, 0], 'challenger_win', ANNE, 'You won your battle and $18.00'],
+  [[3, 9], [-1_000, 0, -1_000, 1_800], 'opponent_win', BEN, 'You lost your battle'],
+  [[5, 5], [0, 0, 0, 0], 'tie', null, 'Your battle ended in a draw'],
+  [[0, NONE], [-1_000, 1_800, -1_000, 0], 'challenger_win', ANNE, 'You won your battle and $18.00'],
+  [[NONE, 2], [-1_000, 0, -1_000, 1_800], 'opponent_win', BEN, 'You lost your battle'],
+  [[NONE, NONE], [0, 0, 0, 0], 'tie', null, 'Nobody played your battle'],
+])('a battle that is played %j pays %j', (scores, moved, result, winner_id, title) => {
   const before = cash();
   const id = challenge();
   expect(detail(ANNE, id)).toMatchObject({ state: 'pending', opponent_name: '' });
+  // What was played before both were in it counts for nothing.
+  playRound(ANNE, 10);
   expect(cash()).toEqual(before);
   expect(records(list(BEN).pending_received).map((one) => one.id)).toContain(id);
   expect(act(BEN, 'accept', id)).toEqual({ success: true });
   expect(act(BEN, 'accept', id)).toEqual({ success: true });
-  expect(detail(BEN, id)).toMatchObject({ state: 'in_progress' });
-  expect(detail(BEN, id)).not.toHaveProperty('challenger_score');
-  const battle = server.world.state.battles.list.find((one) => one.id === id);
-  Object.assign(battle ?? {}, { scores });
+  const call = ['Your battle has begun', '/category-detail?categoryCode=general'];
+  expect([newsOf(ANNE)[0], newsOf(BEN)[0]]).toEqual([call, call]);
 
-  server.pass(2 * MINUTE);
-  expect(detail(ANNE, id)).toMatchObject({ state: 'completed', ...result });
+  const [forAnne, forBen] = scores;
+  playRound(ANNE, 10, 'food');
+  if (forAnne !== NONE) playRound(ANNE, forAnne);
+  expect(detail(ANNE, id)).toMatchObject({ state: 'accepted' });
+  expect(detail(BEN, id)).toMatchObject({ state: forAnne === NONE ? 'accepted' : 'in_progress' });
+  expect(detail(BEN, id)).not.toHaveProperty('challenger_score');
+  if (forBen !== NONE) playRound(BEN, forBen);
+  if (forAnne === NONE || forBen === NONE) {
+    server.pass(DAY - 1);
+    expect(detail(ANNE, id)).not.toMatchObject({ state: 'completed' });
+    server.pass(1);
+  }
+  expect(detail(ANNE, id)).toMatchObject({ state: 'completed', result, winner_id });
   expect(detail(BEN, id)).toEqual(detail(ANNE, id));
   expect(cash().map((now, at) => now - Number(before[at]))).toEqual(moved);
   expect(balance(server.world, `pot ${id}`)).toBe(0);
-  const [news] = records(server.ask(ANNE, '/notifications/dropdown').notifications);
-  expect(news).toMatchObject({ url: '/battles' });
+  expect(newsOf(ANNE)[0]).toEqual([title, '/battles']);
+});
+
+test('both get the same questions, one round counts for one battle, and an unfinished one too', () => {
+  const ids = [challenge(), challenge()];
+  for (const id of ids) act(BEN, 'accept', id);
+  const start = { category_code: 'general' };
+  // A start that never arrived costs no round.
+  const lost = server.ask(ANNE, '/api/mobile/quiz/start', start);
+  const { attempt_id, questions } = server.ask(ANNE, '/api/mobile/quiz/start', start);
+  expect(questions).toEqual(lost.questions);
+  const [first] = attemptOf(server.world, ANNE, Number(attempt_id)).asked;
+  const answer = { attempt_id, question_id: first?.id, answer_id: first?.right };
+  expect(server.ask(ANNE, '/api/mobile/quiz/check', answer)).toMatchObject({ correct: true });
+  expect(playRound(BEN, 0)).toEqual(questions);
+  const states = () => ids.map((id) => detail(BEN, id).state);
+  expect(states()).toEqual(['accepted', 'accepted']);
+  server.pass(16 * MINUTE);
+  expect(states()).toEqual(['completed', 'accepted']);
+  expect(detail(BEN, ids[0] ?? 0)).toMatchObject({ challenger_score: 1, opponent_score: 0 });
+
+  const second = playRound(ANNE, 6);
+  expect(second).not.toEqual(questions);
+  expect(playRound(BEN, 5)).toEqual(second);
+  expect(states()).toEqual(['completed', 'completed']);
+  expect(playRound(BEN, 5)).not.toEqual(second);
 });
 
 test('somebody takes up what nobody answers, and no third member gets near it', () => {
@@ -61,19 +121,18 @@ test('somebody takes up what nobody answers, and no third member gets near it', 
   expect(act(ANNE, 'accept', id)).toHaveProperty('error');
   expect(act(BEN, 'decline', id)).toEqual({ success: true });
   server.pass(MINUTE);
-  expect(detail(ANNE, id)).toMatchObject({ state: 'in_progress' });
+  expect(detail(ANNE, id)).toMatchObject({ state: 'accepted' });
   expect(act(BEN, 'accept', id)).toHaveProperty('error');
   server.pass(2 * MINUTE);
-  expect(detail(ANNE, id)).toMatchObject({ state: 'completed' });
+  expect(detail(ANNE, id)).toMatchObject({ state: 'in_progress' });
+  playRound(ANNE, 10);
+  expect(detail(ANNE, id)).toMatchObject({ state: 'completed', challenger_score: 10 });
   expect(balance(server.world, `pot ${id}`)).toBe(0);
 });
 
 test.each([
   ['declined', () => act(BEN, 'decline', challenge({ opponent_id: BEN }))],
-  [
-    'left unanswered for a day',
-    () => [challenge({ opponent_id: BEN }), server.pass(1_440 * MINUTE)],
-  ],
+  ['left unanswered for a day', () => [challenge({ opponent_id: BEN }), server.pass(DAY)]],
 ])('a challenge to one member costs nothing when it is %s', (_, end) => {
   const before = cash();
   end();

@@ -17,7 +17,9 @@ import {
   openBattle,
   playOn,
   prizeOf,
+  scoreOf,
   settle,
+  UNPLAYED,
   winnerOf,
 } from './battle';
 
@@ -35,14 +37,21 @@ declare module '../../kernel/world' {
 const WAGERS = [0, 10, 20, 50, 100];
 const RECENT = 50;
 
-function stateOf({ settled, opponentId }: Battle): string {
+/** It is in progress for who still has to play when the other one has. */
+function stateOf(world: World, battle: Battle, viewerId: number): string {
+  const { settled, makerId, opponentId } = battle;
   if (settled) return 'completed';
-  return opponentId ? 'in_progress' : 'pending';
+  if (!opponentId) return 'pending';
+  const otherId = viewerId === makerId ? opponentId : makerId;
+  const hasPlayed = (userId: number) => scoreOf(world, battle, userId) !== undefined;
+  return hasPlayed(otherId) && !hasPlayed(viewerId) ? 'in_progress' : 'accepted';
 }
 
 function outcome(battle: Battle): Wire {
   const winner = winnerOf(battle);
-  const [challenger_score, opponent_score] = battle.scores;
+  const [challenger_score, opponent_score] = battle.scores.map((score) =>
+    score === UNPLAYED ? undefined : score,
+  );
   return {
     result: winner ? (winner === battle.makerId ? 'challenger_win' : 'opponent_win') : 'tie',
     winner_id: winner ?? null,
@@ -61,7 +70,7 @@ function reply(world: World, battle: Battle, viewerId: number): Wire {
     opponent_name: opponentId ? nameFor(world, opponentId, viewerId) : '',
     category,
     wager_amount: stake / 100,
-    state: stateOf(battle),
+    state: stateOf(world, battle, viewerId),
     ...(battle.settled && outcome(battle)),
   };
 }

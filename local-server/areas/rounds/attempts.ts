@@ -37,6 +37,8 @@ export interface Attempt {
   /** The answer that counts for each question: the first one checked. */
   given: Record<number, number>;
   startedAt: number;
+  /** Whose questions it has, when it is played against others. */
+  sharedId?: number;
   /** A start that was asked for again had its time begun anew, which it has once. */
   renewed?: boolean;
   /** Those that were used in it, by code, with the place of the question on show, from 0. */
@@ -98,7 +100,12 @@ export const shownQuestion = ({ id, text, answers }: Asked) => ({
  * Begins a round and takes its fee. One that was paid and not yet played is given back without a
  * second fee: its first start may never have reached the member.
  */
-export function startRound(world: World, userId: number, config: Config): Attempt {
+export function startRound(
+  world: World,
+  userId: number,
+  config: Config,
+  shared?: { id: number; asked: Asked[] },
+): Attempt {
   const { attempts } = world.state.rounds;
   const open = attempts.find(
     (one) => one.userId === userId && one.configId === config.id && one.fee > 0 && isUnplayed(one),
@@ -111,9 +118,10 @@ export function startRound(world: World, userId: number, config: Config): Attemp
     userId,
     configId: config.id,
     fee: config.fee,
-    asked: drawn(config.questions),
+    asked: shared?.asked ?? drawn(config.questions),
     given: {},
     startedAt: world.now(),
+    sharedId: shared?.id,
   };
   attempts.push(attempt);
   return attempt;
@@ -143,7 +151,7 @@ export function hasPractised(world: World, userId: number): boolean {
   );
 }
 
-const isUnplayed = ({ result, given }: Attempt): boolean =>
+export const isUnplayed = ({ result, given }: Attempt): boolean =>
   !result && Object.keys(given).length === 0;
 
 function again(world: World, attempt: Attempt, config: Config): Attempt {

@@ -95,3 +95,7 @@ export function configFor(code: string, fee: number): Config | undefined {
   const category = categoryOf(code);
   return OWN.find((config) => config.category === category && config.fee === fee);
 }
+
+/** The free quiz of a category. */
+export const practiceOf = (categoryName: string): Config =>
+  OWN.find(({ category, fee }) => category.name === categoryName && fee === 0) as Config;

@@ -19,7 +19,8 @@ import {
   startRound,
 } from './attempts';
 import { catalogue, dollars } from './catalogue';
-import { configById, configFor, FEES } from './configs';
+import { type Config, configById, configFor, FEES } from './configs';
+import { sharedFor } from './shared';
 
 /** What the phone is told of a round. */
 const startReply = (world: World, attempt: Attempt): Wire => ({
@@ -37,6 +38,9 @@ function trendOf({ score, average }: Result): 'up' | 'down' | 'same' {
   return score > average ? 'up' : 'down';
 }
 
+const begin = (world: World, userId: number, config: Config): Attempt =>
+  startRound(world, userId, config, sharedFor(world, userId, config.id));
+
 const routes: RpcRoutes = {
   ...catalogue,
 
@@ -45,7 +49,7 @@ const routes: RpcRoutes = {
     const config = configFor(textParam(params, 'category_code') || 'general', fee);
     if (!config) throw new Refusal('There is no quiz at this entry fee here. Choose another one.');
     try {
-      return startReply(world, startRound(world, caller.id, config));
+      return startReply(world, begin(world, caller.id, config));
     } catch (error) {
       // The app offers a top-up only for a call that failed.
       const isPoor = error instanceof Refusal && error.code === 'insufficient_balance';
@@ -154,7 +158,7 @@ export const hasPassed = ({ result }: { result: Result }): boolean => result.sco
 export function play(world: World, userId: number, code: string, fee: number, right: number): void {
   const config = configFor(code, fee);
   if (!config) return;
-  const attempt = startRound(world, userId, config);
+  const attempt = begin(world, userId, config);
   for (const question of attempt.asked) {
     const wrong = (question.right % question.answers.length) + 1;
     checkAnswer(attempt, question.id, question.id <= right ? question.right : wrong);
@@ -164,6 +168,7 @@ export function play(world: World, userId: number, code: string, fee: number, ri
 
 export default area({
   seed: () => ({
+    sharedRounds: [],
     rounds: {
       attempts: [],
       made: [

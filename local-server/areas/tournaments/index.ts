@@ -1,6 +1,6 @@
 import type { Wire } from '../../../utils/json';
 import { LONGEST } from '../../../utils/longest';
-import { area } from '../../kernel/area';
+import { area, type Past } from '../../kernel/area';
 import { byId } from '../../kernel/ids';
 import { choiceParam, idParam, neededText, numberParam, textParam } from '../../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
@@ -65,8 +65,8 @@ function bracketReply(world: World, tournament: Tournament, viewerId: number): W
     return {
       id: `${id}-${round + 1}-${at + 1}`,
       state: match.scores ? 'completed' : 'pending',
-      player1: { ...player(one), score: match.scores?.[0] ?? 0 },
-      player2: { ...player(other), score: match.scores?.[1] ?? 0 },
+      player1: { ...player(one), score: Math.max(0, match.scores?.[0] ?? 0) },
+      player2: { ...player(other), score: Math.max(0, match.scores?.[1] ?? 0) },
       ...(winner !== undefined && { winner_id: player(winner).id }),
     };
   };
@@ -95,7 +95,9 @@ function ownReply(tournament: Tournament, userId: number): Wire {
   if (state === 'completed') {
     return { my_state: 'completed', my_placement: ranking(tournament).indexOf(place) + 1 };
   }
-  const isIn = tournament.rounds.at(-1)?.some(({ sides }) => sides.includes(place));
+  const isIn =
+    !tournament.seats[place]?.isOut &&
+    tournament.rounds.at(-1)?.some(({ sides }) => sides.includes(place));
   return { my_state: isIn ? 'active' : 'eliminated' };
 }
 
@@ -142,16 +144,15 @@ const routes: RpcRoutes = {
 
   '/tournament/create/submit': member(({ world, caller }, params) => {
     const name = neededText(params, 'name', LONGEST.name);
-    if (!byId(CATEGORIES, idParam(params, 'category_id'))) {
-      throw new Refusal('This category was not found.');
-    }
+    const category = byId(CATEGORIES, idParam(params, 'category_id'))?.name;
+    if (!category) throw new Refusal('This category was not found.');
     choiceParam(params, 'difficulty', LEVELS);
     const format = choiceParam(params, 'format', FORMATS);
     const fee = numberParam(params, 'entry_fee') ?? 0;
     const size = numberParam(params, 'max_players') ?? 0;
     if (!FEES.includes(fee)) throw new Refusal('This entry fee is not on offer.');
     if (!SIZES.includes(size)) throw new Refusal('This number of players is not on offer.');
-    const given = { name, makerId: caller.id, format, fee: fee * 100, size };
+    const given = { name, makerId: caller.id, category, format, fee: fee * 100, size };
     const { id } = openTournament(world, given);
     const message = 'Registration is open for three days, and you are in.';
     return { success: true, tournament_id: id, message };
@@ -163,21 +164,24 @@ const routes: RpcRoutes = {
   }),
 };
 
-type Made = Pick<Tournament, 'id' | 'makerId' | 'name' | 'format'>;
+const made =
+  (id: number, makerId: number, name: string, category: string, format: Tournament['format']) =>
+  (world: World) => {
+    openTournament(world, { id, makerId, name, category, format, fee: 0, size: 8 });
+  };
 
-const made = (given: Made) => (world: World) => {
-  openTournament(world, { ...given, fee: 0, size: 8 });
-};
+function playAll(world: World): void {
+  for (const tournament of world.state.tournaments) playOn(world, tournament);
+}
 
 export default area({
   seed: () => ({ tournaments: [] }),
   past: [
-    [5, made({ id: 8_901, makerId: 11, name: 'Weekend Quiz Cup', format: 'single_elim' })],
-    [3, made({ id: 8_902, makerId: 103, name: 'Neighbours’ League', format: 'round_robin' })],
-    [1, made({ id: 8_903, makerId: 106, name: 'Midweek Knockout', format: 'single_elim' })],
+    [8, made(8_901, 107, 'Weekend Quiz Cup', 'Sports', 'single_elim')],
+    [5, made(8_902, 103, 'Neighbours’ League', 'Music', 'round_robin')],
+    ...[5, 4, 3, 2, 1].map((daysAgo): Past => [daysAgo, playAll]),
+    [1, made(8_903, 106, 'Midweek Knockout', 'Science', 'single_elim')],
   ],
   routes,
-  catchUp(world) {
-    for (const tournament of world.state.tournaments) playOn(world, tournament);
-  },
+  catchUp: playAll,
 });

@@ -1,9 +1,11 @@
-import { DAY, HOUR } from '../../kernel/days';
+import { DAY } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
+import { isOfHouse } from '../accounts/seeds';
 import { notify } from '../notifications';
 import { botName, type Entry, payBack, payIn, payOut, SHARES } from '../pools/pot';
+import { callToPlay, isTimeOver, scoreIn } from '../rounds/shared';
 
 export const FORMATS = ['single_elim', 'round_robin'] as const;
 
@@ -13,11 +15,19 @@ export interface Match {
   scores?: [number, number];
 }
 
-/** Several rounds of one against one for the entry fees of all. It plays itself. */
+interface Seat extends Entry {
+  /** The right answers of a player of the service, drawn before the round is played. */
+  score?: number;
+  /** Missed a round. */
+  isOut?: boolean;
+}
+
+/** Several rounds of one against one for the entry fees of all, who get the same questions. */
 export interface Tournament {
   id: number;
   name: string;
   makerId: number;
+  category: string;
   format: (typeof FORMATS)[number];
   /** Cents. */
   fee: number;
@@ -25,20 +35,25 @@ export interface Tournament {
   size: number;
   /** Registration closes then. */
   startsAt: number;
-  seats: Entry[];
+  seats: Seat[];
   /** Those that have begun. */
   rounds: Match[][];
+  /** What the members play in the last of them. */
+  roundId?: number;
   isOver?: boolean;
 }
 
 const REGISTRATION_MS = 3 * DAY;
-const ROUND_MS = HOUR;
 /** Players of the service fill a field up to so many. */
 const FIELD = 8;
+/** Less than nothing right: whoever plays beats who doesn't. */
+const UNPLAYED = -1;
 const QUESTIONS = 10;
 const KNOWS = 0.6;
 
-type Opening = Pick<Tournament, 'name' | 'makerId' | 'format' | 'fee' | 'size'> &
+const PAGE = { url: '/tournament' };
+
+type Opening = Pick<Tournament, 'name' | 'makerId' | 'category' | 'format' | 'fee' | 'size'> &
   Partial<Tournament>;
 
 /** Its maker is the first to pay and to play. */
@@ -72,7 +87,10 @@ export function unregister(world: World, tournament: Tournament, userId: number)
   }
   payBack(world, 'Tournament', tournament, seat);
   seats.splice(seats.indexOf(seat), 1);
-  if (seats.length > 0) return;
+  if (seats.length === 0) remove(world, tournament);
+}
+
+function remove(world: World, tournament: Tournament): void {
   world.state.tournaments = world.state.tournaments.filter((one) => one !== tournament);
 }
 
@@ -120,19 +138,61 @@ const pairs = (players: readonly number[], facing: (at: number) => number): Matc
 const drawnScore = (): number =>
   Array.from({ length: QUESTIONS }, () => Math.random()).filter((luck) => luck < KNOWS).length;
 
-/** Fills the field at its start, then closes each round when its hour is over. */
+const isMember = ({ userId }: Entry): boolean => Boolean(userId && !isOfHouse(userId));
+
+/** Closes the round whose time is over, and opens the next one. */
 export function playOn(world: World, tournament: Tournament): void {
-  const { seats, size, fee, id, rounds, startsAt } = tournament;
-  while (!tournament.isOver && world.now() >= startsAt + rounds.length * ROUND_MS) {
-    if (rounds.length === 0) {
-      while (seats.length < Math.min(size, FIELD)) {
-        seats.push({ name: botName(id, seats.length), paid: fee });
-      }
-    }
-    for (const match of rounds.at(-1) ?? []) match.scores = [drawnScore(), drawnScore()];
-    if (rounds.length > 0 && rounds.length === lengthOf(tournament)) finish(world, tournament);
-    else rounds.push(drawRound(tournament));
+  const { rounds, startsAt, roundId, seats, isOver } = tournament;
+  const isDue = roundId ? isTimeOver(world, roundId) : world.now() >= startsAt;
+  if (isOver || !isDue) return;
+  if (roundId) closeRound(world, tournament, roundId);
+  else fillField(tournament);
+  const members = seats.filter(isMember);
+  if (rounds.length === 1 && members.length > 0 && members.every(({ isOut }) => isOut)) {
+    callOff(world, tournament);
+  } else if (rounds.length > 0 && rounds.length === lengthOf(tournament)) finish(world, tournament);
+  else openRound(world, tournament);
+}
+
+function fillField({ id, seats, size, fee }: Tournament): void {
+  while (seats.length < Math.min(size, FIELD)) {
+    seats.push({ name: botName(id, seats.length), paid: fee });
   }
+}
+
+function openRound(world: World, tournament: Tournament): void {
+  const { name, category, seats, rounds } = tournament;
+  const matches = drawRound(tournament);
+  rounds.push(matches);
+  for (const seat of seats) if (!isMember(seat)) seat.score = drawnScore();
+  const players = matches
+    .flatMap(({ sides }) => sides.map((place) => seats[place] as Seat))
+    .filter((seat) => isMember(seat) && !seat.isOut);
+  const userIds = players.flatMap(({ userId }) => userId ?? []);
+  const title = `Round ${rounds.length} of ${name} is open`;
+  tournament.roundId = callToPlay(world, title, category, userIds);
+}
+
+function closeRound(world: World, { seats, rounds }: Tournament, roundId: number): void {
+  for (const seat of seats.filter(isMember)) {
+    seat.score = scoreIn(world, roundId, seat.userId ?? 0);
+    seat.isOut = seat.score === undefined;
+  }
+  const scoreOf = (place: number) => seats[place]?.score ?? UNPLAYED;
+  for (const match of rounds.at(-1) ?? []) {
+    match.scores = [scoreOf(match.sides[0]), scoreOf(match.sides[1])];
+  }
+}
+
+/** None of the members has played. */
+function callOff(world: World, tournament: Tournament): void {
+  const { name, fee, seats } = tournament;
+  for (const seat of seats.filter(isMember)) {
+    payBack(world, 'Tournament', tournament, seat);
+    const back = fee > 0 ? ' Your entry went back to My Deposits.' : '';
+    notify(world, seat.userId ?? 0, 'quiz', `Nobody played ${name}`, `It is over.${back}`, PAGE);
+  }
+  remove(world, tournament);
 }
 
 function finish(world: World, tournament: Tournament): void {
@@ -143,8 +203,6 @@ function finish(world: World, tournament: Tournament): void {
     // Who has won money hears of it with the prize.
     if (!userId || (tournament.fee > 0 && at < SHARES.length)) continue;
     const title = `Place ${at + 1} of ${ranked.length}`;
-    notify(world, userId, 'quiz', title, `${tournament.name} is over.`, {
-      url: '/tournament',
-    });
+    notify(world, userId, 'quiz', title, `${tournament.name} is over.`, PAGE);
   }
 }

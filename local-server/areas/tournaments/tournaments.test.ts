@@ -1,12 +1,12 @@
 /** @jest-environment node */
 import { record, records } from '../../../utils/json';
+import { DAY } from '../../kernel/days';
 import { quietWorld } from '../../testWorld';
 import { balance } from '../money';
+import { play } from '../rounds';
 import { addCash, cashOf } from '../wallet';
 
 const [ANNE, BEN] = [11, 12];
-const DAY = 86_400_000;
-const HOUR = DAY / 24;
 
 let server: ReturnType<typeof quietWorld>;
 beforeEach(() => {
@@ -48,17 +48,30 @@ test('its maker pays to play first, and has the fee back until it begins', () =>
   expect(String(create().error)).toContain('not enough money');
 });
 
+const won = () =>
+  server.world.state.money
+    .filter(({ to, why }) => to === `cash pool ${ANNE}` && why === 'Tournament prize: Cup')
+    .reduce((sum, { amount }) => sum + amount, 0);
+
+const newsOf = (id: number) => records(server.ask(id, '/notifications/dropdown').notifications);
+
 test.each([
   ['single_elim', [4, 2, 1]],
   ['round_robin', [4, 4, 4, 4, 4, 4, 4]],
 ])('%s is played to its end, and the pot goes to the first three', (format, lengths) => {
   const { tournament_id } = create({ format });
   server.pass(3 * DAY);
-  expect(bracket(tournament_id)).toMatchObject({ state: 'active', current_round: 1 });
+  for (const [at] of lengths.entries()) {
+    expect(bracket(tournament_id)).toMatchObject({ state: 'active', current_round: at + 1 });
+    expect(newsOf(ANNE)[0]).toMatchObject({
+      title: `Round ${at + 1} of Cup is open`,
+      url: '/category-detail?categoryCode=general',
+    });
+    play(server.world, ANNE, 'general', 0, 10);
+    server.pass(DAY);
+  }
   expect(leave(tournament_id)).toHaveProperty('error');
-  expect(bracket(tournament_id, BEN)).toMatchObject({ success: true });
-  server.pass(8 * HOUR);
-  const { state, ...reply } = bracket(tournament_id);
+  const { state, ...reply } = bracket(tournament_id, BEN);
   const { rounds, winner } = record(reply.bracket);
   expect(state).toBe('completed');
   expect(records(rounds).map(({ matches }) => records(matches).length)).toEqual(lengths);
@@ -68,17 +81,37 @@ test.each([
     ),
   );
   expect(new Set(met).size).toBe(met.length);
-  if (format === 'single_elim') {
-    const [final] = records(records(rounds).at(-1)?.matches);
-    expect(record(winner).id).toBe(final?.winner_id);
-  }
+  // Nobody knew more.
+  expect(record(winner).id).toBe(ANNE);
   const { tournaments } = server.ask(ANNE, '/api/tournaments', { tab: 'completed' });
   const own = record(records(tournaments).find(({ id }) => id === tournament_id));
   expect(records(own.prizes).map(({ amount }) => amount)).toEqual([160, 96, 64]);
-  const prize = records(own.prizes)[Number(own.my_placement) - 1]?.amount ?? 0;
+  expect(own.my_placement).toBe(1);
   expect(balance(server.world, `pot ${tournament_id}`)).toBe(0);
-  const won = server.world.state.money.filter(
-    ({ to, why }) => to === `cash pool ${ANNE}` && why === 'Tournament prize: Cup',
-  );
-  expect(won.reduce((sum, { amount }) => sum + amount, 0)).toBe(Number(prize) * 100);
+  expect(won()).toBe(16_000);
+});
+
+test('who misses a round is out, and hears of no other one', () => {
+  const { tournament_id } = create({ format: 'round_robin' });
+  server.pass(3 * DAY);
+  bracket(tournament_id);
+  play(server.world, ANNE, 'general', 0, 10);
+  for (let day = 0; day < 7; day += 1) {
+    server.pass(DAY);
+    bracket(tournament_id);
+  }
+  expect(bracket(tournament_id)).toMatchObject({ state: 'completed' });
+  expect(newsOf(ANNE).filter(({ title }) => /^Round/.test(String(title)))).toHaveLength(2);
+  expect(won()).toBe(0);
+});
+
+test('a cup that no member plays pays its entries back', () => {
+  const before = balance(server.world, `cash deposit ${ANNE}`);
+  const { tournament_id } = create();
+  server.pass(3 * DAY);
+  expect(bracket(tournament_id)).toMatchObject({ state: 'active' });
+  server.pass(DAY);
+  expect(bracket(tournament_id)).toHaveProperty('error');
+  expect(balance(server.world, `cash deposit ${ANNE}`)).toBe(before);
+  expect(newsOf(ANNE)[0]).toMatchObject({ title: 'Nobody played Cup', url: '/tournament' });
 });

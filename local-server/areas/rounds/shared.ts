@@ -1,0 +1,79 @@
+import { DAY, kenyanClock } from '../../kernel/days';
+import { byId, newId } from '../../kernel/ids';
+import type { World } from '../../kernel/world';
+import { notify } from '../notifications';
+import { type Asked, type Attempt, drawn, isUnplayed, judge } from './attempts';
+import { practiceOf } from './configs';
+
+/** The same questions for members who play against each other, each in a free round of their own. */
+export interface SharedRound {
+  id: number;
+  configId: number;
+  playerIds: number[];
+  asked: Asked[];
+  endsAt: number;
+}
+
+declare module '../../kernel/world' {
+  interface State {
+    sharedRounds: SharedRound[];
+  }
+}
+
+export const TIME_TO_PLAY = DAY;
+/** The pages let no round last longer: a minute for each question, and what lies between them. */
+const ROUND_MS = 15 * 60_000;
+
+/** Asks members to play a category within a day, and tells them where; answers with the round's id. */
+export function callToPlay(
+  world: World,
+  title: string,
+  categoryName: string,
+  playerIds: number[],
+): number {
+  const { id: configId, name, category, questions } = practiceOf(categoryName);
+  const [id, endsAt] = [newId(world), world.now() + TIME_TO_PLAY];
+  world.state.sharedRounds.push({ id, configId, playerIds, asked: drawn(questions), endsAt });
+  const words = `Play the free quiz “${name}” by ${kenyanClock(endsAt)}. Who doesn’t play loses.`;
+  const url = `/category-detail?categoryCode=${category.code}`;
+  for (const userId of playerIds) notify(world, userId, 'quiz', title, words, { url });
+  return id;
+}
+
+/** The first round in which the member answered anything. Left unfinished, it ends with its time. */
+function playedIn(world: World, id: number, userId: number): Attempt | undefined {
+  const played = world.state.rounds.attempts.find(
+    (one) => one.sharedId === id && one.userId === userId && !isUnplayed(one),
+  );
+  if (played && world.now() - played.startedAt > ROUND_MS) judge(world, played, new Map());
+  return played;
+}
+
+/** The oldest one that waits for the member's next free round of a quiz. */
+export const sharedFor = (world: World, userId: number, quizId: number): SharedRound | undefined =>
+  world.state.sharedRounds.find(
+    ({ id, configId, playerIds, endsAt }) =>
+      configId === quizId &&
+      playerIds.includes(userId) &&
+      world.now() < endsAt &&
+      !playedIn(world, id, userId),
+  );
+
+/** The right answers of who has played. */
+export function scoreIn(world: World, id: number, userId: number): number | undefined {
+  const played = playedIn(world, id, userId);
+  if (!played?.result) return undefined;
+  return played.asked.filter((question) => played.given[question.id] === question.right).length;
+}
+
+/** The time to play is over, and nobody is in the middle of it. */
+export function isTimeOver(world: World, id: number): boolean {
+  const now = world.now();
+  return (
+    now >= (byId(world.state.sharedRounds, id)?.endsAt ?? 0) &&
+    !world.state.rounds.attempts.some(
+      ({ sharedId, result, startedAt }) =>
+        sharedId === id && !result && now - startedAt <= ROUND_MS,
+    )
+  );
+}

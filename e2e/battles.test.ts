@@ -1,21 +1,44 @@
+import type { Page } from '@playwright/test';
 import { balance } from '../local-server/areas/money';
 import { addCash } from '../local-server/areas/wallet';
+import type { World } from '../local-server/kernel/world';
 import { answerAlert, expect, loseReplies, onTop, openScreen, test } from './app';
 
-const MINUTE = 60_000;
+const [WANJIKU, BRIAN] = [11, 12];
 
-test('a battle whose answer got lost is paid once, and each player sees their own end of it', async ({
+test.describe.configure({ timeout: 120_000 });
+
+/** Follows the notice of a battle into its free quiz, and plays that with as many right answers. */
+async function playFromNotice(phone: Page, world: World, userId: number, knows: number) {
+  const press = (name: string | RegExp) => onTop(phone).getByRole('button', { name }).click();
+  await openScreen(phone, 'community-notifications');
+  await press(/Your battle has begun/);
+  await press(/Geography: Practice/);
+  await press('▶ Play Now — FREE');
+  await phone.getByRole('button', { name: 'Pay $0.00' }).click();
+  await expect(onTop(phone).getByText('Q1/10')).toBeVisible({ timeout: 20_000 });
+  const round = world.state.rounds.attempts.findLast((one) => one.userId === userId);
+  for (const [at, { text, answers, right }] of (round?.asked ?? []).entries()) {
+    await expect(onTop(phone).getByRole('heading', { name: text })).toBeVisible();
+    const chosen = answers[at < knows ? right - 1 : right % answers.length] ?? '';
+    await onTop(phone)
+      .getByRole('radio', { name: `. ${chosen}` })
+      .click();
+  }
+  await expect(onTop(phone).getByText(`${knows}/10`)).toBeVisible();
+}
+
+test('two members stake $10 once, each plays the free quiz, and the better one finds $18', async ({
   app,
   page,
   local,
 }) => {
   const { world } = local.server;
-  for (const id of [11, 12]) addCash(world, id, 'deposit', 2_000, 'Top-up');
-  const before = [11, 12].map((id) => balance(world, `cash deposit ${id}`));
+  for (const id of [WANJIKU, BRIAN]) addCash(world, id, 'deposit', 2_000, 'Top-up');
+  const before = [WANJIKU, BRIAN].map((id) => balance(world, `cash deposit ${id}`));
   await app.signIn();
-  await app.show('battles-create');
+  await app.show('battles-create', { wager: 10 });
   const create = onTop(page).getByRole('button', { name: 'Create Battle — $10.00' });
-  await onTop(page).getByRole('button', { name: '10', exact: true }).click();
   await create.click();
   await expect(onTop(page).getByText('Select a category')).toBeVisible();
   await onTop(page).getByRole('button', { name: 'Geography' }).click();
@@ -29,21 +52,22 @@ test('a battle whose answer got lost is paid once, and each player sees their ow
   await onTop(friend)
     .getByRole('button', { name: 'Accept the challenge of Wanjiku Kamau' })
     .click();
-  await expect(onTop(friend).getByText('in progress')).toBeVisible();
+  await answerAlert(friend, 'It comes from My Deposits.', 'Play');
+  await expect(onTop(friend).getByText('accepted')).toBeVisible();
 
-  const battle = world.state.battles.list.find(
-    ({ stake, opponentId }) => stake && opponentId === 12,
-  );
-  Object.assign(battle ?? {}, { scores: [4, 7] });
-  await app.local({ advanceMs: 2 * MINUTE });
+  await Promise.all([
+    playFromNotice(page, world, WANJIKU, 4),
+    playFromNotice(friend, world, BRIAN, 7),
+  ]);
+  const battle = world.state.battles.list.find(({ opponentId, stake }) => stake && opponentId);
   for (const phone of [page, friend]) {
     await openScreen(phone, 'battle-play', { battleId: battle?.id });
   }
   await expect(onTop(page).getByText('You Lost')).toBeVisible();
   await expect(onTop(friend).getByText('You Won!')).toBeVisible();
   await expect(onTop(friend).getByText('+$ 18 won')).toBeVisible();
-  expect([11, 12].map((id) => balance(world, `cash deposit ${id}`))).toEqual(
+  expect([WANJIKU, BRIAN].map((id) => balance(world, `cash deposit ${id}`))).toEqual(
     before.map((cents) => cents - 1_000),
   );
-  expect(balance(world, 'cash pool 12')).toBe(1_800);
+  expect(balance(world, `cash pool ${BRIAN}`)).toBe(1_800);
 });

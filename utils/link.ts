@@ -23,9 +23,10 @@ export function readQuery(query: string): Link['query'] {
   return Object.fromEntries(found);
 }
 
-/** What the address of a notification names besides its page: a friend's quiz, an order. */
-export function namedIn({ token, orderId }: Link['query']): object | undefined {
+/** What the address of a notification names besides its page: a friend's quiz, an order, a category. */
+export function namedIn({ token, orderId, categoryCode }: Link['query']): object | undefined {
   if (token) return { token };
+  if (categoryCode) return { categoryCode };
   return orderId && /^[1-9]\d*$/.test(orderId) ? { orderId: Number(orderId) } : undefined;
 }
 

@@ -18,7 +18,10 @@ export const competitionsRoutes: Routes<CompetitionKey> = {
     tells: { of: 'poolId', otherwise: 'pools' },
   }),
 
-  'create-tournament': screen(() => import('../../screens/tournaments/CreateTournament'), standard),
+  'create-tournament': screen(
+    () => import('../../screens/tournaments/CreateTournament'),
+    withParams,
+  ),
   'tournament-bracket': screen(
     () => import('../../screens/tournaments/TournamentBracket'),
     withParamsAndBalance,
@@ -26,7 +29,7 @@ export const competitionsRoutes: Routes<CompetitionKey> = {
   ),
 
   battles: screen(() => import('../../screens/battles/Battles'), standard),
-  'battles-create': screen(() => import('../../screens/battles/BattleCreate'), standard),
+  'battles-create': screen(() => import('../../screens/battles/BattleCreate'), withParams),
 
   'battle-play': screen(() => import('../../screens/battles/BattlePlay'), withParams, {
     identity: ({ battleId }) => String(battleId),

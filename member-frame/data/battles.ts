@@ -21,6 +21,9 @@ interface Side {
   score: number | undefined;
 }
 
+/** What each player can put in, in US dollars. */
+export const WAGERS = [0, 10, 20, 50, 100];
+
 /** A quiz duel of two members. Money is in US dollars. */
 export interface Battle {
   id: number;

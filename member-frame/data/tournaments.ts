@@ -4,6 +4,12 @@ import { isRecord, number, record, records, text, type Wire } from '../../utils/
 import { answered, succeeded } from '../../utils/reply';
 import { rowsIn } from './unwrap';
 
+/** What a place can cost, in US dollars, and how many there can be. */
+export const CUP_FEES = [0, 50, 100, 200];
+export const CUP_SIZES = [4, 8, 16, 32, 64];
+
+export const cupFeeText = (fee: number): string => (fee === 0 ? 'Free' : `$ ${fee}`);
+
 export interface TournamentDraft {
   name: string;
   categoryId: number;

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { api } from '../../api/backend';
-import { type Battle, readBattles } from '../../member-frame/data/battles';
+import { type Battle, readBattles, WAGERS } from '../../member-frame/data/battles';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
 import { Button, Chip, LoadingState, Section } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
@@ -10,21 +10,18 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { useMoney } from '../../utils/currency';
-import { text } from '../../utils/json';
+import { number, text } from '../../utils/json';
 import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
-type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
-
-/** What each player puts in, in US dollars. */
-const WAGERS = [0, 10, 20, 50, 100];
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
 /** Sends a challenge that somebody takes up. */
-export default function BattleCreateScreen({ onNavigate: go, onBack }: Props) {
+export default function BattleCreateScreen({ params, onNavigate: go, onBack }: Props) {
   const { fmtWalletUSD } = useMoney();
   const categories = useAsync(readQuizCategories, []);
   const [category, setCategory] = useState<number>();
-  const [wager, setWager] = useState(0);
+  const [wager, setWager] = useState(number(params.wager));
   const [isMissing, setMissing] = useState(false);
   const creating = useAction(createBattle, {
     failure: 'Failed to create battle',

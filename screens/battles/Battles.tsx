@@ -12,10 +12,12 @@ import { Page } from '../../member-frame/kit/older/Page';
 import { Versus } from '../../member-frame/kit/older/Versus';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { bvAlert } from '../../services/alert';
 import { useAuth } from '../../services/auth';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { spaced } from '../../utils/counting';
+import { useMoney } from '../../utils/currency';
 import { answered } from '../../utils/reply';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 
@@ -109,9 +111,9 @@ const ENDED: Record<Outcome, string> = { won: 'Won', tie: 'Tie', lost: 'Lost' };
 
 const priced = ({ category, wager }: Battle): string => `${category} · $ ${wager}`;
 
-/** Accepting takes the entry fee that stands in its line. */
 function Challenge({ battle, onAnswered }: { battle: Battle; onAnswered: () => void }) {
-  const { id, challenger } = battle;
+  const { id, challenger, wager } = battle;
+  const { fmtWalletUSD } = useMoney();
   const answering = useAction(
     async (isYes: boolean) => {
       answered(await (isYes ? api.acceptBattle(id) : api.declineBattle(id)));
@@ -126,6 +128,13 @@ function Challenge({ battle, onAnswered }: { battle: Battle; onAnswered: () => v
       done: onAnswered,
     },
   );
+  const accept = () => {
+    if (wager === 0) return answering.run(true);
+    bvAlert(`Play for ${fmtWalletUSD(wager)}?`, 'It comes from My Deposits.', [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Play', onPress: () => answering.run(true) },
+    ]);
+  };
   return (
     <Card style={styles.row}>
       <View style={styles.words}>
@@ -136,7 +145,7 @@ function Challenge({ battle, onAnswered }: { battle: Battle; onAnswered: () => v
         title="✓"
         accessibilityLabel={`Accept the challenge of ${challenger}`}
         disabled={answering.busy}
-        onPress={() => answering.run(true)}
+        onPress={accept}
       />
       <Button
         title="✕"

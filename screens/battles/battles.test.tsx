@@ -13,7 +13,11 @@ const [ANNE, BEN] = [11, 12];
 const list = jest.spyOn(api, 'getBattlesList');
 const detail = jest.spyOn(api, 'getBattleDetail');
 const alerts: string[] = [];
-onAlert(({ title }) => alerts.push(title));
+let press: (() => unknown) | undefined;
+onAlert(({ title, buttons }) => {
+  alerts.push(title);
+  press = buttons.at(-1)?.onPress;
+});
 
 beforeEach(() => {
   jest.useFakeTimers();
@@ -84,7 +88,7 @@ test.each([
   screen.getByText(words);
 });
 
-test('a wager whose acceptance got lost is not paid again', async () => {
+test('a wager is asked for first, and not paid again when its acceptance got lost', async () => {
   const challenge = { ...OVER, id: 9, state: 'pending', wager_amount: 10 };
   list.mockResolvedValue({ pending_received: [challenge] });
   const accept = jest.spyOn(api, 'acceptBattle').mockRejectedValue(new Unanswered('Lost'));
@@ -92,19 +96,23 @@ test('a wager whose acceptance got lost is not paid again', async () => {
   await pass();
   const yes = screen.getByRole('button', { name: 'Accept the challenge of Anne' });
   fireEvent.press(yes);
+  await pass();
+  expect(accept).not.toHaveBeenCalled();
+  expect(alerts).toEqual(['Play for $10.00?']);
+  act(() => void press?.());
   fireEvent.press(yes);
   list.mockResolvedValue({ active: [{ ...challenge, state: 'in_progress' }] });
   await pass(5000);
   expect(accept.mock.calls).toEqual([[9]]);
   screen.getByText('in progress');
-  expect(alerts).toEqual([]);
+  expect(alerts).toHaveLength(1);
 });
 
 test('a battle that was never sent is not told as created, nor sent twice after a lost answer', async () => {
   jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Kenya' }] as never);
   const create = jest.spyOn(api, 'createBattle').mockRejectedValue(new Unanswered('Lost'));
   const open = () => {
-    render(<BattleCreateScreen onNavigate={jest.fn()} onBack={jest.fn()} />);
+    render(<BattleCreateScreen params={{}} onNavigate={jest.fn()} onBack={jest.fn()} />);
     return pass();
   };
   const ask = async () => {

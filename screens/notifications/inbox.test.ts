@@ -36,6 +36,7 @@ test.each([
   ['/friend-quiz-play?token=t0k', ['friend-quiz-play', { token: 't0k' }]],
   ['/community-order?orderId=7004', ['community-order', { orderId: 7004 }]],
   ['/battles', ['battles']],
+  ['/category-detail?categoryCode=food', ['category-detail', { categoryCode: 'food' }]],
   [undefined, ['community-quizzes']],
 ])('a quiz at %s opens %j', (url, place) => {
   const go = jest.fn();

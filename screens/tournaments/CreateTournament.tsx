@@ -2,7 +2,10 @@ import { StyleSheet, Text, View } from 'react-native';
 import { QuizCategoryChips } from '../../member-frame/cards/QuizCategoryChips';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
 import {
+  CUP_FEES,
+  CUP_SIZES,
   createTournament,
+  cupFeeText,
   readBooked,
   type TournamentDraft,
 } from '../../member-frame/data/tournaments';
@@ -16,15 +19,14 @@ import { useEarlier, useLasting } from '../../member-frame/kit/useLasting';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
+import { number } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
 import type { ScreenProps } from '../../utils/routes';
 
 type Options = readonly { key: string; label: string }[];
 
-const feeText = (fee: number): string => (fee === 0 ? 'Free' : `$ ${fee}`);
-
-const FEES: Options = [0, 50, 100, 200].map((fee) => ({ key: `${fee}`, label: feeText(fee) }));
-const SIZES: Options = [4, 8, 16, 32, 64].map((size) => ({ key: `${size}`, label: `${size}` }));
+const FEES: Options = CUP_FEES.map((fee) => ({ key: `${fee}`, label: cupFeeText(fee) }));
+const SIZES: Options = CUP_SIZES.map((size) => ({ key: `${size}`, label: `${size}` }));
 const LEVELS: Options = [
   { key: 'mixed', label: 'Mixed' },
   { key: 'easy', label: 'Easy' },
@@ -39,13 +41,14 @@ const FORMATS: Options = [
 const UNSURE =
   'We lost the connection and can’t tell yet whether your tournament was created. Try again in a moment: it won’t be created twice.';
 
-const EMPTY = { name: '', fee: 0, difficulty: 'mixed', format: 'single_elim', size: 16 };
+const EMPTY = { name: '', categoryId: 0, difficulty: 'mixed', format: 'single_elim' };
 
 /** Opens a tournament, in which its maker is the first player. */
 export default function CreateTournamentScreen({
+  params,
   onNavigate: go,
   onBack,
-}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+}: Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>) {
   const categories = useAsync(readQuizCategories, []);
   const creating = useLasting<TournamentDraft, string, { id: number; name: string }>({
     kind: 'tournament',
@@ -59,7 +62,7 @@ export default function CreateTournamentScreen({
       { text: 'OK', onPress: () => go('tournament') },
     ]);
   const form = useForm({
-    initial: { ...EMPTY, categoryId: 0 },
+    initial: { ...EMPTY, fee: number(params.fee), size: number(params.size, 16) },
     isKept: true,
     check: ({ name }) => ({ name: !name.trim() && 'Tournament name is required' }),
     send: async (values) => {
@@ -127,7 +130,7 @@ export default function CreateTournamentScreen({
         onChange={(key) => form.change({ size: Number(key) })}
       />
       <Card>
-        <Line label="Entry" value={feeText(fee)} />
+        <Line label="Entry" value={cupFeeText(fee)} />
         <Line label="Players" value={`Up to ${size}`} />
         <Line label="Format" value={FORMATS.find(({ key }) => key === format)?.label ?? ''} />
         <Line label="Registration" value="Opens immediately (3 days)" good />

@@ -22,7 +22,7 @@ test('a tournament is created with what was chosen, and a refusal is told on the
   jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Kenya' }] as never);
   jest.spyOn(api, 'getTournaments').mockResolvedValue({ tournaments: [] });
   const create = jest.spyOn(api, 'createTournament').mockResolvedValue({ error: 'Too little.' });
-  render(<CreateTournamentScreen {...frame} />);
+  render(<CreateTournamentScreen params={{}} {...frame} />);
   await act(async () => undefined);
   const name = screen.getByPlaceholderText(/Weekend/);
   fireEvent.changeText(name, '   ');

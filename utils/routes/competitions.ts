@@ -10,11 +10,13 @@ export interface CompetitionParams {
 
   'pool-results': { poolId: Id };
 
-  'create-tournament': None;
+  /** The entry fee to begin with, in US dollars, and the number of places. */
+  'create-tournament': { fee?: number; size?: number };
   'tournament-bracket': { tournamentId: Id; tournamentName?: string };
 
   battles: None;
-  'battles-create': None;
+  /** The stake to begin with, in US dollars. */
+  'battles-create': { wager?: number };
 
   'battle-play': { battleId: Id };
 

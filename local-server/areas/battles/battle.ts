@@ -1,7 +1,6 @@
 import { DAY, HOUR } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
-import { codeFor } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { isOfHouse } from '../accounts/seeds';
 import { blocked } from '../chat/blocks';
@@ -16,7 +15,6 @@ import { addCash, potOf as cashIn } from '../wallet';
 /** Two members answer the same questions, for nothing or for what both put in. */
 export interface Battle {
   id: number;
-  code: string;
   category: string;
   /** Cents, from each side. */
   stake: number;
@@ -74,8 +72,7 @@ type Opening = Pick<Battle, 'makerId' | 'category' | 'stake'> & Partial<Battle>;
 /** The stakes are taken when somebody accepts; until then the maker's must only be there. */
 export function openBattle(world: World, given: Opening): Battle {
   const id = given.id ?? newId(world);
-  const code = codeFor(`battle ${id}`, 6);
-  const battle: Battle = { id, code, madeAt: world.now(), scores: [0, 0], ...given };
+  const battle: Battle = { id, madeAt: world.now(), scores: [0, 0], ...given };
   needCash(world, battle, battle.makerId);
   world.state.battles.list.push(battle);
   return battle;

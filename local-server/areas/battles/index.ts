@@ -148,7 +148,7 @@ const routes: RpcRoutes = {
       offeredTo: asked || otherPlayer(world, caller.id),
       closed: asked > 0,
     });
-    return { success: true, battle_id: battle.id, battle_code: battle.code };
+    return { success: true, battle_id: battle.id };
   }),
 
   '/api/battles/accept': member((call, params) => {

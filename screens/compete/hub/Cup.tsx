@@ -28,7 +28,7 @@ export default function CupView({ hub, onNavigate: go }: ViewProps) {
                 <Prizes {...cup} />
               </Section>
             )}
-            <HostCup onCreate={() => go('create-tournament')} />
+            <HostCup onCreate={(cup) => go('create-tournament', cup)} />
           </>
         ) : (
           <Card>

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Initials } from '../../../member-frame/cards/Initials';
-import type { Tally } from '../../../member-frame/data/battles';
+import { type Tally, WAGERS } from '../../../member-frame/data/battles';
 import type { Team } from '../../../member-frame/data/teams';
 import { Button, Card, Row, Section } from '../../../member-frame/kit';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
@@ -17,18 +17,10 @@ import { HistoryTable, toResult } from './pieces';
 import type { HubData } from './useHub';
 import type { ViewProps } from './views';
 
-/** In US dollars, and what an answer brings at each. */
-const DUEL_STAKES = [
-  { stake: 0.5, line: '1◇ per correct' },
-  { stake: 1, line: '2◇ per correct' },
-  { stake: 1.5, line: '3◇ per correct' },
-  { stake: 2, line: '4◇ per correct' },
-] as const;
-
 /** One against one: what a stake can win, and how the member has done so far. */
 export default function DuelView({ hub, onNavigate: go }: ViewProps) {
-  const [{ stake }, setChosen] = useTyped<{ stake: number }>(() => ({ stake: 1 }), true, 'duel');
-  const post = () => go('battles-create');
+  const [{ stake }, setChosen] = useTyped<{ stake: number }>(() => ({ stake: 10 }), true, 'duel');
+  const post = () => go('battles-create', { wager: stake });
   return (
     <>
       <Match
@@ -46,7 +38,7 @@ export default function DuelView({ hub, onNavigate: go }: ViewProps) {
             Post a duel at your stake and leave it open. Whoever takes it answers the same questions
             you do, and the winner takes both stakes minus the platform cut.
           </Text>
-          <ValueRow label="Stake" value={money(stake)} />
+          <ValueRow label="Stake" value={stakeText(stake)} />
           <Button title="Post a duel" variant="secondary" onPress={post} style={styles.button} />
           <Text style={styles.text}>
             Your stake is held only once someone accepts — until then nothing leaves your wallet.
@@ -81,12 +73,12 @@ function Match({ stake, cut, onChange, onPost }: MatchProps) {
       />
       <Text style={styles.label}>Stake per tasker</Text>
       <View role="radiogroup" aria-label="Stake per tasker" style={styles.stakes}>
-        {DUEL_STAKES.map((option) => (
+        {WAGERS.map((option) => (
           <Stake
-            key={option.stake}
-            {...option}
-            chosen={option.stake === stake}
-            onPress={() => onChange(option.stake)}
+            key={option}
+            stake={option}
+            chosen={option === stake}
+            onPress={() => onChange(option)}
           />
         ))}
       </View>
@@ -111,24 +103,23 @@ function Match({ stake, cut, onChange, onPost }: MatchProps) {
   );
 }
 
+const stakeText = (stake: number): string => (stake > 0 ? money(stake) : 'Free');
+
 interface StakeProps {
   stake: number;
-  line: string;
   chosen: boolean;
   onPress: () => void;
 }
 
-function Stake({ stake, line, chosen, onPress }: StakeProps) {
+function Stake({ stake, chosen, onPress }: StakeProps) {
   return (
     <Pressable
       role="radio"
       aria-checked={chosen}
-      aria-label={`${money(stake)}, ${line}`}
       onPress={onPress}
       style={({ pressed }) => [styles.stake, chosen && styles.chosen, pressed && styles.pressed]}
     >
-      <Text style={[styles.amount, chosen && styles.strong]}>{money(stake)}</Text>
-      <Text style={styles.small}>{line}</Text>
+      <Text style={[styles.amount, chosen && styles.strong]}>{stakeText(stake)}</Text>
     </Pressable>
   );
 }
@@ -220,7 +211,8 @@ const styles = StyleSheet.create({
   stake: {
     flexGrow: 1,
     flexBasis: 110,
-    minHeight: 56,
+    minHeight: 46,
+    justifyContent: 'center',
     paddingHorizontal: 12,
     paddingVertical: 8,
     borderWidth: 1,

@@ -1,4 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
+import { CUP_FEES, CUP_SIZES, cupFeeText } from '../../../member-frame/data/tournaments';
 import { Button, Card, Section } from '../../../member-frame/kit';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { StatsGrid } from '../../../member-frame/kit/older/hub';
@@ -7,50 +8,40 @@ import { space } from '../../../theme/tokens';
 import { money } from '../crash/look';
 import { PillSelector } from './pieces';
 
-const numbered = (values: readonly number[]) =>
-  values.map((value) => ({ value, label: String(value) }));
-
-const ENTRIES = [1, 2, 5, 10].map((value) => ({ value, label: money(value) }));
-const FIELDS = numbered([8, 16, 32, 64]);
-const ROUNDS = numbered([2, 3, 4]);
+const FEES = CUP_FEES.map((value) => ({ value, label: cupFeeText(value) }));
+const SIZES = CUP_SIZES.map((value) => ({ value, label: String(value) }));
 
 /** Works out what a cup of the member's own would pay. */
-export function HostCup({ onCreate }: { onCreate: () => void }) {
-  const [{ entry, field, rounds }, setChosen] = useTyped(
-    () => ({ entry: 2, field: 16, rounds: 4 }),
-    true,
-    'cup',
-  );
+export function HostCup({ onCreate }: { onCreate: (cup: { fee: number; size: number }) => void }) {
+  const [cup, setChosen] = useTyped(() => ({ fee: 0, size: 16 }), true, 'cup');
+  const { fee, size } = cup;
   const choose = (name: string) => (value: number) =>
     setChosen((chosen) => ({ ...chosen, [name]: value }));
-  const gross = entry * field;
+  const gross = fee * size;
   const pool = gross * 0.8;
   return (
     <Section cards title="Host a tournament">
       <Card>
         <Text style={styles.text}>
-          Run your own cup for up to 64 taskers. You set the entry and the number of rounds; Brivano
+          Run your own cup for up to 64 taskers. You set the entry and the number of places; Brivano
           builds the question set, holds the entries in escrow and pays the prize table out
           automatically when the last round closes.
         </Text>
         <PillSelector
           label="Entry per tasker"
-          options={ENTRIES}
-          value={entry}
-          onChange={choose('entry')}
+          options={FEES}
+          value={fee}
+          onChange={choose('fee')}
         />
-        <PillSelector
-          label="Field size"
-          options={FIELDS}
-          value={field}
-          onChange={choose('field')}
-        />
-        <PillSelector label="Rounds" options={ROUNDS} value={rounds} onChange={choose('rounds')} />
+        <PillSelector label="Field size" options={SIZES} value={size} onChange={choose('size')} />
         <StatsGrid
           stats={[
-            { label: 'Prize pool', value: money(pool), note: 'paid across the top three' },
-            { label: 'Field', value: field, note: `entries at ${money(entry)}` },
-            { label: 'Rounds', value: rounds, note: '10 questions each' },
+            {
+              label: 'Prize pool',
+              value: money(pool),
+              note: 'with a full field, for the top three',
+            },
+            { label: 'Field', value: size, note: `entries at ${money(fee)}` },
             {
               label: 'Winner takes',
               value: money(pool * 0.5),
@@ -59,9 +50,9 @@ export function HostCup({ onCreate }: { onCreate: () => void }) {
             },
           ]}
         />
-        <Button title="Create cup" onPress={onCreate} />
+        <Button title="Create cup" onPress={() => onCreate(cup)} />
         <Text style={styles.note}>
-          {`Brivano keeps 20% of ${money(gross)} to run the cup. You pay nothing to host.`}
+          {`Brivano keeps 20% of ${money(gross)} to run the cup. You pay your own entry.`}
         </Text>
       </Card>
     </Section>

@@ -58,12 +58,12 @@ test('a duel shows what a stake can win after the cut, and what the server paid 
     ],
   };
   await open('Duel');
-  seen('$1.70', 'Both stakes, minus the 15% cut', 'You are not in a team yet.', '0 teams');
-  fireEvent.press(screen.getByRole('radio', { name: /\$2\.00/ }));
-  seen('$3.40', '—');
+  seen('$17.00', 'Both stakes, minus the 15% cut', 'You are not in a team yet.', '0 teams');
+  fireEvent.press(screen.getByRole('radio', { name: '$20.00' }));
+  seen('$34.00', '—');
   seen('Ben', '7 – 4', '+$17.00', 'Opponent', '3 – 8', '−$2.00', 'Drawn', 'Refunded');
   fireEvent.press(screen.getByText('Post an open duel'));
-  expect(go.mock.calls).toEqual([['battles-create']]);
+  expect(go.mock.calls).toEqual([['battles-create', { wager: 20 }]]);
 });
 
 test('who comes back finds the view that they left', async () => {
@@ -103,11 +103,11 @@ test('the cup that runs shows its rounds, and the member’s new one is found be
     tournamentId: 6,
     tournamentName: 'My Cup',
   });
-  fireEvent.press(screen.getByText('$10.00'));
+  fireEvent.press(screen.getByText('$ 100'));
   fireEvent.press(screen.getByText('64'));
-  seen('$512.00', '$256.00', /20% of \$640\.00/);
+  seen('$5120.00', '$2560.00', /20% of \$6400\.00/);
   fireEvent.press(screen.getByText('Create cup'));
-  expect(go).toHaveBeenLastCalledWith('create-tournament');
+  expect(go).toHaveBeenLastCalledWith('create-tournament', { fee: 100, size: 64 });
 });
 
 const row = (user_id: number, name: string, score: number, plays = 2) => ({

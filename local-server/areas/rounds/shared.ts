@@ -60,11 +60,8 @@ export const sharedFor = (world: World, userId: number, quizId: number): SharedR
   );
 
 /** The right answers of who has played. */
-export function scoreIn(world: World, id: number, userId: number): number | undefined {
-  const played = playedIn(world, id, userId);
-  if (!played?.result) return undefined;
-  return played.asked.filter((question) => played.given[question.id] === question.right).length;
-}
+export const scoreIn = (world: World, id: number, userId: number): number | undefined =>
+  playedIn(world, id, userId)?.result?.right;
 
 /** The time to play is over, and nobody is in the middle of it. */
 export function isTimeOver(world: World, id: number): boolean {

@@ -107,13 +107,13 @@ const visits: Partial<ScreenParams> & Pick<ScreenParams, Needed> = {
   'community-course-complete': { courseId: 2 },
   'community-course': { courseId: 1 },
   'community-course-join': { courseId: 3 },
-  'community-course-checkout': { courseId: 3, tierCode: 'premium' },
-  'community-course-pay': { courseId: 3, tierCode: 'premium' },
+  'community-course-checkout': { courseId: 3, tierCode: 'standard' },
+  'community-course-pay': { courseId: 3, tierCode: 'standard' },
   'community-course-pay-status': {
     ...PAID_COURSE,
     membershipId: 1,
     phone: '712 345 678',
-    tierCode: 'premium',
+    tierCode: 'standard',
   },
   'community-course-enrolled': { ...PAID_COURSE, receipt: 'SAB12CD34E' },
 

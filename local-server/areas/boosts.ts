@@ -2,9 +2,10 @@ import { toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
 import { HOUR } from '../kernel/days';
 import { newId } from '../kernel/ids';
+import { isFirstToday } from '../kernel/limits';
 import { idParam } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import type { Account, World } from '../kernel/world';
 import { balanceOf, payDiamonds } from './diamonds';
 
 const COST = 60;
@@ -15,7 +16,7 @@ interface Boost {
   id: number;
   userId: number;
   endsAt: number;
-  /** How often the member was shown to others, and their profile opened. */
+  /** To how many others the member was shown, and how many opened the profile: each once a day. */
   shown: number;
   opened: number;
 }
@@ -32,10 +33,19 @@ const running = (world: World, userId: number): Boost | undefined =>
 export const isBoosted = (world: World, userId: number): boolean =>
   running(world, userId) !== undefined;
 
-export function countBoosted(world: World, userId: number, what: 'shown' | 'opened'): void {
+export function countBoosted(
+  world: World,
+  userId: number,
+  by: number,
+  what: 'shown' | 'opened',
+): void {
   const boost = running(world, userId);
-  if (boost) boost[what] += 1;
+  if (boost && isFirstToday(world, `boost ${boost.id} ${what} by ${by}`)) boost[what] += 1;
 }
+
+/** Puts the boosted first and leaves the others in their order. */
+export const boostedFirst = (world: World, accounts: readonly Account[]): Account[] =>
+  [true, false].flatMap((wanted) => accounts.filter(({ id }) => isBoosted(world, id) === wanted));
 
 /** Puts a member first for a day, after what is left of a boost that runs already. */
 export function boost(world: World, userId: number): void {

@@ -1,4 +1,5 @@
 /** @jest-environment node */
+import { record, records } from '../../utils/json';
 import { type LocalServer, startLocalServer } from '../start';
 import { type Ask, post, signedIn } from '../testClient';
 import { addDiamonds, balanceOf, takeDiamonds } from './diamonds';
@@ -66,8 +67,13 @@ test('a boost is paid once, counts who sees the member, and ends without a refun
   const twice = await Promise.all([buy(), buy()]);
   expect(twice.map(({ success }) => success).sort()).toEqual([false, true]);
   expect(left()).toEqual([20, 0]);
-  await friend('/api/v1/community/member/11');
-  expect(await boosts()).toMatchObject([{ is_active: true, clicks: 1 }]);
+  // First in Explore, though others stand before them otherwise; one visitor is one view a day.
+  for (const _ of 'twice') {
+    const { data } = await friend('/api/v1/community/people', { limit: 12 });
+    expect(records(record(data).people)[0]).toMatchObject({ id: 11 });
+    await friend('/api/v1/community/member/11');
+  }
+  expect(await boosts()).toMatchObject([{ is_active: true, impressions: 1, clicks: 1 }]);
   const boost_id = server.world.state.boosts[0]?.id;
   expect(await friend('/boost/cancel-ajax', { boost_id })).toMatchObject({ success: false });
   await post(server, '/_local', JSON.stringify({ advanceMs: 25 * 3_600_000 }));

@@ -1,7 +1,9 @@
 /** @jest-environment node */
-import { records } from '../../utils/json';
+import { record, records } from '../../utils/json';
+import { DAY } from '../kernel/days';
 import { type LocalServer, startLocalServer } from '../start';
 import { type Ask, post, signedIn } from '../testClient';
+import { quietWorld } from '../testWorld';
 import { addCash, potOf } from './wallet';
 
 const FRIEND = 12;
@@ -51,24 +53,6 @@ test('a prompt that is approved after the earnings have paid is paid back', asyn
   expect(earnings()).toBe(700);
 });
 
-test('of two plans that were asked for one after the other, one is paid', async () => {
-  const late = await buy('0712 345 005', 'premium');
-  const chosen = await buy();
-  expect(await outcome(chosen.membership_id)).toMatchObject({ state: 'active', invoice_total: 3 });
-  // The first prompt is still on the phone, and is approved in the end.
-  await post(server, '/_local', JSON.stringify({ advanceMs: 61_000 }));
-  expect(await outcome(late.membership_id)).toMatchObject({
-    payment_state: 'failed',
-    payment_message: 'You have chosen another plan since. Your money is on its way back.',
-  });
-  const [latest] = records((await friend('/api/v1/community/notifications')).notifications);
-  expect(latest).toMatchObject({
-    title: 'Payment on its way back',
-    body: 'KSh 1,040 for Premium membership. You have chosen another plan since.',
-  });
-  expect(await friend('/api/v1/membership/tiers')).toMatchObject({ current: { code: 'standard' } });
-});
-
 test('a prompt that was approved while nobody looked is sent no second time', async () => {
   const first = await buy();
   await post(server, '/_local', JSON.stringify({ advanceMs: 11_000 }));
@@ -78,11 +62,46 @@ test('a prompt that was approved while nobody looked is sent no second time', as
   expect(await friend('/api/v1/membership/tiers')).toMatchObject({ current: { code: 'standard' } });
 });
 
-test('a lesser plan does not end the better one that is paid for', async () => {
-  const { membership_id } = await buy('0712 345 678', 'premium');
-  for (let look = 0; look < 2; look += 1) {
-    await friend('/api/v1/membership/purchase/status', { membership_id });
+test('a membership ends by itself; its member is told twice, and renews it with a tap', () => {
+  const { world, ask, pass } = quietWorld();
+  addCash(world, FRIEND, 'task', 1_000, 'Test');
+  const buyAgain = () => ask(FRIEND, '/api/v1/membership/purchase', { tier_code: 'standard' });
+  const plan = () => record(ask(FRIEND, '/api/v1/membership/tiers').current).code;
+  const told = () =>
+    records(ask(FRIEND, '/api/v1/community/notifications').notifications).filter(({ title }) =>
+      `${title}`.startsWith('Your membership'),
+    );
+  expect(buyAgain()).toMatchObject({ covered_by_earnings: true });
+  pass(26 * DAY);
+  expect(told()).toEqual([]);
+  expect(buyAgain()).toMatchObject({ error: 'already_active' });
+
+  pass(2 * DAY);
+  const url = '/community-course-checkout?tierCode=standard';
+  for (const _ of 'twice') {
+    expect(told()).toMatchObject([{ title: expect.stringContaining('ends on'), url }]);
   }
-  expect(await buy()).toMatchObject({ success: false, error: 'already_active' });
-  expect(await friend('/api/v1/membership/tiers')).toMatchObject({ current: { code: 'premium' } });
+  expect(potOf(world, FRIEND, 'task')).toBe(700);
+  expect(buyAgain()).toMatchObject({ covered_by_earnings: true });
+
+  // The rest of the first month counts too.
+  pass(31 * DAY);
+  expect(plan()).toBe('standard');
+  pass(2 * DAY);
+  expect(plan()).toBe('free');
+  expect(told()[0]).toMatchObject({ title: 'Your membership has ended', url });
+  expect(potOf(world, FRIEND, 'task')).toBe(400);
+});
+
+test('nobody can buy Premium any more, and who has it keeps it until it ends', async () => {
+  expect(await buy('0712 345 678', 'premium')).toMatchObject({ error: 'tier_not_found' });
+  const { world } = server;
+  const [boughtAt, endsAt] = [world.now(), world.now() + 9 * DAY];
+  world.state.memberships.push({ userId: FRIEND, tier: 'premium', boughtAt, endsAt });
+  const codes = (reply: object) => records(record(reply).tiers).map(({ code }) => code);
+  const held = await friend('/api/v1/membership/tiers');
+  expect(held).toMatchObject({ current: { code: 'premium' } });
+  expect(codes(held)).toEqual(['free', 'standard', 'premium']);
+  const member = await signedIn(server, 'member');
+  expect(codes(await member('/api/v1/membership/tiers'))).toEqual(['free', 'standard']);
 });

@@ -1,3 +1,4 @@
+import { shortDate } from '../../utils/dates';
 import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { newId } from '../kernel/ids';
@@ -6,113 +7,109 @@ import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { enrolRefused } from './learning/enrolments';
 import { move } from './money';
+import { notify } from './notifications';
 import { type Prompt, payable } from './payments';
-import { TIERS, type TierCode, tierOf } from './rewards';
+import { membershipOf, TIERS, tierOf } from './rewards';
 import { potOf } from './wallet';
 
 const MONTH_MS = 30 * DAY;
+/** From then on a membership can be renewed, and its member is told of the end. */
+const RENEW_MS = 3 * DAY;
 /** Who asks again this soon has not heard that it was bought. */
 const REPEAT_MS = 5 * 60_000;
 
 interface Purchase {
-  tier: TierCode;
   /** Cents of the member's task earnings, which pay first. */
   earnings: number;
 }
 
-function begin(world: World, userId: number, id: number, { tier, earnings }: Purchase): void {
+/** The one that is on sale. */
+const [, PLAN] = TIERS;
+const PRICE = PLAN.price_usd * 100;
+
+/** A renewed one goes on where it would have ended. */
+function begin(world: World, userId: number, purchase: number, { earnings }: Purchase): void {
   const { memberships } = world.state;
-  const why = `${nameOf(tier)} membership`;
+  const why = `${PLAN.name} membership`;
   if (earnings > 0) move(world, `cash task ${userId}`, 'fees usd', earnings, why);
+  const boughtAt = world.now();
+  const endsAt = (membershipOf(world, userId)?.endsAt ?? boughtAt) + MONTH_MS;
   const others = memberships.filter((known) => known.userId !== userId);
-  const begun = { userId, tier, endsAt: world.now() + MONTH_MS, purchase: id };
+  const begun = { userId, tier: PLAN.code, boughtAt, endsAt, purchase };
   world.state.memberships = [...others, begun];
   enrolRefused(world, userId);
 }
 
 const prompts = payable<Purchase>('membership', {
   paid(world, { userId, id, about }) {
-    // The earnings may have paid while the prompt lay on the phone, or another plan begun.
-    refuseSecond(world, userId, about.tier);
-    const later = heldBy(world, userId)?.purchase ?? 0;
-    if (later > id) throw new Refusal('already_active', 'You have chosen another plan since.');
+    // The earnings may have paid while the prompt lay on the phone.
+    refuseSecond(world, userId);
     begin(world, userId, id, about);
   },
 });
 
-function refuseSecond(world: World, userId: number, code: TierCode): void {
-  const { code: held, name } = tierOf(world, userId);
-  if (held === code) throw new Refusal('already_active', `You already have ${name}.`);
-  // The lesser plan would end the better one that is paid for.
-  if (priceOf(held) > priceOf(code)) {
-    throw new Refusal(
-      'already_active',
-      `You have ${name}, which is more. Choose again when it ends.`,
-    );
-  }
+function refuseSecond(world: World, userId: number): void {
+  const held = membershipOf(world, userId);
+  if (!held || held.endsAt <= world.now() + RENEW_MS) return;
+  const { name } = tierOf(world, userId);
+  throw new Refusal('already_active', `You already have ${name}.`);
 }
 
-const heldBy = (world: World, userId: number) =>
-  world.state.memberships.find((known) => known.userId === userId && known.endsAt > world.now());
-
 /** The purchase whose answer the member may not have got. */
-const justBought = (world: World, userId: number, tier: TierCode): number | undefined =>
-  world.state.memberships.find(
-    (known) =>
-      known.userId === userId &&
-      known.tier === tier &&
-      known.endsAt > world.now() + MONTH_MS - REPEAT_MS,
-  )?.purchase;
+function justBought(world: World, userId: number): number | undefined {
+  const held = membershipOf(world, userId);
+  return held && held.boughtAt > world.now() - REPEAT_MS ? held.purchase : undefined;
+}
 
 const hadPrompt = (world: World, id: number): boolean =>
   world.state.prompts.some((prompt) => prompt.id === id);
 
-const openPrompts = (world: World, userId: number): Prompt<Purchase>[] =>
-  world.state.prompts.filter(
-    (prompt): prompt is Prompt<Purchase> =>
-      prompt.kind === 'membership' && prompt.userId === userId && prompt.state === 'pending',
-  );
+/** A prompt that the member can still answer is the same purchase. */
+const openPrompt = (world: World, userId: number): Prompt | undefined =>
+  prompts.of(world, userId).find(({ state }) => state === 'pending');
 
-/** A prompt that the member can still answer is the same purchase. One for another plan ends. */
-function openPrompt(world: World, userId: number, tier: TierCode): Prompt | undefined {
-  const open = openPrompts(world, userId);
-  for (const { id, about } of open) {
-    if (about.tier !== tier) prompts.cancel(world, userId, id);
+/** No money moves without a tap: members are told of the end, and led to where they can renew. */
+function catchUp(world: World): void {
+  for (const held of world.state.memberships) {
+    const left = held.endsAt - world.now();
+    const due = left > 0 ? 'soon' : 'ended';
+    if (left > RENEW_MS || held.told === due) continue;
+    held.told = due;
+    const when = left > 0 ? `ends on ${shortDate(held.endsAt)}` : 'has ended';
+    const url = `/community-course-checkout?tierCode=${PLAN.code}`;
+    const offer = `${PLAN.name} is $${PLAN.price_usd} for another month. Your task earnings pay first.`;
+    notify(world, held.userId, 'system', `Your membership ${when}`, offer, { url });
   }
-  return open.find(({ about }) => about.tier === tier);
 }
-
-const nameOf = (code: TierCode): string => TIERS.find((tier) => tier.code === code)?.name ?? '';
-
-/** Dollars. */
-const priceOf = (code: TierCode): number =>
-  TIERS.find((tier) => tier.code === code)?.price_usd ?? 0;
 
 const routes: RpcRoutes = {
   '/api/v1/membership/purchase': member(({ world, caller }, params) => {
-    const code = textParam(params, 'tier_code');
     const phone = textParam(params, 'phone');
-    const tier = TIERS.find((known) => known.code === code && !known.is_free);
-    if (!tier) throw new Refusal('tier_not_found', 'That membership can’t be bought.');
-    const bought = justBought(world, caller.id, tier.code);
+    if (textParam(params, 'tier_code') !== PLAN.code) {
+      throw new Refusal('tier_not_found', 'That membership can’t be bought.');
+    }
+    const bought = justBought(world, caller.id);
     if (bought !== undefined) {
       const covered = !hadPrompt(world, bought);
       return { ok: true, membership_id: bought, covered_by_earnings: covered, reused: true };
     }
-    refuseSecond(world, caller.id, tier.code);
-    const price = tier.price_usd * 100;
-    const earnings = Math.min(price, potOf(world, caller.id, 'task'));
-    if (earnings === price) {
+    refuseSecond(world, caller.id);
+    const earnings = Math.min(PRICE, potOf(world, caller.id, 'task'));
+    if (earnings === PRICE) {
       const id = newId(world);
-      begin(world, caller.id, id, { tier: tier.code, earnings });
+      begin(world, caller.id, id, { earnings });
       return { ok: true, membership_id: id, covered_by_earnings: true, reused: false };
     }
-    const open = openPrompt(world, caller.id, tier.code);
-    const amount = Math.max(1, Math.round(((price - earnings) * tier.price_kes) / price));
-    const about = { tier: tier.code, earnings };
+    const open = openPrompt(world, caller.id);
+    const amount = Math.max(1, Math.round(((PRICE - earnings) * PLAN.price_kes) / PRICE));
     const prompt = open
       ? prompts.askAgain(world, caller.id, open.id, phone)
-      : prompts.ask(world, caller.id, { phone, amount, what: `${tier.name} membership`, about });
+      : prompts.ask(world, caller.id, {
+          phone,
+          amount,
+          what: `${PLAN.name} membership`,
+          about: { earnings },
+        });
     return {
       ok: true,
       membership_id: prompt.id,
@@ -124,17 +121,15 @@ const routes: RpcRoutes = {
 
   '/api/v1/membership/purchase/status': member(({ world, caller }, params) => {
     const id = idParam(params, 'membership_id');
-    const held = heldBy(world, caller.id);
     // What the earnings paid had no prompt.
-    if (held?.purchase === id && !hadPrompt(world, id)) {
-      const price = priceOf(held.tier);
+    if (membershipOf(world, caller.id)?.purchase === id && !hadPrompt(world, id)) {
       return {
         ok: true,
         state: 'active',
         payment_state: 'paid',
         receipt: '',
-        earnings_drawn: price,
-        invoice_total: price,
+        earnings_drawn: PLAN.price_usd,
+        invoice_total: PLAN.price_usd,
       };
     }
     const { state, reason, message, receipt, about } = prompts.check(world, caller.id, id);
@@ -145,9 +140,9 @@ const routes: RpcRoutes = {
       payment_message: message,
       receipt,
       earnings_drawn: state === 'paid' ? about.earnings / 100 : 0,
-      invoice_total: priceOf(about.tier),
+      invoice_total: PLAN.price_usd,
     };
   }),
 };
 
-export default area({ routes });
+export default area({ routes, catchUp });

@@ -30,39 +30,53 @@ export const TIERS = [
     is_popular: true,
     features: ['Everything in Free', 'Standard tasks', 'All skills courses', 'The agent pathway'],
   },
-  {
-    code: 'premium',
-    name: 'Premium',
-    price_usd: 8,
-    price_kes: 1040,
-    is_free: false,
-    is_popular: false,
-    features: ['Everything in Standard', 'Help from a mentor'],
-  },
 ] as const;
 
-export type TierCode = (typeof TIERS)[number]['code'];
+/** No longer on sale: who has it keeps it until it ends. */
+const PREMIUM = {
+  code: 'premium',
+  name: 'Premium',
+  price_usd: 8,
+  price_kes: 1040,
+  is_free: false,
+  is_popular: false,
+  features: ['Everything in Standard'],
+} as const;
+
+export type Tier = (typeof TIERS)[number] | typeof PREMIUM;
+
+export interface Membership {
+  userId: number;
+  tier: Tier['code'];
+  endsAt: number;
+  boughtAt: number;
+  /** The payment that began it. */
+  purchase?: number;
+  /** Which notice of its end went out last. */
+  told?: 'soon' | 'ended';
+}
 
 declare module '../kernel/world' {
   interface State {
-    /** `purchase` is the payment that began it. */
-    memberships: { userId: number; tier: TierCode; endsAt: number; purchase?: number }[];
+    memberships: Membership[];
   }
 }
 
-export function tierOf(world: World, userId: number): (typeof TIERS)[number] {
-  const held = world.state.memberships.find(
-    (known) => known.userId === userId && known.endsAt > world.now(),
-  );
-  return TIERS.find((tier) => tier.code === held?.tier) ?? TIERS[0];
+export const membershipOf = ({ state, now }: World, userId: number): Membership | undefined =>
+  state.memberships.find((known) => known.userId === userId && known.endsAt > now());
+
+export function tierOf(world: World, userId: number): Tier {
+  const held = membershipOf(world, userId)?.tier;
+  return [...TIERS, PREMIUM].find((tier) => tier.code === held) ?? TIERS[0];
 }
 
 const routes: RpcRoutes = {
   '/api/v1/membership/tiers': member(({ world, caller }) => {
-    const { code, name } = tierOf(world, caller.id);
+    const current = tierOf(world, caller.id);
+    const { code, name } = current;
     return {
       ok: true,
-      tiers: TIERS,
+      tiers: current === PREMIUM ? [...TIERS, PREMIUM] : TIERS,
       current: { code, name },
       earnings: {
         cash_usd: potOf(world, caller.id, 'task') / 100,
@@ -73,6 +87,10 @@ const routes: RpcRoutes = {
 };
 
 export default area({
-  seed: (now) => ({ memberships: [{ userId: 11, tier: 'standard', endsAt: now + 20 * DAY }] }),
+  seed: (now) => ({
+    memberships: [
+      { userId: 11, tier: 'standard', boughtAt: now - 10 * DAY, endsAt: now + 20 * DAY },
+    ],
+  }),
   routes,
 });

@@ -95,7 +95,7 @@ test('whatever is bought, claimed and played, every page tells the same sums', (
       const reply = ask(id, '/api/v1/membership/purchase', { tier_code, phone });
       purchases.push(number(reply.membership_id));
       const isPaid = reply.covered_by_earnings === true && !reply.reused;
-      return isPaid ? { cash: tier_code === 'standard' ? -300 : -800 } : {};
+      return isPaid ? { cash: -300 } : {};
     },
     (id) => {
       const membership_id = one(purchases) ?? 0;

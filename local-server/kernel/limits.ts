@@ -1,3 +1,4 @@
+import { DAY, kenyanDay } from './days';
 import { Refusal } from './routes';
 import type { World } from './world';
 
@@ -13,6 +14,15 @@ export function limit(world: World, what: string, most: number, ms = 60_000, wor
   const { count, until } = limits[key] ?? { count: 0, until: now + ms };
   if (count >= most) throw new Refusal(words || 'rate_limit_exceeded', words);
   limits[key] = { count: count + 1, until };
+}
+
+/** Whether something happens for the first time on this day in Kenya. */
+export function isFirstToday(world: World, what: string): boolean {
+  const { limits } = world.state;
+  const key = keyOf(`${what} on day ${kenyanDay(world.now())}`);
+  if (limits[key]) return false;
+  limits[key] = { count: 1, until: world.now() + DAY };
+  return true;
 }
 
 /** Starts the count anew, once the right thing was tried. */

@@ -180,7 +180,7 @@ export const SHARE_TYPES: readonly ShareType[] = [
     'Share membership',
     ['star', 'tintPurple', 'purple'],
     ['shared', 'Brivano Plus'],
-    'plus membership upgrade premium standard',
+    'plus membership upgrade standard',
     PAID,
   ),
   kind(

@@ -84,7 +84,7 @@ function Summary({ plans, tier }: { plans: Plans; tier: MembershipTier }) {
     <Card>
       <Text style={type.h3}>Order summary</Text>
       <Text style={styles.name}>{`${tier.name} membership`}</Text>
-      <Text style={type.small}>Monthly · Cancel anytime</Text>
+      <Text style={type.small}>For one month</Text>
       <View style={styles.rows}>
         <ValueRow label="Membership" value={price} />
         {applied > 0 && (
@@ -106,7 +106,7 @@ function Summary({ plans, tier }: { plans: Plans; tier: MembershipTier }) {
           : `Your earnings cover ${tier.name} in full this month, so no payment is requested.`}
       </Text>
       <Text style={styles.note}>
-        {`Renews at ${price}/month. Available Task Earnings are applied first each month.`}
+        {`Ends after a month; you can renew it for ${price}. Available Task Earnings are applied first.`}
       </Text>
       <Text style={styles.note}>
         {`Diamonds (${counted(plans.diamonds ?? 0)}) cannot be used for membership`}
@@ -128,7 +128,7 @@ function Agreement({ agreed, onChange, onTerms }: AgreementProps) {
       <Pressable
         role="checkbox"
         aria-checked={agreed}
-        aria-label="I agree to the Membership Terms and recurring monthly billing."
+        aria-label="I agree to the Membership Terms."
         onPress={onChange}
         style={styles.box}
       >
@@ -149,8 +149,8 @@ function Agreement({ agreed, onChange, onTerms }: AgreementProps) {
           style={styles.link}
         >
           Membership Terms
-        </Text>{' '}
-        and recurring monthly billing.
+        </Text>
+        .
       </Text>
     </Pressable>
   );

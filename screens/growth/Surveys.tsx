@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
+import { refreshDiamonds } from '../../member-frame/data/useV1Diamonds';
 import { Badge, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -29,6 +30,7 @@ export default function SurveysScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const thank = ({ reward }: Survey) => {
     setChosen(undefined);
     load.refresh();
+    void refreshDiamonds();
     bvAlert('Thank you!', reward > 0 ? `You earned ${counted(reward)} coins.` : undefined);
   };
   return (

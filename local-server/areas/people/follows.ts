@@ -32,6 +32,6 @@ export function suggestedTo(world: World, userId: number, limit: number, without
     })
     .sort((a, b) => b.boosted - a.boosted || b.mutual - a.mutual)
     .slice(0, limit);
-  for (const { account } of found) countBoosted(world, account.id, 'shown');
+  for (const { account } of found) countBoosted(world, account.id, userId, 'shown');
   return found;
 }

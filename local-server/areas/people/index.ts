@@ -2,12 +2,13 @@ import { list, type Wire } from '../../../utils/json';
 import { area } from '../../kernel/area';
 import { community } from '../../kernel/envelope';
 import { newId } from '../../kernel/ids';
+import { isFirstToday } from '../../kernel/limits';
 import { choiceParam, idParam, numberParam, pageParams, textParam } from '../../kernel/params';
 import { dropPicture, keepPicture } from '../../kernel/pictures';
 import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById, cityFrom, isSameCity } from '../accounts';
-import { countBoosted } from '../boosts';
+import { boostedFirst, countBoosted } from '../boosts';
 import { refuseUnfit } from '../usernames';
 import { addCrowd } from './crowd';
 import { setFollow, suggestedTo } from './follows';
@@ -176,8 +177,9 @@ function changedSettings(params: Wire): Partial<Settings> {
 const routes: RpcRoutes = {
   '/api/v1/community/people': community(({ world, caller }, params) => {
     const { offset, limit } = pageParams(params, 20);
-    const found = search(world, caller.id, params);
+    const found = boostedFirst(world, search(world, caller.id, params));
     const people = found.slice(offset, offset + limit);
+    for (const { id } of people) countBoosted(world, id, caller.id, 'shown');
     return {
       people: people.map((account) => personReply(world, caller.id, account)),
       total: found.length,
@@ -199,8 +201,10 @@ const routes: RpcRoutes = {
     const account = accountById(world, Number(path.id));
     if (account && !isHidden(world, account.id, caller.id)) {
       if (account !== caller) {
-        profileOf(world, account.id).views += 1;
-        countBoosted(world, account.id, 'opened');
+        if (isFirstToday(world, `profile ${account.id} opened by ${caller.id}`)) {
+          profileOf(world, account.id).views += 1;
+        }
+        countBoosted(world, account.id, caller.id, 'opened');
       }
       return personReply(world, caller.id, account);
     }

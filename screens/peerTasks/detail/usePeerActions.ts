@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { api } from '../../../api/backend';
+import { refreshDiamonds } from '../../../member-frame/data/useV1Diamonds';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { useToldAction } from '../../../member-frame/kit/useToldAction';
 import { bvAlert } from '../../../services/alert';
@@ -13,6 +14,7 @@ export function usePeerActions(taskId: number, load: AsyncState<unknown>) {
   const acting = useToldAction(() => {
     close();
     load.refresh();
+    void refreshDiamonds();
   });
   const { run } = acting;
   return {

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { api } from '../../../api/backend';
+import { refreshDiamonds } from '../../../member-frame/data/useV1Diamonds';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Unanswered } from '../../../utils/failure';
 import { number } from '../../../utils/json';
@@ -33,7 +34,10 @@ export function useWatch(videoId: number, reward: number) {
     },
     {
       failure: 'Completion failed',
-      done: ({ coins_earned }) => setEarned(number(coins_earned) || reward),
+      done: ({ coins_earned }) => {
+        setEarned(number(coins_earned) || reward);
+        void refreshDiamonds();
+      },
     },
   );
   return { watch, earned, start, complete };

@@ -1,6 +1,7 @@
 import { area } from '../kernel/area';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
+import { earnedBy } from './badges';
 import { certificateOf, sittingsOf } from './exams/sittings';
 import { enrolmentOf } from './learning/enrolments';
 import type { Course } from './learning/state';
@@ -31,6 +32,22 @@ function stageStates(world: World, userId: number) {
     isOpen = isOpen && passed;
     return { status, certId: id, courseId: id };
   });
+}
+
+/** What stands on a member's profile: skill badges, and one for each app whose stages they passed. */
+export function profileBadges(world: World, userId: number) {
+  const hasPassed = stageStates(world, userId).every(({ status }) => status === 'passed');
+  const apps = APPS.filter(([, , , , , live]) => live && hasPassed);
+  return [
+    ...earnedBy(world, userId),
+    ...apps.map(([, name], at) => ({
+      id: 50 + at,
+      name,
+      category: 'Business apps',
+      level: 'certified',
+      assessment_name: `${name} certification`,
+    })),
+  ];
 }
 
 function courseOf({ world, path }: MemberCall): Course {

@@ -4,7 +4,7 @@ import { idParam, numberParam } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { loginOf } from './accounts';
-import { earnedBy } from './badges';
+import { profileBadges } from './appCourses';
 import { type Judged, ranking, rightAnswers, winRate } from './boards';
 import { bestStreak, canClaimDaily, streakOf } from './daily';
 import { balanceOf, sum } from './diamonds';
@@ -73,7 +73,7 @@ const routes: RpcRoutes = {
     const { level, name: levelName } = levelOf(rounds);
     const cash = cashOf(world, caller.id) / 100;
     const { earned, promo, total } = balanceOf(world, caller.id);
-    const badges = earnedBy(world, caller.id);
+    const badges = profileBadges(world, caller.id);
     return {
       success: true,
       user: { name: caller.name, login: caller.username || loginOf(caller) },

@@ -6,13 +6,13 @@ import { choiceParam, textParam } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { cityFrom, loginOf } from './accounts';
-import { earnedBy } from './badges';
+import { profileBadges } from './appCourses';
 import { winRate } from './boards';
 import { amountOf, cashoutsOf } from './cashouts';
 import { wornBy } from './coinShop';
 import { streakOf } from './daily';
 import { levelOf, topCategories } from './dashboard';
-import { isAgent } from './exams';
+import { agentSince } from './exams/agents';
 import { profileOf } from './people/members';
 import { GENDERS, type Profile } from './people/state';
 import { setSwitches } from './preferences/switches';
@@ -113,7 +113,7 @@ function standing(world: World, { id }: Account) {
         score: round.result.score,
         passed: hasPassed(round),
       })),
-    badges: earnedBy(world, id).map((badge) => ({
+    badges: profileBadges(world, id).map((badge) => ({
       name: badge.name,
       icon: '🏅',
       description: badge.assessment_name,
@@ -160,7 +160,7 @@ const routes: RpcRoutes = {
       country,
       timezone: 'GMT+3',
       verified: caller.verified,
-      is_agent: isAgent(world, caller.id),
+      is_agent: agentSince(world, caller.id) !== undefined,
       referral_code: caller.referralCode,
       top_skill_names: topSkills(caller),
       joined_at: toServerTime(caller.joinedAt),
@@ -177,7 +177,7 @@ const routes: RpcRoutes = {
       profile_strength: filledIn(world, caller).percent,
       total_jobs: delivered.length,
       avg_rating: ratingOf(delivered),
-      badges_held: earnedBy(world, caller.id).map(({ name }) => ({ name })),
+      badges_held: profileBadges(world, caller.id).map(({ name }) => ({ name })),
     };
   }),
 

@@ -6,6 +6,7 @@ import { community } from '../kernel/envelope';
 import { choiceParam, pageParams, textParam } from '../kernel/params';
 import type { MemberCall, RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
+import { profileBadges } from './appCourses';
 import { blocked } from './chat/blocks';
 import { coverOf, liveOffers } from './market';
 import { isSold } from './market/listings';
@@ -137,8 +138,11 @@ function badges(world: World, caller: Account) {
   );
   return [
     ...(caller.verified
-      ? [{ badgeId: 1, name: 'Verified member', category: 'Trust', level: '' }]
+      ? [{ badgeId: 99, name: 'Verified member', category: 'Trust', level: '' }]
       : []),
+    ...profileBadges(world, caller.id).map(({ id, name, category, level }) => {
+      return { badgeId: id, name, category, level };
+    }),
     ...finished.map(({ id, name, topic }) => {
       return { badgeId: 100 + id, name, category: topic, level: 'Course finished' };
     }),

@@ -53,10 +53,14 @@ export function showPage(response: ServerResponse, title: string, body: string):
   );
 }
 
+/** A page of plain text, whoever wrote it. */
+export const showTexts = (response: ServerResponse, [title = '', ...texts]: readonly string[]) =>
+  showPage(response, title, texts.map((text) => `<p>${escaped(text)}</p>`).join(''));
+
 const show =
-  ([title = '', ...texts]: readonly string[]): HttpRun =>
+  (texts: readonly string[]): HttpRun =>
   (_call, _request, response) =>
-    showPage(response, title, texts.map((text) => `<p>${escaped(text)}</p>`).join(''));
+    showTexts(response, texts);
 
 const pages: HttpRoutes = Object.fromEntries(
   Object.entries(PAGES).map(([path, texts]) => [`GET /${path}`, show(texts)]),

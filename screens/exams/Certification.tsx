@@ -103,9 +103,12 @@ function Path({ known, go }: { known: AgentCertification; go: Navigate }) {
       </NextStep>
       <Told title="What it costs">
         <ValueRow label="Learning" value="Included with your membership" />
-        <ValueRow label="Certification" value="$100 — all three exams, first sitting of each" />
+        <ValueRow
+          label="Certification"
+          value="$100 for all three exams: $33 or $34 each, taken when you start it"
+        />
         <ValueRow label="Retake" value="$50 per exam · 7 days between attempts" />
-        <Note text="Cash only, paid upfront — no instalments. The learning is included, so you can study the whole course before anything is due." />
+        <Note text="Cash only. The learning is included, so you can study the whole course before anything is due." />
       </Told>
       <Note text="The fee buys your attempt at certification, never the credential itself. Pass rates and the cooling-off period between attempts are published before you pay." />
     </>

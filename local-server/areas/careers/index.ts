@@ -48,6 +48,8 @@ interface Skill {
   attempts: number;
   wins: number;
   badges: number;
+  /** When the latest badge was earned. */
+  provedAt?: number;
 }
 
 /** What a member has played and proved, by category. */
@@ -73,8 +75,20 @@ function skillsOf(world: World, userId: number): Skill[] {
     skill.attempts += 1;
     skill.wins += 1;
     skill.badges += 1;
+    skill.provedAt = Math.max(skill.provedAt ?? 0, badge.at);
   }
   return [...skills.values()];
+}
+
+const certificateId = (userId: number, { code }: Skill) => `SK-${codeFor(`${userId} ${code}`, 8)}`;
+
+/** What the id on a skill certificate stands for. */
+export function proved(world: World, id: string | undefined) {
+  for (const { id: userId } of world.state.accounts.accounts) {
+    const skill = skillsOf(world, userId).find((one) => certificateId(userId, one) === id);
+    if (skill?.provedAt) return { userId, title: skill.name, at: skill.provedAt };
+  }
+  return undefined;
 }
 
 const rate = ({ attempts, wins }: { attempts: number; wins: number }): number =>
@@ -135,13 +149,13 @@ const routes: RpcRoutes = {
   '/api/skill-certificate': member(({ world, caller }, params) => {
     const code = textParam(params, 'category_code');
     const skill = skillsOf(world, caller.id).find((known) => known.code === code);
-    if (!skill?.badges) throw new Refusal('Earn a badge in this category first.');
+    if (!skill?.provedAt) throw new Refusal('Earn a badge in this category first.');
     return {
       success: true,
       user_name: nameOf(world, caller.id),
       achievement: skill.name,
-      date_issued: toServerTime(world.now()).slice(0, 10),
-      cert_id: `SK-${codeFor(`${caller.id} ${code}`, 8)}`,
+      date_issued: toServerTime(skill.provedAt).slice(0, 10),
+      cert_id: certificateId(caller.id, skill),
       total_attempts: skill.attempts,
       win_rate: rate(skill),
       badge_count: skill.badges,

@@ -5,6 +5,7 @@ import { idParam } from '../../kernel/params';
 import { member, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { addCash, cashOf, inShillings } from '../wallet';
+import { agentSince, signedBy } from './agents';
 import { CERTIFICATIONS, type Certification } from './certifications';
 import {
   certificateOf,
@@ -31,10 +32,6 @@ const inAreas = (areas: Area[]) =>
   areas.map((one) => ({ ...one, pct: Math.round((one.correct / one.total) * 100) }));
 
 const RETAKE = { retake_usd: RETAKE_FEE / 100, retake_local: inShillings(RETAKE_FEE) };
-
-/** Who passed every exam is a certified agent. */
-export const isAgent = (world: World, userId: number): boolean =>
-  CERTIFICATIONS.every(({ id }) => certificateOf(sittingsOf(world, userId, id)));
 
 /** How members fare who sit this exam, with those of earlier years. */
 function passRates(world: World, { id, before }: Certification) {
@@ -152,13 +149,16 @@ const routes: RpcRoutes = {
     );
     const scores = passes.reduce((all, pass) => all + pass.pct, 0);
     const allPassed = passes.length === CERTIFICATIONS.length;
+    const since = agentSince(world, caller.id);
     return {
       success: true,
-      state: allPassed
-        ? 'exam_passed'
-        : lessons.done || passes.length
-          ? 'in_progress'
-          : 'not_started',
+      state: since
+        ? 'certified'
+        : allPassed
+          ? 'exam_passed'
+          : lessons.done || passes.length
+            ? 'in_progress'
+            : 'not_started',
       course_available: lessons.total > 0,
       course_progress_pct: lessons.total ? Math.round((lessons.done / lessons.total) * 100) : 0,
       lessons_done: lessons.done,
@@ -167,13 +167,13 @@ const routes: RpcRoutes = {
       exam_pass_mark: PASS_MARK,
       exams_passed: passes.length,
       exams_total: CERTIFICATIONS.length,
-      // No screen offers these two, and none signs up merchants.
+      // No screen offers these two.
       practice_available: false,
       practice_passed: false,
       code_of_conduct_available: false,
       code_of_conduct_accepted: false,
-      signed_merchant_count: 0,
-      certified_on: null,
+      signed_merchant_count: signedBy(world, caller.id).length,
+      certified_on: timeOrNone(since),
     };
   }),
 };

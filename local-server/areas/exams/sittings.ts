@@ -123,6 +123,7 @@ export function pct(areas: Area[]): number {
 interface Certificate {
   code: string;
   pct: number;
+  at: number;
   expiresAt: number;
 }
 
@@ -131,7 +132,16 @@ export function certificateOf(sittings: Sitting[]): Certificate | undefined {
   const pass = sittings.findLast(({ result }) => result?.passed);
   if (!pass?.result) return undefined;
   const { areas, at } = pass.result;
-  return { code: codeOf(pass), pct: pct(areas), expiresAt: at + VALID_DAYS * DAY };
+  return { code: codeOf(pass), pct: pct(areas), at, expiresAt: at + VALID_DAYS * DAY };
+}
+
+/** What a certificate's code stands for. */
+export function certified({ state }: World, code: string | undefined) {
+  const pass = state.sittings.find((known) => known.result?.passed && codeOf(known) === code);
+  if (!pass?.result) return undefined;
+  const { name } = certificationById(pass.certificationId);
+  const { at } = pass.result;
+  return { userId: pass.userId, title: name, at, until: at + VALID_DAYS * DAY };
 }
 
 function codeOf({ id }: Sitting): string {

@@ -1,0 +1,21 @@
+/** @jest-environment node */
+import { readBody } from '../kernel/http';
+import { startLocalServer } from '../start';
+import { send, signedIn } from '../testClient';
+
+test('whoever has the link to a certificate reads whose it is, for what and since when', async () => {
+  const server = await startLocalServer({ port: 0, say: () => {} });
+  const page = async (path: string) => (await readBody(await send(server, path))).toString();
+  const member = await signedIn(server, 'member');
+  const { certificate_code } = await member('/api/cert/status', { certification_id: 4 });
+  const exam = await page(`/c/${certificate_code}`);
+  expect(exam).toMatch(/Understanding local merchants.*Wanjiku Kamau.*Issued on.*Valid until/);
+
+  const { cert_id } = await member('/api/skill-certificate', { category_code: 'geography' });
+  expect(await page(`/verify/${cert_id}`)).toMatch(/Geography.*Wanjiku Kamau.*Issued on/);
+
+  for (const path of ['/c/BRV-0000-0000', `/verify/${certificate_code}`]) {
+    expect(await page(path)).toContain('Certificate not found');
+  }
+  await server.stop();
+});

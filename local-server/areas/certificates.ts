@@ -1,0 +1,37 @@
+import { longDate } from '../../utils/dates';
+import { kenyanTime } from '../../utils/time';
+import { area } from '../kernel/area';
+import type { HttpRun } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { accountById, hasLeft } from './accounts';
+import { proved } from './careers';
+import { certified } from './exams/sittings';
+import { showTexts } from './webSite';
+
+interface Certificate {
+  userId: number;
+  title: string;
+  at: number;
+  until?: number;
+}
+
+const day = (ms: number) => longDate(kenyanTime(ms).slice(0, 10));
+
+/** The public page by which anybody can check a certificate. */
+const confirming =
+  (find: (world: World, code: string | undefined) => Certificate | undefined): HttpRun =>
+  ({ world, path }, _request, response) => {
+    const found = find(world, path.code);
+    if (!found || hasLeft(world, found.userId)) {
+      showTexts(response, ['Certificate not found', 'No certificate has this code.']);
+      return;
+    }
+    const { userId, title, at, until } = found;
+    const ends = until && `${until < world.now() ? 'Expired on' : 'Valid until'} ${day(until)}`;
+    const facts = [accountById(world, userId)?.name ?? '', `Issued on ${day(at)}`, ends || ''];
+    showTexts(response, [title, ...facts.filter(Boolean)]);
+  };
+
+export default area({
+  pages: { 'GET /c/:code': confirming(certified), 'GET /verify/:code': confirming(proved) },
+});

@@ -1,0 +1,37 @@
+import { number, record, records } from '../../../utils/json';
+import { quietWorld } from '../../testWorld';
+import { addCash } from '../wallet';
+import { CERTIFICATIONS } from './certifications';
+
+const [MEMBER, OWNER] = [12, 110];
+
+test('who passes every exam and signs a shop is a certified agent, with the badge of the app', async () => {
+  const { world, ask, askAndWait } = quietWorld();
+  addCash(world, MEMBER, 'deposit', 10_000, 'Test');
+  for (const { id, questions } of CERTIFICATIONS) {
+    const sitting = ask(MEMBER, '/api/cert/start', { certification_id: id });
+    const answers = records(sitting.questions).map((asked) => {
+      const right = questions.find((known) => known.id === asked.id)?.options[0] ?? '';
+      return { question_id: asked.id, answer_index: (asked.options as string[]).indexOf(right) };
+    });
+    const handedIn = { attempt_id: sitting.attempt_id, answers };
+    expect(ask(MEMBER, '/api/cert/submit', handedIn)).toMatchObject({ passed: true });
+  }
+  const agent = () => ask(MEMBER, '/api/v1/community/agent/certification');
+  const profile = () => ask(MEMBER, '/api/profile/me');
+  expect(agent()).toMatchObject({ state: 'exam_passed', signed_merchant_count: 0 });
+  expect(profile()).toMatchObject({ is_agent: false });
+  expect(records(profile().badges).map(({ name }) => name)).toContain('Car Wash');
+  const { data: shared } = await askAndWait(MEMBER, '/api/v1/community/my-badges');
+  expect(records(record(shared).badges).map(({ name }) => name)).toContain('Car Wash');
+
+  world.state.earn.invites.push({ by: MEMBER, userId: OWNER, at: world.now() });
+  const shop = world.state.market.merchants.find(({ verifiedAt }) => number(verifiedAt) > 0);
+  Object.assign(shop ?? {}, { ownerId: OWNER });
+  expect(agent()).toMatchObject({
+    state: 'certified',
+    signed_merchant_count: 1,
+    certified_on: expect.stringMatching(/^2026-01-05/),
+  });
+  expect(profile()).toMatchObject({ is_agent: true });
+});

@@ -1,0 +1,22 @@
+import type { World } from '../../kernel/world';
+import { invitesOf } from '../referrals';
+import { CERTIFICATIONS } from './certifications';
+import { certificateOf, sittingsOf } from './sittings';
+
+/** When each shop was let in whose owner joined by the member's link. */
+export function signedBy(world: World, userId: number): number[] {
+  const owners = invitesOf(world, userId).map((invite) => invite.userId);
+  return world.state.market.merchants.flatMap(({ ownerId, verifiedAt }) =>
+    verifiedAt && owners.includes(ownerId) ? verifiedAt : [],
+  );
+}
+
+/** Since when a member is a certified agent: every exam is passed, and a first shop signed. */
+export function agentSince(world: World, userId: number): number | undefined {
+  const passes = CERTIFICATIONS.map(({ id }) => certificateOf(sittingsOf(world, userId, id))?.at);
+  const since = Math.max(
+    Math.min(...signedBy(world, userId)),
+    ...passes.map((at) => at ?? Infinity),
+  );
+  return Number.isFinite(since) ? since : undefined;
+}

@@ -23,8 +23,12 @@ interface AlertLayerProps {
   onGone: () => void;
 }
 
+/** What closing an alert without an answer stands for. */
+export const cancelOf = (buttons: AlertButton[]) =>
+  buttons.find((button) => button.style === 'cancel');
+
 export function AlertLayer({ alert, nth, leaving, onChoose, onGone }: AlertLayerProps) {
-  const dismiss = () => onChoose(alert.buttons.find((button) => button.style === 'cancel'));
+  const dismiss = () => onChoose(cancelOf(alert.buttons));
   return (
     <Modal transparent statusBarTranslucent animationType="none" onRequestClose={dismiss}>
       <Opened what={nth}>

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { account } from '../api/account';
 import { ignoresTaps, tapWatch } from '../platform/taps';
-import { type AlertButton, bvAlert } from '../services/alert';
+import { type AlertButton, bvAlert, leaveQuestion } from '../services/alert';
 import { BvAlertProvider } from './BvAlertProvider';
 
 beforeEach(() => jest.useFakeTimers());
@@ -107,4 +107,21 @@ it('takes a question away with the member whom it was for', () => {
   settle();
   expect(screen.queryByText('Pay?')).toBeNull();
   expect(paid).not.toHaveBeenCalled();
+});
+
+it('takes a question away with the page that asked it, and leaves what only tells something', () => {
+  render(<BvAlertProvider />);
+  const paid = jest.fn();
+  ask('Pay?', [
+    { text: 'Cancel', style: 'cancel' },
+    { text: 'Pay', onPress: paid },
+  ]);
+  act(leaveQuestion);
+  settle();
+  expect(screen.queryByText('Pay?')).toBeNull();
+  expect(paid).not.toHaveBeenCalled();
+  ask('Paid');
+  act(leaveQuestion);
+  settle();
+  expect(screen.getByText('Paid')).toBeTruthy();
 });

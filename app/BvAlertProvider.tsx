@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { account } from '../api/account';
 import { endTap } from '../member-frame/kit/doubleTap';
-import { type AlertButton, type AlertRequest, onAlert } from '../services/alert';
-import { AlertLayer } from './AlertLayer';
+import { type AlertButton, type AlertRequest, onAlert, onQuestionLeft } from '../services/alert';
+import { AlertLayer, cancelOf } from './AlertLayer';
 
 /** Shows what `bvAlert` asks for, above everything else; one alert at a time. */
 export function BvAlertProvider() {
@@ -42,6 +42,13 @@ export function BvAlertProvider() {
     answer.current = { chosen };
     setLeaving(true);
   }
+
+  const leave = useEffectEvent(() => {
+    const buttons = shown?.alert.buttons ?? [];
+    // With one button it only tells how something ended.
+    if (buttons.length > 1) close(cancelOf(buttons));
+  });
+  useEffect(() => onQuestionLeft(() => leave()), []);
 
   if (!shown) return null;
   return <AlertLayer {...shown} leaving={leaving} onChoose={close} onGone={finish} />;

@@ -11,6 +11,7 @@ import { Opened } from '../member-frame/kit/Opened';
 import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
 import { AccountStore } from '../services/accountStore';
+import { leaveQuestion } from '../services/alert';
 import { auth, authStore } from '../services/auth';
 import { refreshFigures } from '../services/figures';
 import { kept } from '../services/kept';
@@ -60,8 +61,9 @@ export default function MainApp() {
     else dispatch({ type: 'go', target, params });
   }) as Navigate;
   const openFromOutside = ((target: RouteTarget, params?: RouteParams) => {
-    // It would cover the page.
+    // They would cover the page.
     setMenuOpen(false);
+    leaveQuestion();
     if (target === 'logout') logout();
     else dispatch({ type: 'go', target, params, restored: true });
   }) as Navigate;

@@ -39,3 +39,18 @@ export function onAlert(listener: Listener): () => void {
     listeners = listeners.filter((other) => other !== own);
   };
 }
+
+let leavers: readonly (() => void)[] = [];
+
+/** Runs whenever a member leaves a page past the question that it asked; the answer ends that. */
+export function onQuestionLeft(listener: () => void): () => void {
+  leavers = [...leavers, listener];
+  return () => {
+    leavers = leavers.filter((other) => other !== listener);
+  };
+}
+
+/** For steps that no button of an alert leads to: nobody may answer for a page that is gone. */
+export function leaveQuestion(): void {
+  for (const leave of leavers) leave();
+}

@@ -50,8 +50,8 @@ test('microtasks are opened once, and a proof waits for the client', async ({ ap
   await button(page, 'Unlock for 20 💎').click();
   await closeAlert(page, 'You can now access microtasks and start earning.');
   await app.show('task-detail', { taskId });
+  // Unlocking has paid for this day.
   await button(page, 'Apply now').click();
-  await closeAlert(page, /Application fee: 2 Diamonds/, 'Pay 2 diamonds & Start Quiz');
   await closeAlert(page, 'Applied!');
 
   await app.show('my-tasks');

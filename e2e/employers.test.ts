@@ -37,7 +37,9 @@ test('a task is funded once, its work paid, and the rest comes back to the cent'
   test.slow();
   await app.signIn('employer');
   const billing = () => ask(page, 'employer', '/api/employer/billing');
-  const before = await billing();
+  const deposits = async () =>
+    (await ask(page, 'employer', '/api/wallet/balance')).wallets.deposit_wallet;
+  const [before, paidIn] = [await billing(), await deposits()];
   const postings = async () =>
     (await ask(page, 'employer', '/api/employer/my-postings')).tasks.filter(
       ({ name }: { name: string }) => name === TITLE,
@@ -53,6 +55,7 @@ test('a task is funded once, its work paid, and the rest comes back to the cent'
   });
   const [task, ...others] = await postings();
   expect(others).toEqual([]);
+  expect(task).toMatchObject({ category_name: 'Data Entry' });
   expect((await billing()).escrow_held - before.escrow_held).toBeCloseTo(3.8, 5);
 
   await ask(page, 'friend', '/api/tasks/apply', { task_id: task.id });
@@ -74,7 +77,7 @@ test('a task is funded once, its work paid, and the rest comes back to the cent'
   const after = await billing();
   expect(after.escrow_held).toBeCloseTo(before.escrow_held, 5);
   // 10 cents for the work and 2 for its fee
-  expect(before.escrow_balance - after.escrow_balance).toBeCloseTo(0.12, 5);
+  expect(paidIn - (await deposits())).toBeCloseTo(0.12, 5);
 });
 
 test('nothing is sent while the earlier postings can’t be read', async ({ app, page }) => {

@@ -236,30 +236,6 @@ it.each<[what: string, words: string, prepare: (server: Server) => void]>([
   expect(accountById(server.world, MEMBER)?.deletedAt).toBeUndefined();
 });
 
-it('lets an employer withdraw what is left of their budget before the account goes', () => {
-  const { world, ask } = quietWorld();
-  const billed = () => {
-    const { transactions } = ask(MEMBER, '/api/employer/billing/history');
-    return records(transactions).reduce((sum, { amount }) => sum + Number(amount), 0);
-  };
-  move(world, 'outside usd', `budget ${MEMBER}`, 5_025, 'Top-up');
-  ask(MEMBER, '/api/account/delete', { password: 'a guess' });
-  expect(ask(MEMBER, '/api/employer/billing')).toMatchObject({ escrow_balance: 50.25 });
-
-  ask(MEMBER, '/settings/self-exclude', { days: 7 });
-  const refused =
-    '$50.25 was left of your task budget and is in your wallet now. Withdraw it first.';
-  expect(ask(MEMBER, '/api/account/delete', { password })).toEqual({ error: refused });
-  expect(ask(MEMBER, '/api/employer/billing')).toMatchObject({ escrow_balance: 0 });
-  expect(billed()).toBe(0);
-  const deposits = ask(MEMBER, '/api/wallet/transactions', { filter_type: 'deposit' });
-  expect(records(deposits.transactions)).toMatchObject([{ amount: 50.25 }]);
-
-  const payout = { amount: 50.25, method: 'mobile', phone: '0712 345 678' };
-  expect(ask(MEMBER, '/api/wallet/withdraw', payout)).toMatchObject({ success: true });
-  expect(ask(MEMBER, '/api/account/delete', { password })).toEqual({ success: true });
-});
-
 it('takes no money any more, whoever approves what or whenever something falls due', () => {
   const { world, ask, pass } = quietWorld();
   const { earn, studio, peerTasks } = world.state;

@@ -5,28 +5,26 @@ import { dropPicture } from '../kernel/pictures';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { endSessionsOf, provePassword } from './accounts';
-import { cashoutsOf, mayWithdraw, shown, withdrawableOf } from './cashouts';
+import { cashoutsOf, mayWithdraw, withdrawableOf } from './cashouts';
 import { leaveGroups } from './chat/conversations';
 import { sendCode, spendCode } from './codes';
 import { unlink } from './consent/linking';
 import { dropEmailLinks } from './emailLinks';
 import { rememberFormer } from './former';
 import { leaveShops } from './market/merchants';
-import { balance, move, type Purse } from './money';
+import { balance, type Purse } from './money';
 import { earningsOf, LEAST, payoutsOf } from './payouts';
 import { holdsFor } from './peerTasks';
 import { deleteClipsOf } from './studio/clips';
-import { budgetOf } from './tasks/funds';
 import { leaveTasks } from './tasks/life';
 import { leaveAll } from './teams/team';
-import { purseOf } from './wallet';
 
 const OPEN_ORDER = ['pending_payment', 'paid', 'preparing', 'ready', 'review'];
 const UNPAID_WORK = ['submitted', 'revision'];
 
 /** What this member paid into games and tasks that still hold it. */
 function heldOf(world: World, userId: number): boolean {
-  const isOwn = (purse: Purse) => /^(cash|budget) /.test(purse) && purse.endsWith(` ${userId}`);
+  const isOwn = (purse: Purse) => purse.startsWith('cash ') && purse.endsWith(` ${userId}`);
   const isHeld = (purse: Purse) => /^(pot|escrow) /.test(purse);
   const held = new Map<Purse, number>();
   for (const { from, to, amount } of world.state.money) {
@@ -91,15 +89,6 @@ const wayOut = (world: World, userId: number): string =>
   mayWithdraw(world, userId)
     ? 'Withdraw it first.'
     : 'Exclude yourself from paid play in the Danger Zone, and you can withdraw it without playing first.';
-
-/** An employer can withdraw from the wallet alone: what is left for tasks goes there first. */
-function refuseWithBudget(world: World, { id }: Account): void {
-  const left = balance(world, budgetOf(id));
-  if (left === 0) return;
-  move(world, budgetOf(id), purseOf(id, 'deposit'), left, 'Left of your task budget');
-  const words = `${shown(left)} was left of your task budget and is in your wallet now.`;
-  throw new Refusal(`${words} ${wayOut(world, id)}`);
-}
 
 function refuseUnsettled(world: World, caller: Account): void {
   const reason = reasonToStay(world, caller);
@@ -191,7 +180,6 @@ const routes: RpcRoutes = {
     refuseUnsettled(world, caller);
     if (params.otp === undefined) provePassword(world, caller, secretParam(params, 'password'));
     else spendCode(world, 'delete-account', addressOf(caller), neededText(params, 'otp', 20));
-    refuseWithBudget(world, caller);
     empty(world, caller);
     call.setSession(undefined);
     return { success: true };

@@ -27,8 +27,7 @@ function typeOf(pot: Pot, { amount, other, why }: ReturnType<typeof movesOf>[num
     return other.startsWith('pot') || why.startsWith('Quiz entry') ? 'challenge_entry' : 'purchase';
   }
   // An entry that is paid back goes where it was taken from.
-  const isPaidBack = pot === 'deposit' && !isOutside && !other.startsWith('budget');
-  return isPaidBack ? 'refund' : WALLETS[pot].income;
+  return pot === 'deposit' && !isOutside ? 'refund' : WALLETS[pot].income;
 }
 
 /** A withdrawal can draw on several pots, and each of them bears its own part of the fee. */

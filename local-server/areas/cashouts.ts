@@ -14,7 +14,17 @@ import { notify } from './notifications';
 import { payingPhone } from './payments';
 import { paidPools } from './pools/contest';
 import { paidRounds } from './rounds/attempts';
-import { addCash, cashOf, FLOORS, POTS, type Pot, potOf, potsReply, purseOf } from './wallet';
+import {
+  addCash,
+  cashOf,
+  FLOORS,
+  POTS,
+  type Pot,
+  potOf,
+  potsReply,
+  purseOf,
+  shown,
+} from './wallet';
 
 const MANUAL_DAYS = 5;
 const METHODS = ['mobile', 'bank', 'paypal'] as const;
@@ -76,8 +86,6 @@ const paidPlays = (world: World, userId: number): number =>
 /** Who chose not to play gets their money without that. */
 export const mayWithdraw = (world: World, userId: number): boolean =>
   paidPlays(world, userId) > 0 || isExcluded(world, userId);
-
-export const shown = (cents: number) => `$${(cents / 100).toFixed(2)}`;
 
 const isOpen = (world: World, userId: number, pot: Pot) => potOf(world, userId, pot) >= FLOORS[pot];
 

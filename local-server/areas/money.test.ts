@@ -2,7 +2,7 @@
 import type { World } from '../kernel/world';
 import { balance, move, movesOf, type Purse } from './money';
 
-const PURSES: Purse[] = ['outside usd', 'fees usd', 'cash task 11', 'budget 15', 'escrow 7'];
+const PURSES: Purse[] = ['outside usd', 'fees usd', 'cash task 11', 'cash deposit 15', 'escrow 7'];
 
 const newWorld = () => ({ state: { money: [], lastId: 0 }, now: () => 5 }) as unknown as World;
 
@@ -35,9 +35,9 @@ test('thousands of steps make and lose no cent, and no purse owes any', () => {
 
 test.each<[Purse, Purse, number]>([
   ['outside usd', 'shop 4', 10],
-  ['outside usd', 'budget 15', 1.5],
-  ['outside usd', 'budget 15', -1],
-  ['budget 15', 'escrow 7', 1],
+  ['outside usd', 'cash deposit 15', 1.5],
+  ['outside usd', 'cash deposit 15', -1],
+  ['cash deposit 15', 'escrow 7', 1],
 ])('from "%s" to "%s" nothing moves of %d', (from, to, amount) => {
   const world = newWorld();
   expect(() => move(world, from, to, amount, '')).toThrow();

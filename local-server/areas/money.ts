@@ -10,8 +10,6 @@ import type { World } from '../kernel/world';
 const UNIT = {
   /** A member's cash, by source ("task 11"). */
   cash: 'usd',
-  /** What an employer can still spend. */
-  budget: 'usd',
   /** Held for a task until the work is paid or the rest goes back. */
   escrow: 'usd',
   /** The entries of a pool until its winners are paid. */

@@ -41,6 +41,9 @@ export function spendPot(world: World, userId: number, pot: Pot, cents: number, 
   move(world, purseOf(userId, pot), 'fees usd', cents, why);
 }
 
+/** "$12.40" */
+export const shown = (cents: number) => `$${(cents / 100).toFixed(2)}`;
+
 /** Whole shillings, as members see their cash. */
 export const inShillings = (cents: number): number =>
   Math.floor((cents * SHILLINGS_A_DOLLAR) / 100);

@@ -3,6 +3,9 @@ import { kenyanTime, serverTime } from '../../utils/time';
 export const HOUR = 3600_000;
 export const DAY = 24 * HOUR;
 
+/** Paid microtasks are counted by the days of UTC. */
+export const utcDay = (ms: number): number => Math.floor(ms / DAY);
+
 /** A call waits two minutes for its answer; who then asks again means the same. */
 export const LOST_MS = 180_000;
 

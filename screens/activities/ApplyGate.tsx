@@ -6,11 +6,12 @@ import {
   type TaskAttempt,
   type TaskVerdict,
 } from '../../member-frame/data/tasks/quiz';
+import { taskIn } from '../../member-frame/data/tasks/replies';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { mayBeDone } from '../../utils/failure';
-import { record } from '../../utils/json';
+import { number, record } from '../../utils/json';
 import { answered, succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { GateView } from './gate/GateView';
@@ -23,11 +24,17 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceCh
 /** What a task asks of a member, the fee, and the quiz that it pays for. */
 export default function ApplyGateScreen(props: Props) {
   const { params, onNavigate, onBack, onBalanceChange } = props;
-  const task = toGateTask(record(params.task));
-  const gate = useAsync(
-    async () => toTaskGateStatus(await api.getTaskGateStatus().then(answered)),
-    [],
-  );
+  const given = record(params.task);
+  const taskId = number(given.id);
+  const gate = useAsync(async () => {
+    const [status, sent] = await Promise.all([
+      api.getTaskGateStatus().then(answered),
+      taskId ? api.getTaskDetail(taskId).then(taskIn) : {},
+    ]);
+    // Whoever opened the page may not know the fee.
+    return { ...toTaskGateStatus(status), sent };
+  }, [taskId]);
+  const task = toGateTask({ ...given, ...gate.data?.sent });
   const [attempt, setAttempt] = useState<TaskAttempt>();
   const [verdict, setVerdict] = useState<TaskVerdict>();
   // The same attempt goes on for no new fee, so what the member has left doesn't matter.

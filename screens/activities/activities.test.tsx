@@ -206,6 +206,7 @@ test('the gate of the microtasks is left for good once they are open', async () 
 });
 
 test('who could not be looked up is told of no badge', async () => {
+  replies['/api/tasks/detail'] = { task: { id: 7 } };
   replies['/api/tasks/gate-status'] = [LOST, { diamond_balance: 20 }];
   await open(ApplyGateScreen, { task: { id: 7 } });
   expect(screen.queryByText('Held')).toBeNull();
@@ -225,6 +226,7 @@ test('diamonds that could not be read are not shown as none', async () => {
 test('a paid quiz is judged although its answers got lost once', async () => {
   const JUDGE = '/api/tasks/quiz-complete';
   replies['/api/tasks/gate-status'] = { diamond_balance: 20 };
+  replies['/api/tasks/detail'] = { task: { id: 7 } };
   replies['/api/tasks/apply'] = {
     success: true,
     attempt_id: 4,
@@ -244,6 +246,7 @@ test('a paid quiz is judged although its answers got lost once', async () => {
 
 test('an attempt that may be paid for goes on, whatever diamonds are left', async () => {
   replies['/api/tasks/gate-status'] = [{ diamond_balance: 20 }, { diamond_balance: 0 }];
+  replies['/api/tasks/detail'] = { task: { id: 7 } };
   const questions = [{ id: 1, text: 'Two and two?', options: [{ label: 'Four' }] }];
   replies['/api/tasks/apply'] = [LOST, { success: true, attempt_id: 4, questions }];
   await open(ApplyGateScreen, { task: { id: 7 } });
@@ -252,15 +255,16 @@ test('an attempt that may be paid for goes on, whatever diamonds are left', asyn
   expect(screen.getByText('Two and two?')).toBeOnTheScreen();
 });
 
-test('after answers that the server refused to judge, the button names the fee again', async () => {
-  replies['/api/tasks/gate-status'] = { diamond_balance: 40 };
+test('after answers that the server refused to judge, the button names the server’s fee again', async () => {
+  replies['/api/tasks/gate-status'] = { diamond_balance: 100 };
+  replies['/api/tasks/detail'] = { task: { id: 7, entry_fee: 50 } };
   const questions = [{ id: 1, text: 'Two and two?', options: [{ label: 'Four' }] }];
   replies['/api/tasks/apply'] = { success: true, attempt_id: 4, questions };
   replies['/api/tasks/quiz-complete'] = { success: false, error: 'This task was closed.' };
   await open(ApplyGateScreen, { task: { id: 7 } });
-  await press('Pay 20 💎 & start quiz');
+  await press('Pay 50 💎 & start quiz');
   await press('Four');
   await pass(800);
   expect(alerts).toMatchObject([{ title: 'Quiz Not Counted' }]);
-  expect(screen.getByRole('button', { name: 'Pay 20 💎 & start quiz' })).toBeOnTheScreen();
+  expect(screen.getByRole('button', { name: 'Pay 50 💎 & start quiz' })).toBeOnTheScreen();
 });

@@ -26,7 +26,7 @@ export default function PostTaskScreen({ onNavigate, onBack }: Props) {
   const change = (some: Partial<TaskForm>) => setForm((now) => ({ ...now, ...some }));
   const { data: categories = POST_TASK_CATEGORIES } = useAsync(loadCategories, []);
   const showPostings = () => onNavigate('my-postings');
-  const posting = usePosting(form, forget, showPostings);
+  const posting = usePosting(form, forget, showPostings, () => onNavigate('wallet-topup'));
   const next = () => setStep(step + 1);
   return (
     <Page

@@ -71,7 +71,7 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
         data.canApply &&
         !diamonds.loading && (
           <ApplyBar
-            fee={task.fee}
+            fee={task.isDayPaid ? 0 : task.fee}
             diamonds={known}
             unfinished={applying.unfinished}
             busy={applying.busy}

@@ -4,6 +4,7 @@ import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
+import { isOfHouse } from '../accounts/seeds';
 import { blocked, blockStands } from '../chat/blocks';
 import { noticed, notify } from '../notifications';
 import { mayBeWrittenTo, reachable, shownOf } from '../people/members';
@@ -71,9 +72,7 @@ export function say(world: World, { id: senderId }: Account, channel: Channel, b
   world.state.directMessages.list.push({ id, channelId: channel.id, senderId, body, at });
   delete placeOf(channel, senderId)?.typingUntil;
   const partner = placeOf(channel, partnerId);
-  // Nobody signs in without a password.
-  const isPlayed = partner && !accountById(world, partnerId)?.password;
-  if (isPlayed) partner.answersAt ??= at + ANSWER_MS;
+  if (partner && isOfHouse(partnerId)) partner.answersAt ??= at + ANSWER_MS;
   else if (partner) tellOf(world, channel, partner);
 }
 

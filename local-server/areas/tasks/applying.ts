@@ -6,8 +6,9 @@ import { chosenIn, shownPaper } from '../quizzes/paper';
 import { current } from './calls';
 import { taskById } from './funds';
 import { badgesOf, hasMicrotasks, tierOfMember, unlockMicrotasks } from './gates';
-import { apply, judge, placeOf, queueOf } from './life';
+import { apply, judge, placeOf } from './life';
 import { questionsFor } from './questions';
+import { queueOf } from './queue';
 import { bucketOf } from './reply';
 import type { Task } from './state';
 

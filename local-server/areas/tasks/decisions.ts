@@ -2,7 +2,16 @@ import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { move } from '../money';
 import { notify } from '../notifications';
-import { canPay, costOfNext, earningsOf, escrowOf, refundRest, taskById } from './funds';
+import { shown } from '../wallet';
+import {
+  canPay,
+  costOfNext,
+  earningsOf,
+  escrowOf,
+  isAutomatic,
+  refundRest,
+  taskById,
+} from './funds';
 import { begin } from './life';
 import type { Activity, Place } from './state';
 
@@ -44,12 +53,19 @@ export function approve(world: World, activity: Activity, rating?: number, feedb
   Object.assign(activity, { rating, feedback });
 }
 
-export function payOut(
-  world: World,
-  activity: Activity,
-  state: 'paid' | 'auto_approved',
-  at: number,
-) {
+/** Pays for work on which its client decided nothing in time. */
+export function approveUnseen(world: World, activity: Activity, at: number): void {
+  const task = taskById(world, activity.taskId);
+  if (isAutomatic(task)) {
+    payOut(world, activity, 'paid', at);
+    return;
+  }
+  payOut(world, activity, 'auto_approved', at);
+  const words = `Nobody decided on it for 72 hours, so ${shown(task.cents)} went to the worker of ${task.name}.`;
+  notify(world, task.employerId, 'work_review', 'Work was paid by itself', words);
+}
+
+function payOut(world: World, activity: Activity, state: 'paid' | 'auto_approved', at: number) {
   const task = taskById(world, activity.taskId);
   const fee = costOfNext(world, task, 1) - task.cents;
   move(world, escrowOf(task), earningsOf(activity.userId), task.cents, `Task: ${task.name}`);

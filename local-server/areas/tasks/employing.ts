@@ -4,7 +4,7 @@ import type { RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { balance } from '../money';
 import { current } from './calls';
-import { budgetOf, escrowOf, spotsLeft } from './funds';
+import { depositsOf, escrowOf, spotsLeft } from './funds';
 import type { Place, Task } from './state';
 
 const postedBy = (world: World, userId: number): Task[] =>
@@ -47,25 +47,23 @@ interface Movement {
 
 const WORKER_PAID = 'Worker paid';
 
-/**
- * All that made an employer's balance, the latest first. What is held for a task stays in the
- * balance, and so does what comes back from one: neither is a movement.
- */
+/** All that made what is held for an employer's tasks, the latest first. */
 function movementsOf(world: World, userId: number): Movement[] {
   const names = new Map<string, string>(
     postedBy(world, userId).map((task) => [escrowOf(task), task.name]),
   );
-  const budget = budgetOf(userId);
   return world.state.money
-    .flatMap(({ id, from, to, amount, why, at }): Movement[] => {
+    .flatMap(({ id, from, to, amount, at }): Movement[] => {
+      const held = names.get(to);
+      if (held) {
+        return [{ id, type: 'escrow_deposit', name: 'Held for a task', task: held, amount, at }];
+      }
       const task = names.get(from);
-      if (from === budget && to.startsWith('cash')) {
-        return [{ id, type: 'escrow_refund', name: why, task: '', amount: -amount, at }];
+      if (!task) return [];
+      if (to === depositsOf(userId)) {
+        const name = 'Back in My Deposits';
+        return [{ id, type: 'escrow_refund', name, task, amount: -amount, at }];
       }
-      if (to === budget && task === undefined) {
-        return [{ id, type: 'escrow_deposit', name: 'Top-up', task: '', amount, at }];
-      }
-      if (to === budget || task === undefined) return [];
       const name = to === 'fees usd' ? 'Platform fee' : WORKER_PAID;
       return [{ id, type: 'escrow_release', name, task, amount: -amount, at }];
     })
@@ -93,7 +91,7 @@ export const employing: RpcRoutes = {
     const toWorkers = movements.filter(({ name }) => name === WORKER_PAID);
     return {
       success: true,
-      escrow_balance: (held + balance(world, budgetOf(caller.id))) / 100,
+      escrow_balance: held / 100,
       escrow_held: held / 100,
       escrow_released: spentOf(toWorkers) / 100,
       total_spent: spentOf(movements) / 100,
@@ -115,7 +113,7 @@ export const employing: RpcRoutes = {
     })),
   })),
 
-  /** One for each month in which something was spent; that of this month is still open. */
+  /** One for each month in which something was spent. */
   '/api/employer/billing/invoices': current(({ world, caller }) => {
     const movements = movementsOf(world, caller.id).filter(({ type }) => type === 'escrow_release');
     const months = [...new Set(movements.map(({ at }) => kenyanMonth(at)))];
@@ -126,7 +124,8 @@ export const employing: RpcRoutes = {
         name: `Invoice ${month}`,
         date: `${month}-01`,
         amount: spentOf(movements.filter(({ at }) => kenyanMonth(at) === month)) / 100,
-        state: month === kenyanMonth(world.now()) ? 'open' : 'paid',
+        // What it lists has left the escrow.
+        state: 'paid',
       })),
     };
   }),

@@ -1,8 +1,10 @@
 import { HOUR } from '../../kernel/days';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
+import { isOfHouse } from '../accounts/seeds';
 import { balance, move } from '../money';
-import type { Task } from './state';
+import { purseOf } from '../wallet';
+import type { Activity, Task } from './state';
 
 /** What is held for a task, and what it can still pay. */
 
@@ -16,9 +18,10 @@ export function costOf({ cents }: Pick<Task, 'cents'>, pieces: number): number {
 
 export const escrowOf = ({ id }: Pick<Task, 'id'>) => `escrow ${id}` as const;
 
-export const budgetOf = (employerId: number) => `budget ${employerId}` as const;
+/** Pays for the tasks that a member posts; what is not spent goes back there. */
+export const depositsOf = (employerId: number) => purseOf(employerId, 'deposit');
 
-export const earningsOf = (userId: number) => `cash task ${userId}` as const;
+export const earningsOf = (userId: number) => purseOf(userId, 'task');
 
 export function taskById(world: World, id: number): Task {
   const task = world.state.tasks.list.find((known) => known.id === id);
@@ -31,8 +34,18 @@ export function refundRest(world: World, task: Task): void {
   if (!task.closed || held === 0) return;
   const rest = held - costOfNext(world, task, openWork(world, task));
   if (rest <= 0) return;
-  move(world, escrowOf(task), budgetOf(task.employerId), rest, `Not spent: ${task.name}`);
+  move(world, escrowOf(task), depositsOf(task.employerId), rest, `Not spent: ${task.name}`);
 }
+
+/** Microtasks of clients as whom nobody signs in: they are approved at once. */
+export const isAutomatic = ({ tier, employerId }: Task): boolean =>
+  tier === 'L0' && isOfHouse(employerId);
+
+const [AUTOMATIC_MS, REVIEW_MS] = [30_000, 72 * HOUR];
+
+/** When work counts as approved that nobody has decided on. */
+export const approvedAt = (world: World, { taskId, submittedAt }: Activity): number =>
+  submittedAt + (isAutomatic(taskById(world, taskId)) ? AUTOMATIC_MS : REVIEW_MS);
 
 const paidWork = (world: World, { id }: Task): number =>
   world.state.tasks.activities.filter(({ taskId, paidAt }) => taskId === id && paidAt !== undefined)

@@ -1,25 +1,44 @@
+import { utcDay } from '../../kernel/days';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
+import { earnedBy } from '../badges';
 import { takeDiamonds } from '../diamonds';
-import type { Task, Tier } from './state';
+import { type Task, TIERS, type Tier } from './state';
 
 const UNLOCK_FEE = 20;
 
+/** The categories of the tests that the member has passed, once for each badge. */
 export const badgesOf = (world: World, userId: number): string[] =>
-  world.state.tasks.badges.filter((held) => held.userId === userId).map(({ skill }) => skill);
+  earnedBy(world, userId).map(({ category }) => category);
+
+const unlocking = (world: World, userId: number) =>
+  world.state.tasks.unlocked.find((known) => known.userId === userId);
 
 export const hasMicrotasks = (world: World, userId: number): boolean =>
-  world.state.tasks.unlocked.includes(userId);
+  unlocking(world, userId) !== undefined;
 
-/** Opens the microtasks for good. Asked again, it costs nothing. */
+/** Opens the microtasks for good, and pays for those of this day. Asked again, it costs nothing. */
 export function unlockMicrotasks(world: World, userId: number): void {
   if (hasMicrotasks(world, userId)) return;
   pay(world, userId, UNLOCK_FEE, 'Microtasks opened');
-  world.state.tasks.unlocked.push(userId);
+  world.state.tasks.unlocked.push({ userId, day: utcDay(world.now()) });
+}
+
+/** What applying costs the member now. */
+export function feeFor(world: World, userId: number, { tier }: Task): number {
+  const isPaid = tier === 'L0' && unlocking(world, userId)?.day === utcDay(world.now());
+  return isPaid ? 0 : TIERS[tier].fee;
+}
+
+export function payFee(world: World, userId: number, task: Task): void {
+  const fee = feeFor(world, userId, task);
+  if (fee > 0) pay(world, userId, fee, `Applied: ${task.name}`);
+  const microtasks = task.tier === 'L0' && unlocking(world, userId);
+  if (microtasks) microtasks.day = utcDay(world.now());
 }
 
 /** Takes diamonds, or says in words how many are needed. */
-export function pay(world: World, userId: number, diamonds: number, why: string) {
+function pay(world: World, userId: number, diamonds: number, why: string) {
   try {
     return takeDiamonds(world, userId, diamonds, why, 'earned', 'spend_application');
   } catch (error) {

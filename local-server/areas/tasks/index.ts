@@ -1,20 +1,19 @@
 import { area } from '../../kernel/area';
-import { DAY, HOUR } from '../../kernel/days';
+import { DAY } from '../../kernel/days';
 import type { World } from '../../kernel/world';
 import { applying } from './applying';
-import { payOut } from './decisions';
+import { approveUnseen } from './decisions';
 import { employing } from './employing';
 import { finding } from './finding';
-import { canPay, refundRest, spotsLeft, taskById } from './funds';
-import { begin, clearPlaces, close, moveQueue } from './life';
+import { approvedAt, canPay, refundRest, spotsLeft, taskById } from './funds';
+import { begin, clearPlaces, close } from './life';
 import { posting } from './posting';
 import { proofPages } from './proofs';
+import { moveQueue } from './queue';
 import { reviewing } from './reviewing';
 import { seedTasks, taskHistory } from './seeds';
 import { working } from './working';
 
-/** Work that nobody looked at for so long counts as approved. */
-const REVIEW_MS = 72 * HOUR;
 /** Clients who choose for themselves take so long. */
 const CHOICE_MS = 2 * DAY;
 
@@ -22,11 +21,9 @@ const CHOICE_MS = 2 * DAY;
 function settle(world: World): void {
   const { list, places, activities } = world.state.tasks;
   for (const activity of activities) {
-    const due = activity.submittedAt + REVIEW_MS;
+    const due = approvedAt(world, activity);
     if (activity.state !== 'submitted' || due > world.now()) continue;
-    if (canPay(world, taskById(world, activity.taskId))) {
-      payOut(world, activity, 'auto_approved', due);
-    }
+    if (canPay(world, taskById(world, activity.taskId))) approveUnseen(world, activity, due);
   }
   for (const place of places) {
     const due = place.at + CHOICE_MS;

@@ -1,5 +1,5 @@
 import { isWebAddress, originOf } from '../../../utils/url';
-import { DAY, HOUR, kenyanClock } from '../../kernel/days';
+import { HOUR, kenyanClock, utcDay } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
@@ -7,9 +7,10 @@ import { balance, move } from '../money';
 import { notify } from '../notifications';
 import { paperOf, rightIn } from '../quizzes/paper';
 import { tierOf } from '../rewards';
+import { shown } from '../wallet';
 import {
-  budgetOf,
   costOf,
+  depositsOf,
   escrowOf,
   isGivenUp,
   isOffered,
@@ -17,12 +18,10 @@ import {
   spotsLeft,
   taskById,
 } from './funds';
-import { missingFor, pay } from './gates';
+import { missingFor, payFee } from './gates';
 import { questionsFor } from './questions';
-import { type Activity, type Attempt, type Place, type Proof, type Task, TIERS } from './state';
+import type { Activity, Attempt, Place, Proof, Task } from './state';
 
-/** How often a place comes free for whoever waits. */
-const QUEUE_MS = 30_000;
 const PASS_MARK = 0.6;
 
 /** Of a microtask, in a day (UTC). */
@@ -34,14 +33,13 @@ export const placeOf = (world: World, userId: number, taskId: number): Place | u
 /** Puts a task on the market; all that it can cost is held from then on. */
 export function post(world: World, task: Task): Task {
   const hold = costOf(task, task.spots);
-  const budget = balance(world, budgetOf(task.employerId));
-  if (budget < hold) {
-    const [needed, there] = [hold, budget].map((cents) => `$${(cents / 100).toFixed(2)}`);
-    throw new Refusal(
-      `This task needs ${needed}, and your budget has ${there}. Write to our support to add to it.`,
-    );
+  const deposits = depositsOf(task.employerId);
+  if (balance(world, deposits) < hold) {
+    const [needed, there] = [hold, balance(world, deposits)].map(shown);
+    const words = `This task needs ${needed}, and My Deposits has ${there}. Add money to your wallet first.`;
+    throw new Refusal(words, '', { error_code: 'deposits_too_low' });
   }
-  move(world, budgetOf(task.employerId), escrowOf(task), hold, `Task: ${task.name}`);
+  move(world, deposits, escrowOf(task), hold, `Task: ${task.name}`);
   world.state.tasks.list.push(task);
   return task;
 }
@@ -121,7 +119,7 @@ export function apply(world: World, caller: Account, task: Task): Applied {
     const words = 'This task is for members with the Standard membership.';
     throw new Refusal(words, '', { error_code: 'membership_required' });
   }
-  pay(world, caller.id, TIERS[task.tier].fee, `Applied: ${task.name}`);
+  payFee(world, caller.id, task);
   const place: Place = {
     id: newId(world),
     taskId: task.id,
@@ -181,20 +179,6 @@ export function begin(world: World, place: Place, at = world.now()): void {
   place.activeAt = at;
 }
 
-export const queueOf = (world: World, taskId: number): Place[] =>
-  world.state.tasks.places.filter((place) => place.taskId === taskId && place.state === 'queued');
-
-export function moveQueue(world: World, task: Task): void {
-  for (const place of queueOf(world, task.id)) {
-    if (task.queueMovedAt === undefined || task.queueMovedAt + QUEUE_MS > world.now()) return;
-    if (spotsLeft(world, task) === 0) return;
-    task.queueMovedAt += QUEUE_MS;
-    begin(world, place);
-    notify(world, place.userId, 'work', 'You have the task', `${task.name} is yours to do now.`);
-  }
-  delete task.queueMovedAt;
-}
-
 const isSameWork = (one: Proof, other: Proof): boolean =>
   other.url ? one.url === other.url : one.text === other.text && one.file === other.file;
 
@@ -251,8 +235,6 @@ export function handIn(world: World, place: Place, proof: Proof): Activity | und
   );
   return activity;
 }
-
-const utcDay = (ms: number): number => Math.floor(ms / DAY);
 
 export const isToday = (world: World, { submittedAt }: Activity): boolean =>
   utcDay(submittedAt) === utcDay(world.now());

@@ -6,9 +6,10 @@ import { balanceOf } from '../diamonds';
 import { movesOf } from '../money';
 import { mayRank } from '../people/members';
 import { mayReview, NO_BUDGET, verdictOn } from './decisions';
-import { canPay, earningsOf, isOffered, spotsLeft, taskById } from './funds';
-import { badgesOf, missingFor } from './gates';
+import { canPay, earningsOf, isAutomatic, isOffered, spotsLeft, taskById } from './funds';
+import { badgesOf, feeFor, missingFor } from './gates';
 import { placeOf, REJECTED, refusalFor } from './life';
+import { QUEUE_QUIZ } from './queue';
 import { type Activity, type Place, type Task, TIERS } from './state';
 
 const dollars = (cents: number): number => cents / 100;
@@ -31,11 +32,12 @@ export function skillsOf(world: World, userId: number, names: readonly string[])
 
 /** A task as the lists show it. */
 export function taskReply(world: World, viewerId: number, task: Task, skills: string[] = []) {
-  const { name: tierName, fee } = TIERS[task.tier];
+  const { name: tierName } = TIERS[task.tier];
+  const fee = feeFor(world, viewerId, task);
   const missing = missingFor(world, viewerId, task);
   const pay = dollars(task.cents);
   const left = spotsLeft(world, task);
-  const matched = skills.includes(task.category);
+  const match = [task.badge, task.category].find((skill) => skill && skills.includes(skill));
   return {
     id: task.id,
     name: task.name,
@@ -43,6 +45,7 @@ export function taskReply(world: World, viewerId: number, task: Task, skills: st
     description: task.description,
     category: task.category,
     domain: task.category,
+    quiz_category_code: QUEUE_QUIZ,
     platform: task.platform,
     gate_tier: task.tier,
     tier: task.tier,
@@ -55,9 +58,13 @@ export function taskReply(world: World, viewerId: number, task: Task, skills: st
     payout: pay,
     task_payout: pay,
     pay_type: task.payType,
-    application_cost: fee,
+    application_cost: TIERS[task.tier].fee,
     diamond_entry: fee,
     entry_fee: fee,
+    // The fee of microtasks is for a day of them.
+    day_paid: fee === 0,
+    has_quiz: task.tier !== 'L0',
+    is_automatic: isAutomatic(task),
     spots_left: left,
     spots_remaining: left,
     task_spots: task.spots,
@@ -68,8 +75,8 @@ export function taskReply(world: World, viewerId: number, task: Task, skills: st
     task_turnaround: duration(task.hours),
     badge_required: task.badge || 'none',
     badge_required_label: task.badge && `${task.badge} badge`,
-    matched,
-    match_reasons: matched ? [`You know ${task.category}`] : [],
+    matched: match !== undefined,
+    match_reasons: match ? [`You know ${match}`] : [],
     is_hot: task.hot,
     is_universal: task.tier === 'L1' && !task.badge && !task.standard,
     is_microtask: task.tier === 'L0',
@@ -280,7 +287,7 @@ export function activityReply(world: World, viewerId: number, activity: Activity
     name: task.name,
     task_name: task.name,
     worker_name: nameOf(world, activity.userId),
-    state: activity.state,
+    state: activity.paidAt === undefined ? activity.state : 'paid',
     status: bucketOf(activity),
     is_microtask: task.tier === 'L0',
     platform: task.platform,

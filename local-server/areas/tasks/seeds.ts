@@ -2,7 +2,8 @@ import type { Past } from '../../kernel/area';
 import { DAY, HOUR } from '../../kernel/days';
 import type { State, World } from '../../kernel/world';
 import { move } from '../money';
-import { budgetOf, costOf, earningsOf, escrowOf, taskById } from './funds';
+import { addCash } from '../wallet';
+import { costOf, earningsOf, escrowOf, taskById } from './funds';
 import { post } from './life';
 import type { Activity, Place, Task, Tier } from './state';
 
@@ -76,6 +77,7 @@ const ROWS: Row[] = [
     0.1,
     800,
     'Web',
+    { employerId: MEDIA },
   ],
   [
     'Share an event in your group',
@@ -84,6 +86,7 @@ const ROWS: Row[] = [
     0.1,
     500,
     'Facebook',
+    { employerId: PAGES },
   ],
   [
     'Answer customers on Saturdays',
@@ -219,7 +222,7 @@ const ROWS: Row[] = [
     180,
     2,
     'Google Sheets',
-    { badge: 'Translation' },
+    { badge: 'Tech' },
   ],
   [
     'Clean up a list of 9,000 customers',
@@ -228,7 +231,7 @@ const ROWS: Row[] = [
     150,
     3,
     'Google Sheets',
-    { badge: 'Data Entry' },
+    { badge: 'Tech' },
   ],
   [
     'Design the packaging of a tea',
@@ -237,7 +240,7 @@ const ROWS: Row[] = [
     260,
     1,
     'Print',
-    { badge: 'Graphic Design' },
+    { badge: 'Science' },
   ],
   [
     'Build a booking page for a barber',
@@ -246,7 +249,7 @@ const ROWS: Row[] = [
     320,
     1,
     'Web',
-    { badge: 'Web Development' },
+    { badge: 'Tech' },
   ],
   [
     'Film a day at a flower farm',
@@ -255,7 +258,7 @@ const ROWS: Row[] = [
     290,
     1,
     'YouTube',
-    { badge: 'Video Editing', location: 'onsite' },
+    { badge: 'Geography', location: 'onsite' },
   ],
   [
     'Bring the books of a shop up to date',
@@ -264,7 +267,7 @@ const ROWS: Row[] = [
     240,
     1,
     'Google Sheets',
-    { badge: 'Bookkeeping', location: 'hybrid' },
+    { badge: 'Tech', location: 'hybrid' },
   ],
   [
     'Write ten guides for new sellers',
@@ -273,7 +276,7 @@ const ROWS: Row[] = [
     400,
     1,
     'Web',
-    { badge: 'Content Writing' },
+    { badge: 'Geography' },
   ],
   [
     'Run the support of an online shop',
@@ -282,7 +285,7 @@ const ROWS: Row[] = [
     480,
     1,
     'WhatsApp',
-    { badge: 'Customer Support', format: 'job', payType: 'retainer' },
+    { badge: 'Tech', format: 'job', payType: 'retainer' },
   ],
   [
     'Build the website of a school',
@@ -291,7 +294,7 @@ const ROWS: Row[] = [
     900,
     1,
     'Web',
-    { badge: 'Web Development' },
+    { badge: 'Tech' },
   ],
   [
     'Plan a campaign for a solar firm',
@@ -300,7 +303,7 @@ const ROWS: Row[] = [
     650,
     1,
     'Instagram',
-    { badge: 'Social Media', location: 'hybrid' },
+    { badge: 'Science', location: 'hybrid' },
   ],
   [
     'Study the market for baby food',
@@ -309,7 +312,7 @@ const ROWS: Row[] = [
     1_100,
     1,
     'On site',
-    { badge: 'Market Surveys', location: 'onsite' },
+    { badge: 'Geography', location: 'onsite' },
   ],
   [
     'Compare phone prices in five shops',
@@ -452,11 +455,14 @@ function taskOf(now: number, row: Row, at: number): Task {
   };
 }
 
-/** Posts a task with exactly the money that it needs. */
-function postFunded(world: World, task: Task): void {
-  const hold = costOf(task, task.spots);
-  move(world, 'outside usd', budgetOf(task.employerId), hold, 'Top-up');
-  post(world, task);
+/** Before they post, employers pay in what their tasks need. */
+function postFunded(world: World, tasks: Task[]): void {
+  for (const employerId of new Set(tasks.map((task) => task.employerId))) {
+    const own = tasks.filter((task) => task.employerId === employerId);
+    const needed = own.reduce((sum, task) => sum + costOf(task, task.spots), 0);
+    addCash(world, employerId, 'deposit', needed, 'M-Pesa top-up');
+  }
+  for (const task of tasks) post(world, task);
 }
 
 const [SHELVES, PRICES, CAPTIONS, FARMERS, FRUIT] = [3001, 3002, 3003, 3004, 3045];
@@ -511,8 +517,7 @@ export const seedTasks = (now: number): Pick<State, 'tasks'> => ({
     activities: [],
     saved: [],
     todos: [],
-    unlocked: [12],
-    badges: [{ userId: 11, skill: 'Data Entry' }],
+    unlocked: [{ userId: 12, day: 0 }],
     files: [],
   },
 });
@@ -522,8 +527,7 @@ export const taskHistory: Past[] = [
     9,
     (world) => {
       const tasks = ROWS.map((row, at) => taskOf(world.now(), row, at));
-      for (const task of tasks) postFunded(world, task);
-      move(world, 'outside usd', budgetOf(SAVANNA), 50_000, 'Top-up');
+      postFunded(world, tasks);
     },
   ],
   [

@@ -1,6 +1,6 @@
 import type { Paper } from '../quizzes/paper';
 
-/** What applying costs in diamonds, and what one piece of work may pay, in cents. */
+/** What applying costs in diamonds (microtasks: a day of them), and what a piece of work may pay, in cents. */
 export const TIERS = {
   L0: { name: 'Microtask', fee: 2, least: 10, most: 500 },
   L1: { name: 'Starter', fee: 20, least: 500, most: 10_000 },
@@ -31,7 +31,7 @@ export interface Task {
   /** How long the work may take. */
   hours: number;
   hot: boolean;
-  /** The skill badge without which nobody may apply. */
+  /** The category of a skill badge, of any level, without which nobody may apply. */
   badge: string;
   /** For members with a paid membership. */
   standard: boolean;
@@ -59,6 +59,8 @@ export interface Place {
     | 'paid'
     | 'rejected';
   at: number;
+  /** The last round that moved it up in the queue. */
+  climbedAt?: number;
   activeAt?: number;
   paidAt?: number;
 }
@@ -121,9 +123,8 @@ declare module '../../kernel/world' {
       activities: Activity[];
       saved: { userId: number; taskId: number }[];
       todos: { userId: number; taskId: number; items: object[] }[];
-      /** Who opened the microtasks. */
-      unlocked: number[];
-      badges: { userId: number; skill: string }[];
+      /** Who opened the microtasks, and the last day (of UTC) for which they paid. */
+      unlocked: { userId: number; day: number }[];
       files: ProofFile[];
     };
   }

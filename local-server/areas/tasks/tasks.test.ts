@@ -2,8 +2,10 @@ import { number, record, records, text, type Wire } from '../../../utils/json';
 import { DAY, HOUR } from '../../kernel/days';
 import type { World } from '../../kernel/world';
 import { quietWorld } from '../../testWorld';
+import { bankOf } from '../badges/bank';
 import { addDiamonds, balanceOf } from '../diamonds';
 import { balance, movesOf, type Purse } from '../money';
+import { play } from '../rounds';
 import { questionsFor } from './questions';
 
 const [MEMBER, FRIEND, EMPLOYER, STRANGER] = [11, 12, 15, 14];
@@ -131,8 +133,89 @@ const MENU = {
   funded_count: 1,
 };
 
-test('who has no budget reads what a task needs', () => {
-  expect(ask(MEMBER, 'create', MENU).error).toMatch(/needs \$23\.00.* has \$0\.00/);
+test('a new employer tops up and posts; the work is paid and the rest comes back', () => {
+  const deposits = () => cents(`cash deposit ${FRIEND}`);
+  const before = deposits();
+  const menus = { ...MENU, funded_count: 2 };
+  expect(ask(FRIEND, 'create', menus)).toMatchObject({
+    error: expect.stringMatching(/needs \$46\.00, and My Deposits has \$8\.16/),
+    error_code: 'deposits_too_low',
+  });
+  const { payment_id } = ask(FRIEND, '/wallet/topup', { amount: 6_500, phone: '0712345678' });
+  for (const _ of [1, 2]) ask(FRIEND, '/wallet/topup/status', { payment_id });
+  expect(deposits() - before).toBe(5_000);
+
+  const task_id = number(ask(FRIEND, 'create', menus).task_id);
+  expect(before + 5_000 - deposits()).toBe(4_600);
+  qualify(MEMBER, task_id);
+  ask(FRIEND, 'activity/approve', { activity_id: handIn(MEMBER, task_id).activity_id });
+  const billed = () => ask(FRIEND, '/api/employer/billing');
+  const listed = () => {
+    const { transactions } = ask(FRIEND, '/api/employer/billing/history');
+    return records(transactions).map(({ amount }) => number(amount));
+  };
+  const sum = () => listed().reduce((total, amount) => total + amount, 0);
+  expect(billed()).toMatchObject({ escrow_balance: 23, total_spent: 23 });
+  expect(sum()).toBeCloseTo(23, 5);
+
+  ask(FRIEND, 'cancel', { task_id });
+  expect(before + 5_000 - deposits()).toBe(2_300);
+  expect(listed()).toEqual([-23, -3, -20, 46]);
+  expect(billed()).toMatchObject({ escrow_balance: 0, total_spent: 23 });
+});
+
+test('the badge that a Skilled task asks for is bought, passed, and opens it', () => {
+  const [translating, badge_id] = [3025, 4];
+  const seen = () => ask(MEMBER, 'detail', { task_id: translating });
+  expect(seen()).toMatchObject({
+    can_participate: false,
+    gate_reason: expect.stringContaining('Tech badge'),
+    task: { gate_tier: 'L2', badge_required_label: 'Tech badge', matched: false },
+  });
+  expect(ask(MEMBER, '/api/badge/purchase', { badge_id })).toEqual({ success: true });
+  const { attempt_id, questions } = ask(MEMBER, '/api/assessment/start', { badge_id });
+  const right = new Map(bankOf('Tech').map(({ text: words, answers }) => [words, answers[0]]));
+  const given = records(questions).map(({ id, text: words, answers: options }) => ({
+    question_id: id,
+    answer_id: records(options).find((option) => option.text === right.get(text(words)))?.id,
+  }));
+  const passed = ask(MEMBER, '/api/assessment/submit', { attempt_id, answers: given });
+  expect(passed).toMatchObject({ passed: true });
+
+  expect(seen()).toMatchObject({ can_participate: true });
+  expect(qualify(MEMBER, translating)).toMatchObject({ passed: true, queued: false });
+  const { activity_id } = handIn(MEMBER, translating);
+  const before = cents('cash task 11');
+  ask(employerOf(translating), 'activity/approve', { activity_id });
+  expect(cents('cash task 11') - before).toBe(18_000);
+});
+
+test('a day of microtasks costs 2 diamonds, and the first one comes with their unlocking', () => {
+  const [photos, sentence] = [3005, 3007];
+  const diamonds = () => balanceOf(world, MEMBER).earned;
+  const feeOf = (task_id: number) => record(ask(MEMBER, 'detail', { task_id }).task).entry_fee;
+  const before = diamonds();
+  ask(MEMBER, 'unlock');
+  expect(feeOf(HOURS)).toBe(0);
+  ask(MEMBER, 'apply', { task_id: HOURS });
+  expect(before - diamonds()).toBe(20);
+  server.pass(DAY);
+  expect(feeOf(photos)).toBe(2);
+  for (const task_id of [photos, sentence]) ask(MEMBER, 'apply', { task_id });
+  expect(before - diamonds()).toBe(22);
+});
+
+test('microtasks of clients as whom nobody signs in are paid within a minute', () => {
+  const sentence = 3007;
+  ask(MEMBER, 'unlock');
+  for (const task_id of [sentence, HOURS]) {
+    ask(MEMBER, 'apply', { task_id });
+    ask(MEMBER, 'submit-activity', { task_id, proof_url: 'https://a.example.com/1' });
+  }
+  server.pass(60_000);
+  const states = (task_id: number) =>
+    records(ask(MEMBER, 'activities', { task_id }).activities).map(({ state }) => state);
+  expect([states(sentence), states(HOURS)]).toEqual([['paid'], ['submitted']]);
 });
 
 test('workers read nothing of a new task that its employer did not say', () => {
@@ -195,6 +278,15 @@ test('whoever waits in a queue moves up and gets the task', () => {
   expect(status()).toMatchObject({ queued: false, enrolled: true, state: 'active' });
 });
 
+test('a round that is finished in the queue brings its player past the one before', () => {
+  qualify(MEMBER, FRUIT);
+  server.pass(1_000);
+  play(world, MEMBER, 'general', 0, 3);
+  play(world, MEMBER, 'sports', 0, 9);
+  const status = () => ask(MEMBER, 'queue-status', { task_id: FRUIT });
+  for (const _ of [1, 2]) expect(status()).toMatchObject({ queue_position: 3, queue_total: 4 });
+});
+
 test('work is sent back twice at most, and is paid when nobody looks at it for three days', () => {
   qualify(MEMBER, RECEIPTS);
   let { activity_id } = handIn(MEMBER, RECEIPTS, 'https://a.example.com');
@@ -216,7 +308,7 @@ test('work is sent back twice at most, and is paid when nobody looks at it for t
   const before = paidFor();
   server.pass(72 * HOUR);
   expect(ask(MEMBER, 'activity/get', { activity_id })).toMatchObject({
-    activity: { state: 'auto_approved', amount_paid: 12.4 },
+    activity: { state: 'paid', is_auto_approved: true, amount_paid: 12.4 },
   });
   // The work that the seeds had waiting was due as well.
   expect(paidFor().sort()).toEqual([...before, 1_240, 1_000].sort());
@@ -302,7 +394,7 @@ test('thousands of steps by workers and employers make and lose no cent', () => 
 });
 
 test('an employer gets back to the cent what an expired task did not spend', () => {
-  const before = cents(`budget ${EMPLOYER}`);
+  const before = cents(`cash deposit ${EMPLOYER}`);
   const { task_id } = ask(EMPLOYER, 'create', {
     name: 'Count matatus',
     description: 'One stage, one hour.',
@@ -311,7 +403,7 @@ test('an employer gets back to the cent what an expired task did not spend', () 
     funded_count: 3,
   });
   // 3 × $5.03 and 15%, rounded once
-  expect(before - cents(`budget ${EMPLOYER}`)).toBe(1_735);
+  expect(before - cents(`cash deposit ${EMPLOYER}`)).toBe(1_735);
   qualify(MEMBER, number(task_id));
   const { activity_id } = handIn(MEMBER, number(task_id));
   expect(ask(EMPLOYER, 'activity/approve', { activity_id })).toMatchObject({ amount_paid: 5.03 });
@@ -352,7 +444,7 @@ test('an invoice covers a month in Kenya', () => {
   server.pass(Date.UTC(2026, 0, 31, 22) - world.now());
   ask(EMPLOYER, 'activity/approve', { activity_id });
   const [invoice] = records(ask(EMPLOYER, '/api/employer/billing/invoices').invoices);
-  expect(invoice).toMatchObject({ date: '2026-02-01', state: 'open' });
+  expect(invoice).toMatchObject({ date: '2026-02-01', state: 'paid' });
   const { next_invoice_date } = ask(EMPLOYER, '/api/employer/billing');
   expect(next_invoice_date).toBe('2026-03-01');
 });

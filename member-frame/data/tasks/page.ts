@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { count, countOr, flag, recordOf, words } from '../../../api/fields';
+import { count, countOr, flag, maybeCount, recordOf, words } from '../../../api/fields';
 import { withoutMarkup } from '../../../utils/html';
 import { filled, number, present, text } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
@@ -40,6 +40,9 @@ const toTaskPage = recordOf({
   pay: payOn.page,
   /** Diamonds. */
   fee: countOr(['application_cost', 'coin_cost'], 20),
+  /** The fee is for a day of such tasks, and this day is paid. */
+  isDayPaid: flag('day_paid'),
+  hasQuiz: ({ has_quiz }) => has_quiz !== false,
   turnaround: words('task_turnaround'),
   timeAllowed: words(['task_turnaround', 'work_duration'], '48 hours'),
   isFunded: flag('is_escrow_funded'),
@@ -50,11 +53,15 @@ const toTaskPage = recordOf({
   isJob: ({ work_format }) => work_format === 'job',
   location: words('work_location'),
   region: words('eligibility_region'),
-  badge: ({ badge_required: badge }) => (badge === 'none' ? '' : text(badge)),
+  /** "Tech badge"; empty when none is asked for. */
+  badge: ({ badge_required: badge, badge_required_label: label, category }) =>
+    badge && badge !== 'none' ? text(label) || `${text(category)} badge`.trim() : '',
   employerName: words('employer_name', 'Brivano'),
   employerTasks: words('employer_tasks_posted', '—'),
-  /** Percent; a client who approved nothing has 0. */
-  approvalRate: count('employer_approval_rate', 98),
+  /** Percent; none while the client has decided on nothing. */
+  approvalRate: maybeCount('employer_approval_rate'),
+  /** Nobody looks at the work: it is paid at once. */
+  isAutomatic: flag('is_automatic'),
   quizCategory: words('quiz_category_code', 'general'),
 });
 

@@ -21,6 +21,7 @@ interface GateViewProps {
 export function GateView(props: GateViewProps) {
   const { task, requirements, gate, busy, isPaid, onApply, onBack } = props;
   const { name, tier, fee } = task;
+  const isKnown = gate.data !== undefined;
   const meetsAll = requirements.every(({ isMet }) => isMet);
   if (gate.loading) {
     return (
@@ -35,18 +36,20 @@ export function GateView(props: GateViewProps) {
       onBack={onBack}
       refresh={pulling({ ...gate, outdated: Boolean(gate.data && gate.error) })}
       footer={
-        <Button
-          title={
-            busy
-              ? 'Applying...'
-              : isPaid
-                ? 'Try again — you pay once'
-                : `Pay ${fee} 💎 & start quiz`
-          }
-          busy={busy}
-          disabled={!meetsAll && !isPaid}
-          onPress={onApply}
-        />
+        isKnown && (
+          <Button
+            title={
+              busy
+                ? 'Applying...'
+                : isPaid
+                  ? 'Try again — you pay once'
+                  : `Pay ${fee} 💎 & start quiz`
+            }
+            busy={busy}
+            disabled={!meetsAll && !isPaid}
+            onPress={onApply}
+          />
+        )
       }
     >
       <Card style={styles.task}>
@@ -85,12 +88,14 @@ export function GateView(props: GateViewProps) {
           <Text style={styles.strong}>Skill Gate (this quiz)</Text> = prove you can do the work
         </Text>
       </Card>
-      <Card tone="warn">
-        <Text style={styles.text}>
-          ⚠️ The <Text style={styles.strong}>{fee} 💎</Text> entry is non-refundable and charged when
-          you start the skill gate quiz.
-        </Text>
-      </Card>
+      {isKnown && (
+        <Card tone="warn">
+          <Text style={styles.text}>
+            ⚠️ The <Text style={styles.strong}>{fee} 💎</Text> entry is non-refundable and charged
+            when you start the skill gate quiz.
+          </Text>
+        </Card>
+      )}
     </Page>
   );
 }

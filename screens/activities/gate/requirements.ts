@@ -1,4 +1,4 @@
-import { count, countOr, recordOf, words } from '../../../api/fields';
+import { count, recordOf, words } from '../../../api/fields';
 import { type TaskGateStatus, toTaskGateStatus } from '../../../member-frame/data/tasks/gate';
 import type { IconName } from '../../../platform/Icon';
 
@@ -7,7 +7,7 @@ export const toGateTask = recordOf({
   name: words(['name', 'title'], 'Task'),
   tier: words(['gate_tier', 'tier_label'], 'Starter'),
   /** Diamonds. */
-  fee: countOr('entry_fee', 20),
+  fee: count('entry_fee', 20),
 });
 
 export type GateTask = ReturnType<typeof toGateTask>;

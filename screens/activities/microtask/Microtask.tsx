@@ -35,7 +35,7 @@ export function Microtask({ task, taskId, onBack, onRefresh }: MyTaskProps & { t
     <Page
       title="Microtask"
       onBack={onBack}
-      right={<StatusPill tone="good" label="AUTO-VERIFY" dot={false} />}
+      right={task.isAutomatic && <StatusPill tone="good" label="AUTO-VERIFY" dot={false} />}
       scroll={false}
       footer={
         <Button

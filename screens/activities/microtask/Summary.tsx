@@ -52,8 +52,11 @@ export function Summary({ task, today }: SummaryProps) {
       />
       <Card>
         <ValueRow label="Platform" value={task.platform} />
-        <ValueRow label="Type" value="Microtask · auto-verify" />
-        <ValueRow label="Turnaround" value="Instant" />
+        <ValueRow
+          label="Type"
+          value={`Microtask · ${task.isAutomatic ? 'auto-verify' : 'reviewed by the client'}`}
+        />
+        <ValueRow label="Turnaround" value={task.isAutomatic ? 'Instant' : 'Within 72 hours'} />
         <ValueRow label="Daily cap" value="$1.00 · 10 activities" />
       </Card>
     </>

@@ -1,4 +1,4 @@
-import { recordOf, words } from '../../../api/fields';
+import { flag, recordOf, words } from '../../../api/fields';
 import { payOn } from '../../../member-frame/data/tasks/pay';
 
 /** A task as the page shows it that takes one proof after the other. */
@@ -9,6 +9,8 @@ export const toRepeatTask = recordOf({
   platform: words('platform', 'TikTok'),
   isMicrotask: ({ gate_tier, tier_label, is_microtask }) =>
     gate_tier === 'L0' || tier_label === 'Microtask' || Boolean(is_microtask),
+  /** Nobody looks at the proofs: they are paid at once. */
+  isAutomatic: flag('is_automatic'),
 });
 
 export type RepeatTask = ReturnType<typeof toRepeatTask>;

@@ -4,7 +4,7 @@ import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
-import { figuresOf, PAY_TYPES, type TaskForm } from './form';
+import { figuresOf, type TaskForm } from './form';
 import { Heading } from './Heading';
 import type { Posting } from './usePosting';
 
@@ -16,7 +16,7 @@ interface ConfirmProps {
 }
 
 export function Confirm({ form, posting, onEdit, onShowPostings }: ConfirmProps) {
-  const { title, tier, category, payType, description } = form;
+  const { title, tier, category, description } = form;
   const { pay, workers, subtotal, fee, hold } = figuresOf(form);
   const { fmtWalletUSD } = useMoney();
   const held = fmtWalletUSD(hold);
@@ -30,7 +30,7 @@ export function Confirm({ form, posting, onEdit, onShowPostings }: ConfirmProps)
         <ValueRow label="Title" value={title} />
         <ValueRow label="Tier" value={tier.label} />
         <ValueRow label="Category" value={category} />
-        <ValueRow label="Pay type" value={PAY_TYPES[payType].label} />
+        <ValueRow label="Pay type" value="Per completion" />
         <ValueRow label="Pay" value={fmtWalletUSD(pay)} />
         <ValueRow label="Workers" value={String(workers)} />
         <ValueRow label="Subtotal" value={fmtWalletUSD(subtotal)} />

@@ -1,12 +1,12 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Button, Chip, pressedState, Row } from '../../../member-frame/kit';
+import { Button, pressedState } from '../../../member-frame/kit';
 import { Chips } from '../../../member-frame/kit/Chips';
 import { AmountField } from '../../../member-frame/kit/forms/AmountField';
 import { colors } from '../../../theme/colors';
 import { tinted } from '../../../theme/palettes';
 import { amountIn } from '../../../utils/typed';
 import type { StepProps } from './Describe';
-import { isInRange, isPriced, PAY_TYPES, POST_TASK_TIERS } from './form';
+import { isInRange, isPriced, POST_TASK_TIERS } from './form';
 import { Heading } from './Heading';
 
 interface PayProps extends StepProps {
@@ -14,7 +14,7 @@ interface PayProps extends StepProps {
 }
 
 export function Pay({ form, categories, onChange, onNext }: PayProps) {
-  const { tier, pay, workers, category, payType } = form;
+  const { tier, pay, workers, category } = form;
   const isWrong = amountIn(pay) > 0 && !isInRange(form);
   return (
     <>
@@ -54,16 +54,6 @@ export function Pay({ form, categories, onChange, onNext }: PayProps) {
             : undefined
         }
       />
-      <Row style={styles.chips}>
-        {(Object.keys(PAY_TYPES) as (keyof typeof PAY_TYPES)[]).map((key) => (
-          <Chip
-            key={key}
-            label={PAY_TYPES[key].chip}
-            selected={key === payType}
-            onPress={() => onChange({ payType: key })}
-          />
-        ))}
-      </Row>
       <AmountField
         label="Number of workers needed"
         placeholder="e.g. 10"
@@ -99,6 +89,5 @@ const styles = StyleSheet.create({
   },
   tierName: { fontSize: 16, fontWeight: '700', color: colors.text1 },
   range: { fontSize: 13, color: colors.text2 },
-  chips: { marginTop: 10 },
   button: { marginTop: 12 },
 });

@@ -55,11 +55,6 @@ export const POST_TASK_CATEGORIES = [
 
 const POST_TASK_FEE_RATE = 0.15;
 
-export const PAY_TYPES = {
-  per_completion: { chip: 'Per task', label: 'Per completion' },
-  hourly: { chip: 'Hourly', label: 'Hourly' },
-} as const;
-
 export const LONGEST = { title: 120, description: 2000 } as const;
 export const SHORTEST = { title: 5, description: 20 } as const;
 
@@ -70,7 +65,6 @@ export interface TaskForm {
   pay: string;
   workers: string;
   category: string;
-  payType: keyof typeof PAY_TYPES;
 }
 
 export const EMPTY_FORM: TaskForm = {
@@ -80,7 +74,6 @@ export const EMPTY_FORM: TaskForm = {
   pay: '',
   workers: '',
   category: '',
-  payType: 'per_completion',
 };
 
 /** Dollars; each is rounded only where it is shown. */
@@ -110,5 +103,6 @@ export function taskIn(form: TaskForm): NewTask {
     per_activity_amount: pay,
     funded_count: workers,
     gate_tier: form.tier.key,
+    category: form.category,
   };
 }

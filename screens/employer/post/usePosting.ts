@@ -2,12 +2,14 @@ import { useState } from 'react';
 import { api } from '../../../api/backend';
 import { SESSION_EXPIRED } from '../../../api/client';
 import type { NewTask } from '../../../api/routes/tasks';
+import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { usePostOnce } from '../../../member-frame/kit/usePostOnce';
 import { bvAlert } from '../../../services/alert';
 import { useMoney } from '../../../utils/currency';
 import { messageOf, Unanswered } from '../../../utils/failure';
-import { refusalOf } from '../../../utils/reply';
+import { text } from '../../../utils/json';
+import { Refused, refusalOf } from '../../../utils/reply';
 import { sameContent } from '../../../utils/same';
 import { listPostings } from '../postings';
 import { costsOf, type TaskForm, taskIn } from './form';
@@ -25,6 +27,7 @@ export function usePosting(
   form: TaskForm,
   onPosted: () => void,
   onShowPostings: () => void,
+  onTopUp: () => void,
 ): Posting {
   const { fmtWalletUSD } = useMoney();
   const [posted, setPosted] = useState<TaskForm>();
@@ -32,7 +35,14 @@ export function usePosting(
   const { busy, run } = useAction(
     async () => {
       const task = taskIn(form);
-      const made = await postOnce(task);
+      const made = await postOnce(task).catch((error) => {
+        if (!(error instanceof Refused && error.code === 'deposits_too_low')) throw error;
+        tellFailure('Not enough money', error, NOT_POSTED, [
+          { text: 'Not now', style: 'cancel' },
+          { text: 'Add money', onPress: onTopUp },
+        ]);
+      });
+      if (!made) return;
       // After a lost answer the task before may be the one that was posted.
       const isThis = sameContent(made, task);
       if (isThis) {
@@ -59,7 +69,7 @@ async function send(task: NewTask): Promise<void> {
   if (reply?.success || reply?.task_id) return;
   const refusal = refusalOf(reply);
   if (refusal === undefined) throw new Unanswered(NOT_POSTED);
-  throw new Error(refusal || NOT_POSTED);
+  throw new Refused(text(reply?.error_code), refusal || NOT_POSTED);
 }
 
 /** A server in trouble may have taken the money before it failed; one that knows nobody has not. */

@@ -15,7 +15,7 @@ interface ApplyBarProps {
 const GOLD = colors.goldVal;
 
 const titles = (fee: number) => ({
-  new: `Apply — ${counted(fee)} diamonds`,
+  new: fee > 0 ? `Apply — ${counted(fee)} diamonds` : 'Apply',
   quiz: 'Continue the quiz — already paid',
   application: 'Try again — you pay once',
   answers: 'Send my answers again',

@@ -5,7 +5,7 @@ import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { colors } from '../../../theme/colors';
 
 export function Poster({ task }: { task: TaskPage }) {
-  const { employerName: name } = task;
+  const { employerName: name, approvalRate, isAutomatic } = task;
   return (
     <Card>
       <Text role="heading" aria-level={2} style={styles.head}>
@@ -17,12 +17,17 @@ export function Poster({ task }: { task: TaskPage }) {
         </Text>
         <View style={styles.words}>
           <Text style={styles.name}>{name}</Text>
-          <Text style={styles.line}>Platform task · auto-verified</Text>
+          <Text style={styles.line}>
+            {isAutomatic ? 'Platform task · auto-verified' : 'Reviewed by the client'}
+          </Text>
         </View>
       </View>
       <ValueRow label="Tasks posted" value={task.employerTasks} />
-      <ValueRow label="Avg. approval" value={`${task.approvalRate}%`} />
-      <ValueRow label="Avg. payout time" value="Instant" />
+      <ValueRow
+        label="Avg. approval"
+        value={approvalRate === undefined ? '—' : `${approvalRate}%`}
+      />
+      <ValueRow label="Avg. payout time" value={isAutomatic ? 'Instant' : 'Within 72 hours'} />
     </Card>
   );
 }

@@ -17,9 +17,10 @@ interface RequirementsProps {
 /** What applying takes. The rows tell; the server decides. */
 export function Requirements({ detail, diamonds, applying }: RequirementsProps) {
   const { task, canApply, gateReason } = detail;
-  const { fee } = task;
+  const { fee, isDayPaid } = task;
   const held = Math.floor(diamonds);
-  const isPaid = applying.unfinished === 'quiz';
+  const goesOn = applying.unfinished === 'quiz';
+  const isPaid = goesOn || isDayPaid;
   const enough = isPaid || diamonds >= fee;
   const hasBadge = !gateReason.toLowerCase().includes('badge');
   return (
@@ -44,19 +45,21 @@ export function Requirements({ detail, diamonds, applying }: RequirementsProps) 
       {task.badge !== '' && (
         <Requirement
           icon="ribbon-outline"
-          title={`${task.category} badge`.trim()}
+          title={task.badge}
           line="Required skill badge"
           met={hasBadge}
           status={hasBadge ? 'Earned' : 'Not earned'}
         />
       )}
-      <Requirement
-        icon="document-text-outline"
-        title="Pass qualification quiz"
-        line="10 questions · 8s each · 60% to qualify"
-        met={false}
-        status="Not started"
-      />
+      {task.hasQuiz && (
+        <Requirement
+          icon="document-text-outline"
+          title="Pass qualification quiz"
+          line="10 questions · 8s each · 60% to qualify"
+          met={false}
+          status="Not started"
+        />
+      )}
       <View style={styles.cost}>
         <Text style={styles.label}>Entry cost</Text>
         <Text style={styles.fee}>{counted(fee)}</Text>
@@ -64,7 +67,7 @@ export function Requirements({ detail, diamonds, applying }: RequirementsProps) 
       </View>
       {canApply ? (
         <Button
-          title={applying.busy ? 'Applying...' : isPaid ? 'Continue the quiz' : 'Apply now'}
+          title={applying.busy ? 'Applying...' : goesOn ? 'Continue the quiz' : 'Apply now'}
           busy={applying.busy}
           onPress={applying.ask}
         />

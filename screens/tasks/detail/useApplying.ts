@@ -125,15 +125,16 @@ export function useApplying(props: Given): Applying {
 
   function ask(): void {
     if (!detail) return;
-    const { id, fee } = detail.task;
-    if (unfinished) {
+    const { id, fee, isDayPaid, hasQuiz } = detail.task;
+    if (unfinished || isDayPaid) {
       void (unfinished === 'answers' ? judging.run() : starting.run(id));
       return;
     }
-    const message = `Application fee: ${fee} Diamonds\n\nYou must pass a short quiz to qualify.`;
-    bvAlert('Apply to Task', message, [
+    const quiz = hasQuiz ? '\n\nYou must pass a short quiz to qualify.' : '';
+    const pay = `Pay ${fee} diamonds`;
+    bvAlert('Apply to Task', `Application fee: ${fee} Diamonds${quiz}`, [
       { text: 'Cancel', style: 'cancel' },
-      { text: `Pay ${fee} diamonds & Start Quiz`, onPress: () => void starting.run(id) },
+      { text: hasQuiz ? `${pay} & Start Quiz` : pay, onPress: () => void starting.run(id) },
     ]);
   }
 

@@ -1,0 +1,49 @@
+import type { World } from '../../kernel/world';
+import { notify } from '../notifications';
+import { judgedRounds } from '../rounds/attempts';
+import { configById } from '../rounds/configs';
+import { spotsLeft } from './funds';
+import { begin } from './life';
+import type { Place, Task } from './state';
+
+/** Whoever qualified, and waits for a place on the task. */
+
+/** How often one comes free. */
+const QUEUE_MS = 30_000;
+
+/** The quizzes that move a waiting member up: no quiz is about any one kind of task. */
+export const QUEUE_QUIZ = 'general';
+
+export const queueOf = (world: World, taskId: number): Place[] =>
+  world.state.tasks.places.filter((place) => place.taskId === taskId && place.state === 'queued');
+
+export function moveQueue(world: World, task: Task): void {
+  for (const place of queueOf(world, task.id)) climb(world, place);
+  for (const place of queueOf(world, task.id)) {
+    if (task.queueMovedAt === undefined || task.queueMovedAt + QUEUE_MS > world.now()) return;
+    if (spotsLeft(world, task) === 0) return;
+    task.queueMovedAt += QUEUE_MS;
+    begin(world, place);
+    notify(world, place.userId, 'work', 'You have the task', `${task.name} is yours to do now.`);
+  }
+  delete task.queueMovedAt;
+}
+
+/** Each round that a member finishes while they wait brings them past the one before them. */
+function climb(world: World, place: Place): void {
+  const rounds = judgedRounds(world, place.userId).filter(
+    ({ configId, result }) =>
+      result.at > (place.climbedAt ?? place.at) &&
+      configById(world, configId)?.category.code === QUEUE_QUIZ,
+  );
+  const { places } = world.state.tasks;
+  for (const { result } of rounds) {
+    place.climbedAt = result.at;
+    const queue = queueOf(world, place.taskId);
+    const before = queue[queue.indexOf(place) - 1];
+    if (!before) continue;
+    const [upper, lower] = [places.indexOf(before), places.indexOf(place)];
+    places[upper] = place;
+    places[lower] = before;
+  }
+}

@@ -5,6 +5,7 @@ import java.io.File;
 import java.io.IOException;
 import java.util.concurrent.TimeUnit;
 import okhttp3.Cache;
+import okhttp3.ConnectionPool;
 import okhttp3.Interceptor;
 import okhttp3.MediaType;
 import okhttp3.Request;
@@ -25,6 +26,9 @@ public final class SingleSend {
         OkHttpClientProvider.createClientBuilder()
             .cache(cache)
             .addInterceptor(SingleSend::once)
+            // Servers close a line that rests for 5 s. The client finds out only by a call that fails,
+            // and then sends it again, which is forbidden here.
+            .connectionPool(new ConnectionPool(5, 4, TimeUnit.SECONDS))
             // A dead line is found out before the next call takes it.
             .pingInterval(30, TimeUnit.SECONDS)
             .build());

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 import { fetchWithPieces } from '../platform/pieces';
 import { DarkStatusBar } from '../platform/StatusBar';
@@ -14,10 +15,10 @@ import { UploadProgressBar } from './UploadProgressBar';
 export function start(): void {
   fetchWithPieces();
   void startSession(getReady);
-  watchLinks();
 }
 
 export function App() {
+  useEffect(watchLinks, []);
   return (
     <SafeAreaProvider initialMetrics={initialWindowMetrics} {...tapWatch}>
       {devPage ?? <AppContent />}

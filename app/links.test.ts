@@ -1,29 +1,62 @@
 import { api } from '../api/backend';
 import { followLinks, watchLinks } from './links';
 
-let mockOpen = (_url: string) => {};
+let mockStart: string | null;
+const mockListeners = new Set<(url: string) => void>();
 jest.mock('../platform/links', () => ({
-  startLink: async () => 'https://www.test/spill/abc?refid=FRIEND7',
-  onLink: (listener: typeof mockOpen) => {
-    mockOpen = listener;
+  startLink: async () => mockStart,
+  onLink: (listener: (url: string) => void) => {
+    mockListeners.add(listener);
+    return () => mockListeners.delete(listener);
   },
 }));
+
+const FRIENDS = 'https://www.test/spill/abc?refid=FRIEND7';
+
+async function open(start: string | null) {
+  mockStart = start;
+  const close = watchLinks();
+  await new Promise(process.nextTick);
+  return close;
+}
+function comes(url: string) {
+  for (const listener of mockListeners) listener(url);
+}
 
 test('codes are kept at once, screens wait for the frame, and the start link counts once', async () => {
   const remember = jest.spyOn(api, 'rememberReferralCode').mockResolvedValue();
   const codes = () => remember.mock.calls.flat().filter(Boolean);
-  watchLinks();
-  await Promise.resolve();
-  mockOpen('brivano://gifts?ref=FRIEND8&refid=OTHER');
+  const close = await open(FRIENDS);
+  comes('brivano://gifts?ref=FRIEND8&refid=OTHER');
   expect(codes()).toEqual(['FRIEND7', 'FRIEND8']);
 
   const follow = jest.fn();
   const signOut = followLinks(follow);
-  expect(follow.mock.calls).toEqual([['https://www.test/spill/abc?refid=FRIEND7']]);
-  mockOpen('brivano://play');
+  expect(follow.mock.calls).toEqual([[FRIENDS]]);
+  comes('brivano://play');
   expect(follow).toHaveBeenLastCalledWith('brivano://play');
   signOut();
-  mockOpen('brivano://gifts');
+  comes('brivano://gifts');
   followLinks(follow);
   expect(follow).toHaveBeenCalledTimes(2);
+  close();
+});
+
+test('each opening of the app has its own link, also when Android gives it twice', async () => {
+  const follow = jest.fn();
+  const signOut = followLinks(follow);
+  const close = await open('brivano://play');
+  close();
+  // The code runs on: the window alone was closed.
+  const closeSecond = await open('brivano://play');
+  expect(follow.mock.calls).toEqual([['brivano://play'], ['brivano://play']]);
+  closeSecond();
+
+  mockStart = FRIENDS;
+  const closeThird = watchLinks();
+  comes(FRIENDS);
+  await new Promise(process.nextTick);
+  expect(follow).toHaveBeenCalledTimes(3);
+  closeThird();
+  signOut();
 });

@@ -1,5 +1,6 @@
 import { api } from '../api/visitor';
 import { onLink, startLink } from '../platform/links';
+import { GOOGLE_REDIRECT_URI } from '../platform/settings';
 import { parseLink } from '../utils/link';
 
 type Follow = (url: string) => void;
@@ -9,24 +10,32 @@ let waiting: string | undefined;
 let follow: Follow | undefined;
 
 /**
- * Reads the links that the phone hands over, for the whole run: a friend's code has to be known
- * before the sign-up that carries it. Called once, by the root.
+ * Reads the links that the phone hands over, signed in or not: a friend's code has to be known before
+ * the sign-up that carries it. Called at each opening, for Android may keep the app's code running
+ * after its window was closed. The answer ends it.
  */
-export function watchLinks(): void {
-  onLink((url) => {
+export function watchLinks(): () => void {
+  /** Android also gives a link that comes meanwhile as the one that opened the app. */
+  let followed: string | undefined;
+  const stop = onLink((url) => {
     rememberReferral(url);
+    if (follow) followed = url;
     follow?.(url);
   });
-  startLink().then(
-    (url) => {
-      if (!url) return;
+  startLink()
+    .then((url) => {
+      if (!url || url === followed) return;
       rememberReferral(url);
+      if (url.startsWith(GOOGLE_REDIRECT_URI)) return backFromGoogle(url);
       if (follow) follow(url);
       else waiting = url;
-    },
-    () => undefined,
-  );
+    })
+    .catch(() => undefined);
+  return stop;
 }
+
+const backFromGoogle = (url: string): Promise<void> =>
+  import('../screens/onboarding/auth/google').then((google) => google.signInFrom(url));
 
 function rememberReferral(url: string): void {
   const { ref, refid } = parseLink(url).query;

@@ -16,9 +16,7 @@ if (existsSync(adb) && !process.env.BACKEND_ORIGIN) {
 const settings = { BACKEND_ORIGIN: `http://localhost:${port}`, ...env };
 const expo = (...args) =>
   spawnSync('npx', ['expo', ...args], { cwd: root, env: settings, stdio: 'inherit' }).status ?? 1;
-// Named, because the template inside the installed Expo belongs to a later version.
-const template = ['--template', 'expo-template-bare-minimum@56'];
 process.exit(
-  expo('prebuild', '--platform', 'android', '--no-install', ...template) ||
+  expo('prebuild', '--platform', 'android', '--no-install') ||
     expo('run:android', '--no-install', ...process.argv.slice(2)),
 );

@@ -1,21 +1,37 @@
 const { copyFileSync } = require('node:fs');
 const { join } = require('node:path');
-const { withDangerousMod, withMainActivity, withMainApplication } = require('expo/config-plugins');
+const {
+  CodeGenerator,
+  withDangerousMod,
+  withMainActivity,
+  withMainApplication,
+} = require('expo/config-plugins');
 
 const CLASSES = ['SingleSend', 'KeyboardGrowth', 'StaleLink'];
 
-/** @type {(contents: string, place: string, before: string[], after: string[]) => string} */
-function around(contents, place, before, after) {
-  if (!contents.includes(place)) throw new Error(`The template has no "${place}" any more.`);
-  return contents.replace(place, [...before, place, ...after].join('\n    '));
-}
+/**
+ * React Native drops a link that comes before the app's code runs, as it does after Android had ended
+ * the app. The app then asks for the link that opened it, and this is that one.
+ */
+const KEEP_LINK = `  override fun onNewIntent(intent: android.content.Intent) {
+    super.onNewIntent(intent)
+    setIntent(intent)
+  }`;
+
+/**
+ * Marked, so that the lines of an earlier build are replaced.
+ *
+ * @type {(src: string, tag: string, newSrc: string, anchor: RegExp, offset: 0 | 1) => string}
+ */
+const insert = (src, tag, newSrc, anchor, offset) =>
+  CodeGenerator.mergeContents({ src, tag, newSrc, anchor, offset, comment: '//' }).contents;
 
 /** @type {import('expo/config-plugins').ConfigPlugin} */
 const withCalls = (given) =>
   withMainApplication(given, (main) => {
     const { modResults: file } = main;
-    const install = ['SingleSend.install(cacheDir)'];
-    file.contents = around(file.contents, 'super.onCreate()', [], install);
+    const install = '    SingleSend.install(cacheDir)';
+    file.contents = insert(file.contents, 'single-send', install, /super\.onCreate\(\)/, 1);
     return main;
   });
 
@@ -23,9 +39,11 @@ const withCalls = (given) =>
 const withWindow = (given) =>
   withMainActivity(given, (main) => {
     const { modResults: file } = main;
-    const drop = ['StaleLink.drop(this, savedInstanceState)'];
-    const watch = ['KeyboardGrowth.watch(this)'];
-    file.contents = around(file.contents, 'super.onCreate(null)', drop, watch);
+    const drop = '    StaleLink.drop(this, savedInstanceState)';
+    const watch = '    KeyboardGrowth.watch(this)';
+    file.contents = insert(file.contents, 'stale-link', drop, /super\.onCreate\(null\)/, 0);
+    file.contents = insert(file.contents, 'keyboard-growth', watch, /super\.onCreate\(null\)/, 1);
+    file.contents = insert(file.contents, 'new-link', KEEP_LINK, /^class MainActivity/, 1);
     return main;
   });
 

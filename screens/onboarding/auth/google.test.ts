@@ -1,10 +1,12 @@
 import { api } from '../../../api/backend';
-import { signInWithGoogle } from './google';
+import { auth } from '../../../services/auth';
+import { signInFrom, signInWithGoogle } from './google';
 
 const mockOpen = jest.fn();
 jest.mock('../../../platform/authBrowser', () => ({
   openAuthBrowser: (...asked: unknown[]) => mockOpen(...asked),
 }));
+jest.mock('../../../platform/secureStorage');
 jest.mock('../../../platform/random', () => ({ randomId: () => 'fresh' }));
 
 const call = jest.spyOn(api, 'call');
@@ -55,4 +57,29 @@ it('passes on why the server refuses', async () => {
   call.mockResolvedValue({ success: false, error: 'That account is closed.' });
   expect(await signInWithGoogle()).toEqual({ ok: false, error: 'That account is closed.' });
   expect(adoptSession).not.toHaveBeenCalled();
+});
+
+it('ends by the link that opens the app, once, when Android had ended the app meanwhile', async () => {
+  const refresh = jest.spyOn(auth, 'refresh').mockResolvedValue();
+  call.mockResolvedValue({ success: true, session_id: 'ours' });
+  const answer = `${BACK}#access_token=t&state=fresh`;
+  let leave = (_: { type: string }) => {};
+  mockOpen.mockReturnValue(
+    new Promise((done) => {
+      leave = done;
+    }),
+  );
+  const asked = signInWithGoogle();
+  await signInFrom(answer);
+  expect(call).not.toHaveBeenCalled();
+  // To the app that starts anew nobody is waiting.
+  leave({ type: 'cancel' });
+  await asked;
+  await signInFrom(`${BACK}#access_token=t&state=other`);
+  expect(call).not.toHaveBeenCalled();
+  await signInFrom(answer);
+  await signInFrom(answer);
+  expect(call).toHaveBeenCalledTimes(1);
+  expect(adoptSession).toHaveBeenCalledWith('ours');
+  expect(refresh).toHaveBeenCalledTimes(1);
 });

@@ -1,11 +1,14 @@
 import { api } from '../../../api/visitor';
+import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { openAuthBrowser } from '../../../platform/authBrowser';
 import { randomId } from '../../../platform/random';
+import { secureStorage } from '../../../platform/secureStorage';
 import {
   GOOGLE_AUTH_ORIGIN,
   GOOGLE_CLIENT_ID,
   GOOGLE_REDIRECT_URI,
 } from '../../../platform/settings';
+import { auth } from '../../../services/auth';
 import { text } from '../../../utils/json';
 import { refusalOf } from '../../../utils/reply';
 
@@ -20,9 +23,24 @@ const stopped = (error: string, cancelled = true): GoogleSignInResult => ({
   cancelled,
 });
 
+/** Holds the state of a sign-in, for Android may end the app while the browser is open. */
+const STATE = 'google_state';
+/** Whoever asked is still there for the answer. */
+let isAwaited = false;
+
 /** Asks Google for a token in the browser and trades it for a session of ours. */
 export async function signInWithGoogle(): Promise<GoogleSignInResult> {
+  isAwaited = true;
+  try {
+    return await askGoogle();
+  } finally {
+    isAwaited = false;
+  }
+}
+
+async function askGoogle(): Promise<GoogleSignInResult> {
   const state = randomId();
+  secureStorage.set(STATE, state).catch(() => undefined);
   const end = await openAuthBrowser(consentAddress(state), GOOGLE_REDIRECT_URI);
   if (end.type === 'dismiss') {
     const words =
@@ -30,7 +48,25 @@ export async function signInWithGoogle(): Promise<GoogleSignInResult> {
     return stopped(words, false);
   }
   if (end.type !== 'success' || !end.url) return stopped('Google sign-in was cancelled.');
-  const answer = fragmentOf(end.url);
+  return trade(end.url, state);
+}
+
+/** Ends a sign-in by the link that opened the app, when the page that had asked is gone. */
+export async function signInFrom(address: string): Promise<void> {
+  const state = await secureStorage.get(STATE);
+  if (isAwaited || !state || fragmentOf(address).get('state') !== state) return;
+  try {
+    const result = await trade(address, state);
+    if (!result.ok) throw new Error(result.error);
+    await auth.refresh();
+  } catch (error) {
+    tellFailure('Google sign-in', error);
+  }
+}
+
+async function trade(address: string, state: string): Promise<GoogleSignInResult> {
+  secureStorage.remove(STATE).catch(() => undefined);
+  const answer = fragmentOf(address);
   const token = answer.get('access_token');
   // An answer without our state was not asked for by this phone.
   if (!token || answer.get('state') !== state) return stopped('Google did not return a token.');

@@ -1,11 +1,25 @@
-import { useVideoPlayer, VideoView as View } from 'expo-video';
-import { useEffect, useEffectEvent, useImperativeHandle } from 'react';
+import { setVideoCacheSizeAsync, useVideoPlayer, VideoView as View } from 'expo-video';
+import { Suspense, use, useEffect, useEffectEvent, useImperativeHandle } from 'react';
 import { StyleSheet } from 'react-native';
 import type { VideoViewProps } from './types';
 
+const CACHE_BYTES = 100 * 1024 * 1024;
+
+/** By itself the cache grows to a gigabyte. It can be set only while there is no player. */
+const cacheIsSmall = setVideoCacheSizeAsync(CACHE_BYTES).catch(() => undefined);
+
 /** A video without controls. It reports once a second and at each change. */
-export function VideoView({ ref, uri, headers, loop = false, onStatus }: VideoViewProps) {
-  const player = useVideoPlayer({ uri, headers }, (made) => {
+export const VideoView = (props: VideoViewProps) => (
+  <Suspense>
+    <Player {...props} />
+  </Suspense>
+);
+
+function Player({ ref, uri, headers, loop = false, onStatus }: VideoViewProps) {
+  use(cacheIsSmall);
+  // What is played again, or looked for again, comes from the phone.
+  const useCaching = uri.startsWith('http');
+  const player = useVideoPlayer({ uri, headers, useCaching }, (made) => {
     made.loop = loop;
     made.timeUpdateEventInterval = 1;
     made.showNowPlayingNotification = false;

@@ -19,17 +19,27 @@ jest.mock('expo-audio', () => ({
   setAudioModeAsync: async () => {},
 }));
 
+const mockAwake = new Set<string>();
+jest.mock('expo-keep-awake', () => ({
+  activateKeepAwakeAsync: async (name: string) => mockAwake.add(name),
+  deactivateKeepAwake: async (name: string) => mockAwake.delete(name),
+}));
+
 test('what the member has paused stays so, though Android goes on when the app comes back', async () => {
   const recorder = await startRecorder();
   jest.useFakeTimers();
+  expect(mockAwake.size).toBe(1);
   recorder.pause();
+  expect(mockAwake.size).toBe(0);
   mockNative.record();
   jest.advanceTimersByTime(200);
   expect(mockNative.isRecording).toBe(false);
   recorder.resume();
   jest.advanceTimersByTime(200);
   expect(mockNative.isRecording).toBe(true);
+  expect(mockAwake.size).toBe(1);
   recorder.pause();
   expect(await recorder.stop()).toBe('file:note.m4a');
   expect(jest.getTimerCount()).toBe(0);
+  expect(mockAwake.size).toBe(0);
 });

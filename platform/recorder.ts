@@ -1,4 +1,5 @@
 import type { RecordingOptions } from 'expo-audio';
+import { screenHolder } from './awake';
 import type { SoundRecorder } from './types';
 
 const HELD_EVERY_MS = 100;
@@ -20,10 +21,13 @@ export async function startRecorder(): Promise<SoundRecorder> {
     throw error;
   }
   let holding: ReturnType<typeof setInterval> | undefined;
+  const holdScreen = screenHolder();
+  holdScreen(true);
   return {
     lengthMs: () => recorder.getStatus().durationMillis,
     pause() {
       recorder.pause();
+      holdScreen(false);
       // By itself it goes on as soon as the member comes back from another app.
       holding = setInterval(() => {
         if (recorder.isRecording) recorder.pause();
@@ -32,9 +36,11 @@ export async function startRecorder(): Promise<SoundRecorder> {
     resume() {
       clearInterval(holding);
       recorder.record();
+      holdScreen(true);
     },
     async stop() {
       clearInterval(holding);
+      holdScreen(false);
       try {
         await recorder.stop();
         return recorder.uri ?? undefined;

@@ -1,4 +1,5 @@
-import type { AudioPlayer } from 'expo-audio';
+import type { AudioStatus } from 'expo-audio';
+import { screenHolder } from './awake';
 import type { PlayerControls, PlayerStatus } from './types';
 
 export interface SoundStatus {
@@ -30,24 +31,18 @@ export async function openSound(
   uri: string,
   onStatus: (status: SoundStatus) => void,
 ): Promise<Sound> {
-  const player = await playerOf(uri, 250);
-  const following = player.addListener(
-    'playbackStatusUpdate',
-    ({ currentTime, playing, didJustFinish }) =>
-      onStatus({
-        ms: Math.round((currentTime || 0) * 1000),
-        playing: Boolean(playing),
-        finished: Boolean(didJustFinish),
-      }),
+  const { player, release } = await playerOf(uri, 250, ({ currentTime, playing, didJustFinish }) =>
+    onStatus({
+      ms: Math.round((currentTime || 0) * 1000),
+      playing: Boolean(playing),
+      finished: Boolean(didJustFinish),
+    }),
   );
   return {
     play: () => player.play(),
     pause: () => player.pause(),
     toStart: () => player.seekTo(0),
-    release: () => {
-      following.remove();
-      end(player);
-    },
+    release,
   };
 }
 
@@ -60,11 +55,8 @@ export async function openTrack(
   uri: string,
   onStatus: (status: PlayerStatus) => void,
 ): Promise<Track> {
-  const player = await playerOf(uri, 500);
-  const following = player.addListener(
-    'playbackStatusUpdate',
-    ({ currentTime, duration, playing }) =>
-      onStatus({ seconds: currentTime || 0, duration: duration || 0, playing: Boolean(playing) }),
+  const { player, release } = await playerOf(uri, 500, ({ currentTime, duration, playing }) =>
+    onStatus({ seconds: currentTime || 0, duration: duration || 0, playing: Boolean(playing) }),
   );
   return {
     play: () => player.play(),
@@ -74,25 +66,32 @@ export async function openTrack(
       player.shouldCorrectPitch = true;
       player.setPlaybackRate(rate, 'high');
     },
-    release: () => {
-      following.remove();
-      end(player);
-    },
+    release,
   };
 }
 
-async function playerOf(uri: string, updateInterval: number) {
+async function playerOf(
+  uri: string,
+  updateInterval: number,
+  onStatus: (status: AudioStatus) => void,
+) {
   const { createAudioPlayer, setAudioModeAsync } = await import('expo-audio');
   await setAudioModeAsync(MODE);
   const player = createAudioPlayer({ uri }, { updateInterval });
   hearRefusals(player as { media?: Playing });
-  return player;
-}
-
-/** Android only forgets a player that is removed: it would go on playing, and not pause either. */
-function end(player: AudioPlayer): void {
-  player.remove();
-  player.release();
+  const holdScreen = screenHolder();
+  const following = player.addListener('playbackStatusUpdate', (status) => {
+    holdScreen(Boolean(status.playing));
+    onStatus(status);
+  });
+  const release = () => {
+    following.remove();
+    holdScreen(false);
+    // Android only forgets a player that is removed: it would go on playing, and not pause either.
+    player.remove();
+    player.release();
+  };
+  return { player, release };
 }
 
 interface Playing {

@@ -13,6 +13,9 @@ export const location = {
     return (await Location.requestForegroundPermissionsAsync()).status === 'granted';
   },
 
+  /** Has Android ask the member to switch location on, where it is off; fails when they don't. */
+  switchOn: (): Promise<void> => Location.enableNetworkProviderAsync(),
+
   /** It may be days old, unless an age is named. */
   async lastKnown(maxAge?: number): Promise<Position | undefined> {
     const found = await Location.getLastKnownPositionAsync({ maxAge });
@@ -20,6 +23,7 @@ export const location = {
   },
 
   async current(): Promise<Position> {
-    return positionOf(await Location.getCurrentPositionAsync({ accuracy: Location.Accuracy.Low }));
+    const quietly = { accuracy: Location.Accuracy.Low, mayShowUserSettingsDialog: false };
+    return positionOf(await Location.getCurrentPositionAsync(quietly));
   },
 };

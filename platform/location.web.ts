@@ -20,6 +20,8 @@ export const location = {
     });
   },
 
+  switchOn: async (): Promise<void> => undefined,
+
   lastKnown: async (_maxAge?: number): Promise<Position | undefined> => undefined,
 
   async current(): Promise<Position> {

@@ -1,7 +1,12 @@
 import { location } from '../../platform/location';
 
 jest.mock('../../platform/location', () => ({
-  location: { allowed: jest.fn(), lastKnown: jest.fn(), current: jest.fn() },
+  location: {
+    allowed: jest.fn(),
+    lastKnown: jest.fn(),
+    switchOn: jest.fn(),
+    current: jest.fn(),
+  },
 }));
 
 const phone = jest.mocked(location);
@@ -21,7 +26,8 @@ beforeEach(() => {
   jest.useFakeTimers({ now: 0 });
   phone.allowed.mockResolvedValue(true);
   phone.lastKnown.mockResolvedValue(here);
-  phone.current.mockReturnValue(new Promise(() => {}));
+  phone.switchOn.mockReset().mockResolvedValue();
+  phone.current.mockReset().mockReturnValue(new Promise(() => {}));
 });
 afterEach(() => jest.useRealTimers());
 
@@ -58,6 +64,25 @@ test('waits six seconds for a fix', async () => {
   expect(early).not.toHaveBeenCalled();
   await jest.advanceTimersByTimeAsync(1);
   expect(await found).toEqual({ status: 'unavailable' });
+});
+
+test('looks only once the member has switched location on, which lists ask nobody for', async () => {
+  const getCoords = await lookUp();
+  phone.lastKnown.mockResolvedValue(undefined);
+  let answer = () => {};
+  phone.switchOn.mockReturnValue(
+    new Promise((done) => {
+      answer = done;
+    }),
+  );
+  const found = getCoords(true);
+  await jest.advanceTimersByTimeAsync(20_000);
+  phone.current.mockResolvedValue(here);
+  answer();
+  expect(await found).toEqual({ status: 'ok', coords: here });
+  const list = await lookUp();
+  await list();
+  expect(phone.switchOn).toHaveBeenCalledTimes(1);
 });
 
 test('never fails', async () => {

@@ -12,7 +12,8 @@ let looking: Promise<CoordsResult> | undefined;
 
 /**
  * The member's rough position. Never fails. `force` is for a place that is written down, such as
- * where a shop stands or an order goes: it takes nothing that the phone knew long ago.
+ * where a shop stands or an order goes: it takes nothing that the phone knew long ago, and asks the
+ * member to switch location on.
  */
 export function getCoords(force = false): Promise<CoordsResult> {
   if (force) return lookUp(true);
@@ -30,9 +31,12 @@ async function lookUp(force: boolean): Promise<CoordsResult> {
   try {
     const { location } = await import('../../platform/location');
     if (!(await location.allowed())) return { status: 'denied' };
-    const coords =
-      (await location.lastKnown(force ? KEPT_MS : undefined).catch(() => undefined)) ??
-      (await within(location.current(), FIX_MS, undefined));
+    let coords = await location.lastKnown(force ? KEPT_MS : undefined).catch(() => undefined);
+    if (!coords) {
+      // Whoever keeps it off may still be found.
+      if (force) await location.switchOn().catch(() => undefined);
+      coords = await within(location.current(), FIX_MS, undefined);
+    }
     if (!coords) return { status: 'unavailable' };
     last = { coords, at: Date.now() };
     return { status: 'ok', coords };

@@ -35,7 +35,7 @@ export function watchLinks(): () => void {
 }
 
 const backFromGoogle = (url: string): Promise<void> =>
-  import('../screens/onboarding/auth/google').then((google) => google.signInFrom(url));
+  import('../screens/onboarding/auth/comeBack').then(({ comeBack }) => comeBack(url));
 
 function rememberReferral(url: string): void {
   const { ref, refid } = parseLink(url).query;

@@ -1,6 +1,7 @@
 import { api } from '../../../api/backend';
 import { auth } from '../../../services/auth';
-import { signInFrom, signInWithGoogle } from './google';
+import { comeBack } from './comeBack';
+import { signInWithGoogle } from './google';
 
 const mockOpen = jest.fn();
 jest.mock('../../../platform/authBrowser', () => ({
@@ -70,15 +71,15 @@ it('ends by the link that opens the app, once, when Android had ended the app me
     }),
   );
   const asked = signInWithGoogle();
-  await signInFrom(answer);
+  await comeBack(answer);
   expect(call).not.toHaveBeenCalled();
   // To the app that starts anew nobody is waiting.
   leave({ type: 'cancel' });
   await asked;
-  await signInFrom(`${BACK}#access_token=t&state=other`);
+  await comeBack(`${BACK}#access_token=t&state=other`);
   expect(call).not.toHaveBeenCalled();
-  await signInFrom(answer);
-  await signInFrom(answer);
+  await comeBack(answer);
+  await comeBack(answer);
   expect(call).toHaveBeenCalledTimes(1);
   expect(adoptSession).toHaveBeenCalledWith('ours');
   expect(refresh).toHaveBeenCalledTimes(1);

@@ -1,5 +1,4 @@
 import { api } from '../../../api/visitor';
-import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { openAuthBrowser } from '../../../platform/authBrowser';
 import { randomId } from '../../../platform/random';
 import { secureStorage } from '../../../platform/secureStorage';
@@ -8,7 +7,6 @@ import {
   GOOGLE_CLIENT_ID,
   GOOGLE_REDIRECT_URI,
 } from '../../../platform/settings';
-import { auth } from '../../../services/auth';
 import { text } from '../../../utils/json';
 import { refusalOf } from '../../../utils/reply';
 
@@ -51,17 +49,11 @@ async function askGoogle(): Promise<GoogleSignInResult> {
   return trade(end.url, state);
 }
 
-/** Ends a sign-in by the link that opened the app, when the page that had asked is gone. */
-export async function signInFrom(address: string): Promise<void> {
+/** The same for an answer that opened the app anew; none when it isn't one, or is waited for. */
+export async function takeLateAnswer(address: string): Promise<GoogleSignInResult | undefined> {
   const state = await secureStorage.get(STATE);
-  if (isAwaited || !state || fragmentOf(address).get('state') !== state) return;
-  try {
-    const result = await trade(address, state);
-    if (!result.ok) throw new Error(result.error);
-    await auth.refresh();
-  } catch (error) {
-    tellFailure('Google sign-in', error);
-  }
+  if (isAwaited || !state || fragmentOf(address).get('state') !== state) return undefined;
+  return trade(address, state);
 }
 
 async function trade(address: string, state: string): Promise<GoogleSignInResult> {

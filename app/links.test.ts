@@ -28,7 +28,8 @@ test('codes are kept at once, screens wait for the frame, and the start link cou
   const codes = () => remember.mock.calls.flat().filter(Boolean);
   const close = await open(FRIENDS);
   comes('brivano://gifts?ref=FRIEND8&refid=OTHER');
-  expect(codes()).toEqual(['FRIEND7', 'FRIEND8']);
+  comes('https://www.test/gift/To-ken_1?ref=FRIEND9');
+  expect(codes()).toEqual(['FRIEND7', 'FRIEND8', 'To-ken_1']);
 
   const follow = jest.fn();
   const signOut = followLinks(follow);

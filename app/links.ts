@@ -37,9 +37,11 @@ export function watchLinks(): () => void {
 const backFromGoogle = (url: string): Promise<void> =>
   import('../screens/onboarding/auth/comeBack').then(({ comeBack }) => comeBack(url));
 
+/** A gift link is known by its token alone. */
 function rememberReferral(url: string): void {
-  const { ref, refid } = parseLink(url).query;
-  api.rememberReferralCode(ref ?? refid).catch(() => undefined);
+  const { path, query } = parseLink(url);
+  const [, gift] = /^gift\/([^/]+)/.exec(path) ?? [];
+  api.rememberReferralCode(gift ?? query.ref ?? query.refid).catch(() => undefined);
 }
 
 /** Hands links to the frame while it stands, first the one that opened the app. */

@@ -1,5 +1,9 @@
 /** @jest-environment node */
+import { records } from '../../utils/json';
+import { DAY } from '../kernel/days';
 import { quietWorld } from '../testWorld';
+import { openAccount } from './accounts';
+import { joinByGift } from './giftLinks';
 
 test('a member has one gift link, which counts who opens it', () => {
   const server = quietWorld();
@@ -15,4 +19,38 @@ test('a member has one gift link, which counts who opens it', () => {
   expect(open(ben, token)).toMatchObject({ note: 'Try this', gift_amount: 50 });
   expect(server.ask(anne, '/api/share-gift/status')).toMatchObject({ url, times_opened: 1 });
   expect(open(ben, 'other').error).toMatch(/not found/);
+});
+
+test('the first newcomer who joins in time and plays gets the gift, and so does the sender', () => {
+  const { world, ask, pass } = quietWorld();
+  const anne = 11;
+  const token = String(ask(anne, '/gift/send').url).split('/').at(-1) ?? '';
+  const join = (name: string) => {
+    const { id } = openAccount(world, { name });
+    expect(joinByGift(world, token, id)).toBe(true);
+    return id;
+  };
+  const play = (id: number) => {
+    const { attempt_id } = ask(id, '/api/quiz/practice/start');
+    const answers = [{ question_id: 1, answer_id: 1 }];
+    ask(id, '/api/mobile/quiz/submit', { attempt_id, answers });
+  };
+  const fromGifts = (id: number) =>
+    records(ask(id, '/api/coin/transactions', { limit: 50 }).transactions)
+      .filter(({ type }) => type === 'earn_gift')
+      .map(({ amount, is_promo }) => [amount, is_promo]);
+  const isTheirs = (id: number) => ask(id, '/api/gift/landing', { token }).is_yours;
+
+  const [idle, zuri, musa] = [join('Idle'), join('Zuri'), join('Musa')];
+  expect(isTheirs(zuri)).toBe(true);
+  for (const id of [zuri, musa]) play(id);
+  expect([idle, zuri, musa, anne].map(fromGifts)).toEqual([[], [[50, true]], [], [[50, true]]]);
+  expect([idle, zuri, musa].map(isTheirs)).toEqual([false, true, false]);
+
+  const late = String(ask(12, '/gift/send').url).split('/').at(-1) ?? '';
+  pass(8 * DAY);
+  const { id } = openAccount(world, { name: 'Late' });
+  joinByGift(world, late, id);
+  play(id);
+  expect([fromGifts(id), fromGifts(12)]).toEqual([[], []]);
 });

@@ -1,17 +1,28 @@
 import { area } from '../kernel/area';
+import { DAY } from '../kernel/days';
 import { textParam } from '../kernel/params';
 import { anyone, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { linkToken } from '../kernel/secrets';
-import { reachable } from './people/members';
+import type { World } from '../kernel/world';
+import { addDiamonds } from './diamonds';
+import { notify } from './notifications';
+import { nameFor, reachable } from './people/members';
+import { hasPlayed } from './referrals';
 
-/** What the friend gets who plays. */
+/** In Gold, for the friend who plays and for the one who sent the link. */
 const AMOUNT = 50;
+const LASTS = 7 * DAY;
 
 interface GiftLink {
   userId: number;
   token: string;
   note: string;
   timesOpened: number;
+  madeAt: number;
+  /** Who signed up with it in time. */
+  joined: number[];
+  /** The first of them who played. */
+  paidTo?: number;
 }
 
 declare module '../kernel/world' {
@@ -29,6 +40,35 @@ const linkReply = (origin: string, { token, note, timesOpened }: GiftLink) => ({
   note,
 });
 
+/** Notes that a newcomer came by a gift link; false for a code of another kind. */
+export function joinByGift(world: World, token: string, userId: number): boolean {
+  const link = world.state.giftLinks.find((known) => known.token === token);
+  if (link && link.madeAt + LASTS > world.now()) link.joined.push(userId);
+  return Boolean(link);
+}
+
+/** The first newcomer who has played unlocks the gift for both. */
+function catchUp(world: World): void {
+  for (const link of world.state.giftLinks) {
+    if (link.paidTo) continue;
+    const friend = link.joined.find((id) => hasPlayed(world, id));
+    if (!friend) continue;
+    link.paidTo = friend;
+    for (const [userId, other] of [
+      [friend, link.userId],
+      [link.userId, friend],
+    ] as const) {
+      const name = nameFor(world, other, userId, 'your friend');
+      addDiamonds(world, userId, AMOUNT, `Gift link: ${name}`, {
+        bucket: 'promo',
+        type: 'earn_gift',
+      });
+      const why = userId === friend ? `A gift from ${name}.` : `${name} has played.`;
+      notify(world, userId, 'diamond', `You got ${AMOUNT} Gold`, why);
+    }
+  }
+}
+
 const routes: RpcRoutes = {
   '/api/share-gift/status': member(({ world, caller, origin }) => {
     const own = world.state.giftLinks.find(({ userId }) => userId === caller.id);
@@ -44,6 +84,8 @@ const routes: RpcRoutes = {
       token: linkToken(),
       note,
       timesOpened: 0,
+      madeAt: world.now(),
+      joined: [],
     };
     if (!giftLinks.includes(own)) giftLinks.push(own);
     return linkReply(origin, own);
@@ -55,14 +97,16 @@ const routes: RpcRoutes = {
     const sender = link && reachable(world, link.userId, caller?.id ?? 0);
     if (!link || !sender) throw new Refusal('This gift link was not found.');
     if (sender !== caller) link.timesOpened += 1;
+    const { joined, paidTo } = link;
     return {
       success: true,
       sender_name: sender.name,
       note: link.note,
       gift_amount: AMOUNT,
       coin_amount: AMOUNT,
+      is_yours: joined.some((id) => id === caller?.id && id === (paidTo ?? id)),
     };
   }),
 };
 
-export default area({ seed: () => ({ giftLinks: [] }), routes });
+export default area({ seed: () => ({ giftLinks: [] }), routes, catchUp });

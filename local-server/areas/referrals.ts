@@ -47,7 +47,7 @@ export function thank(world: World, invite: Invite): void {
 }
 
 /** Whether they finished a quiz of any kind and answered something in it. */
-function hasPlayed(world: World, userId: number): boolean {
+export function hasPlayed(world: World, userId: number): boolean {
   const hasAnswered = (given = {}) => Object.values(given).some(Boolean);
   return (
     judgedRounds(world, userId).some(({ given }) => hasAnswered(given)) ||

@@ -12,6 +12,7 @@ import { countCode, sendCode, sendCodeByEmail, spendCode, tell } from './codes';
 import { addDiamonds } from './diamonds';
 import { sendLink } from './emailLinks';
 import { excludeAgain, isReturning } from './former';
+import { joinByGift } from './giftLinks';
 import { STARTER_DIAMONDS } from './market';
 import { invitesOf, rememberInvite, thank } from './referrals';
 
@@ -110,8 +111,10 @@ const routes: RpcRoutes = {
     }
     const proven = email ? { email, emailVerified: true } : { phone };
     const account = welcome(world, { name, ...proven });
-    if (referralCode && !isReturning(world, account))
-      rememberInvite(world, referralCode, account.id);
+    if (referralCode && !isReturning(world, account)) {
+      const isGift = joinByGift(world, referralCode, account.id);
+      if (!isGift) rememberInvite(world, referralCode, account.id);
+    }
     return signIn(call, account);
   }),
 

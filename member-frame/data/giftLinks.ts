@@ -54,9 +54,11 @@ interface GiftOffer {
   sender: string;
   note: string;
   coins: number;
+  /** The reader has joined by it and can still unlock it, or has done so. */
+  isYours: boolean;
 }
 
-export const NO_OFFER: GiftOffer = { sender: '', note: '', coins: amountOf() };
+export const NO_OFFER: GiftOffer = { sender: '', note: '', coins: amountOf(), isYours: false };
 
 export async function readGiftOffer(token: string): Promise<GiftOffer> {
   const reply: Wire = record(await api.getGiftLanding(token));
@@ -65,5 +67,6 @@ export async function readGiftOffer(token: string): Promise<GiftOffer> {
     sender: text(reply.sender_name),
     note: text(reply.note),
     coins: amountOf(reply.gift_amount, reply.coin_amount),
+    isYours: reply.is_yours === true,
   };
 }

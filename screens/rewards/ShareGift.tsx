@@ -31,7 +31,7 @@ export default function ShareGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
       <Headline
         sign="🎁"
         title="Share a Gift"
-        text="Send $ 50 to a friend. They play a quiz, you both win."
+        text="Send 50 Gold to a friend. They play a quiz, you both win."
       />
       {load.loading ? <LoadingState /> : link ? <Made link={link} /> : <Create onMade={setMade} />}
       <TextLink muted title="← Back to Wallet" onPress={onBack} />
@@ -89,7 +89,7 @@ function Made({ link }: { link: GiftLink }) {
         <Figures
           figures={[
             { label: 'Times Opened', value: timesOpened, color: colors.greenVal },
-            { label: 'Gift Amount', value: `$ ${amount}` },
+            { label: 'Gift Amount', value: `${amount} Gold` },
           ]}
         />
         {note !== '' && (

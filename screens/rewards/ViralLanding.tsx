@@ -28,7 +28,7 @@ export default function ViralLandingScreen({
   const token = text(params.token);
   const offer = useAsync(async () => (token ? readGiftOffer(token) : NO_OFFER), [token]);
   const { data: isMember } = useAsync(isSignedIn, []);
-  const { coins, ...told } = offer.data ?? NO_OFFER;
+  const { coins, isYours, ...told } = offer.data ?? NO_OFFER;
   const sender = told.sender || text(params.sender_name) || 'A friend';
   const note = told.note || text(params.note);
   const play = () => {
@@ -77,7 +77,10 @@ export default function ViralLandingScreen({
         {isMember === false && (
           <Text style={styles.hint}>Play a free quiz to unlock this gift!</Text>
         )}
-        {isMember && <ForNewPlayers onNavigate={go} />}
+        {isMember && isYours && (
+          <Text style={styles.hint}>Finish your first quiz to unlock this gift!</Text>
+        )}
+        {isMember && !isYours && !offer.loading && <ForNewPlayers onNavigate={go} />}
       </Eased>
     </Page>
   );

@@ -40,7 +40,7 @@ test('a link that was made shows its figures and is shared with its card', async
   await pass(0);
   screen.getByText('Gift Sent (Pending)');
   screen.getByLabelText('Times Opened: 0');
-  screen.getByLabelText('Gift Amount: $ 50');
+  screen.getByLabelText('Gift Amount: 50 Gold');
   press(/Share Link/);
   expect(shared.mock.calls[0]?.[0]).toContain(CARD);
   expect(shared.mock.calls[0]?.[0]).toContain(LINK);
@@ -100,6 +100,11 @@ test('a gift link leads new players into the free quiz, and members to their own
   expect(screen.queryByRole('button', { name: 'Play to Unlock' })).toBeNull();
   press('Share a Gift');
   expect(go).toHaveBeenCalledWith('share-gift');
+  screen.unmount();
+
+  await land({ token: 'abc' }, { success: true, is_yours: true }, true);
+  screen.getByText('Finish your first quiz to unlock this gift!');
+  expect(screen.queryByText('This gift is for new players only')).toBeNull();
 });
 
 test.each(['', '..'])('the share token "%s" names no card', (token) => {

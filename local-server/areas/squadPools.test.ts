@@ -8,13 +8,13 @@ import { balance } from './money';
 import type { Contest } from './pools/contest';
 import { addCash, potOf } from './wallet';
 
-const [ANNE, BEN, CARA] = [11, 12, 101];
+const [ANNE, BEN, CARA, DAN] = [11, 12, 101, 103];
 const MINUTE = 60_000;
 
 let server: ReturnType<typeof quietWorld>;
 beforeEach(() => {
   server = quietWorld();
-  for (const id of [ANNE, BEN, CARA]) addCash(server.world, id, 'deposit', 10_000, 'Top-up');
+  for (const id of [ANNE, BEN, CARA, DAN]) addCash(server.world, id, 'deposit', 10_000, 'Top-up');
 });
 
 /** Without what comes by itself for tasks and clips. */
@@ -80,7 +80,7 @@ test('two members and a player of the service play a squad from its code to its 
   expect(balance(server.world, `pot ${squad_id}`)).toBe(0);
 });
 
-test('a squad that fills starts by itself, and who leaves before has the entry back', () => {
+test('a squad that fills starts by itself and takes nobody more, and who leaves before has the entry back', () => {
   const { squad_id, invite_code } = create();
   join(BEN, invite_code);
   const before = cash(BEN);
@@ -89,6 +89,8 @@ test('a squad that fills starts by itself, and who leaves before has the entry b
   expect(cash(BEN)).toBe(before + 5_000);
   join(BEN, invite_code);
   join(CARA, invite_code);
+  expect(join(DAN, invite_code)).toHaveProperty('error');
+  expect(statuses(BEN, squad_id)).toEqual(['joined', 'joined', 'joined']);
   expect(sync(BEN, squad_id)).toMatchObject({ state: 'countdown', countdown: 60 });
   const { notifications } = server.ask(BEN, '/notifications/dropdown');
   expect(records(notifications)[0]).toMatchObject({

@@ -145,6 +145,23 @@ test('a place costs what the list says, once, and comes back as it was paid', ()
   expect(held('deposit', ANNE)).toBe(before - 5_000);
 });
 
+test.each([
+  [9, 800],
+  [11, 1_000],
+])(
+  'the early price that a member was shown %i minutes ago: %i cents are taken',
+  (minutes, price) => {
+    const { world } = server;
+    const startsAt = world.now() + 120 * MINUTE;
+    const { id } = openContest(world, { name: 'Test Pool', fee: 1_000, startsAt });
+    expect(list(ANNE).find((pool) => pool.id === id)).toMatchObject({ entry_fee: 8 });
+    const before = held('deposit', ANNE);
+    server.pass(minutes * MINUTE);
+    expect(server.ask(ANNE, '/api/pool/join', { pool_id: id })).toEqual({ success: true });
+    expect(before - held('deposit', ANNE)).toBe(price);
+  },
+);
+
 test('a pool goes through its states by itself, or starts five seconds after staff say so', () => {
   const { world } = server;
   const startsAt = world.now() + 2 * MINUTE;

@@ -1,5 +1,6 @@
 /** @jest-environment node */
 import { record, records } from '../../utils/json';
+import { DAY } from '../kernel/days';
 import { startLocalServer } from '../start';
 import { signedIn } from '../testClient';
 import { quietWorld } from '../testWorld';
@@ -94,9 +95,47 @@ test('a squad that fills starts by itself and takes nobody more, and who leaves 
   expect(sync(BEN, squad_id)).toMatchObject({ state: 'countdown', countdown: 60 });
   const { notifications } = server.ask(BEN, '/notifications/dropdown');
   expect(records(notifications)[0]).toMatchObject({
-    title: expect.stringContaining('squad pool'),
+    title: 'Squad Pool is starting',
     url: '/pools',
   });
+});
+
+const skips = (id: number) => server.world.state.powerups[id]?.skip ?? 0;
+
+test.each([
+  ['a friend', true],
+  ['nobody', false],
+])('its maker gets a Skip when it begins with %s in it', (_, hasFriend) => {
+  const before = skips(ANNE);
+  const { squad_id, invite_code } = create();
+  if (hasFriend) join(BEN, invite_code);
+  start(ANNE, squad_id);
+  read(ANNE, squad_id);
+  expect(skips(ANNE)).toBe(before);
+  server.pass(2 * MINUTE);
+  for (const id of [ANNE, ANNE, BEN]) read(id, squad_id);
+  expect(skips(ANNE)).toBe(before + Number(hasFriend));
+});
+
+test('a squad that is open to all stands on the list, fills there, or gives the entries back', () => {
+  const listed = (id: number, squad: unknown) =>
+    records(server.ask(id, '/api/pool/list').pools).find((pool) => pool.id === squad);
+  const makeOpen = () => create({ open_to_all: true }).squad_id;
+  const before = cash(ANNE);
+  const [first, second] = [makeOpen(), makeOpen()];
+  const closed = create({ entry_fee: 0.5 }).squad_id;
+  expect([listed(ANNE, closed)?.id, listed(BEN, closed)]).toEqual([closed, undefined]);
+  expect(listed(BEN, first)).toMatchObject({ entry_fee: 50, max_players: 3, state: 'open' });
+  expect(String(sync(ANNE, first).error)).toContain('all places are taken');
+  for (const id of [BEN, CARA]) server.ask(id, '/api/pool/join', { pool_id: first });
+  expect(sync(CARA, first)).toMatchObject({ state: 'countdown', countdown: 60 });
+
+  server.pass(2 * DAY);
+  expect(listed(ANNE, second)).toBeUndefined();
+  const { notifications } = server.ask(ANNE, '/notifications/dropdown');
+  expect(records(notifications).map(({ title }) => title)).toContain('Squad Pool did not fill');
+  // The one by invitation still waits.
+  expect(cash(ANNE)).toBe(before - 50);
 });
 
 test('a squad goes on without its maker, and lets in again who has paid', () => {

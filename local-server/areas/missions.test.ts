@@ -2,6 +2,8 @@
 import { record, records, type Wire } from '../../utils/json';
 import { type LocalServer, startLocalServer } from '../start';
 import { type Ask, signedIn } from '../testClient';
+import { quietWorld } from '../testWorld';
+import { balance } from './money';
 
 const MISSION = '/api/v1/community/mission';
 
@@ -88,4 +90,32 @@ it('shows its organiser alone a mission as their own', async () => {
     records((await dataOf(ask('/api/v1/community/missions'))).missions);
   expect((await mine(member))[0]).toMatchObject({ id, isOrganiser: true });
   expect((await mine(friend)).some((mission) => mission.id === id)).toBe(false);
+});
+
+it('ends by itself after its last day, and tells who started it and who gave', async () => {
+  const { world, ask, askAndWait, pass } = quietWorld(Date.UTC(2026, 0, 5));
+  const [member, organiser, giver] = [11, 12, 106];
+  const NET = 902;
+  const seen = async (id: unknown) =>
+    record((await askAndWait(member, `${MISSION}/:id`, {}, { id: String(id) })).data);
+  const { data: empty } = await askAndWait(member, `${MISSION}/create`, {
+    title: 'Books for Form One',
+    goal_kes: 1_000,
+    deadline: '2026-01-06',
+    beneficiary_name: 'Baraka',
+    beneficiary_phone: '0712 345 678',
+  });
+  // The last day of the seeded one is the tenth.
+  pass(6 * 86_400_000 - 1);
+  expect(await seen(NET)).toMatchObject({ state: 'open' });
+  expect(await seen(record(empty).id)).toMatchObject({ state: 'closed' });
+  pass(10_000);
+  expect(await seen(NET)).toMatchObject({ state: 'paid', feeKes: 300, payoutKes: 2_700 });
+  const told = (userId: number) =>
+    records(ask(userId, '/notifications/dropdown').notifications).filter(
+      ({ url }) => url === `/community-mission?id=${NET}`,
+    );
+  const words = expect.stringContaining('KSh 2,700 went to Collins Ouma');
+  for (const userId of [organiser, giver]) expect(told(userId)).toMatchObject([{ message: words }]);
+  expect(balance(world, `mission ${NET}`)).toBe(0);
 });

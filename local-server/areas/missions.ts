@@ -13,6 +13,7 @@ import type { World } from '../kernel/world';
 import { hasLeft } from './accounts';
 import { blocked } from './chat/blocks';
 import { balance, move } from './money';
+import { notify } from './notifications';
 import { payable } from './payments';
 import { nameFor } from './people/members';
 
@@ -34,8 +35,10 @@ interface Mission {
   deadline: string;
   beneficiary: { name: string; phone: string };
   gifts: { userId: number; amountKes: number }[];
-  /** When the organiser had it paid out. */
+  /** When it was paid out, by the organiser or because it was over. */
   releasedAt?: number;
+  /** Its last day is over, and the organiser knows. */
+  ended?: boolean;
 }
 
 declare module '../kernel/world' {
@@ -75,7 +78,9 @@ function missionById(world: World, id: unknown): Mission {
   return mission;
 }
 
-const isOver = (world: World, { deadline }: Mission) => serverTime(deadline) + DAY <= world.now();
+const endOf = ({ deadline }: Mission): number => serverTime(deadline) + DAY;
+
+const isOver = (world: World, mission: Mission) => endOf(mission) <= world.now();
 
 function refuseClosed(world: World, mission: Mission): void {
   // Nobody could have it paid out.
@@ -89,8 +94,9 @@ const raisedBy = ({ gifts }: Mission) => gifts.reduce((sum, { amountKes }) => su
 
 const feeOf = (mission: Mission): number => Math.ceil(raisedBy(mission) / 10);
 
-function stateOf(world: World, { releasedAt }: Mission): 'open' | 'releasing' | 'paid' {
-  if (releasedAt === undefined) return 'open';
+function stateOf(world: World, mission: Mission): 'open' | 'closed' | 'releasing' | 'paid' {
+  const { releasedAt } = mission;
+  if (releasedAt === undefined) return isOver(world, mission) ? 'closed' : 'open';
   return world.now() < releasedAt + PAYOUT_MS ? 'releasing' : 'paid';
 }
 
@@ -137,6 +143,36 @@ function missionReply(world: World, viewerId: number, mission: Mission) {
   };
 }
 
+/** Sends the beneficiary what was raised, less the fee, and tells who gave. */
+function payOut(world: World, mission: Mission, at: number): void {
+  const fee = feeOf(mission) * CENTS;
+  const purse = `mission ${mission.id}` as const;
+  move(world, purse, 'fees kes', fee, 'Fee of a mission');
+  move(world, purse, 'outside kes', balance(world, purse), 'Pay-out of a mission');
+  mission.releasedAt = at;
+  const givers = new Set(mission.gifts.map(({ userId }) => userId));
+  givers.delete(mission.organiserId);
+  for (const userId of givers) tell(world, mission, userId, 'A mission you gave to was paid out');
+}
+
+function tell(world: World, mission: Mission, userId: number, title: string): void {
+  const raised = raisedBy(mission);
+  const sum = `KSh ${(raised - feeOf(mission)).toLocaleString('en')}`;
+  const end = raised ? `${sum} went to ${mission.beneficiary.name}.` : 'Nothing was raised.';
+  const page = { url: `/community-mission?id=${mission.id}` };
+  notify(world, userId, 'system', title, `${mission.title}: ${end}`, page);
+}
+
+/** After its last day a mission ends by itself. */
+function endDue(world: World): void {
+  for (const mission of world.state.missions) {
+    if (mission.ended || mission.releasedAt !== undefined || !isOver(world, mission)) continue;
+    mission.ended = true;
+    if (raisedBy(mission) > 0) payOut(world, mission, endOf(mission));
+    tell(world, mission, mission.organiserId, 'Your mission has ended');
+  }
+}
+
 const receiptOf = ({ id }: Mission): string => `R${codeFor(`payout ${id}`, 9)}`;
 
 /** Whole shillings within sensible limits. */
@@ -154,9 +190,7 @@ const routes: RpcRoutes = {
     const asked = textParam(params, 'q', 200).toLowerCase();
     const missions = world.state.missions.filter((mission) => {
       const wanted =
-        scope === 'mine'
-          ? mission.organiserId === caller.id
-          : stateOf(world, mission) === 'open' && !isOver(world, mission);
+        scope === 'mine' ? mission.organiserId === caller.id : stateOf(world, mission) === 'open';
       return (
         wanted && isShown(world, mission, caller.id) && mission.title.toLowerCase().includes(asked)
       );
@@ -232,11 +266,7 @@ const routes: RpcRoutes = {
     if (raisedBy(mission) === 0) {
       throw new Refusal('nothing_raised', 'Nothing has been raised yet.');
     }
-    const fee = feeOf(mission) * CENTS;
-    const purse = `mission ${mission.id}` as const;
-    move(world, purse, 'fees kes', fee, 'Fee of a mission');
-    move(world, purse, 'outside kes', balance(world, purse), 'Pay-out of a mission');
-    mission.releasedAt = world.now();
+    payOut(world, mission, world.now());
     return missionReply(world, caller.id, mission);
   }),
 };
@@ -285,4 +315,5 @@ export default area({
     given(2, 902, 106, 3_000),
   ],
   routes,
+  catchUp: endDue,
 });

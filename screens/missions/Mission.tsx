@@ -21,6 +21,7 @@ const STATES = new Map([
   ['open', 'Collecting'],
   ['releasing', 'Paying out'],
   ['paid', 'Paid out'],
+  ['closed', 'Closed'],
   ['failed', 'Payout failed'],
 ]);
 

@@ -1,11 +1,11 @@
 import { toServerTime } from '../../../utils/time';
-import { HOUR, kenyanMonth } from '../../kernel/days';
+import { kenyanMonth } from '../../kernel/days';
 import type { RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { balance } from '../money';
 import { current } from './calls';
 import { depositsOf, escrowOf, spotsLeft } from './funds';
-import type { Place, Task } from './state';
+import type { Task } from './state';
 
 const postedBy = (world: World, userId: number): Task[] =>
   world.state.tasks.list.filter(({ employerId }) => employerId === userId);
@@ -27,12 +27,9 @@ const postings = current(({ world, caller }) => ({
     })),
 }));
 
-/** Only open tasks can be closed, so one whose worker let their time run out is open. */
 function stateOf(world: World, task: Task): string {
   if (task.closed) return 'closed';
-  const isLate = ({ taskId, state, activeAt = 0 }: Place) =>
-    taskId === task.id && state === 'active' && activeAt + task.hours * HOUR <= world.now();
-  return spotsLeft(world, task) > 0 || world.state.tasks.places.some(isLate) ? 'open' : 'full';
+  return spotsLeft(world, task) > 0 ? 'open' : 'full';
 }
 
 interface Movement {

@@ -78,9 +78,9 @@ function openWork(world: World, task: Task): number {
   ).length;
 }
 
-/** On a closed task the pay of work under way is held only until the worker's time is over. */
+/** A place is kept until the worker's time is over; microtasks have none before they are closed. */
 export const isGivenUp = (world: World, task: Task, begunAt = 0): boolean =>
-  task.closed && begunAt + task.hours * HOUR <= world.now();
+  (task.closed || task.tier !== 'L0') && begunAt + task.hours * HOUR <= world.now();
 
 /** Places that nobody has yet: what is held for the task and for no work under way. */
 export function spotsLeft(world: World, task: Task): number {

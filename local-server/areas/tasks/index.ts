@@ -19,6 +19,7 @@ const CHOICE_MS = 2 * DAY;
 
 /** Carries out what became due since the last look: there are no timers. */
 function settle(world: World): void {
+  clearPlaces(world);
   const { list, places, activities } = world.state.tasks;
   for (const activity of activities) {
     const due = approvedAt(world, activity);
@@ -35,7 +36,6 @@ function settle(world: World): void {
     if (!task.closed && task.closesAt <= world.now()) close(world, task);
     else refundRest(world, task);
   }
-  clearPlaces(world);
 }
 
 export default area({

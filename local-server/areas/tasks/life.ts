@@ -9,6 +9,7 @@ import { paperOf, rightIn } from '../quizzes/paper';
 import { tierOf } from '../rewards';
 import { shown } from '../wallet';
 import {
+  approvedAt,
   costOf,
   depositsOf,
   escrowOf,
@@ -71,12 +72,13 @@ function lastHour(world: World, task: Task, place: Place): number {
   return Math.max(0, ...sentBack.map(({ reviewedAt = 0 }) => reviewedAt + task.hours * HOUR));
 }
 
-/** Nobody keeps a place on a closed task when no work can come from it any more. */
+/** Nobody keeps a place from which no work can come any more. */
 export function clearPlaces(world: World): void {
   const { tasks } = world.state;
   const over = new Set(tasks.places.filter((place) => isOver(world, place)));
   if (over.size === 0) return;
   for (const place of over) {
+    if (place.state === 'active') tellLate(world, place);
     const work = tasks.activities.filter(({ placeId }) => placeId === place.id);
     for (const activity of work) if (activity.state === 'revision') activity.state = 'voided';
     const paidAt = Math.max(0, ...work.map((activity) => activity.paidAt ?? 0));
@@ -87,10 +89,18 @@ export function clearPlaces(world: World): void {
   tasks.places = tasks.places.filter((place) => !over.has(place));
 }
 
+function tellLate(world: World, { taskId, userId }: Place): void {
+  const { name, employerId } = taskById(world, taskId);
+  const words = `Nothing came in time for ${name}, so the place is free for somebody else.`;
+  notify(world, userId, 'work', 'Your time is over', words);
+  notify(world, employerId, 'work_review', 'A place is free again', words);
+}
+
 function isOver(world: World, place: Place): boolean {
   if (['paid', 'rejected', 'submitted'].includes(place.state)) return false;
   const task = taskById(world, place.taskId);
-  if (!task.closed || lastHour(world, task, place) > world.now()) return false;
+  if (!task.closed && place.state !== 'active') return false;
+  if (lastHour(world, task, place) > world.now()) return false;
   return !world.state.tasks.activities.some(
     ({ placeId, state }) => placeId === place.id && state === 'submitted',
   );
@@ -209,7 +219,7 @@ export function handIn(world: World, place: Place, proof: Proof): Activity | und
     (one) => one.state === 'revision' && (task.tier !== 'L0' || isSameWork(one, proof)),
   );
   if (isGivenUp(world, task, sentBack?.reviewedAt ?? place.activeAt)) {
-    throw new Refusal('This task was closed, and your time for it is over.');
+    throw new Refusal('Your time for this task is over.');
   }
   if (task.tier === 'L0' && !sentBack) refuseBeyondToday(world, task, place.userId);
   const news = { ...proof, state: 'submitted', submittedAt: world.now() } as const;
@@ -231,7 +241,7 @@ export function handIn(world: World, place: Place, proof: Proof): Activity | und
     task.employerId,
     'work_review',
     'Work to review',
-    `${task.name} has been handed in.`,
+    `${task.name} has been handed in. Decide until ${kenyanClock(approvedAt(world, activity))}: then it is paid by itself.`,
   );
   return activity;
 }

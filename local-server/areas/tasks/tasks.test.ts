@@ -53,6 +53,9 @@ function handIn(userId: number, taskId: number, link = 'https://drive.example.co
   return ask(userId, 'submit-work', { participant_id, proof_url: link, notes: '' });
 }
 
+const lastNotice = (userId: number) =>
+  world.state.notifications.list.findLast((notice) => notice.userId === userId);
+
 const employerOf = (taskId: number) =>
   world.state.tasks.list.find(({ id }) => id === taskId)?.employerId ?? 0;
 
@@ -225,14 +228,22 @@ test('workers read nothing of a new task that its employer did not say', () => {
   expect(task).toMatchObject({ name: MENU.name, category: '', platform: '' });
 });
 
-test('an employer can close a full task once its worker let the time run out', () => {
+test('a place is free again when its worker lets the time run out, and both are told', () => {
   const { task_id } = ask(EMPLOYER, 'create', MENU);
   const shown = () =>
     records(ask(EMPLOYER, '/api/employer/my-postings').tasks).find(({ id }) => id === task_id);
   expect(qualify(MEMBER, number(task_id))).toMatchObject({ passed: true });
   expect(shown()).toMatchObject({ state: 'full' });
-  server.pass(72 * HOUR);
+  server.pass(72 * HOUR - 1);
+  expect(placeIn(MEMBER, number(task_id))).toMatchObject({ state: 'active' });
+  server.pass(1);
+  expect(placeIn(MEMBER, number(task_id))).toEqual({});
   expect(shown()).toMatchObject({ state: 'open' });
+  for (const userId of [MEMBER, EMPLOYER]) {
+    expect(lastNotice(userId)?.body).toMatch(/^Nothing came in time for Design a menu/);
+  }
+  expect(qualify(FRIEND, number(task_id))).toMatchObject({ passed: true, queued: false });
+  server.pass(72 * HOUR);
   ask(EMPLOYER, 'cancel', { task_id });
   expect(shown()).toMatchObject({ state: 'closed' });
   expect(cents(`escrow ${number(task_id)}`)).toBe(0);
@@ -242,9 +253,8 @@ test('who works on a task that is closed has the rest of their time, and then no
   qualify(MEMBER, RECEIPTS);
   server.pass(10 * HOUR);
   ask(EMPLOYER, 'cancel', { task_id: RECEIPTS });
-  const notice = world.state.notifications.list.findLast(({ userId }) => userId === MEMBER);
   // 12:00 in Kenya, and 48 hours
-  expect(notice?.body).toMatch(/until 7 Jan, 12:00/);
+  expect(lastNotice(MEMBER)?.body).toMatch(/until 7 Jan, 12:00/);
   server.pass(37 * HOUR);
   expect(placeIn(MEMBER, RECEIPTS)).toMatchObject({ state: 'active' });
   server.pass(HOUR);
@@ -306,10 +316,13 @@ test('work is sent back twice at most, and is paid when nobody looks at it for t
       other.startsWith('escrow') ? amount : [],
     );
   const before = paidFor();
+  // Noon in Kenya, three days on
+  expect(lastNotice(EMPLOYER)?.body).toMatch(/Decide until 8 Jan, 12:00/);
   server.pass(72 * HOUR);
   expect(ask(MEMBER, 'activity/get', { activity_id })).toMatchObject({
     activity: { state: 'paid', is_auto_approved: true, amount_paid: 12.4 },
   });
+  expect(lastNotice(EMPLOYER)?.title).toBe('Work was paid by itself');
   // The work that the seeds had waiting was due as well.
   expect(paidFor().sort()).toEqual([...before, 1_240, 1_000].sort());
 });

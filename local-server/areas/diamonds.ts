@@ -1,11 +1,12 @@
 import { kenyanTime, toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
-import { DAY } from '../kernel/days';
+import { DAY, kenyanClock } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { pageParams } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { hasLeft } from './accounts';
+import { notify } from './notifications';
 
 /**
  * One ledger for all that members call coins: earned diamonds, Gold ("promo") and Silver, which pays
@@ -30,6 +31,8 @@ export interface Entry {
   left: number;
   /** When what is left lapses (promotional) or is archived (claimed from another member). */
   endsAt?: number;
+  /** The member knows that what is left here ends soon. */
+  told?: boolean;
 }
 
 /** Diamonds that were taken together, with the ends that they had. */
@@ -188,6 +191,32 @@ function withdraw(
   return parts;
 }
 
+/** Until when something waits for a member to claim it: not for who has deleted the account. */
+export const endOfWaiting = (world: World, toId: number, expiresAt: number): number =>
+  hasLeft(world, toId) ? Math.min(expiresAt, world.now()) : expiresAt;
+
+const WARNED_MS = 3 * DAY;
+
+/** Gold comes in small sums: one notice names all that ends within the next days. */
+function tellEnding(world: World): void {
+  const gold = world.state.diamonds.entries.filter(
+    ({ bucket, left, told }) => bucket === 'promo' && left > 0 && !told,
+  );
+  const endsWithin = (ms: number) => (entry: Entry) =>
+    entry.endsAt !== undefined && entry.endsAt <= world.now() + ms;
+  for (const userId of new Set(gold.filter(endsWithin(WARNED_MS)).map((entry) => entry.userId))) {
+    const ending = gold
+      .filter((entry) => entry.userId === userId)
+      .filter(endsWithin(2 * WARNED_MS));
+    for (const entry of ending) entry.told = true;
+    const sum = ending.reduce((total, { left }) => total + left, 0);
+    const first = Math.min(...ending.map(({ endsAt = 0 }) => endsAt));
+    const title = `${sum} bonus diamonds end soon`;
+    const words = `From ${kenyanClock(first)} on they are gone. See what they pay for.`;
+    notify(world, userId, 'diamond', title, words, { url: '/what-is-promo' });
+  }
+}
+
 type Due = (world: World) => void;
 
 const dues: Due[] = [];
@@ -201,12 +230,18 @@ export function settle(world: World): void {
   const now = world.now();
   const { entries, transfers } = world.state.diamonds;
   for (const transfer of transfers) {
-    if (transfer.state !== 'pending' || transfer.expiresAt > now) continue;
+    const { state, fromId, toId, amount, parts } = transfer;
+    const at = endOfWaiting(world, toId, transfer.expiresAt);
+    if (state !== 'pending' || at > now) continue;
     transfer.state = 'expired';
-    transfer.returnedAt = transfer.expiresAt;
-    const why = 'Transfer not claimed in time';
-    returnDiamonds(world, transfer.fromId, transfer.parts, why, transfer.expiresAt);
+    transfer.returnedAt = at;
+    returnDiamonds(world, fromId, parts, 'Transfer not claimed in time', at);
+    const words = `Nobody claimed the ${amount} diamonds that you sent.`;
+    notify(world, fromId, 'diamond', 'Your diamonds came back', words, {
+      url: '/community-transfers',
+    });
   }
+  tellEnding(world);
   const due = entries.filter((entry) => entry.left > 0 && (entry.endsAt ?? now + 1) <= now);
   for (const entry of due) {
     const { userId, bucket, left: amount, endsAt = now } = entry;
@@ -287,4 +322,6 @@ export default area({
     ],
   ],
   routes,
+  // What comes back, or is about to end, is told before anybody asks for it.
+  catchUp: settle,
 });

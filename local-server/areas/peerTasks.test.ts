@@ -1,5 +1,6 @@
 /** @jest-environment node */
 import { record, records, type Wire } from '../../utils/json';
+import { DAY } from '../kernel/days';
 import { quietWorld } from '../testWorld';
 import { addDiamonds, sum } from './diamonds';
 
@@ -40,7 +41,8 @@ test('diamonds are held from the posting on and go to whoever helped', () => {
   expect(act(HELPER, 'apply', id)).toEqual({ success: true });
   expect(act(HELPER, 'apply', id).error).toBeTruthy();
   server.pass(90_000);
-  expect(stateFor(HELPER, id)).toMatchObject({ state: 'submitted', is_helper: true });
+  // Nobody but the poster knows when a member is done.
+  expect(stateFor(HELPER, id)).toMatchObject({ state: 'in_progress', is_helper: true });
   expect(ask(HELPER, '/api/community-tasks/:id/detail', {}, id).applications).toEqual([]);
   expect(records(ask(POSTER, '/api/community-tasks/:id/detail', {}, id).applications)).toHaveLength(
     1,
@@ -55,13 +57,13 @@ test('diamonds are held from the posting on and go to whoever helped', () => {
   expect([diamonds(POSTER), diamonds(HELPER)]).toEqual([own - 100, theirs + 100]);
 });
 
-test('a cancelled task gives the diamonds back, a disputed one keeps them', () => {
-  const before = diamonds(POSTER);
-  const [cancelled, disputed] = [Number(post(50).task_id), Number(post(30).task_id)];
+test('a cancelled task gives the diamonds back, a disputed one half of them after three days', () => {
+  const [before, theirs] = [diamonds(POSTER), diamonds(HELPER)];
+  const [cancelled, disputed] = [Number(post(50).task_id), Number(post(31).task_id)];
   expect(act(OTHER, 'cancel', cancelled).error).toBeTruthy();
   expect(act(POSTER, 'cancel', cancelled)).toEqual({ success: true });
   expect(act(POSTER, 'cancel', cancelled).error).toBeTruthy();
-  expect(diamonds(POSTER)).toBe(before - 30);
+  expect(diamonds(POSTER)).toBe(before - 31);
 
   act(HELPER, 'apply', disputed);
   server.pass(60_000);
@@ -70,5 +72,26 @@ test('a cancelled task gives the diamonds back, a disputed one keeps them', () =
   server.pass(90_000);
   expect(stateFor(POSTER, disputed)).toMatchObject({ state: 'disputed', escrow_state: 'held' });
   expect(act(POSTER, 'approve', disputed).error).toBeTruthy();
-  expect(diamonds(POSTER)).toBe(before - 30);
+  expect(diamonds(POSTER)).toBe(before - 31);
+  server.pass(3 * DAY - 90_000);
+  expect(stateFor(POSTER, disputed)).toMatchObject({ escrow_state: 'halved' });
+  expect([diamonds(POSTER), diamonds(HELPER)]).toEqual([before - 15, theirs + 15]);
+  for (const userId of [POSTER, HELPER]) {
+    const told = server.world.state.notifications.list.filter(
+      (notice) => notice.userId === userId && notice.title.includes('dispute'),
+    );
+    expect(told).toHaveLength(2);
+  }
+});
+
+test('the house does what nobody signs in for: it hands in, and pays who helped', () => {
+  const theirs = diamonds(HELPER);
+  const id = Number(post(50).task_id);
+  act(OTHER, 'apply', id);
+  const ofHouse = server.world.state.peerTasks.find(({ posterId }) => posterId === OTHER);
+  act(HELPER, 'apply', Number(ofHouse?.id));
+  server.pass(10 * 60_000);
+  expect(stateFor(POSTER, id)).toMatchObject({ state: 'submitted' });
+  expect(stateFor(HELPER, Number(ofHouse?.id))).toMatchObject({ state: 'completed' });
+  expect(diamonds(HELPER)).toBe(theirs + Number(ofHouse?.coins));
 });

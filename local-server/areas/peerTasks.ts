@@ -7,6 +7,7 @@ import { choiceParam, idParam, neededText, textParam } from '../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { accountById, hasLeft } from './accounts';
+import { isOfHouse } from './accounts/seeds';
 import { blocked } from './chat/blocks';
 import { addDiamonds, balanceOf, handOver, type Paid, payDiamonds } from './diamonds';
 import { notify } from './notifications';
@@ -15,9 +16,16 @@ import { nameFor, reachable } from './people/members';
 const LEAST_COINS = 10;
 const MOST_COINS = 100_000;
 
-/** The app has no way to choose a helper or to hand in, so a task moves on by itself. */
+/**
+ * The app has no way to choose a helper or to hand in, so a task moves on by itself. Of a helper who
+ * is a member nobody knows when the work is done: the poster says so.
+ */
 const STEP_MS = 30_000;
 const STEPS = ['assigned', 'in_progress', 'submitted'] as const;
+const STEPS_OF_MEMBERS = 2;
+
+/** After so long a dispute ends with half for each. */
+const DISPUTE_MS = 3 * DAY;
 
 const TYPES = [
   ...['resume_review', 'interview_practice', 'skill_tutoring', 'project_help'],
@@ -56,7 +64,6 @@ declare module '../kernel/world' {
 const nameOf = (world: World, userId: number) => accountById(world, userId)?.name ?? 'A member';
 
 function taskIn({ world, caller, path }: MemberCall): PeerTask {
-  settle(world);
   const id = idParam(path, 'id');
   const task = world.state.peerTasks.find((known) => known.id === id);
   if (!task || !isShown(world, caller, task)) throw new Refusal('We could not find that task.');
@@ -84,28 +91,76 @@ function end(world: World, task: PeerTask, state: 'completed' | 'cancelled', to:
   task.held = [];
 }
 
+const tellBoth = (world: World, task: PeerTask, title: string, words: string): void => {
+  for (const userId of [task.posterId, task.helperId]) {
+    if (userId) notify(world, userId, 'peer_task', title, `${task.name}: ${words}`);
+  }
+};
+
+/** Nobody can tell who is right: no page lets a helper hand anything in. */
+function endDispute(world: World, task: PeerTask, helperId: number): void {
+  let open = hasLeft(world, helperId) ? 0 : Math.floor(task.coins / 2);
+  for (const [bucket, parts] of task.held) {
+    for (const { amount, endsAt } of parts) {
+      const share = Math.min(open, amount);
+      open -= share;
+      const halves: [userId: number, half: number][] = [
+        [helperId, share],
+        [task.posterId, amount - share],
+      ];
+      for (const [userId, half] of halves) {
+        const why = `Half of a disputed task: ${task.name}`;
+        if (half > 0) addDiamonds(world, userId, half, why, { bucket, endsAt });
+      }
+    }
+  }
+  Object.assign(task, { state: 'completed', held: [] });
+  tellBoth(
+    world,
+    task,
+    'The dispute is over',
+    `half of the ${task.coins} coins went to each of you.`,
+  );
+}
+
 /** Whether diamonds of a member still wait for the end of a task. */
 export const holdsFor = (world: World, userId: number): boolean =>
   world.state.peerTasks.some(({ posterId, held }) => posterId === userId && held.length > 0);
 
-/** Gives tasks to whoever applied first, and has them do the work: there are no timers. */
+/** Pays the helper: the poster is content. */
+function approve(world: World, task: PeerTask, helperId: number): void {
+  end(world, task, 'completed', helperId);
+  notify(world, helperId, 'peer_task', `You earned ${task.coins} coins`, task.name);
+}
+
+/** Gives tasks to whoever applied first, and ends what is due: there are no timers. */
 function settle(world: World): void {
   for (const task of world.state.peerTasks) {
-    let at = STEPS.indexOf(task.state as (typeof STEPS)[number]);
-    if (at < 0 && task.state !== 'open') continue;
-    if (task.helperId !== undefined && hasLeft(world, task.helperId)) {
-      // The task is for the next one, or can be called off.
-      task.state = 'open';
-      delete task.helperId;
-      at = -1;
+    const { dispute, helperId, state } = task;
+    if (state === 'open' || isGiven(task)) moveOn(world, task);
+    else if (state === 'disputed' && dispute && helperId !== undefined) {
+      if (dispute.at + DISPUTE_MS <= world.now()) endDispute(world, task, helperId);
     }
-    const first = task.applications.find(({ userId }) => reachable(world, userId, task.posterId));
-    if (!first) continue;
-    const due = Math.min(STEPS.length, Math.floor((world.now() - first.at) / STEP_MS));
-    if (due <= at + 1) continue;
-    task.state = STEPS[due - 1] ?? task.state;
-    task.helperId = first.userId;
   }
+}
+
+function moveOn(world: World, task: PeerTask): void {
+  if (task.helperId !== undefined && hasLeft(world, task.helperId)) {
+    // The task is for the next one, or can be called off.
+    task.state = 'open';
+    delete task.helperId;
+  }
+  const { helperId, posterId } = task;
+  const first = task.applications.find(({ userId }) =>
+    helperId === undefined ? reachable(world, userId, posterId) : userId === helperId,
+  );
+  if (!first) return;
+  const steps = Math.floor((world.now() - first.at) / STEP_MS);
+  const last = isOfHouse(first.userId) ? STEPS.length : STEPS_OF_MEMBERS;
+  const state = STEPS[Math.min(steps, last) - 1];
+  if (!state) return;
+  Object.assign(task, { state, helperId: first.userId });
+  if (isOfHouse(posterId) && steps > STEPS.length) approve(world, task, first.userId);
 }
 
 /** A block keeps members from each other's tasks, but for those that they have in common. */
@@ -122,7 +177,14 @@ function refuseUnless(allowed: boolean): void {
   if (!allowed) throw new Refusal('That is not possible with this task now.');
 }
 
-const ESCROW = { completed: 'released', cancelled: 'refunded' } as const;
+function escrowOf({ state, dispute }: PeerTask): string {
+  if (state === 'completed') return dispute ? 'halved' : 'released';
+  return state === 'cancelled' ? 'refunded' : 'held';
+}
+
+const isGiven = ({ state }: PeerTask): boolean => STEPS.some((step) => step === state);
+
+const isUnderWay = (task: PeerTask): boolean => isGiven(task) && task.state !== 'assigned';
 
 function taskReply(world: World, viewer: Account, task: PeerTask) {
   const { state, helperId } = task;
@@ -135,7 +197,7 @@ function taskReply(world: World, viewer: Account, task: PeerTask) {
     coin_reward: task.coins,
     task_type: task.type,
     state,
-    escrow_state: state === 'completed' || state === 'cancelled' ? ESCROW[state] : 'held',
+    escrow_state: escrowOf(task),
     poster_name: name(task.posterId),
     helper_name: helperId === undefined ? '' : name(helperId),
     is_poster: task.posterId === viewer.id,
@@ -146,7 +208,6 @@ function taskReply(world: World, viewer: Account, task: PeerTask) {
 
 /** What members can recommend to each other. */
 export function openPeerTasks(world: World, viewer: Account): PeerTask[] {
-  settle(world);
   return world.state.peerTasks
     .filter((task) => task.state === 'open' && isShown(world, viewer, task))
     .reverse();
@@ -160,7 +221,6 @@ const TABS = {
 
 const routes: RpcRoutes = {
   '/api/community-tasks': member(({ world, caller }, params) => {
-    settle(world);
     const tab = choiceParam(params, 'tab', Object.keys(TABS) as (keyof typeof TABS)[]);
     const shown = world.state.peerTasks.filter(
       (task) => TABS[tab](caller, task) && isShown(world, caller, task),
@@ -215,11 +275,10 @@ const routes: RpcRoutes = {
     const { world, caller } = call;
     const task = taskIn(call);
     const { helperId } = task;
-    if (caller.id !== task.posterId || task.state !== 'submitted' || helperId === undefined) {
+    if (caller.id !== task.posterId || !isUnderWay(task) || helperId === undefined) {
       throw new Refusal('That is not possible with this task now.');
     }
-    end(world, task, 'completed', helperId);
-    notify(world, helperId, 'peer_task', `You earned ${task.coins} coins`, task.name);
+    approve(world, task, helperId);
     return { success: true };
   }),
 
@@ -227,10 +286,11 @@ const routes: RpcRoutes = {
     const { world, caller } = call;
     const task = taskIn(call);
     const reason = neededText(params, 'reason', LONGEST.work);
-    const isUnderWay = task.state === 'in_progress' || task.state === 'submitted';
-    refuseUnless(isOneOf(caller, task) && isUnderWay);
+    refuseUnless(isOneOf(caller, task) && isUnderWay(task));
     task.state = 'disputed';
     task.dispute = { userId: caller.id, reason, at: world.now() };
+    const words = `after three days half of the ${task.coins} coins goes to each of you.`;
+    tellBoth(world, task, 'A dispute is open', words);
     return { success: true };
   }),
 
@@ -275,4 +335,4 @@ const past: Past[] = [
   ],
 ];
 
-export default area({ seed: () => ({ peerTasks: [] }), past, routes });
+export default area({ seed: () => ({ peerTasks: [] }), past, routes, catchUp: settle });

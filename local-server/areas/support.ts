@@ -145,8 +145,8 @@ function catchUp(world: World): void {
     if (ticket.state === 'closed' || ticket.state === 'resolved') continue;
     if (waits && world.now() - at > ANSWER_MS) {
       const text = last
-        ? 'Thank you, we have added that and will write again as soon as we know more.'
-        : 'Thank you for telling us. We are looking into it.';
+        ? 'Thank you, we have added that to your ticket.'
+        : 'Thank you for telling us. You can add more here.';
       ticket.state = 'in_progress';
       ticket.messages.push({ id: newId(world), text, at: world.now(), isMember: false });
       notify(world, ticket.by, 'ticket', 'Support has answered', ticket.title);

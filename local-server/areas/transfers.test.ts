@@ -2,7 +2,8 @@
 import { number } from '../../utils/json';
 import { DAY } from '../kernel/days';
 import { dice, quietWorld } from '../testWorld';
-import { addDiamonds } from './diamonds';
+import { accountById } from './accounts';
+import { addDiamonds, balanceOf } from './diamonds';
 
 const [MEMBER, FRIEND] = [11, 12];
 const STEPS = 4_000;
@@ -52,6 +53,52 @@ test('no diamond is made or lost between two members', () => {
   expect([...seen]).toEqual(
     expect.arrayContaining(['transfer_not_pending', 'transfer_expired', 'not_your_transfer']),
   );
+});
+
+test('what nobody claimed comes back with a word, and at once from an account that is gone', () => {
+  const { world, ask, pass } = quietWorld();
+  const KEVIN = 103;
+  const before = balanceOf(world, MEMBER).earned;
+  const send = (key: string) =>
+    ask(MEMBER, '/api/v1/diamonds/send', {
+      recipient_id: FRIEND,
+      amount: 20,
+      idempotency_key: key,
+      expiry_days: 7,
+    });
+  const told = (userId: number, title: string) => {
+    // Whoever asks for something else, it is there.
+    ask(KEVIN, '/notifications/unread-count');
+    const { list } = world.state.notifications;
+    return list.filter((notice) => notice.userId === userId && notice.title === title).length;
+  };
+  send('late');
+  pass(7 * DAY);
+  expect(told(MEMBER, 'Your diamonds came back')).toBe(1);
+  expect(told(KEVIN, 'Your gift came back')).toBe(1);
+
+  send('gone');
+  expect(balanceOf(world, MEMBER).earned).toBe(before - 20);
+  Object.assign(accountById(world, FRIEND) ?? {}, { deletedAt: world.now() });
+  expect(told(MEMBER, 'Your diamonds came back')).toBe(2);
+  expect(balanceOf(world, MEMBER).earned).toBe(before);
+});
+
+test('bonus diamonds end with one notice three days before', () => {
+  const { world, ask, pass } = quietWorld();
+  const told = () => {
+    ask(MEMBER, '/notifications/unread-count');
+    const { list } = world.state.notifications;
+    return list.flatMap(({ title }) => (/bonus diamonds end/.test(title) ? title : []));
+  };
+  // The sixty of the season end in 24 days.
+  pass(21 * DAY - 1);
+  expect(told()).toEqual([]);
+  pass(1);
+  expect(told()).toEqual(['60 bonus diamonds end soon']);
+  pass(4 * DAY);
+  expect(told()).toHaveLength(1);
+  expect(balanceOf(world, MEMBER).promo).toBe(0);
 });
 
 test('nobody learns in bulk who is a member, by searching or by sending', () => {

@@ -52,6 +52,7 @@ const ESCROW: Readonly<Record<string, typeof NOT_HELD | undefined>> = {
   held: { text: 'Coins held in escrow', color: colors.goldVal },
   released: { text: 'Released to helper', color: colors.greenVal },
   refunded: { text: 'Refunded to poster', color: colors.blueVal },
+  halved: { text: 'Half to each of you', color: colors.blueVal },
 };
 
 /** Where the coins of a task are, in words. */
@@ -65,7 +66,8 @@ export function offeredFor({ state, isPoster, isHelper, hasApplied }: PeerTask) 
   const isUnderWay = state === 'in_progress' || state === 'submitted';
   return {
     canApply: state === 'open' && !isPoster && !isHelper && !hasApplied,
-    canApprove: state === 'submitted' && isPoster,
+    // Nobody else knows when a helper is done.
+    canApprove: isUnderWay && isPoster,
     canDispute: isUnderWay && (isPoster || isHelper),
     canCancel: isPoster && (state === 'draft' || state === 'open'),
   };

@@ -70,6 +70,7 @@ test.each([
   ['open', {}, ['canApply']],
   ['open', { user_applied: true }, []],
   ['in_progress', { is_helper: true }, ['canDispute']],
+  ['in_progress', { is_poster: true }, ['canApprove', 'canDispute']],
   ['submitted', { is_poster: true }, ['canApprove', 'canDispute']],
   ['submitted', { is_helper: true }, ['canDispute']],
   ['submitted', {}, []],

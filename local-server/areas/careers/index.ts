@@ -253,17 +253,18 @@ const routes: RpcRoutes = {
     if (invite?.userId !== caller.id) throw new Refusal('We could not find that invite.');
     if (invite.state !== 'pending') throw new Refusal('You have answered this invite already.');
     invite.state = action === 'apply' ? 'applied' : 'declined';
-    const message = `${invite.company} will write to you soon.`;
-    return { success: true, message: action === 'apply' ? message : `${invite.company} was told.` };
+    const { job_title: job, company } = invite;
+    const done = action === 'apply' ? 'You applied' : 'You declined';
+    return { success: true, message: `${done}: ${job}, ${company}.` };
   }),
 
   '/api/share/log': member(() => ({ success: true })),
 };
 
 const SQUADS: [name: string, description: string, industry: string, others: number][] = [
-  ['First job in tech', 'Weekly calls, shared openings and mock interviews.', 'Technology', 14],
+  ['First job in tech', 'For whoever looks for a first job with computers.', 'Technology', 14],
   ['Retail starters', 'For shop assistants who want to become managers.', 'Retail', 9],
-  ['Nairobi drivers', 'Papers, routes and good employers.', 'Transport', 22],
+  ['Nairobi drivers', 'For whoever drives for a living in the city.', 'Transport', 22],
 ];
 
 const INVITES: Omit<Invite, 'id' | 'userId'>[] = [

@@ -170,6 +170,17 @@ test('reports come from all over the app and leave the queue when they are decid
   // What the others say of him is as urgent as before.
   expect(left[0]).toMatchObject({ urgent: true, target_user_id: 115 });
   expect(await decide('Warned him again.')).toMatchObject({ error: 'not_found' });
+
+  const reported = now.find(({ target_kind }) => target_kind === 'Review');
+  const shown = async () =>
+    records(
+      (await member('/api/v1/community/merchant/reviews', { merchant_id: review?.merchantId }))
+        .reviews,
+    ).some(({ id }) => id === review?.id);
+  expect(await shown()).toBe(true);
+  const action = { report_id: reported?.id, action: 'actioned', note: 'An insult.' };
+  expect(await ask('/report/action', action)).toMatchObject({ success: true });
+  expect(await shown()).toBe(false);
 });
 
 test('staff read what was reported although its writer has taken it back', async () => {

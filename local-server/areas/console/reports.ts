@@ -65,7 +65,9 @@ export const reportRoutes: RpcRoutes = {
     const action = choiceParam(params, 'action', ['dismissed', 'actioned'] as const);
     const note = neededText(params, 'note');
     const id = idParam(params, 'report_id');
-    const { about } = decideReport(world, id, { action, note, by: caller.id });
+    const { about, kind, subjectId } = decideReport(world, id, { action, note, by: caller.id });
+    const review = kind === 'review' && byId(world.state.market.reviews, subjectId);
+    if (review && action === 'actioned') review.state = 'hidden';
     const done = action === 'dismissed' ? 'Report dismissed' : 'Report acted on';
     noteActivity(world, caller, done, ['member', { id: about, name: nameOf(world, about) }]);
     return queueReply(world);

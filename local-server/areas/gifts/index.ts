@@ -9,7 +9,15 @@ import type { Account, World } from '../../kernel/world';
 import { accountById, seeded } from '../accounts';
 import { entered, nameOf, seatOf } from '../chat/conversations';
 import { markRead, post } from '../chat/messages';
-import { addDiamonds, beforeSettling, handOver, type Paid, payDiamonds, settle } from '../diamonds';
+import {
+  addDiamonds,
+  beforeSettling,
+  endOfWaiting,
+  handOver,
+  type Paid,
+  payDiamonds,
+  settle,
+} from '../diamonds';
 import { notify } from '../notifications';
 import { reachable } from '../people/members';
 import { CATEGORIES, GIFTS, NOTICE } from './catalogue';
@@ -48,9 +56,13 @@ function giveBack(world: World, send: GiftSend, at?: number): void {
 
 beforeSettling((world) => {
   for (const send of world.state.gifts) {
-    if (send.state !== 'sent' || send.sentAt + WINDOW > world.now()) continue;
+    const at = endOfWaiting(world, send.toId, send.sentAt + WINDOW);
+    if (send.state !== 'sent' || at > world.now()) continue;
     send.state = 'expired';
-    giveBack(world, send, send.sentAt + WINDOW);
+    giveBack(world, send, at);
+    const { name } = giftById(send.giftId);
+    const words = `${nameOf(world, send.toId)} did not claim “${name}”. You have its diamonds again.`;
+    notify(world, send.fromId, 'diamond', 'Your gift came back', words);
   }
 });
 

@@ -5,6 +5,8 @@ import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { useToldAction } from '../../../member-frame/kit/useToldAction';
 import { bvAlert } from '../../../services/alert';
 
+const DISPUTED = 'Dispute opened. After three days half of the coins goes to each of you.';
+
 export type PeerActions = ReturnType<typeof usePeerActions>;
 
 /** What a member does with a task; afterwards the page reads it again. */
@@ -31,7 +33,7 @@ export function usePeerActions(taskId: number, load: AsyncState<unknown>) {
         bvAlert('Required', 'Please enter a reason for the dispute.');
         return;
       }
-      void run(() => api.disputeTask(taskId, reason), 'Dispute opened. An admin will review.');
+      void run(() => api.disputeTask(taskId, reason), DISPUTED);
     },
 
     approve(): void {

@@ -19,27 +19,19 @@ const invitation = () => import('../../screens/careers/AssessmentInvite');
 const ofExam = {
   identity: ({ certificationId, certId }: RouteParams) => String(certificationId || certId),
 };
-const ofBadge = { identity: ({ badgeId }: RouteParams) => String(badgeId) };
-
 export const careersRoutes: Routes<CareerKey> = {
   'course-exam': screen(examIntro, withParams, ofExam),
   'community-exam-intro': screen(examIntro, withParams, ofExam),
   'exam-quiz': screen(
     () => import('../../screens/exams/ExamQuestion'),
     (frame) => ({ ...withRestored(frame), ...withBalance(frame) }),
-    ofExam,
   ),
   'community-exam-review': screen(() => import('../../screens/exams/ExamReview'), withParams),
-  'community-exam-retake': screen(
-    () => import('../../screens/exams/ExamRetake'),
-    withParams,
-    ofExam,
-  ),
+  'community-exam-retake': screen(() => import('../../screens/exams/ExamRetake'), withParams),
   'community-exam-retake-status': screen(
     () => import('../../screens/exams/ExamRetakeStatus'),
     withParamsAndBalance,
     {
-      identity: ({ paymentId }) => String(paymentId),
       tells: { of: 'amount', otherwise: 'community-certification' },
     },
   ),
@@ -50,12 +42,11 @@ export const careersRoutes: Routes<CareerKey> = {
   'community-agent': screen(() => import('../../screens/exams/Agent'), standard),
   'community-apps': screen(() => import('../../screens/exams/Apps'), standard),
   badges: screen(() => import('../../screens/badges/Badges'), standard),
-  'badge-detail': screen(() => import('../../screens/badges/BadgeDetail'), withParams, ofBadge),
-  'badge-test': screen(() => import('../../screens/badges/BadgeTest'), withParams, ofBadge),
+  'badge-detail': screen(() => import('../../screens/badges/BadgeDetail'), withParams),
+  'badge-test': screen(() => import('../../screens/badges/BadgeTest'), withParams),
   'badge-purchase': screen(
     () => import('../../screens/badges/BadgePurchase'),
     withParamsAndBalance,
-    ofBadge,
   ),
   'badge-earned': screen(() => import('../../screens/badges/BadgeEarned'), withParams),
   'skill-passport': screen(() => import('../../screens/careers/SkillPassport'), standard),

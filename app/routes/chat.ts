@@ -4,9 +4,7 @@ import { type Routes, screen, standard, withForward, withParams } from './row';
 export const chatRoutes: Routes<ChatKey> = {
   'community-inbox': screen(() => import('../../screens/chat/Inbox'), standard),
   'community-new-group': screen(() => import('../../screens/chat/NewGroup'), withForward),
-  'community-group-info': screen(() => import('../../screens/chat/GroupInfo'), withParams, {
-    identity: ({ conversationId }) => String(conversationId),
-  }),
+  'community-group-info': screen(() => import('../../screens/chat/GroupInfo'), withParams),
   'community-new-chat': screen(() => import('../../screens/chat/NewChat'), standard),
   'community-requests': screen(() => import('../../screens/chat/Requests'), standard),
   // Another chat starts afresh: no draft, reply or recording may go along into it.

@@ -32,7 +32,6 @@ export const competeRoutes: Routes<CompeteKey> = {
   'category-leaderboard': screen(
     () => import('../../screens/compete/CategoryLeaderboard'),
     withParams,
-    { identity: ({ categoryName, category }) => String(categoryName || category) },
   ),
 
   'silver-bonus': screen(
@@ -58,9 +57,7 @@ export const competeRoutes: Routes<CompeteKey> = {
 
   'create-pool': screen(() => import('../../screens/compete/CreatePool'), withForward),
 
-  'squad-pool-invite': screen(() => import('../../screens/compete/SquadPoolInvite'), withForward, {
-    identity: ({ code, squadId }) => String(squadId || code),
-  }),
+  'squad-pool-invite': screen(() => import('../../screens/compete/SquadPoolInvite'), withForward),
 
   'squad-battles': screen(() => import('../../screens/compete/SquadBattles'), standard),
 };

@@ -14,7 +14,6 @@ export const competitionsRoutes: Routes<CompetitionKey> = {
   }),
 
   'pool-results': screen(() => import('../../screens/quiz/PoolResults'), withParams, {
-    identity: ({ poolId }) => String(poolId),
     tells: { of: 'poolId', otherwise: 'pools' },
   }),
 
@@ -25,21 +24,16 @@ export const competitionsRoutes: Routes<CompetitionKey> = {
   'tournament-bracket': screen(
     () => import('../../screens/tournaments/TournamentBracket'),
     withParamsAndBalance,
-    { identity: ({ tournamentId }) => String(tournamentId) },
   ),
 
   battles: screen(() => import('../../screens/battles/Battles'), standard),
   'battles-create': screen(() => import('../../screens/battles/BattleCreate'), withParams),
 
-  'battle-play': screen(() => import('../../screens/battles/BattlePlay'), withParams, {
-    identity: ({ battleId }) => String(battleId),
-  }),
+  'battle-play': screen(() => import('../../screens/battles/BattlePlay'), withParams),
 
   teams: screen(() => import('../../screens/teams/Teams'), standard),
 
-  'team-detail': screen(() => import('../../screens/teams/TeamDetail'), withParams, {
-    identity: ({ teamId }) => String(teamId),
-  }),
+  'team-detail': screen(() => import('../../screens/teams/TeamDetail'), withParams),
 
   'create-team': screen(() => import('../../screens/teams/CreateTeam'), standard),
 

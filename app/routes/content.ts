@@ -29,16 +29,12 @@ export const contentRoutes: Routes<ContentKey> = {
 
   learn: screen(() => import('../../screens/watching/Learn'), standard),
 
-  'learn-video': screen(() => import('../../screens/watching/LearnVideo'), withParams, {
-    identity: ({ videoId }) => String(videoId),
-  }),
+  'learn-video': screen(() => import('../../screens/watching/LearnVideo'), withParams),
 
   'news-page': screen(() => import('../../screens/reading/News'), standard),
   news: screen(() => import('../../screens/reading/News'), standard),
 
-  'blog-detail': screen(() => import('../../screens/reading/BlogDetail'), withOfferedRecorder, {
-    identity: ({ articleId, id, slug, postId }) => String(articleId || id || slug || postId),
-  }),
+  'blog-detail': screen(() => import('../../screens/reading/BlogDetail'), withOfferedRecorder),
 
   'creator-tips': screen(() => import('../../screens/reading/CreatorTips'), standard),
 

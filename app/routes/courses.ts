@@ -1,9 +1,5 @@
-import type { RouteParams } from '../../utils/routes';
 import type { CourseKey } from '../../utils/routes/courses';
 import { type Routes, screen, standard, withParams } from './row';
-
-/** The page of another course starts afresh. */
-const ofOne = { identity: ({ courseId }: RouteParams) => String(courseId) };
 
 export const coursesRoutes: Routes<CourseKey> = {
   courses: screen(() => import('../../screens/courses/older/AppCourses'), standard),
@@ -11,7 +7,7 @@ export const coursesRoutes: Routes<CourseKey> = {
   'course-learn': screen(() => import('../../screens/courses/older/StageStudy'), withParams),
   'community-course-complete': screen(() => import('../../screens/courses/Complete'), withParams),
   'community-courses': screen(() => import('../../screens/courses/Courses'), standard),
-  'community-course': screen(() => import('../../screens/courses/Course'), withParams, ofOne),
+  'community-course': screen(() => import('../../screens/courses/Course'), withParams),
   'community-course-join': screen(() => import('../../screens/courses/Join'), withParams),
   'community-course-checkout': screen(() => import('../../screens/courses/Checkout'), withParams),
   'community-course-pay': screen(() => import('../../screens/courses/Pay'), withParams),

@@ -5,15 +5,9 @@ export const diamondsRoutes: Routes<DiamondKey> = {
   'community-wallet': screen(() => import('../../screens/diamonds/Wallet'), standard),
   'community-send-diamonds': screen(() => import('../../screens/diamonds/Send'), standard),
   'community-transfers': screen(() => import('../../screens/diamonds/Transfers'), standard),
-  'community-scan': screen(() => import('../../screens/diamonds/Scan'), withParams, {
-    identity: ({ merchantId, offerId, manual }) => [merchantId, offerId, manual].join('/'),
-  }),
-  'community-redeem': screen(() => import('../../screens/diamonds/Redeem'), withParamsAndBalance, {
-    identity: ({ merchantId, offerId, scanToken }) => [merchantId, offerId, scanToken].join('/'),
-  }),
+  'community-scan': screen(() => import('../../screens/diamonds/Scan'), withParams),
+  'community-redeem': screen(() => import('../../screens/diamonds/Redeem'), withParamsAndBalance),
   'community-history': screen(() => import('../../screens/diamonds/History'), standard),
   'community-quizzes': screen(() => import('../../screens/diamonds/Quizzes'), standard),
-  'community-quiz-play': screen(() => import('../../screens/diamonds/QuizPlay'), withParams, {
-    identity: ({ quizId }) => String(quizId),
-  }),
+  'community-quiz-play': screen(() => import('../../screens/diamonds/QuizPlay'), withParams),
 };

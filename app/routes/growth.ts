@@ -1,12 +1,8 @@
 import { text } from '../../utils/json';
-import type { RouteParams } from '../../utils/routes';
 import type { GrowthKey } from '../../utils/routes/growth';
 import { type Frame, type Routes, screen, standard } from './row';
 
 const withToken = (frame: Frame) => ({ ...standard(frame), token: text(frame.params.token) });
-
-/** Another link is another page. */
-const byToken = { identity: ({ token }: RouteParams) => text(token) };
 
 const friendQuizMine = () => import('../../screens/growth/FriendQuizMine');
 
@@ -19,30 +15,25 @@ export const growthRoutes: Routes<GrowthKey> = {
 
   'friend-quiz-create': screen(() => import('../../screens/growth/FriendQuizCreate'), standard),
 
-  'friend-quiz-play': screen(
-    () => import('../../screens/growth/FriendQuizPlay'),
-    withToken,
-    byToken,
-  ),
+  'friend-quiz-play': screen(() => import('../../screens/growth/FriendQuizPlay'), withToken),
   'friend-quiz-results': screen(
     () => import('../../screens/growth/FriendQuizResults'),
     (frame) => ({
       ...withToken(frame),
       justCreated: frame.params.justCreated === true,
     }),
-    byToken,
   ),
 
   'friend-quiz-mine': screen(friendQuizMine, standard),
   'friend-quiz': screen(friendQuizMine, standard),
 
   spills: screen(() => import('../../screens/growth/SpillsHome'), standard),
-  'spills-inbox': screen(() => import('../../screens/growth/SpillsInbox'), withToken, byToken),
-  'spills-send': screen(() => import('../../screens/growth/SpillsSend'), withToken, byToken),
+  'spills-inbox': screen(() => import('../../screens/growth/SpillsInbox'), withToken),
+  'spills-send': screen(() => import('../../screens/growth/SpillsSend'), withToken),
 
   dares: screen(() => import('../../screens/growth/Dares'), standard),
   'my-dares': screen(() => import('../../screens/growth/MyDares'), standard),
-  'dare-respond': screen(() => import('../../screens/growth/DareRespond'), withToken, byToken),
+  'dare-respond': screen(() => import('../../screens/growth/DareRespond'), withToken),
 
   polls: screen(() => import('../../screens/growth/Polls'), standard),
 

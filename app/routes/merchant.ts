@@ -1,14 +1,6 @@
 import type { Navigate, RouteKey, RouteParams } from '../../utils/routes';
 import type { MerchantKey } from '../../utils/routes/merchant';
-import {
-  type Frame,
-  type Routes,
-  type ScreenRow,
-  screen,
-  standard,
-  withForward,
-  withParams,
-} from './row';
+import { type Frame, type Routes, screen, standard, withForward, withParams } from './row';
 
 /**
  * Who hands an application in, or puts it aside, is done with its steps: the way back leads past
@@ -31,8 +23,10 @@ const LEAVES_STEPS = new Set<RouteKey>([
 
 const form = (step: number) => (frame: Frame) => ({ ...withParams(frame), step });
 
-/** What was done with one order must not be done to the next one. */
-const ofOrder: Pick<ScreenRow, 'identity'> = { identity: ({ orderId }) => String(orderId) };
+/** Each step of a form is a page of its own, though one screen draws them all. */
+const at = (step: number) => ({
+  identity: (params: RouteParams) => `${step} ${JSON.stringify(params)}`,
+});
 
 const listingForm = () => import('../../screens/merchant/listings/ListingForm');
 const offerForm = () => import('../../screens/merchant/offers/OfferForm');
@@ -63,15 +57,9 @@ export const merchantRoutes: Routes<MerchantKey> = {
   'merchant-dashboard': screen(() => import('../../screens/merchant/home/Dashboard'), standard),
   'merchant-listings': screen(() => import('../../screens/merchant/listings/Listings'), standard),
   'merchant-listing': screen(() => import('../../screens/merchant/listings/Listing'), withParams),
-  'merchant-listing-new': screen(listingForm, newForm('merchant-listing-new', 'itemId'), {
-    identity: ({ itemId }) => `1/${itemId ?? 'new'}`,
-  }),
-  'merchant-listing-pricing': screen(listingForm, form(2), {
-    identity: ({ itemId }) => `2/${itemId}`,
-  }),
-  'merchant-listing-review': screen(listingForm, form(3), {
-    identity: ({ itemId }) => `3/${itemId}`,
-  }),
+  'merchant-listing-new': screen(listingForm, newForm('merchant-listing-new', 'itemId'), at(1)),
+  'merchant-listing-pricing': screen(listingForm, form(2), at(2)),
+  'merchant-listing-review': screen(listingForm, form(3), at(3)),
   'merchant-listing-published': screen(
     () => import('../../screens/merchant/listings/ListingPublished'),
     withParams,
@@ -79,32 +67,22 @@ export const merchantRoutes: Routes<MerchantKey> = {
   'merchant-listing-edit': screen(
     () => import('../../screens/merchant/listings/ListingEdit'),
     withForward,
-    {
-      identity: ({ itemId }) => String(itemId),
-    },
+    // `tab` only says where to begin.
+    { identity: ({ itemId }) => String(itemId) },
   ),
   'merchant-listing-pause': screen(
     () => import('../../screens/merchant/listings/ListingPause'),
     withParams,
   ),
   'merchant-orders': screen(() => import('../../screens/merchant/orders/Orders'), standard),
-  'merchant-order': screen(
-    () => import('../../screens/merchant/orders/Order'),
-    withParams,
-    ofOrder,
-  ),
+  'merchant-order': screen(() => import('../../screens/merchant/orders/Order'), withParams),
   'merchant-order-update': screen(
     () => import('../../screens/merchant/orders/OrderUpdate'),
     withForward,
-    ofOrder,
   ),
   'merchant-offers': screen(() => import('../../screens/merchant/offers/Offers'), standard),
-  'merchant-offer-new': screen(offerForm, newForm('merchant-offer-new', 'offerId'), {
-    identity: ({ offerId }) => `1/${offerId ?? 'new'}`,
-  }),
-  'merchant-offer-review': screen(offerForm, form(2), {
-    identity: ({ offerId }) => `2/${offerId}`,
-  }),
+  'merchant-offer-new': screen(offerForm, newForm('merchant-offer-new', 'offerId'), at(1)),
+  'merchant-offer-review': screen(offerForm, form(2), at(2)),
   'merchant-offer-topup': screen(
     () => import('../../screens/merchant/offers/OfferTopup'),
     standard,

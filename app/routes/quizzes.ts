@@ -1,13 +1,6 @@
 import { text } from '../../utils/json';
 import type { QuizKey } from '../../utils/routes/quizzes';
-import {
-  quizDetail,
-  quizHub,
-  quizPlay,
-  quizResult,
-  useWalletBalance,
-  whichQuiz,
-} from './quizProps';
+import { quizDetail, quizHub, quizPlay, quizResult, useWalletBalance } from './quizProps';
 import {
   type Frame,
   named,
@@ -56,7 +49,6 @@ export const quizzesRoutes: Routes<QuizKey> = {
   ),
 
   'quiz-detail': screen(() => import('../../screens/quiz/QuizDetail'), quizDetail, {
-    identity: whichQuiz,
     useLive: useWalletBalance,
   }),
 

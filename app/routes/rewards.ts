@@ -15,17 +15,13 @@ export const rewardsRoutes: Routes<RewardKey> = {
   'daily-tasks': screen(() => import('../../screens/rewards/DailyTasks'), standard),
 
   'gift-box': screen(() => import('../../screens/rewards/GiftBox'), standard),
-  'reward-revealed': screen(() => import('../../screens/rewards/RewardRevealed'), withParams, {
-    identity: ({ boxId }) => String(boxId),
-  }),
+  'reward-revealed': screen(() => import('../../screens/rewards/RewardRevealed'), withParams),
 
   'gifts-hub': screen(() => import('../../screens/rewards/GiftsHub'), standard),
 
   'send-gift': screen(() => import('../../screens/rewards/SendGift'), standard),
 
-  'viral-landing': screen(() => import('../../screens/rewards/ViralLanding'), withParams, {
-    identity: ({ token }) => String(token),
-  }),
+  'viral-landing': screen(() => import('../../screens/rewards/ViralLanding'), withParams),
 
   streak: screen(() => import('../../screens/rewards/Streak'), standard),
 };

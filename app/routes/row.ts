@@ -28,7 +28,10 @@ type Load<Props> = () => Promise<{ default: ComponentType<Props> }>;
 export interface ScreenRow {
   screen: Loadable<object>;
   props: (frame: Frame) => object;
-  /** A change of this text starts the screen afresh, also under the same key. */
+  /**
+   * Other params are another page, which starts afresh. This is for where they say more than which
+   * thing it is about: only a change of this text is another page then.
+   */
   identity?: (params: RouteParams) => string;
   /**
    * For a page that tells how something went. Notifications and links can open it without that:

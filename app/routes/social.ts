@@ -1,22 +1,16 @@
-import type { RouteParams } from '../../utils/routes';
 import type { SocialKey } from '../../utils/routes/social';
 import { named, type Routes, screen, standard, withParams } from './row';
-
-const ofMember = { identity: ({ userId }: RouteParams) => String(userId) };
 
 export const socialRoutes: Routes<SocialKey> = {
   feed: screen(() => import('../../screens/social/Feed'), standard),
   'activity-feed': screen(() => import('../../screens/social/Feed'), standard),
-  'activity-comments': screen(() => import('../../screens/social/ActivityComments'), withParams, {
-    identity: ({ activityId }) => String(activityId),
-  }),
+  'activity-comments': screen(() => import('../../screens/social/ActivityComments'), withParams),
 
   discussions: screen(() => import('../../screens/social/Discussions'), standard),
 
   'discussion-thread': screen(
     () => import('../../screens/social/DiscussionThread'),
     named('threadId'),
-    { identity: ({ threadId }) => String(threadId) },
   ),
 
   'new-discussion': screen(() => import('../../screens/social/NewDiscussion'), standard),
@@ -31,13 +25,9 @@ export const socialRoutes: Routes<SocialKey> = {
     { identity: ({ conversationId, partnerId }) => `${conversationId} ${partnerId}` },
   ),
 
-  'user-profile': screen(
-    () => import('../../screens/social/UserProfile'),
-    named('userId'),
-    ofMember,
-  ),
+  'user-profile': screen(() => import('../../screens/social/UserProfile'), named('userId')),
 
-  followers: screen(() => import('../../screens/social/Followers'), named('userId'), ofMember),
+  followers: screen(() => import('../../screens/social/Followers'), named('userId')),
   friends: screen(() => import('../../screens/social/Followers'), standard),
 
   'proof-wall': screen(() => import('../../screens/social/ProofWall'), standard),
@@ -45,8 +35,6 @@ export const socialRoutes: Routes<SocialKey> = {
   notifications: screen(() => import('../../screens/social/Notifications'), standard),
 
   'study-rooms': screen(() => import('../../screens/social/StudyRooms'), standard),
-  'study-room-detail': screen(() => import('../../screens/social/StudyRoom'), withParams, {
-    identity: ({ room_id }) => String(room_id),
-  }),
+  'study-room-detail': screen(() => import('../../screens/social/StudyRoom'), withParams),
   'create-study-room': screen(() => import('../../screens/social/CreateStudyRoom'), standard),
 };

@@ -1,11 +1,5 @@
-import type { RouteParams } from '../../utils/routes';
 import type { StaffKey } from '../../utils/routes/staff';
 import { type Routes, screen, standard, withForward, withParams } from './row';
-
-/** A screen that acts on one record starts afresh for another one. */
-const of = (...names: string[]) => ({
-  identity: (params: RouteParams) => names.map((name) => params[name] ?? '').join('/'),
-});
 
 const listingForm = () => import('../../screens/staff/listings/AdminListingForm');
 
@@ -18,40 +12,27 @@ export const staffRoutes: Routes<StaffKey> = {
   'admin-merchant-new': screen(
     () => import('../../screens/staff/merchants/AdminMerchantForm'),
     withForward,
-    of('merchantId'),
   ),
   'admin-merchant-created': screen(
     () => import('../../screens/staff/merchants/AdminMerchantCreated'),
     withParams,
   ),
-  'admin-merchant': screen(
-    () => import('../../screens/staff/merchants/AdminMerchant'),
-    withParams,
-    of('merchantId'),
-  ),
+  'admin-merchant': screen(() => import('../../screens/staff/merchants/AdminMerchant'), withParams),
   'admin-merchant-approved': screen(
     () => import('../../screens/staff/merchants/AdminMerchantApproved'),
     withParams,
     { tells: { of: 'merchantId', otherwise: 'admin-merchants' } },
   ),
   'admin-listings': screen(() => import('../../screens/staff/listings/AdminListings'), withParams),
-  'admin-listing-new': screen(listingForm, withForward, of('itemId', 'merchantId')),
-  'admin-listing-edit': screen(listingForm, withForward, of('itemId', 'merchantId')),
+  'admin-listing-new': screen(listingForm, withForward),
+  'admin-listing-edit': screen(listingForm, withForward),
   'admin-listing-created': screen(
     () => import('../../screens/staff/listings/AdminListingCreated'),
     withParams,
   ),
-  'admin-listing': screen(
-    () => import('../../screens/staff/listings/AdminListing'),
-    withParams,
-    of('itemId'),
-  ),
+  'admin-listing': screen(() => import('../../screens/staff/listings/AdminListing'), withParams),
   'admin-orders': screen(() => import('../../screens/staff/orders/AdminOrders'), withParams),
-  'admin-order': screen(
-    () => import('../../screens/staff/orders/AdminOrder'),
-    withParams,
-    of('orderId', 'id'),
-  ),
+  'admin-order': screen(() => import('../../screens/staff/orders/AdminOrder'), withParams),
   'admin-reviews': screen(() => import('../../screens/staff/queues/AdminReviews'), standard),
   'admin-store-changes': screen(
     () => import('../../screens/staff/queues/AdminStoreChanges'),
@@ -61,9 +42,7 @@ export const staffRoutes: Routes<StaffKey> = {
     () => import('../../screens/staff/members/AdminUsersActivity'),
     standard,
   ),
-  'admin-users': screen(() => import('../../screens/staff/members/AdminUsers'), withParams, {
-    identity: ({ filter, userId }) => `${filter ?? 'all'}/${userId ?? ''}`,
-  }),
+  'admin-users': screen(() => import('../../screens/staff/members/AdminUsers'), withParams),
   'admin-reports': screen(() => import('../../screens/staff/queues/AdminReports'), standard),
   'admin-more': screen(() => import('../../screens/staff/home/AdminMore'), standard),
   'admin-panel': screen(() => import('../../screens/staff/tools/OperatorPanel'), standard),

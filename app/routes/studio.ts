@@ -17,11 +17,9 @@ const useRecorder = () => ({
   isGlobalRecording: useStore(recording, (state) => state.isGlobalRecording),
 });
 
-const byClip = ({ clip }: RouteParams) => String(record(clip).id);
+const _byClip = ({ clip }: RouteParams) => String(record(clip).id);
 
-const contests = screen(() => import('../../screens/studio/contests/ContestsScreen'), withParams, {
-  identity: ({ contest }) => String(record(contest).id),
-});
+const contests = screen(() => import('../../screens/studio/contests/ContestsScreen'), withParams);
 
 export const studioRoutes: Routes<StudioKey> = {
   studio: screen(() => import('../../screens/studio/CreatorStudioScreen'), standard),
@@ -31,14 +29,12 @@ export const studioRoutes: Routes<StudioKey> = {
   'studio-record': screen(
     () => import('../../screens/studio/record/RecordScreen'),
     withRecorderControls,
-    { useLive: useRecorder, identity: ({ mode, videoUri }) => `${mode} ${videoUri}` },
+    { useLive: useRecorder },
   ),
 
   'studio-my-clips': screen(() => import('../../screens/studio/clips/MyClipsScreen'), standard),
 
-  'studio-clip': screen(() => import('../../screens/studio/clips/ClipPlayerScreen'), withParams, {
-    identity: byClip,
-  }),
+  'studio-clip': screen(() => import('../../screens/studio/clips/ClipPlayerScreen'), withParams),
 
   'studio-edit-clip': screen(
     () => import('../../screens/studio/editor/EditClipScreen'),
@@ -46,7 +42,6 @@ export const studioRoutes: Routes<StudioKey> = {
       ...withParams(frame),
       onSaved: () => frame.forward('studio-my-clips', {}, ['studio-record', 'studio-clip']),
     }),
-    { identity: (params) => `${byClip(params)} ${params.recording}` },
   ),
 
   'studio-perf-test': screen(
@@ -61,7 +56,6 @@ export const studioRoutes: Routes<StudioKey> = {
   'studio-challenge-detail': screen(
     () => import('../../screens/studio/challenges/StudioChallengeDetailScreen'),
     withRecorder,
-    { identity: ({ challenge }) => String(record(challenge).id) },
   ),
 
   'studio-contests': contests,
@@ -74,7 +68,6 @@ export const studioRoutes: Routes<StudioKey> = {
   'studio-public-profile': screen(
     () => import('../../screens/studio/creators/PublicProfileScreen'),
     withParams,
-    { identity: ({ userId }) => String(userId) },
   ),
 
   'studio-ranking': screen(
@@ -101,6 +94,5 @@ export const studioRoutes: Routes<StudioKey> = {
   'submit-proof': screen(
     () => import('../../screens/studio/creatorChallenge/SubmitProofScreen'),
     withParams,
-    { identity: ({ activityId, activity_id }) => String(activityId || activity_id) },
   ),
 };

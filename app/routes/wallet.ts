@@ -1,4 +1,3 @@
-import { record, text } from '../../utils/json';
 import type { WalletKey } from '../../utils/routes/wallet';
 import {
   type Routes,
@@ -38,9 +37,7 @@ export const walletRoutes: Routes<WalletKey> = {
   transactions: screen(transactions, standard),
   'wallet-history': screen(transactions, standard),
 
-  'transaction-detail': screen(() => import('../../screens/wallet/TransactionDetail'), withParams, {
-    identity: ({ tx, txId, tx_id }) => text(record(tx).id ?? txId ?? tx_id),
-  }),
+  'transaction-detail': screen(() => import('../../screens/wallet/TransactionDetail'), withParams),
 
   ewallet: screen(() => import('../../screens/wallet/EWallet'), standard),
 

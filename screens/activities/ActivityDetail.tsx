@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
+import { fileKind } from '../../member-frame/cards/task/proofPage';
 import { type TaskActivity, toTaskActivity } from '../../member-frame/data/tasks/activities';
 import { Button, EmptyState, LoadingState } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -55,7 +56,7 @@ interface ActivityProps {
 
 function Activity({ activity, ...review }: ActivityProps) {
   const { fmtWalletUSD } = useMoney();
-  const { state, proofUrl, proofText, amountPaid, reviewNote } = activity;
+  const { state, proofUrl, fileUrl, proofText, amountPaid, reviewNote } = activity;
   return (
     <>
       <View style={styles.state}>
@@ -63,7 +64,10 @@ function Activity({ activity, ...review }: ActivityProps) {
       </View>
       <Labelled label="Task">{activity.taskName}</Labelled>
       <Labelled label="Worker">{activity.workerName}</Labelled>
-      {proofUrl !== '' && <ProofLink address={proofUrl} />}
+      {proofUrl !== '' && <ProofLink label="Proof URL" address={proofUrl} />}
+      {fileUrl !== '' && (
+        <ProofLink label="Attached" address={fileUrl} shown={`View ${fileKind(fileUrl)} ↗`} />
+      )}
       {proofText !== '' && <Labelled label="Proof Text">{proofText}</Labelled>}
       {amountPaid > 0 && (
         <Labelled label="Amount Paid">

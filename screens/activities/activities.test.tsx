@@ -78,6 +78,19 @@ describe('one piece of work', () => {
     expect(screen.queryByText('Approve')).toBeNull();
   });
 
+  test('shows what was attached beside the link', async () => {
+    const proof_url = 'https://a.example/1';
+    replies[GET] = { activity: { ...activity, proof_url, proof_screenshot_url: '/proofs/a.png' } };
+    await open(ActivityDetailScreen, { activityId: 5 });
+    expect(screen.getByRole('button', { name: 'View screenshot ↗' })).toBeOnTheScreen();
+    screen.unmount();
+    replies[GET] = {
+      activity: { ...activity, proof_url: '/proofs/a.pdf', proof_screenshot_url: '/proofs/a.pdf' },
+    };
+    await open(ActivityDetailScreen, { activityId: 5 });
+    expect(screen.queryByRole('button', { name: /^View/ })).toBeNull();
+  });
+
   test('opens only web pages from its proof', async () => {
     replies[GET] = { activity: { ...activity, proof_url: 'intent://pay#Intent;end' } };
     await open(ActivityDetailScreen, { activityId: 5 });
@@ -106,6 +119,35 @@ describe('a task with many proofs', () => {
     expect(alerts.at(-1)).toMatchObject({ title: 'Submitted!' });
     expect(sentTo(SUBMIT)).toMatchObject([{}, { task_id: 7, proof_url: 'https://a.example/1' }]);
     expect(screen.getByPlaceholderText(LINK).props.value).toBe('');
+  });
+
+  test('says so when nothing new was sent, and keeps the link', async () => {
+    replies['/api/tasks/detail'] = { task: { id: 7, gate_tier: 'L0' } };
+    replies['/api/tasks/activities'] = { activities: [] };
+    replies[SUBMIT] = { success: true, activity_state: 'paid', handed_in_before: true };
+    await open(MyTaskDetailScreen, { taskId: 7 });
+    fireEvent.changeText(screen.getByPlaceholderText(LINK), 'https://a.example/1');
+    await press('Submit & get paid');
+    expect(alerts).toMatchObject([
+      { title: 'You handed this in before', message: expect.stringContaining('“Paid”') },
+    ]);
+    expect(screen.getByPlaceholderText(LINK).props.value).toBe('https://a.example/1');
+  });
+
+  test('sends again what was sent back', async () => {
+    const back = { is_microtask: true, state: 'revision', review_note: 'Too dark' };
+    replies['/api/tasks/detail'] = { task: { id: 7, gate_tier: 'L0' } };
+    replies['/api/tasks/activities'] = {
+      activities: [{ ...back, id: 1, proof_url: 'https://a.example/1' }],
+    };
+    replies[SUBMIT] = { success: true };
+    await open(MyTaskDetailScreen, { taskId: 7 });
+    expect(screen.getByText(/Too dark/)).toBeOnTheScreen();
+    await press('Send again');
+    expect(sentTo(SUBMIT)).toEqual([
+      expect.objectContaining({ task_id: 7, proof_url: 'https://a.example/1' }),
+    ]);
+    expect(alerts).toMatchObject([{ title: 'Submitted!' }]);
   });
 
   test('promises no more than all microtasks together may pay today', async () => {

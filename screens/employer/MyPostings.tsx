@@ -147,7 +147,7 @@ function PostingCard({ posting, onNavigate, onClosed }: PostingCardProps) {
       </Card>
       <Row style={styles.actions}>
         <Button
-          title="View applicants"
+          title="Review work"
           variant="secondary"
           onPress={() => onNavigate('review-submissions', { taskId: id })}
           style={styles.action}

@@ -1,3 +1,4 @@
+import { HOUR, kenyanClock } from '../../kernel/days';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { move } from '../money';
@@ -85,21 +86,22 @@ export function sendBack(world: World, activity: Activity, note: string): void {
     throw new Refusal('This work was sent back twice already. Approve or reject it.');
   }
   activity.revisions += 1;
-  decide(world, activity, 'revision', note);
   reopen(world, placeById(world, activity.placeId));
+  decide(world, activity, 'revision', note);
 }
 
 /** The first time the member may try once more. */
 export function reject(world: World, activity: Activity, note: string): void {
   refuseDecided(activity);
-  decide(world, activity, 'rejected', note);
+  if (!note) throw new Refusal('Say why you reject it: the worker did the work and reads this.');
   const place = placeById(world, activity.placeId);
   const { activities } = world.state.tasks;
-  const times = activities.filter(
+  const isSecond = activities.some(
     ({ placeId, state }) => placeId === place.id && state === 'rejected',
-  ).length;
-  if (place.state === 'submitted' && times > 1) place.state = 'rejected';
+  );
+  if (place.state === 'submitted' && isSecond) place.state = 'rejected';
   else reopen(world, place);
+  decide(world, activity, 'rejected', note);
   refundRest(world, taskById(world, activity.taskId));
 }
 
@@ -113,16 +115,26 @@ const VERDICTS = {
 } as const;
 
 /** What became of the last work at a place whose member has to do it again. */
-export function verdictOn({ state }: World, place: Place): string {
-  const last = state.tasks.activities.findLast(({ placeId }) => placeId === place.id);
+export function verdictOn(world: World, place: Place): string {
+  const last = world.state.tasks.activities.findLast(({ placeId }) => placeId === place.id);
   if (place.state !== 'active' || (last?.state !== 'revision' && last?.state !== 'rejected')) {
     return '';
   }
-  return [VERDICTS[last.state], last.note].filter(Boolean).join(': ');
+  const verdict = [VERDICTS[last.state], last.note].filter(Boolean).join(': ');
+  return `${verdict}\n${chanceAt(world, place, last.state)}`;
+}
+
+function chanceAt(world: World, place: Place, state: keyof typeof VERDICTS): string {
+  const until = (place.activeAt ?? 0) + taskById(world, place.taskId).hours * HOUR;
+  const times = state === 'rejected' ? 'once more' : 'again';
+  return `You can hand it in ${times} until ${kenyanClock(until)}.`;
 }
 
 function decide(world: World, activity: Activity, state: keyof typeof VERDICTS, note: string) {
   Object.assign(activity, { state, note, reviewedAt: world.now() });
   const { name } = taskById(world, activity.taskId);
-  notify(world, activity.userId, 'work', VERDICTS[state], note ? `${name}: ${note}` : name);
+  const place = placeById(world, activity.placeId);
+  const chance = place.state === 'active' ? `\n${chanceAt(world, place, state)}` : '';
+  const words = (note ? `${name}: ${note}` : name) + chance;
+  notify(world, activity.userId, 'work', VERDICTS[state], words);
 }

@@ -192,26 +192,34 @@ export function begin(world: World, place: Place, at = world.now()): void {
 const isSameWork = (one: Proof, other: Proof): boolean =>
   other.url ? one.url === other.url : one.text === other.text && one.file === other.file;
 
-/** Takes in a piece of work; none when its link leads nowhere. The same one again is the same. */
-export function handIn(world: World, place: Place, proof: Proof): Activity | undefined {
+interface HandedIn {
+  /** None when the link leads nowhere. */
+  activity?: Activity;
+  /** The same was there before, and nothing came with it that is new. */
+  isKnown?: boolean;
+}
+
+/** Takes in a piece of work, each once. */
+export function handIn(world: World, place: Place, proof: Proof): HandedIn {
   const { activities } = world.state.tasks;
   const before = activities.filter(({ placeId }) => placeId === place.id);
   const same = before.find(
     (one) => isSameWork(one, proof) && one.state !== 'revision' && one.state !== 'rejected',
   );
   if (same) {
+    const { text, file } = same;
     // Sent again after a lost answer, it may bring what was added meanwhile.
     if (same.state === 'submitted') {
-      same.text = proof.text || same.text;
-      same.file = proof.file || same.file;
+      same.text = proof.text || text;
+      same.file = proof.file || file;
     }
-    return same;
+    return { activity: same, isKnown: same.text === text && same.file === file };
   }
   if (place.state !== 'active' && place.state !== 'in_progress') {
     throw new Refusal('This task takes no work from you now.');
   }
   if (proof.url && !(isWebAddress(proof.url) && originOf(proof.url)?.includes('.'))) {
-    return undefined;
+    return {};
   }
   const task = taskById(world, place.taskId);
   // A microtask takes one proof after the other: only the same one answers what was sent back.
@@ -222,7 +230,13 @@ export function handIn(world: World, place: Place, proof: Proof): Activity | und
     throw new Refusal('Your time for this task is over.');
   }
   if (task.tier === 'L0' && !sentBack) refuseBeyondToday(world, task, place.userId);
-  const news = { ...proof, state: 'submitted', submittedAt: world.now() } as const;
+  const news = {
+    ...proof,
+    // The same link again still has its screenshot.
+    file: proof.file || (sentBack && isSameWork(sentBack, proof) ? sentBack.file : ''),
+    state: 'submitted',
+    submittedAt: world.now(),
+  } as const;
   const activity: Activity = sentBack ?? {
     id: newId(world),
     placeId: place.id,
@@ -243,7 +257,7 @@ export function handIn(world: World, place: Place, proof: Proof): Activity | und
     'Work to review',
     `${task.name} has been handed in. Decide until ${kenyanClock(approvedAt(world, activity))}: then it is paid by itself.`,
   );
-  return activity;
+  return { activity };
 }
 
 export const isToday = (world: World, { submittedAt }: Activity): boolean =>

@@ -275,6 +275,9 @@ export function bucketOf({ state }: Activity): 'earned' | 'pending' | 'rejected'
   return state === 'rejected' ? state : 'pending';
 }
 
+/** Whatever led to it, paid work is paid. */
+export const shownState = ({ state, paidAt }: Activity) => (paidAt === undefined ? state : 'paid');
+
 export function activityReply(world: World, viewerId: number, activity: Activity) {
   const task = taskById(world, activity.taskId);
   const pay = dollars(task.cents);
@@ -287,7 +290,7 @@ export function activityReply(world: World, viewerId: number, activity: Activity
     name: task.name,
     task_name: task.name,
     worker_name: nameOf(world, activity.userId),
-    state: activity.paidAt === undefined ? activity.state : 'paid',
+    state: shownState(activity),
     status: bucketOf(activity),
     is_microtask: task.tier === 'L0',
     platform: task.platform,

@@ -16,8 +16,8 @@ export const reviewing: RpcRoutes = {
     const isMicrotask = taskId > 0 && taskById(world, taskId).tier === 'L0';
     const wanted = (activity: Activity) => {
       if (taskId && activity.taskId !== taskId) return false;
-      // What a microtask paid on other days is not what its page asks for.
-      if (isMicrotask && !isToday(world, activity)) return false;
+      // Of other days the page of a microtask asks only for what the member has to mend.
+      if (isMicrotask && !isToday(world, activity) && activity.state !== 'revision') return false;
       if (asked === 'under_review') return activity.state === 'submitted';
       return !asked || asked === activity.state || asked === bucketOf(activity);
     };

@@ -263,6 +263,28 @@ test('who works on a task that is closed has the rest of their time, and then no
   expect(cents(`escrow ${RECEIPTS}`)).toBe(0);
 });
 
+test('a proof that was sent back on another day is listed, sent again and paid', () => {
+  ask(MEMBER, 'unlock');
+  ask(MEMBER, 'apply', { task_id: HOURS });
+  const prove = (more = {}) =>
+    ask(MEMBER, 'submit-activity', {
+      task_id: HOURS,
+      proof_url: 'https://a.example.com/1',
+      ...more,
+    });
+  const { activity_id } = prove();
+  expect(prove()).toMatchObject({ activity_id, handed_in_before: true });
+  server.pass(DAY);
+  ask(employerOf(HOURS), 'activity/revision', { activity_id, review_note: 'Too dark' });
+  const listed = () => records(ask(MEMBER, 'activities', { task_id: HOURS }).activities);
+  expect(listed()).toMatchObject([{ state: 'revision', review_note: 'Too dark' }]);
+  expect(prove()).toMatchObject({ activity_id, handed_in_before: false });
+  expect(ask(employerOf(HOURS), 'activity/approve', { activity_id })).toMatchObject({
+    amount_paid: 0.1,
+  });
+  expect(prove()).toMatchObject({ activity_state: 'paid', handed_in_before: true });
+});
+
 test('new proofs of a microtask leave alone what was sent back, and each is paid', () => {
   ask(MEMBER, 'unlock');
   ask(MEMBER, 'apply', { task_id: HOURS });
@@ -304,12 +326,22 @@ test('work is sent back twice at most, and is paid when nobody looks at it for t
     const back = { activity_id, review_note: 'Add the prices.' };
     expect(ask(EMPLOYER, 'activity/revision', back).success).toBe(true);
     expect(records(ask(MEMBER, 'room-data', { task_id: RECEIPTS }).steps)).toContainEqual(
-      expect.objectContaining({ active: true, sub: 'Your work was sent back: Add the prices.' }),
+      expect.objectContaining({
+        active: true,
+        sub: expect.stringMatching(
+          /^Your work was sent back: Add the prices.\nYou can hand it in again until /,
+        ),
+      }),
     );
     expect(handIn(MEMBER, RECEIPTS, link)).toMatchObject({ activity_id });
   }
   expect(ask(EMPLOYER, 'activity/revision', { activity_id }).error).toBeTruthy();
-  ask(EMPLOYER, 'activity/reject', { activity_id });
+  expect(ask(EMPLOYER, 'activity/reject', { activity_id }).error).toMatch(/^Say why/);
+  ask(EMPLOYER, 'activity/reject', { activity_id, review_note: 'Half of it is missing' });
+  // Two days from noon in Kenya
+  expect(lastNotice(MEMBER)?.body).toMatch(
+    /missing\nYou can hand it in once more until 7 Jan, 12:00/,
+  );
   ({ activity_id } = handIn(MEMBER, RECEIPTS, 'https://d.example.com'));
   const paidFor = () =>
     movesOf(world, 'cash task 11').flatMap(({ other, amount }) =>
@@ -355,7 +387,7 @@ test('thousands of steps by workers and employers make and lose no cent', () => 
       ['qualify', () => qualify(who, task_id)],
       ['handIn', () => handIn(who, task_id, `https://work.example.com/${step}`)],
       ['approve', () => ask(who, 'activity/approve', { activity_id })],
-      ['reject', () => ask(who, 'activity/reject', { activity_id })],
+      ['reject', () => ask(who, 'activity/reject', { activity_id, review_note: 'No' })],
       ['revision', () => ask(who, 'activity/revision', { activity_id })],
       ['unlock', () => ask(who, 'unlock')],
       ['cancel', () => (any(20) ? {} : ask(who, 'cancel', { task_id }))],

@@ -5,7 +5,7 @@ import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/r
 import { current, joined, placeById } from './calls';
 import { handIn } from './life';
 import { ownProof, proofRoutes } from './proofs';
-import { earningsReply, placeReply, roomReply, stageOf } from './reply';
+import { earningsReply, placeReply, roomReply, shownState, stageOf } from './reply';
 import type { Place, Proof } from './state';
 
 const MOST_TODOS = 100;
@@ -91,8 +91,13 @@ const linkedProof = ({ world, caller }: MemberCall, params: Wire): Proof => ({
 });
 
 function submitted({ world }: MemberCall, place: Place, proof: Proof) {
-  const activity = handIn(world, place, proof);
+  const { activity, isKnown = false } = handIn(world, place, proof);
   if (!activity) return { success: true, activity_state: 'draft' };
-  const name = `BRV-A-${activity.id}`;
-  return { success: true, activity_id: activity.id, name, activity_state: activity.state };
+  return {
+    success: true,
+    activity_id: activity.id,
+    name: `BRV-A-${activity.id}`,
+    activity_state: shownState(activity),
+    handed_in_before: isKnown,
+  };
 }

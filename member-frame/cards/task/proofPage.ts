@@ -7,3 +7,7 @@ export function proofPage(address: string): string | undefined {
   const full = address.startsWith('/') ? mediaUrl(address) : address;
   return full && isWebAddress(full) ? full : undefined;
 }
+
+/** What an attached file is called. */
+export const fileKind = (address: string): 'screenshot' | 'file' =>
+  /\.(png|jpe?g)$/i.test(address) ? 'screenshot' : 'file';

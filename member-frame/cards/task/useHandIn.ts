@@ -1,11 +1,13 @@
 import { useEffectEvent } from 'react';
 import { bvAlert } from '../../../services/alert';
+import { text } from '../../../utils/json';
 import type { Reply } from '../../../utils/reply';
 import { sameContent } from '../../../utils/same';
 import { typedAddress } from '../../../utils/url';
 import { notTaken, readHistory } from '../../data/tasks/activities';
 import { type Action, useAction } from '../../kit/useAction';
 import { BAD_LINK } from './badLink';
+import { taskLooks } from './states';
 
 /** Work on a task as it is sent. */
 interface HandedIn {
@@ -14,6 +16,8 @@ interface HandedIn {
   /** Where an attached file lies. */
   file?: string;
 }
+
+const lookOf = taskLooks('submitted');
 
 interface Options {
   taskId: number;
@@ -55,7 +59,13 @@ export function useHandIn(options: Options): Action<[]> {
 
   const sending = useAction(
     async (sent: HandedIn) => {
-      const refused = notTaken(await send(sent));
+      const reply = await send(sent);
+      const refused = notTaken(reply);
+      if (!refused && reply?.handed_in_before) {
+        const { label } = lookOf(text(reply.activity_state));
+        bvAlert('You handed this in before', `Nothing new was sent. It is marked “${label}”.`);
+        return { isThis: false };
+      }
       if (!refused) return take(sent);
       if (!refused.isDraft) throw new Error(refused.error || refusal);
       bvAlert('Not submitted', refused.error || BAD_LINK);

@@ -24,6 +24,8 @@ export const toTaskActivity = recordOf({
   domain: words(['domain', 'category']),
   client: words('client'),
   proofUrl: words('proof_url'),
+  /** An attached file, where it is not the proof itself. */
+  fileUrl: ({ proof_screenshot_url: file, proof_url }) => (file === proof_url ? '' : text(file)),
   proofText: words('proof_text'),
   amount: countOr(['credits_earned', 'payout', 'amount', 'reward'], 0),
   ownAmount: countOr(['credits_earned', 'amount', 'reward'], 0),

@@ -5,20 +5,25 @@ import { openOutside } from '../../../member-frame/kit/openOutside';
 import { colors } from '../../../theme/colors';
 import { CardLabel, Labelled } from './Labelled';
 
-const LABEL = 'Proof URL';
+interface ProofLinkProps {
+  label: string;
+  address: string;
+  /** Stands in place of the address. */
+  shown?: string;
+}
 
 /** What leads to no web page is plain text. */
-export function ProofLink({ address }: { address: string }) {
+export function ProofLink({ label, address, shown }: ProofLinkProps) {
   const full = proofPage(address);
-  if (!full) return <Labelled label={LABEL}>{address}</Labelled>;
+  if (!full) return <Labelled label={label}>{address}</Labelled>;
   return (
     <Card
-      accessibilityLabel={`Open the proof: ${full}`}
+      accessibilityLabel={shown ?? `Open the proof: ${full}`}
       onPress={() => void openOutside(full, { title: 'That link could not be opened.' })}
     >
-      <CardLabel label={LABEL} />
+      <CardLabel label={label} />
       <Text numberOfLines={2} style={styles.link}>
-        {full}
+        {shown ?? full}
       </Text>
     </Card>
   );

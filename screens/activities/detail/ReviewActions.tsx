@@ -1,8 +1,11 @@
 import { StyleSheet } from 'react-native';
 import { api } from '../../../api/backend';
 import { Button, Card, Row } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { useToldAction } from '../../../member-frame/kit/useToldAction';
 import { colors } from '../../../theme/colors';
+import { LONGEST } from '../../../utils/longest';
 import { CardLabel } from './Labelled';
 
 const ACTIONS = [
@@ -16,13 +19,15 @@ const ACTIONS = [
     label: 'Revise',
     color: colors.orange,
     done: 'sent back for changes',
-    send: (id: number) => api.requestRevision(id, 'Please revise and resubmit'),
+    send: (id: number, note: string) =>
+      api.requestRevision(id, note || 'Please revise and resubmit'),
   },
   {
     label: 'Reject',
     color: colors.red,
     done: 'rejected',
-    send: (id: number) => api.rejectActivity(id, undefined, 'Rejected by reviewer'),
+    // Without a reason the server refuses.
+    send: (id: number, note: string) => api.rejectActivity(id, undefined, note || undefined),
   },
 ] as const;
 
@@ -33,10 +38,21 @@ interface ReviewActionsProps {
 
 /** The employer's decision about a piece of work. */
 export function ReviewActions({ activityId, onDecided }: ReviewActionsProps) {
+  const [{ note }, setTyped] = useTyped(() => ({ note: '' }));
   const deciding = useToldAction(onDecided);
   return (
     <Card>
       <CardLabel label="Review Actions" />
+      <Field
+        label="Note to the worker"
+        unlabelled
+        multiline
+        placeholder="What needs to change, or why you reject it"
+        maxLength={LONGEST.work}
+        value={note}
+        onChangeText={(typed) => setTyped({ note: typed })}
+        style={styles.note}
+      />
       <Row style={styles.actions}>
         {ACTIONS.map(({ label, color, done, send }) => (
           <Button
@@ -45,7 +61,10 @@ export function ReviewActions({ activityId, onDecided }: ReviewActionsProps) {
             color={color}
             disabled={deciding.busy}
             onPress={() =>
-              void deciding.run(() => send(activityId), `Activity ${done} successfully`)
+              void deciding.run(
+                () => send(activityId, note.trim()),
+                `Activity ${done} successfully`,
+              )
             }
             style={styles.action}
           />
@@ -56,6 +75,7 @@ export function ReviewActions({ activityId, onDecided }: ReviewActionsProps) {
 }
 
 const styles = StyleSheet.create({
+  note: { marginTop: 0, marginBottom: 12 },
   actions: { flexWrap: 'wrap', gap: 8 },
   action: { flexGrow: 1, flexShrink: 1, flexBasis: 78 },
 });

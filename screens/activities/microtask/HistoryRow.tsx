@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { TaskActivity } from '../../../member-frame/data/tasks/activities';
+import { Button } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';
@@ -8,16 +9,22 @@ import { lookWhere } from '../states';
 
 const lookOf = lookWhere(['submitted', 'in_review', 'pending_review', 'verifying']);
 
-export function HistoryRow({ activity }: { activity: TaskActivity }) {
+interface HistoryRowProps {
+  activity: TaskActivity;
+  busy?: boolean;
+  /** Sends the same link once more. */
+  onAgain?: (link: string) => void;
+}
+
+export function HistoryRow({ activity, busy, onAgain }: HistoryRowProps) {
   const { fmtWalletUSD } = useMoney();
   const { ownName, submittedOn, time, labelled, ownAmount, isMicrotask, proofUrl } = activity;
   const look = lookOf(labelled);
   const amount = fmtWalletUSD(ownAmount);
   const when = [submittedOn, time].filter(Boolean).join(' · ');
-  // Another link would be new work, and this one stay unpaid.
-  const again = isMicrotask && labelled === 'revision' && `Mend it and send ${proofUrl} again.`;
-  const text = [when, activity.reviewNote, again].filter(Boolean).join('\n');
-  return (
+  const isSentBack = isMicrotask && labelled === 'revision';
+  const text = [when, activity.reviewNote, isSentBack && proofUrl].filter(Boolean).join('\n');
+  const row = (
     <ListRow
       icon={isMicrotask ? 'videocam-outline' : 'briefcase-outline'}
       title={ownName}
@@ -31,9 +38,23 @@ export function HistoryRow({ activity }: { activity: TaskActivity }) {
       }
     />
   );
+  if (!isSentBack || !onAgain) return row;
+  return (
+    <View>
+      {row}
+      <Button
+        title="Send again"
+        variant="secondary"
+        busy={busy}
+        onPress={() => onAgain(proofUrl)}
+        style={styles.again}
+      />
+    </View>
+  );
 }
 
 const styles = StyleSheet.create({
+  again: { marginBottom: 10 },
   outcome: { alignItems: 'flex-end', gap: 4 },
   amount: { fontSize: 14, fontWeight: '800', color: colors.text1 },
 });

@@ -58,7 +58,7 @@ export function Microtask({ task, taskId, onBack, onRefresh }: MyTaskProps & { t
         }
         empty={{ icon: 'receipt-outline', title: 'No activities yet' }}
       >
-        {(activity) => <HistoryRow activity={activity} />}
+        {(activity) => <HistoryRow activity={activity} busy={busy} onAgain={submitting.again} />}
       </List>
     </Page>
   );

@@ -2,7 +2,9 @@ import { api } from '../../../api/backend';
 import { pickScreenshot } from '../../../member-frame/cards/task/proofFiles';
 import { useHandIn } from '../../../member-frame/cards/task/useHandIn';
 import { type Proof, useWork } from '../../../member-frame/cards/task/useWork';
+import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
+import { succeeded } from '../../../utils/reply';
 
 export interface Submitting {
   link: string;
@@ -10,6 +12,8 @@ export interface Submitting {
   proof: Proof;
   busy: boolean;
   submit: () => void;
+  /** Hands in a proof that was sent back: another link would be new work, and this one stay unpaid. */
+  again: (link: string) => void;
 }
 
 /** Hands in one more proof. It stays in the form until the server has taken it. */
@@ -24,16 +28,25 @@ export function useSubmitting(taskId: number, onTaken: () => void): Submitting {
     refusal: 'Failed',
     taken: work.forget,
     done: () => {
-      bvAlert('Submitted!', 'Your proof has been submitted.');
       work.empty();
-      onTaken();
+      tell();
     },
+  });
+  const tell = () => {
+    bvAlert('Submitted!', 'Your proof has been submitted.');
+    onTaken();
+  };
+  const again = useAction((sent: string) => api.submitActivity(taskId, sent, '').then(succeeded), {
+    alert: 'Error',
+    failure: 'Failed',
+    done: tell,
   });
   return {
     link,
     setLink,
     proof,
-    busy: sending.busy,
+    busy: sending.busy || again.busy,
+    again: (sent) => void again.run(sent),
     submit: () => {
       if (link.trim()) void sending.run();
       else bvAlert('Required', 'Paste your live post link.');

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
-import { proofPage } from '../../../member-frame/cards/task/proofPage';
+import { fileKind, proofPage } from '../../../member-frame/cards/task/proofPage';
 import type { TaskActivity } from '../../../member-frame/data/tasks/activities';
 import { Button, Card, Row } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
@@ -38,7 +38,7 @@ interface SubmissionCardProps {
 
 export function SubmissionCard(props: SubmissionCardProps) {
   const { activity, note, onNote, onDecided, isWaiting } = props;
-  const { id, state, caption, proofUrl, canFund, blockedReason } = activity;
+  const { id, state, caption, proofUrl, fileUrl, canFund, blockedReason } = activity;
   const { fmtWalletUSD } = useMoney();
   const worker = activity.workerName || 'Member';
   const decideOnce = useOnce(
@@ -76,7 +76,12 @@ export function SubmissionCard(props: SubmissionCardProps) {
       </Row>
       <Facts activity={activity} />
       {caption !== '' && <Caption text={caption} />}
-      {proofUrl !== '' && <Proof address={proofUrl} />}
+      {(proofUrl !== '' || fileUrl !== '') && (
+        <Row style={styles.proofs}>
+          {proofUrl !== '' && <Proof address={proofUrl} title="View proof ↗" />}
+          {fileUrl !== '' && <Proof address={fileUrl} title={`View ${fileKind(fileUrl)} ↗`} />}
+        </Row>
+      )}
       {!canFund && (
         <View style={styles.blocked}>
           <Text style={styles.reason}>{blockedReason}</Text>
@@ -150,15 +155,11 @@ function Caption({ text }: { text: string }) {
   );
 }
 
-function Proof({ address }: { address: string }) {
+function Proof({ address, title }: { address: string; title: string }) {
   const page = proofPage(address);
   if (!page) return <Text style={styles.text}>{address}</Text>;
   const open = () => void openOutside(page, { title: 'That link could not be opened.' });
-  return (
-    <Row>
-      <TextLink title="View proof ↗" onPress={open} />
-    </Row>
-  );
+  return <TextLink title={title} onPress={open} />;
 }
 
 const HOUR_MS = 3_600_000;
@@ -182,6 +183,7 @@ const styles = StyleSheet.create({
   more: { marginTop: 4, fontSize: 14, fontWeight: '700', color: colors.greenVal },
   blocked: { padding: 10, borderRadius: 10, backgroundColor: colors.orangeBg },
   reason: { fontSize: 14, lineHeight: 20, color: colors.orange },
+  proofs: { flexWrap: 'wrap', columnGap: 20 },
   note: { marginTop: 0 },
   actions: { gap: 8 },
   action: { flex: 1 },

@@ -4,6 +4,9 @@ import { type LocalServer, startLocalServer } from '../start';
 import { haveChatted } from '../testChat';
 import { type Ask, post, send as request, signedIn } from '../testClient';
 import { addDiamonds, balanceOf, sum, takeDiamonds } from './diamonds';
+import { poolOf } from './market/pool';
+import { balance } from './money';
+import { reverse } from './redemptions';
 
 const DAY = 24 * 3600_000;
 const [MEMBER, FRIEND] = [11, 12];
@@ -120,6 +123,19 @@ describe('redeeming', () => {
     Object.assign(offer ?? {}, { redeemed: offer?.most });
     expect(await redeem(member, 5201, 'k', scan_token)).toMatchObject({ error: 'offer_not_live' });
   });
+});
+
+it('pays a shop in money what its offer balance gave, and takes it back with the discount', async () => {
+  const { world } = server;
+  const shop = () => balance(world, 'shop 2');
+  const [before, pool] = [shop(), poolOf(world, 2)];
+  const { scan_token } = await scan(member, 2);
+  await redeem(member, 5201, 'one', scan_token);
+  // 60 diamonds at KSh 1.30.
+  expect([shop() - before, poolOf(world, 2) - pool]).toEqual([7_800, -60]);
+  const made = world.state.redemptions.made.at(-1);
+  for (const _ of 'twice') if (made) reverse(world, made);
+  expect([shop(), poolOf(world, 2)]).toEqual([before, pool]);
 });
 
 describe('transfers', () => {

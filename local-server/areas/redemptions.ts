@@ -19,8 +19,10 @@ import {
   offerById,
 } from './market';
 import { tellTeam } from './market/merchants';
+import { DIAMOND_KES } from './market/offers';
 import { changePool, poolOf } from './market/pool';
 import type { Merchant, Offer } from './market/state';
+import { balance, move } from './money';
 import { notify } from './notifications';
 
 const SCAN_MS = 5 * 60_000;
@@ -43,6 +45,8 @@ interface Redemption {
   /** The member's diamonds after it, for whoever asks again with the same key. */
   balance: number;
   parts: Parts;
+  /** Cents of a shilling that the shop has got for it. */
+  paid?: number;
 }
 
 interface Report {
@@ -149,11 +153,29 @@ export function redeem(
   return redemption;
 }
 
+/** Cents of a shilling that the offer balance pays of the price: never more than it was bought for. */
+export const discountOf = ({ saved, diamonds }: Redemption): number =>
+  Math.round(Math.min(saved, diamonds * DIAMOND_KES) * 100);
+
+/** The customer has paid the rest: what the shop's diamonds stood for is earned money now. */
+export function payDiscount(world: World, redemption: Redemption): void {
+  if (redemption.state === 'reversed' || redemption.paid !== undefined) return;
+  redemption.paid = discountOf(redemption);
+  const why = `Discount on ${redemption.itemName}`;
+  move(world, 'outside kes', `shop ${redemption.merchantId}`, redemption.paid, why);
+}
+
 /** The discount no longer stands: the diamonds go back to the member and to the shop's offers. */
 export function reverse(world: World, redemption: Redemption): void {
   if (redemption.state === 'reversed') return;
   redemption.state = 'reversed';
-  const { merchantId, offerId, diamonds, itemName, merchantName } = redemption;
+  const { merchantId, offerId, itemName, merchantName, paid = 0 } = redemption;
+  // What the shop has withdrawn already stays paid for by its diamonds.
+  const isGone = balance(world, `shop ${merchantId}`) < paid;
+  if (paid > 0 && !isGone) {
+    move(world, `shop ${merchantId}`, 'outside kes', paid, `Discount taken back: ${itemName}`);
+  }
+  const diamonds = isGone ? 0 : redemption.diamonds;
   const why = `Given back: ${itemName}, ${merchantName}`;
   returnDiamonds(world, redemption.userId, redemption.parts, why);
   const offer = offerById(world, offerId);
@@ -207,7 +229,8 @@ const routes: RpcRoutes = {
     const merchant = listedMerchant(world, offer.merchantId);
     if (!merchant.isOnlineOnly) checkScan(world, caller.id, merchant.id, token);
     const made = redeem(world, caller, merchant, offer, key);
-    const words = `${caller.name} gets KSh ${made.saved} off ${made.itemName}.`;
+    payDiscount(world, made);
+    const words = `${caller.name} gets KSh ${made.saved} off ${made.itemName}. Your offer balance has paid it into your earnings.`;
     tellTeam(world, merchant, 'system', 'Discount to give', words);
     return redeemReply(world, made);
   }),
@@ -271,7 +294,7 @@ const redeemed = (daysAgo: number, offerId: number): Past => [
   (world) => {
     const offer = offerById(world, offerId) as Offer;
     const merchant = merchantById(world, offer.merchantId) as Merchant;
-    redeem(world, seeded(world, 'member'), merchant, offer, `seed ${offerId}`);
+    payDiscount(world, redeem(world, seeded(world, 'member'), merchant, offer, `seed ${offerId}`));
   },
 ];
 

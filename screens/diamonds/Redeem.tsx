@@ -103,7 +103,7 @@ export default function V1Redeem(props: ScreenProps) {
             {!gated && (
               <Text style={styles.note}>
                 {merchant.isOnlineOnly
-                  ? 'Your diamonds are used when you confirm. Send the seller your redemption link to claim the discount.'
+                  ? 'Your diamonds are used when you confirm. Send the seller your reference to claim the discount.'
                   : 'Your diamonds are used when you confirm, and the merchant is notified of the discount to give you.'}
               </Text>
             )}

@@ -24,7 +24,7 @@ function courseReply(world: World, userId: number, course: Course) {
     id: course.id,
     name: course.name,
     description: course.description,
-    price_usd: course.price ?? 0,
+    price_usd: 0,
     is_agent_track: course.part !== '',
     topic: course.topic,
     part: course.part,

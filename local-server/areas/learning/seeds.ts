@@ -162,7 +162,6 @@ const COURSES: Seed[] = [
     topic: 'Paperwork',
     part: '',
     free: false,
-    price: 5,
     rows: [
       ['The county handbook', 45, '', 'handbook'],
       ['Permit fees', 2, '', 'replaced'],

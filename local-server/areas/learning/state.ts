@@ -16,8 +16,6 @@ export interface Course {
   topic: string;
   /** Its title as one part of the agent pathway, or "". */
   part: string;
-  /** Dollars, once; none for what comes with a membership. */
-  price?: number;
   /** Open to members without a paid membership too. */
   free: boolean;
   lessons: Lesson[];

@@ -154,8 +154,8 @@ test('the member reads why the shop refuses an order, and whom to ask while it i
 });
 
 test('a shop can withdraw all that an order was said to bring', async () => {
-  // Two of them, KSh 100 off by diamonds, less 5%: 237.50.
-  Object.assign(itemById(server.world, PILAU) ?? {}, { price: 175 });
+  // Two of them, KSh 100 off, less 5%: 247. The 25 diamonds of its offer balance: 32.50.
+  Object.assign(itemById(server.world, PILAU) ?? {}, { price: 180 });
   const order_id = await readyToPay();
   await paid(order_id);
   const act = (action: string, more = {}) =>
@@ -166,6 +166,6 @@ test('a shop can withdraw all that an order was said to bring', async () => {
   for (const action of ['accept', 'preparing', 'ready']) await act(action, { eta_minutes: 30 });
   const { pickup_code } = record((await member(`${ORDERS}/get`, { order_id })).order);
   await act('handover', { code: pickup_code });
-  expect(record(amounts).net).toBe(237);
-  expect((await available()) - before).toBeGreaterThanOrEqual(237);
+  expect(record(amounts).net).toBe(279);
+  expect((await available()) - before).toBe(279.5);
 });

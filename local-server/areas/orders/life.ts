@@ -15,7 +15,7 @@ import type { Merchant } from '../market/state';
 import { move } from '../money';
 import { notify } from '../notifications';
 import { payable } from '../payments';
-import { offerProblem, redeem, reverse } from '../redemptions';
+import { discountOf, offerProblem, payDiscount, redeem, reverse } from '../redemptions';
 import { billOf, cartIssues, checkoutIssues } from './bill';
 import { backToCart, keepNew, nowIn } from './cart';
 import { isOpen } from './fulfilment';
@@ -261,19 +261,29 @@ export function handOver(world: World, order: Order, code: string): void {
 
 function complete(world: World, order: Order): void {
   step(world, order, ['ready'], 'collected');
-  const { fee, net } = sharesOf(world, order);
+  const { fee, sale } = sharesOf(world, order);
   const why = `Order ${numberOf(order)}`;
-  move(world, purseOf(order), `shop ${order.merchantId}`, net, why);
+  move(world, purseOf(order), `shop ${order.merchantId}`, sale, why);
   move(world, purseOf(order), 'fees kes', fee, why);
+  for (const redemption of redemptionsOf(world, order)) payDiscount(world, redemption);
   tell(world, order, 'Order complete', `You have your order ${numberOf(order)}.`);
 }
 
-/** Cents of a shilling; nobody earns anything by an order that was cancelled. */
-export function sharesOf(world: World, order: Order): { fee: number; net: number } {
-  if (order.state === 'cancelled') return { fee: 0, net: 0 };
+const redemptionsOf = ({ state }: World, { redemptionIds }: Order) =>
+  state.redemptions.made.filter(({ id }) => redemptionIds.includes(id));
+
+/**
+ * Cents of a shilling: what the service keeps and the shop gets of the member's payment, and all
+ * that the shop earns, with the discounts that its offer balance has paid. Nobody earns anything by
+ * an order that was cancelled.
+ */
+export function sharesOf(world: World, order: Order) {
+  if (order.state === 'cancelled') return { fee: 0, sale: 0, net: 0 };
   const total = billOf(world, order).total * CENTS;
   const fee = Math.round(total * FEE);
-  return { fee, net: total - fee };
+  const sale = total - fee;
+  const discounts = redemptionsOf(world, order).map(discountOf);
+  return { fee, sale, net: discounts.reduce((sum, one) => sum + one, sale) };
 }
 
 const CAN_END: OrderState[] = ['pending_payment', 'paid', 'preparing', 'ready', 'review'];
@@ -299,9 +309,7 @@ export function cancel(
   if (order.steps.paid) order.refund = { amount: billOf(world, order).total };
   order.reviewReason = '';
   returnStock(world, order);
-  for (const made of world.state.redemptions.made) {
-    if (order.redemptionIds.includes(made.id)) reverse(world, made);
-  }
+  for (const made of redemptionsOf(world, order)) reverse(world, made);
   order.bill = withoutDiamonds(billOf(world, order));
   const why = by === 'shop' ? ` ${reason.replace(/[^.!?]$/, '$&.')}` : '';
   const back = order.refund ? ' Your money is on its way back to your M-Pesa.' : '';

@@ -79,7 +79,8 @@ test('what the member pays is held, and goes to the shop against the code alone'
   const [shop, fees] = [purse(`shop ${SHOP}`), purse('fees kes')];
   handOver(world, order, `${order.code.slice(0, 3)} ${order.code.slice(3)}`);
   expect(purse(`order ${order.id}`)).toBe(0);
-  expect(purse(`shop ${SHOP}`) - shop).toBe(185_250);
+  // The 35 diamonds of its offer balance are worth KSh 45.50, which come on top.
+  expect(purse(`shop ${SHOP}`) - shop).toBe(185_250 + 4_550);
   expect(purse('fees kes') - fees).toBe(9_750);
   expect(() => handOver(world, order, order.code)).toThrow('moved on');
 });

@@ -8,7 +8,7 @@ import { merchantById } from '../market';
 import { offersOf } from '../market/offers';
 import type { Merchant } from '../market/state';
 import { balance, move } from '../money';
-import { offerProblem, redeem, reverse } from '../redemptions';
+import { offerProblem, payDiscount, redeem, reverse } from '../redemptions';
 
 const ME = '/api/v1/community/merchant/me';
 const SHOP = 1;
@@ -43,7 +43,8 @@ test('whatever a shop does with its money, each shilling and diamond is somewher
     () => {
       const offer = pick(offersOf(world, SHOP));
       if (offer && !offerProblem(world, member, offer)) {
-        redeem(world, member, shop, offer, `${world.state.redemptions.made.length}`);
+        const key = `${world.state.redemptions.made.length}`;
+        payDiscount(world, redeem(world, member, shop, offer, key));
       }
     },
     () => {
@@ -65,9 +66,11 @@ test('whatever a shop does with its money, each shilling and diamond is somewher
     await pick(steps)?.();
     const funds = record((await call('/offer-balance')).balance);
     const payout = record((await call('/payout')).payout);
-    const earned = world.state.money
-      .slice(moves)
-      .reduce((all, { why, amount }) => all + (why === 'Order' ? amount : 0), earnedBefore);
+    const earned = world.state.money.slice(moves).reduce((all, { from, to, why, amount }) => {
+      if (!/^(Order|Discount)/.test(why)) return all;
+      if (to === `shop ${SHOP}`) return all + amount;
+      return from === `shop ${SHOP}` ? all - amount : all;
+    }, earnedBefore);
     const spent =
       sum(payout.withdrawals, 'amount_kes', ({ state }) => state === 'failed') +
       sum(funds.history, 'amount_kes', ({ method }) => method !== 'earnings');

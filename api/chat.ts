@@ -11,6 +11,17 @@ import { segment } from '../utils/url';
 import { within } from '../utils/within';
 import { account, forThisAccount } from './account';
 import { api } from './backend';
+import {
+  count,
+  flag,
+  maybeCount,
+  maybeFlag,
+  maybeWords,
+  media,
+  part,
+  recordOf,
+  words,
+} from './fields';
 import { mediaUrl as absoluteUrl } from './media';
 import {
   CONNECTION_LOST,
@@ -36,41 +47,80 @@ export interface ChatIdentity {
   expiresIn: number;
 }
 
-/** A member that the service has nothing for is missing or null. */
+/** What the service has nothing for is missing in its records. */
+export type Conversation = ReturnType<typeof toConversation>;
+export type ChatAttachment = ReturnType<typeof toAttachment>;
+export type Reaction = ReturnType<typeof toReaction>;
+export type ChatPerson = ReturnType<typeof toPerson>;
+export type MessageRequest = ReturnType<typeof toRequest>;
+export type GroupMember = ReturnType<typeof toGroupMember>;
+
+const toConversation = recordOf({
+  id: count('id'),
+  /** "group", or any other value for a direct chat. */
+  type: maybeWords('type'),
+  title: maybeWords('title'),
+  avatarUrl: media('avatarUrl'),
+  other: part(
+    'other',
+    recordOf({ userId: count('userId'), name: maybeWords('name'), avatarUrl: media('avatarUrl') }),
+  ),
+  lastBody: maybeWords('lastBody'),
+  lastSenderName: maybeWords('lastSenderName'),
+  lastMessageAt: maybeWords('lastMessageAt'),
+  unread: maybeCount('unread'),
+  isMuted: maybeFlag('isMuted'),
+  isArchived: maybeFlag('isArchived'),
+  memberCount: maybeCount('memberCount'),
+});
+
+export const toAttachment = recordOf({
+  id: count('id'),
+  mimeType: maybeWords('mimeType'),
+  fileName: maybeWords('fileName'),
+  sizeBytes: maybeCount('sizeBytes'),
+  width: maybeCount('width'),
+  height: maybeCount('height'),
+  durationMs: maybeCount('durationMs'),
+});
+
+export const toReaction = recordOf({
+  emoji: words('emoji'),
+  count: count('count'),
+  mine: flag('mine'),
+});
+
+const toPerson = recordOf({
+  userId: count('userId'),
+  name: maybeWords('name'),
+  username: maybeWords('username'),
+  handle: maybeWords('handle'),
+  avatarUrl: media('avatarUrl'),
+  online: maybeFlag('online'),
+});
+
+const toRequest = recordOf({
+  id: count('id'),
+  senderId: count('senderId'),
+  senderName: maybeWords('senderName'),
+  senderUsername: maybeWords('senderUsername'),
+  senderAvatarUrl: media('senderAvatarUrl'),
+  preview: maybeWords('preview'),
+  createdAt: maybeWords('createdAt'),
+});
+
+const toGroupMember = recordOf({
+  userId: count('userId'),
+  name: maybeWords('name'),
+  username: maybeWords('username'),
+  avatarUrl: media('avatarUrl'),
+  /** "admin" for those who run the group. */
+  role: maybeWords('role'),
+});
+
 type Maybe<T> = T | null;
 
-export interface Conversation {
-  id: number;
-  /** "group", or any other value for a direct chat. */
-  type?: string;
-  title?: Maybe<string>;
-  avatarUrl?: string;
-  other?: { userId: number; name?: string; avatarUrl?: string };
-  lastBody?: Maybe<string>;
-  lastSenderName?: Maybe<string>;
-  lastMessageAt?: Maybe<string>;
-  unread?: number;
-  isMuted?: boolean;
-  isArchived?: boolean;
-  memberCount?: number;
-}
-
-export interface ChatAttachment {
-  id: number;
-  mimeType?: string;
-  fileName?: Maybe<string>;
-  sizeBytes?: number;
-  width?: Maybe<number>;
-  height?: Maybe<number>;
-  durationMs?: Maybe<number>;
-}
-
-export interface Reaction {
-  emoji: string;
-  count: number;
-  mine: boolean;
-}
-
+/** A message as it came, also over the live line; who shows it reads it first. */
 export interface ChatMessage {
   id: number;
   /** The sender's own name for the message. */
@@ -92,8 +142,11 @@ export interface ChatMessage {
   replyToId?: Maybe<number>;
   createdAt?: string;
   status?: Maybe<string>;
-  reactions?: Reaction[];
+  reactions?: object[];
 }
+
+const asMessage = (sent: Wire) =>
+  ({ ...sent, senderAvatarUrl: absoluteUrl(text(sent.senderAvatarUrl)) }) as unknown as ChatMessage;
 
 /** The copy of a message that arrives over the live line. */
 export interface LiveMessage extends ChatMessage {
@@ -105,34 +158,6 @@ export interface MessagePage {
   /** Oldest first. */
   messages: ChatMessage[];
   nextBefore?: Id;
-}
-
-export interface ChatPerson {
-  userId: number;
-  name?: string;
-  username?: string;
-  handle?: string;
-  avatarUrl?: string;
-  online?: boolean;
-}
-
-export interface MessageRequest {
-  id: number;
-  senderId: number;
-  senderName?: string;
-  senderUsername?: Maybe<string>;
-  senderAvatarUrl?: string;
-  preview?: Maybe<string>;
-  createdAt?: string;
-}
-
-export interface GroupMember {
-  userId: number;
-  name?: string;
-  username?: string;
-  avatarUrl?: string;
-  /** "admin" for those who run the group. */
-  role?: string;
 }
 
 export const SOCKET_URL = BACKEND_ORIGIN;
@@ -236,28 +261,18 @@ function parsed(content: string): unknown {
 }
 
 /** What the service made. Without it the answer broke off, and asking again finds it. */
-export function made<T>(data: unknown): T {
+export function made(data: unknown): Wire {
   if (!isRecord(data)) throw lost(false);
-  return data as T;
+  return data;
 }
 
 const CHAT = '/api/v1/chat';
 const conversationPath = (id: Id) => `${CHAT}/conversations/${segment(id)}`;
 const messagePath = (id: Id) => `${CHAT}/messages/${segment(id)}`;
 
-/** The service's records with one picture path made absolute, the rest as they came. */
-function withPicture<T>(value: unknown, field: string): T[] {
-  return records(value).map((item) => ({ ...item, [field]: absoluteUrl(text(item[field])) }) as T);
-}
-
 export async function listConversations(archived = false): Promise<Conversation[]> {
   const { data } = await call('GET', `${CHAT}/conversations?archived=${archived}`);
-  const found = withPicture<Conversation>(data, 'avatarUrl').map((conversation) => ({
-    ...conversation,
-    other: isRecord(conversation.other)
-      ? { ...conversation.other, avatarUrl: absoluteUrl(conversation.other.avatarUrl) }
-      : undefined,
-  }));
+  const found = records(data).map(toConversation);
   for (const { id, isMuted } of found) mutes.set(String(id), Boolean(isMuted));
   return found;
 }
@@ -274,14 +289,14 @@ export async function isMuted(conversationId: Id): Promise<boolean> {
 export async function openDirect(userId: Id): Promise<Conversation> {
   // Asking again opens the same chat, and the member waits for it.
   const { data } = await call('POST', `${CHAT}/conversations/direct`, { userId }, SOON_MS);
-  return made(data);
+  return toConversation(made(data));
 }
 
 export async function history(conversationId: Id, before?: Id, limit = 30): Promise<MessagePage> {
   const cursor = before ? `&before=${encodeURIComponent(before)}` : '';
   const path = `${conversationPath(conversationId)}/messages?limit=${limit}${cursor}`;
   const { data, meta } = await call('GET', path);
-  const messages = withPicture<ChatMessage>(data, 'senderAvatarUrl').reverse();
+  const messages = records(data).map(asMessage).reverse();
   const nextBefore = record(meta).nextBefore as Id | null | undefined;
   return { messages, nextBefore: nextBefore ?? undefined };
 }
@@ -318,7 +333,7 @@ export async function sendAttachment(file: OutgoingFile): Promise<ChatMessage> {
   // The next attempt then carries a new token.
   if (response.status === 401) forgetChatIdentity();
   const { data } = await payloadOf(response);
-  return made(data);
+  return asMessage(made(data));
 }
 
 export const attachmentUrl = (id: Id): string =>
@@ -344,17 +359,17 @@ export async function setMuted(conversationId: Id, muted: boolean): Promise<void
 
 export async function listPeople(): Promise<ChatPerson[]> {
   const { data } = await call('GET', `${CHAT}/people`);
-  return withPicture(data, 'avatarUrl');
+  return records(data).map(toPerson);
 }
 
 export async function createGroup(title: string, userIds: number[]): Promise<Conversation> {
   const { data } = await call('POST', `${CHAT}/conversations/group`, { title, userIds });
-  return made(data);
+  return toConversation(made(data));
 }
 
 export async function groupMembers(conversationId: Id): Promise<GroupMember[]> {
   const { data } = await call('GET', `${conversationPath(conversationId)}/members`);
-  return withPicture(data, 'avatarUrl');
+  return records(data).map(toGroupMember);
 }
 
 export async function addGroupMembers(conversationId: Id, userIds: number[]): Promise<void> {
@@ -371,7 +386,7 @@ export async function renameGroup(conversationId: Id, title: string): Promise<vo
 
 export async function listRequests(): Promise<MessageRequest[]> {
   const { data } = await call('GET', `${CHAT}/requests`);
-  return withPicture(record(data).requests, 'senderAvatarUrl');
+  return records(record(data).requests).map(toRequest);
 }
 
 /** Gives the conversation that the request became, or none. */
@@ -390,7 +405,7 @@ export async function blockUser(userId: Id): Promise<void> {
 
 export async function listBlocks(): Promise<number[]> {
   const { data } = await call('GET', `${CHAT}/blocks`);
-  return list(data) as number[];
+  return list(data).map((id) => number(id));
 }
 
 export async function unblockUser(userId: Id): Promise<void> {
@@ -400,7 +415,7 @@ export async function unblockUser(userId: Id): Promise<void> {
 /** Gives the message's reactions after the change. */
 export async function reactToMessage(messageId: Id, emoji: string): Promise<Reaction[]> {
   const { data } = await call('POST', `${messagePath(messageId)}/react`, { emoji });
-  return records(record(data).reactions) as unknown as Reaction[];
+  return records(record(data).reactions).map(toReaction);
 }
 
 /** Hides a message for this member alone. */

@@ -1,5 +1,5 @@
 import { api } from './backend';
-import { ask, read, readWhole } from './community';
+import { ask, found, read } from './community';
 
 const call = jest.spyOn(api, 'call');
 
@@ -15,5 +15,5 @@ it('fails in the words of the service, or else names what is missing', async () 
 it('takes half an answer for an empty list only where nothing hangs on it', async () => {
   call.mockResolvedValue({ success: true });
   await expect(read('cities', 'cities')).resolves.toEqual({});
-  await expect(readWhole('gifts', 'gifts')).rejects.toThrow('Could not load gifts.');
+  await expect(found(read('gifts', 'gifts'), 'gifts')).rejects.toThrow('Could not load gifts.');
 });

@@ -1,3 +1,4 @@
+import { Unanswered } from '../utils/failure';
 import { record, text, type Wire } from '../utils/json';
 import { api } from './backend';
 
@@ -5,28 +6,23 @@ import { api } from './backend';
 
 const PATH = '/api/v1/community/';
 
-/** For what only tells something. The records are the server's own, checked for being objects. */
-export async function read<T = Wire>(route: string, what: string, params?: object): Promise<T> {
-  return opened(await api.read(PATH + route, params), what) as T;
+/** For what only tells something. */
+export async function read(route: string, what: string, params?: object): Promise<Wire> {
+  return opened(await api.read(PATH + route, params), what);
 }
 
-/** The same, where half an answer must not pass for an empty list. */
-export async function readWhole<T = Wire>(
-  route: string,
-  what: string,
-  params?: object,
-): Promise<T> {
-  const reply = await api.read(PATH + route, params);
-  const data = opened(reply, what);
-  if (Object.keys(data).length === 0) throw new Error(missing(what));
-  return data as T;
+export async function ask(route: string, what: string, params?: object): Promise<Wire> {
+  return opened(await api.call(PATH + route, params), what);
 }
 
-export async function ask<T = Wire>(route: string, what: string, params?: object): Promise<T> {
-  return opened(await api.call(PATH + route, params), what) as T;
+/** Half an answer is no empty list, and a yes without what was made says that it may have been. */
+export async function found(asked: Promise<Wire>, what: string): Promise<Wire> {
+  const data = await asked;
+  if (Object.keys(data).length === 0) throw new Unanswered(missing(what));
+  return data;
 }
 
-/** Opens the envelope in which the service answers; what it refuses fails in its own words. */
+/** Opens the envelope; what the service refuses fails in its own words. */
 function opened(reply: unknown, what: string): Wire {
   const { success, data, error } = record(reply);
   if (success !== true) throw new Error(text(record(error).message) || missing(what));

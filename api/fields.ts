@@ -39,7 +39,11 @@ export function recordOf<F extends Fields>(fields: F): (sent?: unknown) => Recor
   const entries = Object.entries(fields);
   return (sent) => {
     const wire = record(sent);
-    return Object.fromEntries(entries.map(([key, read]) => [key, read(wire)])) as RecordOf<Read<F>>;
+    const values = entries.map(([key, read]) => [key, read(wire)] as const);
+    // Laid over a whole record, a part of one leaves the rest as it was.
+    return Object.fromEntries(values.filter(([, value]) => value !== undefined)) as RecordOf<
+      Read<F>
+    >;
   };
 }
 
@@ -86,6 +90,11 @@ export function maybeWords(names: Names): Field<string | undefined> {
   return (wire) => read(wire) || undefined;
 }
 
+/** A text, also an empty one, or none where the server sent no text. */
+export function maybeText(name: string): Field<string | undefined> {
+  return ({ [name]: sent }) => (typeof sent === 'string' ? sent : undefined);
+}
+
 /** A time as members read it: "5 Mar, 14:05". Words that name none stay as they are. */
 export function shownTime(names: Names, otherwise = ''): Field<string> {
   const read = words(names, otherwise);
@@ -106,6 +115,11 @@ export function flag(name: string): Field<boolean> {
   return (wire) => Boolean(wire[name]);
 }
 
+/** A yes or a no, or none where the server says neither. */
+export function maybeFlag(name: string): Field<boolean | undefined> {
+  return ({ [name]: sent }) => (typeof sent === 'boolean' ? sent : undefined);
+}
+
 /** True unless the server says no. */
 export function unlessFalse(name: string): Field<boolean> {
   return (wire) => wire[name] !== false;
@@ -124,6 +138,12 @@ export function part<T>(name: string, read: (sent: Wire) => T): Field<T | undefi
 
 export function listOf<T>(name: string, read: (sent: Wire) => T): Field<T[]> {
   return (wire) => records(wire[name]).map((sent) => read(sent));
+}
+
+/** The same, or none where the server sent no list. */
+export function maybeListOf<T>(name: string, read: (sent: Wire) => T): Field<T[] | undefined> {
+  const rows = listOf(name, read);
+  return (wire) => (Array.isArray(wire[name]) ? rows(wire) : undefined);
 }
 
 export function texts(name: string): Field<string[]> {

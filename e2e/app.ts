@@ -2,9 +2,9 @@ import { test as base, expect, type Page } from '@playwright/test';
 import type { ChatTrouble } from '../local-server/areas/chat/line';
 import type { Fault } from '../local-server/kernel/faults';
 import { type LocalServer, startLocalServer } from '../local-server/start';
-import { drag, openPage, openScreen, press, quiet, signIn } from './page';
+import { openPage, openScreen, quiet, signIn } from './page';
 
-export { drag, expect, openPage, openScreen, press, quiet };
+export { expect, openPage, openScreen, quiet };
 
 /**
  * What every journey starts from:
@@ -70,11 +70,10 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
       const steer = async (orders: object) => {
         const reply = await request.post('/_local', { data: orders });
         if (!reply.ok()) throw new Error(`The local server refused: ${await reply.text()}`);
-        return (await reply.json()).unmet;
+        return Number((await reply.json()).lost);
       };
-      // A journey over failures that never came would show nothing.
-      const fail = async (faults: Fault[]) =>
-        expect(await steer({ faults }), 'paths that no call has met').toEqual([]);
+      // A journey over a line that lost nothing would show nothing.
+      let checkLost = async (): Promise<void> => undefined;
       await steer({ reset: true });
       local.lines.length = 0;
 
@@ -91,11 +90,13 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
           await openPage(phone);
           return phone;
         },
-        async local({ faults, ...orders }) {
-          if (faults) await fail(faults);
-          await steer(orders);
+        local: async (orders) => void (await steer(orders)),
+        async loseAnswer(path, times = 1) {
+          await checkLost();
+          const before = await steer({ faults: [{ path, times, drop: 'answers' }] });
+          checkLost = async () =>
+            expect(await steer({}), `answers lost, with ${path}`).toBeGreaterThan(before);
         },
-        loseAnswer: (path, times = 1) => fail([{ path, times, drop: 'answers' }]),
         async said(wanted) {
           const find = () => local.lines.map((line) => wanted.exec(line)).findLast(Boolean);
           await expect.poll(find, `the server says ${wanted}`).toBeTruthy();
@@ -103,7 +104,7 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
         },
       });
       expect(exceptions, 'exceptions in the page').toEqual([]);
-      await fail([]);
+      await checkLost();
     },
     { auto: true },
   ],
@@ -130,19 +131,15 @@ export async function heardOn(page: Page): Promise<string> {
 }
 
 /** The server does its work, and nobody hears of it. */
-export const loseReplies = (page: Page, path: string | RegExp, times?: number) =>
-  page.route(
-    path,
-    async (route) => {
-      await route.fetch();
-      await route.abort();
-    },
-    { times },
-  );
+export const loseReplies = (page: Page, path: string) =>
+  page.route(path, async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
 
 /** Waits for an alert with these words and presses one of its buttons. */
 export async function answerAlert(page: Page, words: string | RegExp, choice: string) {
   const alert = page.getByRole('alertdialog').or(page.getByRole('dialog'));
   await expect(alert.getByText(words)).toBeVisible();
-  await press(page, choice, alert);
+  await alert.getByRole('button', { name: choice, exact: true }).click();
 }

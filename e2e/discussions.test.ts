@@ -1,5 +1,8 @@
 import type { Page } from '@playwright/test';
-import { answerAlert, expect, onTop, openScreen, press, test } from './app';
+import { answerAlert, expect, onTop, openScreen, test } from './app';
+
+const press = (page: Page, name: string | RegExp) =>
+  onTop(page).getByRole('button', { name }).first().click();
 
 const said = (page: Page, words: string) => onTop(page).getByText(words, { exact: true });
 

@@ -1,4 +1,8 @@
-import { answerAlert, expect, onTop, openPage, openScreen, press, test } from './app';
+import type { Page } from '@playwright/test';
+import { answerAlert, expect, onTop, openPage, openScreen, test } from './app';
+
+const press = (page: Page, name: string) =>
+  onTop(page).getByRole('button', { name, exact: true }).click();
 
 test('what a member makes for friends opens by its link, is answered there, and comes back', async ({
   app,
@@ -23,13 +27,13 @@ test('what a member makes for friends opens by its link, is answered there, and 
   }
   await expect(onTop(friend).getByText('2 / 3 (67%)')).toBeVisible();
   await app.show('friend-quiz-mine');
-  await press(page, 'Results');
+  await onTop(page).getByRole('button', { name: 'Results' }).first().click();
   await expect(onTop(page).getByText('Brian Otieno')).toBeVisible();
 
   await app.show('dares');
-  await press(page, /^Send Dare: Tell me the last lie/);
+  await onTop(page).getByRole('button', { name: 'Send Dare: Tell me the last lie' }).click();
   await page.getByPlaceholder('Their name...').fill('Brian');
-  await press(page, 'Send via WhatsApp');
+  await page.getByRole('button', { name: 'Send via WhatsApp' }).click();
   await answerAlert(page, 'Copied', 'OK');
   await openPage(friend, `/dare/${state.dares.at(-1)?.token}`);
   await onTop(friend).getByPlaceholder('Enter your name...').fill('Bro');
@@ -47,7 +51,7 @@ test('what a member makes for friends opens by its link, is answered there, and 
   await press(friend, 'Send Anonymously');
   await expect(onTop(friend).getByText('Message sent!')).toBeVisible();
   const inbox = page.waitForResponse('**/api/spills/*/inbox');
-  await press(page, /^Roast me, I can take it, /);
+  await onTop(page).getByRole('button', { name: 'Roast me, I can take it, ' }).click();
   await expect(onTop(page).getByText('You sing too much')).toBeVisible();
   expect(await (await inbox).text()).not.toMatch(/otieno|friend@/i);
 

@@ -19,7 +19,6 @@ import {
   onTop,
   openPage,
   openScreen,
-  press,
   quiet,
   test,
 } from './app';
@@ -34,6 +33,8 @@ const SHOP = 4;
 const RECEIPTS = { id: 3046, name: 'Enter 200 receipts into a sheet' };
 const DAY = 24 * 3600_000;
 
+const press = (page: Page, name: string | RegExp) =>
+  onTop(page).getByRole('button', { name, exact: true }).first().click();
 const sees = (page: Page, text: string | RegExp) =>
   expect(onTop(page).getByText(text).first()).toBeVisible({ timeout: 20_000 });
 
@@ -57,11 +58,11 @@ async function enter(app: App, page: Page, tab: 'Sign Up' | 'Log In'): Promise<v
   await page.getByRole('tab', { name: tab }).click();
   if (tab === 'Sign Up') await page.getByLabel('Full name').fill(NAME);
   await page.getByLabel('Phone number').fill(PHONE);
-  await press(page, 'Send me a code');
+  await page.getByRole('button', { name: 'Send me a code' }).click();
   const field = page.getByLabel('Verification code');
   await field.waitFor();
   await field.fill(await codeIn(app));
-  await press(page, /^Verify and/);
+  await page.getByRole('button', { name: /^Verify and/ }).click();
 }
 
 test('a member joins, learns, earns, spends and leaves, and every ledger agrees', async ({
@@ -79,7 +80,7 @@ test('a member joins, learns, earns, spends and leaves, and every ledger agrees'
   await test.step('joins by a code', async () => {
     await enter(app, page, 'Sign Up');
     await expect(page.getByText('Choose your username')).toBeVisible();
-    await press(page, 'Continue');
+    await page.getByRole('button', { name: 'Continue' }).click();
     await expect(page.getByRole('button', { name: 'Your account' })).toBeVisible();
   });
   const me = world.state.accounts.accounts.at(-1)?.id ?? 0;
@@ -113,7 +114,7 @@ test('a member joins, learns, earns, spends and leaves, and every ledger agrees'
     const { questions } = certificationById(EXAM);
     await app.show('community-exam-intro', { certificationId: EXAM });
     await press(page, /^Start exam/);
-    await press(page, 'Start', page.getByRole('dialog'));
+    await page.getByRole('dialog').getByRole('button', { name: 'Start', exact: true }).click();
     for (let at = 1; at <= questions.length; at += 1) {
       await sees(page, `Question ${at} of`);
       const text = await onTop(page).getByRole('heading', { level: 2 }).textContent();
@@ -123,7 +124,7 @@ test('a member joins, learns, earns, spends and leaves, and every ledger agrees'
     }
     await press(page, 'Review answers');
     await press(page, 'Submit exam');
-    await press(page, 'Submit', page.getByRole('dialog'));
+    await page.getByRole('dialog').getByRole('button', { name: 'Submit', exact: true }).click();
     await sees(page, 'You passed this exam.');
   });
 
@@ -132,11 +133,11 @@ test('a member joins, learns, earns, spends and leaves, and every ledger agrees'
     await press(page, /^Choose Standard/);
     const sheet = page.getByRole('dialog');
     await sheet.getByLabel('M-Pesa number').fill(PHONE);
-    await press(page, 'Send M-Pesa prompt', sheet);
+    await sheet.getByRole('button', { name: 'Send M-Pesa prompt' }).last().click();
     await expect(sheet.getByText(/^You are on Standard. Receipt S/)).toBeVisible({
       timeout: 20_000,
     });
-    await press(page, 'Done', sheet);
+    await sheet.getByRole('button', { name: 'Done' }).last().click();
     await sees(page, 'Current: Standard');
   });
 
@@ -167,7 +168,7 @@ test('a member joins, learns, earns, spends and leaves, and every ledger agrees'
     await press(page, /Kenyan History 5 quizzes/);
     await press(page, /Kenyan History: Starter/);
     await press(page, /Pay \$0\.50 & Play Now/);
-    await press(page, 'Pay $0.50');
+    await page.getByRole('button', { name: 'Pay $0.50' }).click();
     await sees(page, 'GET READY');
     const attempt = world.state.rounds.attempts.at(-1);
     for (const [at, { text, answers, right }] of (attempt?.asked ?? []).entries()) {
@@ -185,7 +186,7 @@ test('a member joins, learns, earns, spends and leaves, and every ledger agrees'
   await test.step('buys at a shop', async () => {
     await app.show('community-merchant', { merchantId: SHOP, tab: 'items' });
     await press(page, 'Add Tray of eggs to your cart');
-    await press(page, 'View cart', page.getByRole('alert'));
+    await page.getByRole('alert').getByRole('button', { name: 'View cart' }).click();
     await press(page, 'Continue');
     await onTop(page).getByRole('radio', { name: 'Tomorrow' }).click();
     await onTop(page).getByRole('radio', { name: '09:00–11:00' }).click();
@@ -216,8 +217,8 @@ test('a member joins, learns, earns, spends and leaves, and every ledger agrees'
     await page.getByLabel('Message input').fill('Habari Brian, karibu chai');
     await press(page, 'Send message');
     await press(page, /^Share something with/);
-    await press(page, 'Gift — Make her day');
-    await press(page, 'View all gifts');
+    await page.getByRole('button', { name: 'Gift — Make her day' }).click();
+    await page.getByRole('button', { name: 'View all gifts' }).click();
     await page.getByPlaceholder('Search gifts').fill('pilau');
     await press(page, 'Plate of pilau, 15 diamonds');
     await press(page, `Send Plate of pilau to ${FRIEND.name}`);

@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test';
-import { expect, onTop, openScreen, press, test } from './app';
+import { expect, onTop, openScreen, test } from './app';
 
 const button = (page: Page, name: string) => onTop(page).getByRole('button', { name, exact: true });
-const say = (page: Page, name: string) => press(page, name, page.getByRole('dialog'));
+const say = (page: Page, name: string) =>
+  page.getByRole('dialog').getByRole('button', { name, exact: true }).click();
 
 test('a helper comes in by the tap on a notification, and is out as soon as the owner says so', async ({
   app,
@@ -10,25 +11,30 @@ test('a helper comes in by the tap on a notification, and is out as soon as the 
 }) => {
   await app.signIn('merchant');
   await app.show('merchant-more');
-  await press(page, /^Staff & access/);
-  await press(page, 'Remove Brian Otieno');
+  await onTop(page)
+    .getByRole('button', { name: /^Staff & access/ })
+    .click();
+  await button(page, 'Remove Brian Otieno').click();
   await say(page, 'Cancel invitation');
   await expect(button(page, 'Remove Brian Otieno')).toBeHidden();
   await onTop(page).getByLabel('Their phone number').fill('0700 000 012');
-  await press(page, 'Send invitation');
+  await button(page, 'Send invitation').click();
   await say(page, 'OK');
 
   const friend = await app.phoneOf('friend');
   await openScreen(friend, 'community-notifications');
-  await press(friend, /Shop invitation/);
-  await press(friend, 'Accept');
+  await onTop(friend)
+    .getByRole('button', { name: /Shop invitation/ })
+    .first()
+    .click();
+  await button(friend, 'Accept').click();
   await expect(onTop(friend).getByText('Store active')).toBeVisible();
   await openScreen(friend, 'merchant-more');
   await expect(onTop(friend).getByText("You're on this shop's team")).toBeVisible();
 
   await app.show('merchant-more');
-  await press(page, 'Staff & access. 2 people');
-  await press(page, 'Remove Brian Otieno');
+  await onTop(page).getByRole('button', { name: 'Staff & access. 2 people' }).click();
+  await button(page, 'Remove Brian Otieno').click();
   await say(page, 'Remove');
   await expect(button(page, 'Remove Brian Otieno')).toBeHidden();
   await openScreen(friend, 'merchant-orders');
@@ -40,14 +46,14 @@ test('members find a shop by the hours and terms that it has just saved', async 
   await app.show('merchant-store-hours');
   await onTop(page).getByLabel('Monday opens').fill('1000');
   await onTop(page).getByLabel('Monday closes').fill('1600');
-  await press(page, 'Copy Monday to Tuesday–Friday');
-  await press(page, 'Save hours');
+  await button(page, 'Copy Monday to Tuesday–Friday').click();
+  await button(page, 'Save hours').click();
   await say(page, 'OK');
-  await press(page, 'Pickup & delivery');
+  await onTop(page).getByRole('button', { name: 'Pickup & delivery' }).click();
   await onTop(page).getByRole('tab', { name: 'Flat fee' }).click();
   await expect(button(page, 'Save')).toBeDisabled();
   await onTop(page).getByLabel('Delivery fee (KSh)').fill('120');
-  await press(page, 'Save');
+  await button(page, 'Save').click();
   await say(page, 'OK');
 
   const member = await app.phoneOf('member');

@@ -1,5 +1,5 @@
 import { payOut } from '../local-server/areas/earn/payment';
-import { expect, onTop, press, test } from './app';
+import { expect, onTop, test } from './app';
 
 const WANJIKU = 11;
 
@@ -20,9 +20,9 @@ test('a creator sees what they earned, records for a topic, and follows and like
   await expect(hub.getByLabel('3, Wanjiku Kamau, 1 taskers, $7.00')).toBeVisible();
 
   await view(/^Creator feed/);
-  await press(page, 'Follow Mary Atieno');
+  await hub.getByRole('button', { name: 'Follow Mary Atieno' }).click();
   await expect(hub.getByRole('button', { name: 'Following Mary Atieno' })).toBeVisible();
-  await press(page, '1 likes');
+  await hub.getByRole('button', { name: '1 likes' }).click();
   await expect(hub.getByRole('button', { name: '2 liked' })).toBeVisible();
   await app.show('wallet');
   await app.show('studio');
@@ -30,6 +30,9 @@ test('a creator sees what they earned, records for a topic, and follows and like
   await expect(hub.getByRole('button', { name: '2 liked' })).toBeVisible();
 
   await view(/^Challenges/);
-  await press(page, /^Record this/);
+  await hub
+    .getByRole('button', { name: /^Record this/ })
+    .first()
+    .click();
   await expect(page.getByRole('button', { name: 'Start' })).toBeVisible();
 });

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
-import { KEYS_OF } from './keys';
+import { KEYS, KEYS_OF } from './keys';
 import { VISITS } from './visits';
 
 /** The journeys of one server run beside each other. */
@@ -18,10 +18,22 @@ const SERVERS = {
   ],
 };
 
+/** What becomes of each value of the real replies. */
+const ODD: Record<string, (value: unknown) => unknown> = {
+  'sends null for every text': (value) => (typeof value === 'string' ? null : value),
+  'sends false for every text': (value) => (typeof value === 'string' ? false : value),
+  'sends every number as text': (value) => (typeof value === 'number' ? String(value) : value),
+  'sends null for every list': (value) => (Array.isArray(value) ? null : value),
+};
+
 /** The narrowest phones that members have. */
 test.use({ viewport: { width: 320, height: 700 } });
 
-for (const [server, faults] of Object.entries(SERVERS)) {
+test('there are all the screens', () => {
+  expect(KEYS).toHaveLength(410);
+});
+
+for (const [server, faults] of Object.entries({ ...SERVERS, ...ODD })) {
   for (const [account, all] of Object.entries(KEYS_OF)) {
     for (let at = 0; at < all.length; at += LONGEST) {
       const keys = all.slice(at, at + LONGEST);
@@ -31,11 +43,23 @@ for (const [server, faults] of Object.entries(SERVERS)) {
       }) => {
         test.setTimeout(240_000);
         await app.signIn(account);
-        await app.local({ faults });
+        if (typeof faults === 'function') await changeReplies(page, faults);
+        else await app.local({ faults });
         expect(await visitAll(page, keys, server === WELL)).toEqual([]);
       });
     }
   }
+}
+
+async function changeReplies(page: Page, change: (value: unknown) => unknown): Promise<void> {
+  await page.route(/\/api\//, async (route) => {
+    const response = await route.fetch();
+    const isRecord = response.headers()['content-type']?.includes('json');
+    const body = isRecord
+      ? JSON.stringify(JSON.parse(await response.text(), (_, value) => change(value)))
+      : await response.body();
+    await route.fulfill({ response, body });
+  });
 }
 
 /**
@@ -80,9 +104,18 @@ function visitAll(page: Page, keys: string[], isWell: boolean): Promise<string[]
         }
       }
 
+      /** All that members see or hear, also around the screen. */
+      function said() {
+        const all = document.querySelectorAll<HTMLInputElement>('[aria-label], input, textarea');
+        const beside = [...all].map((part) => [part.getAttribute('aria-label'), part.value]);
+        return [document.getElementById('root')?.textContent, ...beside.flat()].join(' · ');
+      }
+
       function look(last: boolean) {
         const drawn = body()?.textContent?.trim() ?? '';
         if (isBlank()) report('blank');
+        const odd = /.{0,30}(NaN|undefined|\[object Object\]).{0,30}/.exec(said());
+        if (odd) report(odd[0]);
         if (drawn.includes('This screen could not be shown')) report(drawn);
         if (drawn.includes('That screen is not available')) report('not found');
         // Who only opened it has done nothing yet.

@@ -1,4 +1,11 @@
-import { absoluteUrl, type ChatAttachment, type ChatMessage, type Reaction } from '../api/chat';
+import {
+  absoluteUrl,
+  type ChatAttachment,
+  type ChatMessage,
+  type Reaction,
+  toAttachment,
+  toReaction,
+} from '../api/chat';
 import { clockTime } from '../utils/dates';
 import { isRecord, number, present, record, records, text, type Wire } from '../utils/json';
 import { serverTime } from '../utils/time';
@@ -70,7 +77,7 @@ export function toBubble(message: ChatMessage, me: number, readUpTo: number): Th
     system: type === 'system',
     kind: type === 'image' ? 'image' : 'text',
     text: text(message.body),
-    attachment: isRecord(attachment) ? attachment : undefined,
+    attachment: isRecord(attachment) ? toAttachment(attachment) : undefined,
     gift: type === 'gift' ? giftIn(meta) : undefined,
     share: type === 'share' || type === 'share_offer' ? meta : undefined,
     sticker:
@@ -80,7 +87,7 @@ export function toBubble(message: ChatMessage, me: number, readUpTo: number): Th
     time: clockTime(at),
     read: id <= readUpTo,
     status: text(message.status) || undefined,
-    reactions: records(message.reactions) as unknown as Reaction[],
+    reactions: records(message.reactions).map(toReaction),
   };
 }
 

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Linking } from 'react-native';
 import { account } from '../../api/account';
-import { nameAndAge } from '../data/people';
+import { nameAndAge, toPerson } from '../data/people';
 import { hasLink, LinkedText } from '../kit/LinkedText';
 import { PersonAvatar } from './PersonAvatar';
 import { PersonCard } from './PersonCard';
@@ -32,11 +32,7 @@ test.each([
 });
 
 test('an age that is hidden leaves no trace', () => {
-  expect([27, 0, undefined].map((age) => nameAndAge({ name: 'Jane', age }))).toEqual([
-    'Jane, 27',
-    'Jane',
-    'Jane',
-  ]);
+  expect([27, 0].map((age) => nameAndAge({ name: 'Jane', age }))).toEqual(['Jane, 27', 'Jane']);
 });
 
 test.each([
@@ -58,7 +54,7 @@ test('no other scheme becomes a link', () => {
 
 test('a favourite stays one until another member signs in', () => {
   account.hold(7);
-  render(<PersonCard p={{ id: 5, name: 'Jane' }} onPress={() => {}} />);
+  render(<PersonCard p={toPerson({ id: 5, name: 'Jane' })} onPress={() => {}} />);
   fireEvent.press(screen.getByRole('button', { name: 'Favourite Jane' }));
   expect(screen.getByRole('button', { name: 'Unfavourite Jane', selected: true })).toBeTruthy();
   act(() => account.hold(8));

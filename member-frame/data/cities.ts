@@ -1,11 +1,10 @@
 import { read } from '../../api/community';
-import { records } from '../../utils/json';
+import { count, listOf, recordOf, words } from '../../api/fields';
 
-export interface CommunityCity {
-  city: string;
-  members?: number;
-}
+export type CommunityCity = ReturnType<typeof toCity>;
 
-export async function listCities(): Promise<CommunityCity[]> {
-  return records((await read('cities', 'cities')).cities) as never;
-}
+const toCity = recordOf({ city: words('city'), members: count('members') });
+
+const citiesOf = listOf('cities', toCity);
+
+export const listCities = async () => citiesOf(await read('cities', 'cities'));

@@ -1,50 +1,42 @@
 import { ask, read } from '../../api/community';
+import { count, flag, listOf, recordOf, words } from '../../api/fields';
 import type { Id } from '../../api/routes/row';
-import { number, records, text } from '../../utils/json';
 import { segment } from '../../utils/url';
 
-export interface EventPhoto {
-  id: number;
-  url?: string;
-  caption?: string;
-  by?: string;
-  likes?: number;
-  likedByMe?: boolean;
-}
+export type EventPhoto = ReturnType<typeof toPhoto>;
+export type EventPhotoSet = ReturnType<typeof toPhotoSet>;
 
-export interface EventPhotoSet {
-  photos: EventPhoto[];
-  total: number;
-  members: number;
-  title: string;
-  city: string;
-  country: string;
-  image: string | undefined;
-  canAdd: boolean;
-}
+export const toPhoto = recordOf({
+  id: count('id'),
+  url: words('url'),
+  caption: words('caption'),
+  by: words('by'),
+  likes: count('likes'),
+  likedByMe: flag('likedByMe'),
+});
 
-export async function eventPhotos(eventId: Id): Promise<EventPhotoSet> {
-  const data = await read(`event/${segment(eventId)}/photos`, 'photos');
-  return {
-    photos: records(data.photos) as never,
-    total: number(data.total),
-    members: number(data.members),
-    title: text(data.title),
-    city: text(data.city),
-    country: text(data.country),
-    image: text(data.image) || undefined,
-    canAdd: Boolean(data.canAdd),
-  };
-}
+const toPhotoSet = recordOf({
+  photos: listOf('photos', toPhoto),
+  total: count('total'),
+  members: count('members'),
+  title: words('title'),
+  city: words('city'),
+  country: words('country'),
+  image: words('image'),
+  canAdd: flag('canAdd'),
+});
+
+export const eventPhotos = async (eventId: Id) =>
+  toPhotoSet(await read(`event/${segment(eventId)}/photos`, 'photos'));
 
 /** The image as base64 text. */
 export const addEventPhoto = async (eventId: Id, image: string, caption = '') =>
-  ask<Partial<EventPhoto>>(`event/${segment(eventId)}/photo/add`, 'your photo', {
-    image,
-    caption,
-  });
+  toPhoto(await ask(`event/${segment(eventId)}/photo/add`, 'your photo', { image, caption }));
 
-export const likePhoto = async (photoId: Id, like: boolean) =>
-  ask<{ likedByMe?: boolean; likes?: number }>(`photo/${segment(photoId)}/like`, 'that like', {
-    like,
-  });
+/** Gives the photo's likes after the change. */
+export async function likePhoto(photoId: Id, like: boolean) {
+  const { likedByMe, likes } = toPhoto(
+    await ask(`photo/${segment(photoId)}/like`, 'that like', { like }),
+  );
+  return { likedByMe, likes };
+}

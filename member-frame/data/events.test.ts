@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { placeOf } from './events';
+import { placeOf, toEvent } from './events';
 import { getMember } from './people';
 
 jest.mock('../../platform/storage', () => ({ storage: {} }));
@@ -7,9 +7,9 @@ jest.mock('../../platform/storage', () => ({ storage: {} }));
 it.each([
   [{ venue: ' KICC ', city: 'Nairobi' }, 'KICC, Nairobi'],
   [{ venue: 'Nairobi', city: 'Nairobi ' }, 'Nairobi'],
-  [{ venue: 'KICC', city: undefined }, 'KICC'],
+  [{ venue: 'KICC' }, 'KICC'],
   [{}, ''],
-])('names the place of %j', (event, place) => expect(placeOf(event)).toBe(place));
+])('names the place of %j', (event, place) => expect(placeOf(toEvent(event))).toBe(place));
 
 it('lets no id leave its place in the path', async () => {
   const call = jest.spyOn(api, 'call');

@@ -1,12 +1,21 @@
-import { ask, read } from '../../api/community';
-import { type BuiltInPicture, count, listOf, media, recordOf, words } from '../../api/fields';
+import { ask, found, read } from '../../api/community';
+import {
+  type BuiltInPicture,
+  count,
+  flag,
+  listOf,
+  media,
+  oneOf,
+  recordOf,
+  words,
+} from '../../api/fields';
 import type { Id } from '../../api/routes/row';
 import { api } from '../../api/visitor';
 import { bvAlert } from '../../services/alert';
-import { list, number, records, text } from '../../utils/json';
+import { list, text } from '../../utils/json';
 import { segment } from '../../utils/url';
 import { useKept } from '../kit/useKept';
-import type { CommunityPerson } from './people';
+import { toPerson } from './people';
 import { unwrap } from './unwrap';
 
 export type UpcomingEvent = ReturnType<typeof toUpcomingEvent> & { photo?: BuiltInPicture };
@@ -27,6 +36,9 @@ export const toUpcomingEvent = recordOf({
   photoUrl: media('photo_url'),
 });
 
+const EVENT = 'that event';
+const ANSWER = 'your RSVP';
+
 const eventsOf = listOf('events', toUpcomingEvent);
 
 export const eventsRepository = {
@@ -44,93 +56,93 @@ export const useUpcoming = (limit?: number) =>
     () => [],
   );
 
-export interface EventInfo {
-  id: number;
-  title?: string;
-  /** A server path or a full address. */
-  image?: string;
-  /** The picture is a general one, not supplied for this event. */
-  imageIsStandIn?: boolean;
-  /** Date and time as they are shown. */
-  when?: string;
-  day?: string;
-  month?: string;
-  date?: string;
-  venue?: string;
-  city?: string;
-  going?: number;
-  interested?: number;
-  myState?: RsvpState | 'attended' | null;
-  hostName?: string;
-  description?: string;
-  capacity?: number;
-  days?: EventDay[];
-}
-
-export interface EventDay {
-  day?: number | string;
-  label?: string;
-  /** A short date. */
-  short?: string;
-  date?: string;
-  theme?: string;
-  items?: EventDayItem[];
-}
-
-export interface EventDayItem {
-  id: number;
-  time?: string;
-  title?: string;
-  description?: string;
-  icon?: string;
-  image?: string;
-}
-
+export type EventInfo = ReturnType<typeof toEvent>;
+export type EventDay = ReturnType<typeof toDay>;
+export type EventDayItem = ReturnType<typeof toDayItem>;
 export type RsvpState = 'going' | 'interested';
 
-export interface EventAttendees {
-  going: CommunityPerson[];
-  interested: CommunityPerson[];
-  goingTotal: number;
-  interestedTotal: number;
-  title: string;
-  hostName: string;
-}
+const toDayItem = recordOf({
+  id: count('id'),
+  time: words('time'),
+  title: words('title'),
+  description: words('description'),
+  icon: words('icon'),
+  image: words('image'),
+});
+
+const toDay = recordOf({
+  day: words('day'),
+  label: words('label'),
+  /** A short date. */
+  short: words('short'),
+  date: words('date'),
+  theme: words('theme'),
+  items: listOf('items', toDayItem),
+});
+
+export const toEvent = recordOf({
+  id: count('id'),
+  title: words('title'),
+  /** A server path or a full address. */
+  image: words('image'),
+  /** The picture is a general one, not supplied for this event. */
+  imageIsStandIn: flag('imageIsStandIn'),
+  /** Date and time as they are shown. */
+  when: words('when'),
+  day: words('day'),
+  month: words('month'),
+  date: words('date'),
+  venue: words('venue'),
+  city: words('city'),
+  going: count('going'),
+  interested: count('interested'),
+  myState: oneOf('myState', '', 'going', 'interested', 'attended'),
+  hostName: words('hostName'),
+  description: words('description'),
+  /** Places; 0 for as many as come. */
+  capacity: count('capacity'),
+  days: listOf('days', toDay),
+});
+
+const toAttendees = recordOf({
+  going: listOf('going', toPerson),
+  interested: listOf('interested', toPerson),
+  goingTotal: count('goingTotal'),
+  interestedTotal: count('interestedTotal'),
+  title: words('title'),
+  hostName: words('hostName'),
+});
+
+export type EventAttendees = ReturnType<typeof toAttendees>;
 
 export async function listEvents(
   scope: 'upcoming' | 'interested' | 'mine' | 'past' = 'upcoming',
   limit = 20,
 ): Promise<EventInfo[]> {
-  return records((await read('events', 'events', { scope, limit })).events) as never;
+  return listOf('events', toEvent)(await read('events', 'events', { scope, limit }));
 }
 
 export const getEvent = async (eventId: Id) =>
-  read<EventInfo>(`event/${segment(eventId)}`, 'that event');
+  toEvent(await found(read(`event/${segment(eventId)}`, EVENT), EVENT));
 
 /** Without a state the member withdraws. Gives the event after the change. */
 export const rsvpEvent = async (eventId: Id, state: RsvpState | null) =>
-  ask<EventInfo>(`event/${segment(eventId)}/rsvp`, 'your RSVP', { state });
+  toEvent(await found(ask(`event/${segment(eventId)}/rsvp`, ANSWER, { state }), ANSWER));
 
-export async function eventAttendees(eventId: Id): Promise<EventAttendees> {
-  const data = await read(`event/${segment(eventId)}/attendees`, 'attendees');
-  return {
-    going: records(data.going) as never,
-    interested: records(data.interested) as never,
-    goingTotal: number(data.goingTotal),
-    interestedTotal: number(data.interestedTotal),
-    title: text(data.title),
-    hostName: text(data.hostName),
-  };
-}
+export const eventAttendees = async (eventId: Id) =>
+  toAttendees(await read(`event/${segment(eventId)}/attendees`, 'attendees'));
 
 /** The event's chat on the chat service. */
-export const openEventDiscussion = async (eventId: Id) =>
-  read<{ conversationId?: Id }>(`event/${segment(eventId)}/discussion`, 'the discussion');
+export async function openEventDiscussion(eventId: Id): Promise<number> {
+  return count('conversationId')(
+    await read(`event/${segment(eventId)}/discussion`, 'the discussion'),
+  );
+}
 
 /** Where an event takes place, on one line; empty when nobody said. */
-export function placeOf(event: { venue?: string | null; city?: string | null }): string {
-  const venue = (event.venue ?? '').trim();
-  const city = (event.city ?? '').trim();
+export function placeOf(event: Pick<EventInfo, 'venue' | 'city'>): string {
+  const venue = event.venue.trim();
+  const city = event.city.trim();
   return venue && city && venue !== city ? `${venue}, ${city}` : city || venue;
 }
 

@@ -1,52 +1,61 @@
-import { ask, readWhole as read } from '../../api/community';
+import { ask, found, read } from '../../api/community';
+import {
+  count,
+  flag,
+  listOf,
+  maybeCount,
+  maybeFlag,
+  maybeWords,
+  recordOf,
+  words,
+} from '../../api/fields';
 import type { Id } from '../../api/routes/row';
-import { number, records, text } from '../../utils/json';
 import { segment } from '../../utils/url';
 
 /** Gifts that members send each other in a chat, paid with diamonds. */
 
-export interface CommunityGift {
-  id: number;
-  name: string;
-  description?: string;
+export type CommunityGift = ReturnType<typeof toGift>;
+export type GiftSend = ReturnType<typeof toGiftSend>;
+
+export const toGift = recordOf({
+  id: count('id'),
+  name: words('name'),
+  description: words('description'),
   /** A server path or a full address. */
-  image?: string;
+  image: words('image'),
   /** For one of them. */
-  diamondCost: number;
+  diamondCost: count('diamondCost'),
   /** Whether bonus diamonds may pay for it too. */
-  promoEligible?: boolean;
-  priceIsProvisional?: boolean;
-}
+  promoEligible: flag('promoEligible'),
+  priceIsProvisional: flag('priceIsProvisional'),
+});
 
-interface GiftCategory {
-  key: string;
-  label: string;
-}
+const toGiftPage = recordOf({
+  gifts: listOf('gifts', toGift),
+  categories: listOf('categories', recordOf({ key: words('key'), label: words('label') })),
+  pricingNotice: words('pricingNotice'),
+});
 
-interface GiftPage {
-  gifts: CommunityGift[];
-  categories: GiftCategory[];
-  pricingNotice: string;
-}
-
-/** One gift that was sent, as it stands now. */
-export interface GiftSend {
-  sendId: number;
-  name?: string;
-  quantity?: number;
+/** One gift that was sent, as it stands now; an answer about it may tell a part alone. */
+const toGiftSend = recordOf({
+  sendId: count('sendId'),
+  name: maybeWords('name'),
+  quantity: maybeCount('quantity'),
   /** "claimed", "expired", or another word while it waits. */
-  state?: string;
+  state: maybeWords('state'),
   /** Whether the signed-in member may claim it. */
-  canClaim?: boolean;
+  canClaim: maybeFlag('canClaim'),
   /** The sender's name, in the list of received ones. */
-  from?: string;
-  message?: string;
-}
+  from: maybeWords('from'),
+  message: maybeWords('message'),
+});
 
-interface ReceivedGifts {
-  gifts: GiftSend[];
-  unclaimed: number;
-}
+const statesOf = listOf('states', toGiftSend);
+
+const toReceived = recordOf({
+  gifts: listOf('gifts', toGiftSend),
+  unclaimed: count('unclaimed'),
+});
 
 interface GiftOrder {
   giftId: Id;
@@ -56,44 +65,35 @@ interface GiftOrder {
   message?: string;
 }
 
-export async function listGifts(
-  query: { q?: string; category?: string; limit?: number } = {},
-): Promise<GiftPage> {
-  const data = await read('gifts', 'gifts', query);
-  return {
-    gifts: records(data.gifts) as unknown as CommunityGift[],
-    categories: records(data.categories) as unknown as GiftCategory[],
-    pricingNotice: text(data.pricingNotice),
-  };
-}
+const GIFT = 'that gift';
+const GIFTS = 'your gifts';
+
+export const listGifts = async (query: { q?: string; category?: string; limit?: number } = {}) =>
+  toGiftPage(await found(read('gifts', 'gifts', query), 'gifts'));
 
 export const getGift = async (giftId: Id) =>
-  read<CommunityGift>(`gift/${segment(giftId)}`, 'that gift');
+  toGift(await found(read(`gift/${segment(giftId)}`, GIFT), GIFT));
 
 /** Pays for the gift and puts it into the chat: the server posts the message. */
-export const sendGift = (order: GiftOrder) =>
-  ask<Partial<GiftSend>>('gift/send', 'your gift', {
-    gift_id: order.giftId,
-    recipient_id: order.recipientId,
-    conversation_id: Number(order.conversationId),
-    quantity: order.quantity || 1,
-    message: order.message ?? '',
-  });
+export const sendGift = async (order: GiftOrder) =>
+  toGiftSend(
+    await ask('gift/send', 'your gift', {
+      gift_id: order.giftId,
+      recipient_id: order.recipientId,
+      conversation_id: Number(order.conversationId),
+      quantity: order.quantity || 1,
+      message: order.message ?? '',
+    }),
+  );
 
-export async function receivedGifts(): Promise<ReceivedGifts> {
-  const data = await read('gifts/received', 'your gifts');
-  return {
-    gifts: records(data.gifts) as unknown as GiftSend[],
-    unclaimed: number(data.unclaimed),
-  };
-}
+export const receivedGifts = async () =>
+  toReceived(await found(read('gifts/received', GIFTS), GIFTS));
 
 /** Gives the gift after the claim. */
 export const claimGift = async (sendId: Id) =>
-  ask<Partial<GiftSend>>(`gift-send/${segment(sendId)}/claim`, 'your gift');
+  toGiftSend(await ask(`gift-send/${segment(sendId)}/claim`, 'your gift'));
 
 export async function giftStates(ids: number[]): Promise<GiftSend[]> {
   if (!ids.length) return [];
-  const { states } = await read('gift-sends/states', 'gifts', { ids });
-  return records(states) as unknown as GiftSend[];
+  return statesOf(await found(read('gift-sends/states', 'gifts', { ids }), 'gifts'));
 }

@@ -1,14 +1,17 @@
 import { read } from '../../api/community';
-import { records } from '../../utils/json';
+import { count, listOf, recordOf, words } from '../../api/fields';
 
-export interface CommunityInterest {
-  id: number;
-  label: string;
-  emoji?: string;
-  tint?: string;
-  members?: number;
-}
+export type CommunityInterest = ReturnType<typeof toInterest>;
 
-export async function listInterests(): Promise<CommunityInterest[]> {
-  return records((await read('interests', 'interests')).interests) as never;
-}
+export const toInterest = recordOf({
+  id: count('id'),
+  label: words('label'),
+  emoji: words('emoji'),
+  /** The name of a colour. */
+  tint: words('tint'),
+  members: count('members'),
+});
+
+const interestsOf = listOf('interests', toInterest);
+
+export const listInterests = async () => interestsOf(await read('interests', 'interests'));

@@ -1,49 +1,73 @@
-import { ask, read } from '../../api/community';
+import { ask, found, read } from '../../api/community';
+import {
+  count,
+  flag,
+  listOf,
+  maybeFlag,
+  maybeListOf,
+  maybeText,
+  recordOf,
+  texts,
+  words,
+} from '../../api/fields';
 import type { Id } from '../../api/routes/row';
+import { list, number } from '../../utils/json';
 import { segment } from '../../utils/url';
 
-export interface CommunityMe {
-  name?: string;
-  username?: string;
-  photo?: string;
-  gallery?: string[];
-  photos?: string[];
-  photoIds?: number[];
-  verified?: boolean;
-  age?: number;
-  dob?: string;
-  location?: string;
-  city?: string;
-  country?: string;
-  headline?: string;
-  bio?: string;
-  email?: string;
-  work?: string;
-  education?: string;
-  gender?: string;
-  goal?: string;
-  profileVisibility?: string;
-  showLocation?: string;
-  showAge?: boolean;
-  interests?: string[];
-  interestTags?: { label: string; emoji?: string; tint?: string }[];
-  badges?: { id: number | string; icon?: string; label?: string }[];
-  connections?: number;
-  communities?: number;
-  events?: number;
-  profileViews?: number;
-}
+/** Empty until it was read. */
+export type CommunityMe = Partial<ReturnType<typeof toMe>>;
 
-export const getMe = () => read<CommunityMe>('me', 'your profile');
+const toTag = recordOf({ label: words('label'), emoji: words('emoji'), tint: words('tint') });
+
+const toBadge = recordOf({ id: words('id'), icon: words('icon'), label: words('label') });
+
+/** What the member can edit is missing where it wasn't sent: a save then leaves it alone. */
+export const toMe = recordOf({
+  name: maybeText('name'),
+  username: maybeText('username'),
+  photo: words('photo'),
+  gallery: texts('gallery'),
+  photos: texts('photos'),
+  photoIds: ({ photoIds }) => list(photoIds).map((id) => number(id)),
+  verified: flag('verified'),
+  age: count('age'),
+  dob: maybeText('dob'),
+  location: words('location'),
+  city: maybeText('city'),
+  country: maybeText('country'),
+  headline: maybeText('headline'),
+  bio: maybeText('bio'),
+  email: words('email'),
+  work: maybeText('work'),
+  education: maybeText('education'),
+  gender: maybeText('gender'),
+  goal: maybeText('goal'),
+  profileVisibility: maybeText('profileVisibility'),
+  showLocation: maybeText('showLocation'),
+  showAge: maybeFlag('showAge'),
+  interests: texts('interests'),
+  interestTags: maybeListOf('interestTags', toTag),
+  badges: listOf('badges', toBadge),
+  connections: count('connections'),
+  communities: count('communities'),
+  events: count('events'),
+  profileViews: count('profileViews'),
+});
+
+const PROFILE = 'your profile';
+
+const toAdded = recordOf({ id: count('id'), gallery: texts('gallery') });
+
+export const getMe = async (): Promise<CommunityMe> =>
+  toMe(await found(read('me', PROFILE), PROFILE));
 
 /** Takes the wire names of the fields ("first_name", "show_age"). */
-export const updateMe = (fields: object) => ask('me/update', 'your profile', fields);
+export const updateMe = (fields: object) => ask('me/update', PROFILE, fields);
 
-/** The image as base64 text. */
-export const addMyPhoto = (image: string, caption = '') =>
-  ask<{ id?: number; gallery?: string[] }>('me/photo/add', 'your photo', { image, caption });
+/** The image as base64 text. Gives its id, and all photos with it. */
+export const addMyPhoto = async (image: string, caption = '') =>
+  toAdded(await ask('me/photo/add', 'your photo', { image, caption }));
 
-export async function removeMyPhoto(photoId: Id): Promise<string[]> {
-  const { gallery } = await ask(`me/photo/${segment(photoId)}/delete`, 'that photo');
-  return Array.isArray(gallery) ? gallery : [];
+export async function removeMyPhoto(photoId: Id): Promise<void> {
+  await ask(`me/photo/${segment(photoId)}/delete`, 'that photo');
 }

@@ -1,40 +1,42 @@
-import { ask, read } from '../../api/community';
+import { ask, found, read } from '../../api/community';
+import { count, flag, listOf, maybeFlag, recordOf, texts, words } from '../../api/fields';
 import { mediaUrl } from '../../api/media';
 import type { Id } from '../../api/routes/row';
 import { openThreadWith } from '../../services/openThread';
-import { number, records } from '../../utils/json';
+import { number } from '../../utils/json';
 import type { Navigate } from '../../utils/routes';
 import { segment } from '../../utils/url';
 import { tellFailure } from '../kit/tellFailure';
-import type { RsvpState } from './events';
 
-export interface CommunityPerson {
+export type CommunityPerson = ReturnType<typeof toPerson>;
+
+export const toPerson = recordOf({
   /** The member's user id. */
-  id: number;
-  name?: string;
-  age?: number;
-  city?: string;
-  location?: string;
-  photo?: string;
-  gallery?: string[];
-  online?: boolean;
-  verified?: boolean;
-  username?: string;
-  interests?: string[];
-  bio?: string;
-  role?: string;
-  education?: string;
-  connections?: number;
-  isFollowing?: boolean;
+  id: count('id'),
+  name: words('name'),
+  username: words('username'),
+  /** 0 where it is hidden. */
+  age: count('age'),
+  city: words('city'),
+  location: words('location'),
+  photo: words('photo'),
+  gallery: texts('gallery'),
+  online: maybeFlag('online'),
+  verified: flag('verified'),
+  interests: texts('interests'),
+  bio: words('bio'),
+  role: words('role'),
+  education: words('education'),
+  connections: count('connections'),
+  isFollowing: flag('isFollowing'),
   /** In lists of attendees only. */
-  state?: RsvpState;
-  mutual?: number;
-}
+  state: words('state'),
+  mutual: count('mutual'),
+});
 
-export interface PeoplePage {
-  people: CommunityPerson[];
-  total: number;
-}
+const MEMBER = 'that member';
+
+const peopleOf = listOf('people', toPerson);
 
 export interface PeopleFilters {
   q?: string;
@@ -49,30 +51,30 @@ export interface PeopleFilters {
   exclude_ids?: number[];
 }
 
-export async function findPeople(filters: PeopleFilters = {}): Promise<PeoplePage> {
+export async function findPeople(filters: PeopleFilters = {}) {
   const data = await read('people', 'people', filters);
-  return { people: records(data.people) as never, total: number(data.total) };
+  return { people: peopleOf(data), total: number(data.total) };
 }
 
-export async function suggestedPeople(filters: PeopleFilters = {}): Promise<CommunityPerson[]> {
-  return records((await read('suggestions', 'suggestions', filters)).people) as never;
-}
+export const suggestedPeople = async (filters: PeopleFilters = {}) =>
+  peopleOf(await read('suggestions', 'suggestions', filters));
 
 export const getMember = async (userId: Id) =>
-  read<CommunityPerson>(`member/${segment(userId)}`, 'that member');
+  toPerson(await found(read(`member/${segment(userId)}`, MEMBER), MEMBER));
 
 /** "Jane, 27"; the name alone where the age is hidden. */
-export function nameAndAge({ name = '', age }: Pick<CommunityPerson, 'name' | 'age'>): string {
+export function nameAndAge({ name, age }: Pick<CommunityPerson, 'name' | 'age'>): string {
   return age ? `${name}, ${age}` : name;
 }
 
-/** Follows a member or stops it; none when that failed, which the member has been told then. */
+/**
+ * Follows a member or stops it, and gives how it stands then; none when that failed, which the
+ * member has been told then.
+ */
 export async function follow(userId: number, wanted: boolean, failure = 'Could not save') {
   try {
-    return await ask<{ isFollowing?: boolean }>('follow', 'that change', {
-      user_id: userId,
-      follow: wanted,
-    });
+    const { isFollowing } = await ask('follow', 'that change', { user_id: userId, follow: wanted });
+    return typeof isFollowing === 'boolean' ? isFollowing : wanted;
   } catch (error) {
     tellFailure(failure, error);
     return undefined;

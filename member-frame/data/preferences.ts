@@ -1,19 +1,25 @@
-import { ask, readWhole } from '../../api/community';
+import { ask, found, read } from '../../api/community';
+import { maybeFlag, maybeWords, recordOf } from '../../api/fields';
 
-/** The member's choices about chats and about being found, under the names that the service gives. */
-export interface CommunityPreferences {
-  profileVisibility?: string;
-  showInDiscovery?: boolean;
-  showLocation?: string;
-  showOnlineStatus?: boolean;
-  whoCanMessage?: string;
-  messageNotifications?: string;
-  pushNotifications?: boolean;
-  emailNotifications?: boolean;
-}
+/** The member's choices about chats and about being found. */
+export type CommunityPreferences = ReturnType<typeof toPreferences>;
 
-export const getPreferences = () => readWhole<CommunityPreferences>('settings', 'your settings');
+const toPreferences = recordOf({
+  profileVisibility: maybeWords('profileVisibility'),
+  showInDiscovery: maybeFlag('showInDiscovery'),
+  showLocation: maybeWords('showLocation'),
+  showOnlineStatus: maybeFlag('showOnlineStatus'),
+  whoCanMessage: maybeWords('whoCanMessage'),
+  messageNotifications: maybeWords('messageNotifications'),
+  pushNotifications: maybeFlag('pushNotifications'),
+  emailNotifications: maybeFlag('emailNotifications'),
+});
+
+const SETTINGS = 'your settings';
+
+export const getPreferences = async () =>
+  toPreferences(await found(read('settings', SETTINGS), SETTINGS));
 
 /** Takes the settings that change and gives all of them. */
-export const updatePreferences = (changes: CommunityPreferences) =>
-  ask<CommunityPreferences>('settings/update', 'your settings', changes);
+export const updatePreferences = async (changes: CommunityPreferences) =>
+  toPreferences(await ask('settings/update', SETTINGS, changes));

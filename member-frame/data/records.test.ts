@@ -137,5 +137,5 @@ test.each([
   [records.toNotification({}), { kind: 'diamond' }],
   [records.toReview({ rating: 4 }), { author: 'Member', rating: 4 }],
 ])('%#: %j has %j', (made, expected) => {
-  expect(made).toMatchObject(expected);
+  expect(made).toEqual({ ...made, ...expected });
 });

@@ -5,75 +5,83 @@ import { isRecord, record, records, text, type Wire } from '../../utils/json';
 import { getCoords } from '../kit/location';
 import { type EventInfo, listEvents, placeOf } from './events';
 
-/**
- * Short lists of what members can share in a chat. Each fails in words for the member. Where a row
- * comes as the server sends it, whatever isn't an id may be missing.
- */
+/** Short lists of what members can share in a chat. Each fails in words for the member. */
 
-export interface ShareableMerchant {
-  id: number;
-  name?: string;
-  category?: string;
-  image?: string;
-  address?: string;
+export type ShareableMerchant = ReturnType<typeof toShop>;
+export type ShareableItem = ReturnType<typeof toShopItem>;
+export type ShareableTask = ReturnType<typeof toTask>;
+export type ShareableQuiz = ReturnType<typeof toQuiz>;
+export type EarnedBadge = ReturnType<typeof toBadge>;
+export type SocialChannel = ReturnType<typeof toChannel>;
+export type BazeloApp = ReturnType<typeof toApp>;
+export type OpenPosition = ReturnType<typeof toPosition>;
+export type CourseSummary = ReturnType<typeof toCourse>;
+export type MembershipPlan = ReturnType<typeof toPlan>;
+
+const toShop = recordOf({
+  id: count('id'),
+  name: words('name'),
+  category: words('category'),
+  image: words('image'),
+  address: words('address'),
   /** How many are live. */
-  offers?: number;
-  verified?: boolean;
-}
+  offers: count('offers'),
+  verified: flag('verified'),
+});
 
-export interface ShareableItem {
-  id: number;
-  merchantId: number;
-  name?: string;
+const toShopItem = recordOf({
+  id: count('id'),
+  merchantId: count('merchantId'),
+  name: words('name'),
   /** The shop's name. */
-  merchant?: string;
-  image?: string;
-  priceLabel?: string;
-  address?: string;
-  category?: string;
-}
+  merchant: words('merchant'),
+  image: words('image'),
+  priceLabel: words('priceLabel'),
+  address: words('address'),
+  category: words('category'),
+});
 
-export interface ShareableTask {
-  id: number;
-  name?: string;
-  category?: string;
-  taskType?: string;
-  earnLabel?: string;
-  deadline?: string;
-  applicants?: number;
-}
+const toTask = recordOf({
+  id: count('id'),
+  name: words('name'),
+  category: words('category'),
+  taskType: words('taskType'),
+  earnLabel: words('earnLabel'),
+  deadline: words('deadline'),
+  applicants: count('applicants'),
+});
 
-export interface ShareableQuiz {
-  id: number;
-  title?: string;
-  creator?: string;
-  plays?: number;
+const toQuiz = recordOf({
+  id: count('id'),
+  title: words('title'),
+  creator: words('creator'),
+  plays: count('plays'),
   /** Opens the quiz for whoever has it. */
-  token?: string;
-}
+  token: words('token'),
+});
 
-export interface EarnedBadge {
-  badgeId: number;
-  name?: string;
-  category?: string;
-  level?: string;
-}
+const toBadge = recordOf({
+  badgeId: count('badgeId'),
+  name: words('name'),
+  category: words('category'),
+  level: words('level'),
+});
 
-export interface SocialChannel {
+const toChannel = recordOf({
   /** The network, such as "tiktok". */
-  id: string;
-  name: string;
-  url: string;
-  icon?: string;
-}
+  id: words('id'),
+  name: words('name'),
+  url: words('url'),
+  icon: words('icon'),
+});
 
-export interface BazeloApp {
-  id: number;
-  name?: string;
-  tagline?: string;
-  about?: string;
-  url?: string;
-}
+const toApp = recordOf({
+  id: count('id'),
+  name: words('name'),
+  tagline: words('tagline'),
+  about: words('about'),
+  url: words('url'),
+});
 
 export interface Place {
   id: number;
@@ -85,10 +93,6 @@ export interface Place {
   /** The route that opens it. */
   href: string;
 }
-
-export type OpenPosition = ReturnType<typeof toPosition>;
-export type CourseSummary = ReturnType<typeof toCourse>;
-export type MembershipPlan = ReturnType<typeof toPlan>;
 
 const toPosition = recordOf({
   id: count('id'),
@@ -121,28 +125,28 @@ const toPlan = recordOf({
 const LIMIT = { limit: 30 };
 
 export const listMerchants = (filters: object = {}) =>
-  listed<ShareableMerchant>('share/merchants', 'merchants', 'businesses', filters);
+  listed('share/merchants', 'merchants', 'businesses', toShop, filters);
 
 export const listMerchantItems = (filters: object = {}) =>
-  listed<ShareableItem>('merchant-items', 'items', 'items', filters);
+  listed('merchant-items', 'items', 'items', toShopItem, filters);
 
 export const listCommunityTasks = (filters: object = {}) =>
-  listed<ShareableTask>('tasks', 'tasks', 'tasks', filters);
+  listed('tasks', 'tasks', 'tasks', toTask, filters);
 
 export const listCustomQuizzes = (filters: object = {}) =>
-  listed<ShareableQuiz>('quizzes', 'quizzes', 'quizzes', filters);
+  listed('quizzes', 'quizzes', 'quizzes', toQuiz, filters);
 
-export const listMyBadges = () => listed<EarnedBadge>('my-badges', 'badges', 'your badges', {});
+export const listMyBadges = () => listed('my-badges', 'badges', 'your badges', toBadge, {});
 
-export const listSocials = () => listed<SocialChannel>('socials', 'socials', 'our channels');
+export const listSocials = () => listed('socials', 'socials', 'our channels', toChannel);
 
-export const listBazeloApp = () => listed<BazeloApp>('bazelo-app', 'apps', 'Bazelo');
+export const listBazeloApp = () => listed('bazelo-app', 'apps', 'Bazelo', toApp);
 
-export const listJobs = async (filters: object = {}): Promise<OpenPosition[]> =>
-  (await listed('jobs', 'jobs', 'open positions', filters)).map(toPosition);
+export const listJobs = (filters: object = {}) =>
+  listed('jobs', 'jobs', 'open positions', toPosition, filters);
 
-export const listMembershipPlans = async (): Promise<MembershipPlan[]> =>
-  (await listed('membership-plans', 'plans', 'Brivano Plus')).map(toPlan);
+export const listMembershipPlans = () =>
+  listed('membership-plans', 'plans', 'Brivano Plus', toPlan);
 
 /** The server sends all courses. */
 export async function listCourses({ q = '', part = 'all' } = {}): Promise<CourseSummary[]> {
@@ -173,11 +177,11 @@ export async function listPlaces({ q = '', scope = 'nearby' } = {}): Promise<Pla
 function toVenue(event: EventInfo): Place {
   return {
     id: event.id,
-    name: event.title ?? '',
+    name: event.title,
     category: 'Event venue',
     address: placeOf(event),
     distanceKm: null,
-    image: event.image ?? null,
+    image: event.image || null,
     href: `community-event?id=${event.id}`,
   };
 }
@@ -205,14 +209,15 @@ const says = (query: string, ...parts: (string | undefined)[]) =>
     .includes(query.toLowerCase());
 
 /** The list under a key of the reply's data; with filters there are never more than thirty rows. */
-async function listed<T = Wire>(
+async function listed<T>(
   route: string,
   key: string,
   what: string,
+  toRow: (sent: Wire) => T,
   filters?: object,
 ): Promise<T[]> {
   const data = await read(route, what, filters && { ...filters, ...LIMIT });
-  return rowsIn(data, key, what) as T[];
+  return rowsIn(data, key, what).map((sent) => toRow(sent));
 }
 
 /** These routes answer with or without an envelope, and have no words of their own. */

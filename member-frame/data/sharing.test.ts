@@ -54,7 +54,9 @@ it('draws a card from whatever another phone wrote into it', () => {
 
 it('sends one gift to a numbered chat where nothing else is said', async () => {
   call.mockResolvedValue({ success: true });
-  await expect(sendGift({ giftId: 3, recipientId: 12, conversationId: '42' })).resolves.toEqual({});
+  await expect(sendGift({ giftId: 3, recipientId: 12, conversationId: '42' })).resolves.toEqual({
+    sendId: 0,
+  });
   expect(call).toHaveBeenCalledWith('/api/v1/community/gift/send', {
     gift_id: 3,
     recipient_id: 12,
@@ -62,7 +64,7 @@ it('sends one gift to a numbered chat where nothing else is said', async () => {
     quantity: 1,
     message: '',
   });
-  await expect(claimGift(5)).resolves.toEqual({});
+  await expect(claimGift(5)).resolves.toEqual({ sendId: 0 });
 });
 
 it('tells an empty list of gifts from an answer that holds none', async () => {

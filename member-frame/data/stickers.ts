@@ -1,22 +1,26 @@
 import { api } from '../../api/backend';
 import { call, made } from '../../api/chat';
+import { count, flag, recordOf, words } from '../../api/fields';
 import type { Id } from '../../api/routes/row';
 import { record, records, text } from '../../utils/json';
 import { segment } from '../../utils/url';
 
-export interface Sticker {
-  id: number;
-  name: string;
-  /** A server path or a full address. */
-  imageUrl: string;
-  isFavorite?: boolean;
-}
+export type Sticker = ReturnType<typeof toSticker>;
+export type StickerPack = ReturnType<typeof toPack>;
 
-export interface StickerPack {
-  id: number;
-  name: string;
-  stickerCount?: number;
-}
+export const toSticker = recordOf({
+  id: count('id'),
+  name: words('name'),
+  /** A server path or a full address. */
+  imageUrl: words('imageUrl'),
+  isFavorite: flag('isFavorite'),
+});
+
+export const toPack = recordOf({
+  id: count('id'),
+  name: words('name'),
+  stickerCount: count('stickerCount'),
+});
 
 export type StickerScope = 'mine' | 'favorites' | 'public';
 
@@ -38,12 +42,12 @@ export async function listStickers(
     .filter((name) => options[name])
     .map((name) => `${name}=${encodeURIComponent(options[name] ?? '')}`);
   const { data } = await call('GET', `${CHAT}/stickers?${query.join('&')}`);
-  return records(data) as unknown as Sticker[];
+  return records(data).map(toSticker);
 }
 
 export async function listStickerPacks(): Promise<StickerPack[]> {
   const { data } = await call('GET', `${CHAT}/sticker-packs`);
-  return records(data) as unknown as StickerPack[];
+  return records(data).map(toPack);
 }
 
 export async function favoriteSticker(stickerId: Id, on: boolean): Promise<void> {
@@ -59,10 +63,10 @@ export async function createSticker(sticker: NewSticker): Promise<Sticker> {
   if (!imageUrl) throw new Error(text(stored.message) || 'That image could not be saved.');
   const body = { name, imageUrl, tags, ...(packId && { packId: Number(packId) }), isPublic };
   const { data } = await call('POST', `${CHAT}/stickers`, body);
-  return made(data);
+  return toSticker(made(data));
 }
 
 export async function createStickerPack(pack: { name: string }): Promise<StickerPack> {
   const { data } = await call('POST', `${CHAT}/sticker-packs`, pack);
-  return made(data);
+  return toPack(made(data));
 }

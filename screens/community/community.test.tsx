@@ -5,7 +5,7 @@ import { later } from '../../api/fakeFetch';
 import * as cityCalls from '../../member-frame/data/cities';
 import * as eventCalls from '../../member-frame/data/events';
 import * as interestCalls from '../../member-frame/data/interests';
-import type { CommunityPerson, PeoplePage } from '../../member-frame/data/people';
+import type { CommunityPerson } from '../../member-frame/data/people';
 import * as peopleCalls from '../../member-frame/data/people';
 import { type AlertRequest, onAlert } from '../../services/alert';
 import { meStore } from '../../services/me';
@@ -27,16 +27,11 @@ jest.mock('../../platform/Picture', () => ({
   },
 }));
 
-const person = (id: number, name: string, more: Partial<CommunityPerson> = {}) => ({
-  id,
-  name,
-  photo: `/${id}.jpg`,
-  isFollowing: false,
-  ...more,
-});
+const person = (id: number, name: string, more: Partial<CommunityPerson> = {}) =>
+  peopleCalls.toPerson({ id, name, photo: `/${id}.jpg`, ...more });
 const ZAINAB = person(1, 'Zainab', { age: 31, interests: ['Hiking'] });
 const ABDI = person(2, 'Abdi', { connections: 4 });
-const BOTH: PeoplePage = { people: [ZAINAB, ABDI], total: 230 };
+const BOTH = { people: [ZAINAB, ABDI], total: 230 };
 
 const alerts: AlertRequest[] = [];
 const endAlerts = onAlert((alert) => alerts.push(alert));
@@ -58,7 +53,7 @@ beforeEach(() => {
   listPeople.mockReset().mockImplementation(async () => structuredClone(BOTH));
   jest
     .spyOn(interestCalls, 'listInterests')
-    .mockResolvedValue([{ id: 1, label: 'Hiking', members: 1 }]);
+    .mockResolvedValue([interestCalls.toInterest({ id: 1, label: 'Hiking', members: 1 })]);
   jest.spyOn(cityCalls, 'listCities').mockResolvedValue([{ city: 'Kitale', members: 1 }]);
   jest.spyOn(eventCalls, 'listEvents').mockResolvedValue([]);
   jest.spyOn(meStore, 'get').mockReturnValue({ city: 'Nairobi' } as ReturnType<typeof meStore.get>);
@@ -75,7 +70,7 @@ describe('the search for people', () => {
   test('asks once for a pause in the typing, and only the latest answer counts', async () => {
     await open({ interest: 'Hiking', filters: { age_min: 18 } });
     expect(listPeople).toHaveBeenLastCalledWith({ age_min: 18, q: 'Hiking', limit: 40 });
-    const slow = later<PeoplePage>();
+    const slow = later<typeof BOTH>();
     listPeople.mockReturnValueOnce(slow.promise);
     type('z');
     await soon(250);
@@ -200,7 +195,7 @@ describe('the explore tab', () => {
   });
 
   test('an answer to an event shows once the server has it', async () => {
-    const hike = { id: 4, title: 'Hike', going: 8, myState: 'interested' } as const;
+    const hike = eventCalls.toEvent({ id: 4, title: 'Hike', going: 8, myState: 'interested' });
     jest.spyOn(eventCalls, 'listEvents').mockResolvedValue([hike]);
     const answer = later<object>();
     const rsvp = jest.spyOn(eventCalls, 'rsvpEvent').mockReturnValue(answer.promise as never);

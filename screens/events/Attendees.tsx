@@ -38,9 +38,8 @@ export default function CommunityEventAttendees({ params, onNavigate, onBack }: 
   );
   const [suggested, change] = useCurrent(suggestions.data ?? NOBODY);
   const following = useChanges<boolean>(async (person, wanted) => {
-    const reply = await follow(Number(person), wanted);
-    if (!reply) return;
-    const isFollowing = reply.isFollowing ?? wanted;
+    const isFollowing = await follow(Number(person), wanted);
+    if (isFollowing === undefined) return;
     change((now) => now.map((one) => (one.id === person ? { ...one, isFollowing } : one)));
   });
   const [filter, setFilter] = useState<Filter>('All');

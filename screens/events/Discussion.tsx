@@ -47,7 +47,7 @@ export default function CommunityEventDiscussion({ params, onNavigate, onBack }:
 /** The server decides who may take part, and adds whoever asks to the others. */
 async function openChat(id: number): Promise<string> {
   specified(id);
-  const { conversationId } = await openEventDiscussion(id);
+  const conversationId = await openEventDiscussion(id);
   if (!conversationId) throw new Error('Could not load the discussion.');
   return String(conversationId);
 }

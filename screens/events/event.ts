@@ -13,13 +13,11 @@ export function specified(id: number): void {
 
 export async function readEvent(id: number): Promise<EventInfo> {
   specified(id);
-  const event = await getEvent(id);
-  if (!event.id) throw new Error('Could not load that event.');
-  return event;
+  return getEvent(id);
 }
 
 /** What stands under an event's title. */
-export function hostOf({ hostName, city = '' }: EventInfo): string {
+export function hostOf({ hostName, city }: EventInfo): string {
   return hostName ? `Hosted by ${hostName}` : city;
 }
 

@@ -3,7 +3,6 @@ import type { ComponentType } from 'react';
 import { chatSocket } from '../../api/chatSocket';
 import * as service from '../../api/community';
 import * as photoCalls from '../../member-frame/data/eventPhotos';
-import type { EventInfo } from '../../member-frame/data/events';
 import * as eventCalls from '../../member-frame/data/events';
 import * as ownProfile from '../../member-frame/data/ownProfile';
 import type { CommunityPerson } from '../../member-frame/data/people';
@@ -32,15 +31,18 @@ jest.mock('../../platform/pickers', () => ({
   pickSmallPhotos: jest.fn(),
 }));
 
-const HIKE: EventInfo = { id: 12, title: 'Hike', going: 17, interested: 2, capacity: 20 };
+const PLAN = { id: 12, title: 'Hike', going: 17, interested: 2, capacity: 20 };
+const HIKE = eventCalls.toEvent(PLAN);
 
 const people = (count: number, state: 'going' | 'interested'): CommunityPerson[] =>
-  Array.from({ length: count }, (_, place) => ({
-    id: (state === 'going' ? 100 : 200) + place,
-    name: `${state} ${String.fromCharCode(90 - place)}`,
-    photo: '/face.jpg',
-    state,
-  }));
+  Array.from({ length: count }, (_, place) =>
+    peopleCalls.toPerson({
+      id: (state === 'going' ? 100 : 200) + place,
+      name: `${state} ${String.fromCharCode(90 - place)}`,
+      photo: '/face.jpg',
+      state,
+    }),
+  );
 
 const alerts: AlertRequest[] = [];
 const endAlerts = onAlert((alert) => alerts.push(alert));
@@ -192,7 +194,7 @@ test('the programme shows one day or all; an answer to the event keeps the day',
 });
 
 test('the attendees: twelve at first, by answer and by name, and whom else to know', async () => {
-  const stranger = { id: 7, name: 'Amina', mutual: 1 };
+  const stranger = peopleCalls.toPerson({ id: 7, name: 'Amina', mutual: 1 });
   jest.mocked(peopleCalls.suggestedPeople).mockResolvedValue([stranger]);
   await open(CommunityEventAttendees);
   const names = () =>
@@ -223,8 +225,8 @@ describe('the photos', () => {
       .mockReset()
       .mockResolvedValue({
         ...wall,
-        photos: [{ id: 3, likes: 4 }],
-        image: undefined,
+        photos: [photoCalls.toPhoto({ id: 3, likes: 4 })],
+        image: '',
         canAdd: true,
       });
   });
@@ -253,7 +255,7 @@ describe('the photos', () => {
     jest.mocked(pickSmallPhotos).mockResolvedValueOnce(photos);
     const add = jest.spyOn(photoCalls, 'addEventPhoto').mockImplementation(async (_, photo) => {
       if (photo !== '3') throw new Error(`No room for ${photo}.`);
-      return {};
+      return photoCalls.toPhoto({ id: 4 });
     });
     await open(CommunityEventGallery);
     await press('Add photos to this gallery');
@@ -273,7 +275,7 @@ describe('the photos', () => {
     jest.spyOn(ownProfile, 'getMe').mockResolvedValueOnce({ name: 'Wanjiku' });
     await open(CommunityEventGallery);
     const wall = await photoCalls.eventPhotos(1);
-    const photos = [...wall.photos, { id: 99, by: 'Wanjiku' }];
+    const photos = [...wall.photos, photoCalls.toPhoto({ id: 99, by: 'Wanjiku' })];
     jest.mocked(photoCalls.eventPhotos).mockResolvedValue({ ...wall, photos });
     await press('Add photos to this gallery');
     expect(alerts).toEqual([]);

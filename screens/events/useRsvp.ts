@@ -15,7 +15,7 @@ export function useRsvp(read: EventInfo | undefined, { alert, done }: Options = 
   const { busy, run } = useAction((id: number, state: RsvpState | null) => rsvpEvent(id, state), {
     alert,
     done: (answered) => {
-      change((now) => now && { ...now, ...answered });
+      change(() => answered);
       done?.(answered);
     },
   });

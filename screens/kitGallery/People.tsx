@@ -4,7 +4,7 @@ import { Faces } from '../../member-frame/cards/Faces';
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
 import { PersonCard } from '../../member-frame/cards/PersonCard';
 import { PersonRow, Presence } from '../../member-frame/cards/PersonRow';
-import type { CommunityPerson } from '../../member-frame/data/people';
+import { toPerson } from '../../member-frame/data/people';
 import { Row, Section } from '../../member-frame/kit';
 import { DemoNote } from '../../member-frame/kit/DemoNote';
 import { LinkedText } from '../../member-frame/kit/LinkedText';
@@ -17,7 +17,7 @@ import { TabChip } from '../../member-frame/kit/TabChip';
 import { space, type } from '../../theme/tokens';
 import { LONG } from './examples';
 
-const FAITH: CommunityPerson = {
+const FAITH = toPerson({
   id: 101,
   name: 'Faith Njeri',
   age: 27,
@@ -27,8 +27,8 @@ const FAITH: CommunityPerson = {
   interests: ['Hiking', 'Fitness', 'Books', 'Music'],
   online: true,
   verified: true,
-};
-const SOMEBODY: CommunityPerson = { id: 1, name: LONG, interests: [LONG, LONG], city: LONG };
+});
+const SOMEBODY = toPerson({ id: 1, name: LONG, interests: [LONG, LONG], city: LONG });
 
 export function People() {
   const [typed, setTyped] = useState('');

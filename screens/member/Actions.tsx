@@ -1,13 +1,13 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { CommunityPerson } from '../../member-frame/data/people';
 import { pressedState } from '../../member-frame/kit/pressed';
 import type { Action } from '../../member-frame/kit/useAction';
 import { Icon } from '../../platform/Icon';
 import { marking, useMark } from '../../services/marks';
 import { c, radius, space } from '../../theme/tokens';
-import type { Member } from './useMember';
 
 interface ActionsProps {
-  member: Member;
+  member: CommunityPerson;
   writing: Action<[]>;
   toggling: Action<[atOnce: boolean]>;
 }

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
+import type { CommunityPerson } from '../../member-frame/data/people';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space } from '../../theme/tokens';
-import type { Member } from './useMember';
 
-export function Facts({ member }: { member: Member }) {
+export function Facts({ member }: { member: CommunityPerson }) {
   const { role, education, city, location } = member;
   const facts = [
     { icon: 'school-outline', title: role || 'Member', value: education || city },

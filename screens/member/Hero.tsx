@@ -1,12 +1,12 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../api/media';
+import type { CommunityPerson } from '../../member-frame/data/people';
 import { PhotoButton } from '../../member-frame/kit/PhotoButton';
 import { Picture } from '../../platform/Picture';
 import { c, radius, space } from '../../theme/tokens';
-import type { Member } from './useMember';
 
 interface HeroProps {
-  member: Member;
+  member: CommunityPerson;
   photos: readonly string[];
   shown: number;
   onOpen: () => void;

@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { getMe } from '../../member-frame/data/ownProfile';
+import type { CommunityPerson } from '../../member-frame/data/people';
 import { Card, Screen, Toggle } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { Gate } from '../../member-frame/kit/Gate';
@@ -19,7 +20,7 @@ import { InfoAbout } from './InfoAbout';
 import { InfoHero } from './InfoHero';
 import { InfoPhotos } from './InfoPhotos';
 import { useBlock } from './useBlock';
-import { type Member, useMember } from './useMember';
+import { useMember } from './useMember';
 import { useMute } from './useMute';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
@@ -103,7 +104,7 @@ function sharedInterests(theirs: readonly string[], mine: readonly string[] = []
   return theirs.filter((label) => known.has(label.toLowerCase())).slice(0, SHOWN);
 }
 
-function DangerCard({ member: { id, name } }: { member: Member }) {
+function DangerCard({ member: { id, name } }: { member: CommunityPerson }) {
   const { blocked, ask } = useBlock(id, name);
   return (
     <Card style={[styles.list, styles.danger]}>

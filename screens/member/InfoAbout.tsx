@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
+import type { CommunityPerson } from '../../member-frame/data/people';
 import { Card } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { Icon, type IconName } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
-import type { Member } from './useMember';
 
-export function InfoAbout({ member }: { member: Member }) {
+export function InfoAbout({ member }: { member: CommunityPerson }) {
   const { name, bio, city, role, education, age } = member;
   const facts: [IconName, string | undefined][] = [
     ['location', city],

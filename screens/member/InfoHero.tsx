@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../api/media';
+import type { CommunityPerson } from '../../member-frame/data/people';
 import { Picture } from '../../platform/Picture';
 import { c, radius, space } from '../../theme/tokens';
-import type { Member } from './useMember';
 
 const PEEK = 4;
 
 /** The member's photo with who they are, and a peek at further photos. */
-export function InfoHero({ member }: { member: Member }) {
+export function InfoHero({ member }: { member: CommunityPerson }) {
   const { name, age, location, bio, photo, online, gallery = [] } = member;
   const peek = gallery.slice(1, PEEK);
   const more = gallery.length - PEEK;

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import type { CommunityPerson } from '../../member-frame/data/people';
 import { nameAndAge } from '../../member-frame/data/people';
 import { Gate } from '../../member-frame/kit/Gate';
 import { useBottomPad } from '../../member-frame/kit/metrics';
@@ -15,7 +16,7 @@ import { Chips } from './Chips';
 import { Facts } from './Facts';
 import { Hero } from './Hero';
 import { PhotoStrip } from './PhotoStrip';
-import { type Member, photosOf, useMember } from './useMember';
+import { photosOf, useMember } from './useMember';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
@@ -86,7 +87,7 @@ export default function CommunityMember({ params, onNavigate, onBack }: Props) {
   );
 }
 
-function share({ name, username }: Member): void {
+function share({ name, username }: CommunityPerson): void {
   const message = `${name} on Brivano${username ? ` (${username})` : ''}`;
   bvShare({ title: name, message }).catch(() => undefined);
 }

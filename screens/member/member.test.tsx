@@ -3,7 +3,6 @@ import * as chat from '../../api/chat';
 import * as service from '../../api/community';
 import { later } from '../../api/fakeFetch';
 import * as ownProfile from '../../member-frame/data/ownProfile';
-import type { CommunityPerson } from '../../member-frame/data/people';
 import * as peopleCalls from '../../member-frame/data/people';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { type AlertRequest, onAlert } from '../../services/alert';
@@ -23,13 +22,13 @@ jest.mock('../../api/chat', () => ({
   openDirect: jest.fn(),
 }));
 
-const ZAINAB: CommunityPerson = {
+const ZAINAB = peopleCalls.toPerson({
   id: 5,
   name: 'Zainab',
   gallery: ['/1.jpg', '/2.jpg', '/3.jpg'],
   interests: ['Hiking', 'Tech', 'Film'],
   isFollowing: false,
-};
+});
 
 const alerts: AlertRequest[] = [];
 const endAlerts = onAlert((alert) => alerts.push(alert));
@@ -121,7 +120,7 @@ describe('the gallery', () => {
   test('has nothing to page through without photos', async () => {
     jest
       .mocked(peopleCalls.getMember)
-      .mockResolvedValue({ id: 5, name: 'Zainab', photo: '/0.jpg' });
+      .mockResolvedValue(peopleCalls.toPerson({ id: 5, name: 'Zainab', photo: '/0.jpg' }));
     await open(CommunityGallery);
     expect(screen.queryByLabelText('Next photo')).toBeNull();
     expect(screen.queryByText(/\d \/ \d/)).toBeNull();

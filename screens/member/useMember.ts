@@ -4,8 +4,6 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { useGated } from '../../member-frame/kit/useGated';
 import type { Navigate, RouteParams } from '../../utils/routes';
 
-export type Member = CommunityPerson & { name: string };
-
 /** The member whom a page is about, with what each of these pages offers to do. */
 export function useMember(params: RouteParams, go: Navigate) {
   const id = Number(params.id) || 0;
@@ -17,8 +15,7 @@ export function useMember(params: RouteParams, go: Navigate) {
     if (!member) return;
     const wanted = !member.isFollowing;
     if (atOnce) setFollowing(wanted);
-    const reply = await follow(member.id, wanted);
-    setFollowing(reply ? (reply.isFollowing ?? wanted) : !wanted);
+    setFollowing((await follow(member.id, wanted)) ?? !wanted);
   });
   const writing = useAction(async () => {
     if (member) await writeTo(member, go);
@@ -33,14 +30,12 @@ export function useMember(params: RouteParams, go: Navigate) {
   };
 }
 
-async function read(id: number): Promise<Member> {
+async function read(id: number): Promise<CommunityPerson> {
   if (!id) throw new Error('No member was specified.');
-  const member = await getMember(id);
-  if (!member.id) throw new Error('Could not load that member.');
-  return { ...member, name: member.name ?? '' };
+  return getMember(id);
 }
 
 /** The photos to page through. Who has none but the profile picture is shown with that. */
-export function photosOf({ gallery = [], photo }: Member): string[] {
+export function photosOf({ gallery, photo }: CommunityPerson): string[] {
   return gallery.length > 0 || !photo ? gallery : [photo];
 }

@@ -30,7 +30,7 @@ export default function CommunityMissionContribute(props: ContributeProps) {
     start: async (mission: Mission) => {
       const asked = await contribute(mission.id, { amount_kes: amount, phone });
       if (!asked.contributionId) throw new Unanswered();
-      setMessage(asked.message ?? '');
+      setMessage(asked.message);
       return asked.contributionId;
     },
     check: pollContribution,
@@ -63,7 +63,7 @@ export default function CommunityMissionContribute(props: ContributeProps) {
           accessibilityLabel={`Send ${kes(amount)} to this mission`}
           busy={busy}
           disabled={
-            mission.statements?.length !== STATEMENTS || amount < SMALLEST || phone.length < 9
+            mission.statements.length !== STATEMENTS || amount < SMALLEST || phone.length < 9
           }
           onPress={() => void payment.start(mission)}
         />
@@ -72,7 +72,7 @@ export default function CommunityMissionContribute(props: ContributeProps) {
       {(mission) => (
         <ContributeForm
           mission={mission}
-          told={mission.statements?.length === STATEMENTS}
+          told={mission.statements.length === STATEMENTS}
           typed={typed}
           onType={(some) => setTyped((now) => ({ ...now, ...some }))}
         />
@@ -81,8 +81,7 @@ export default function CommunityMissionContribute(props: ContributeProps) {
   );
 }
 
-/** An answer without a word on the money leaves it open. */
-function outcomeOf(state = 'pending'): Outcome | undefined {
+function outcomeOf(state: string): Outcome | undefined {
   if (state === 'pending') return undefined;
   return state === 'confirmed' ? 'paid' : 'failed';
 }

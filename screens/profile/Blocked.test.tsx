@@ -20,7 +20,8 @@ async function open(ids: number[], getMember: (id: number) => Promise<CommunityP
   await act(async () => undefined);
 }
 
-const member = async (id: number): Promise<CommunityPerson> => ({ id, name: `Member ${id}` });
+const member = async (id: number): Promise<CommunityPerson> =>
+  peopleCalls.toPerson({ id, name: `Member ${id}` });
 const names = () => screen.queryAllByText(/^Member/).map((text) => text.props.children);
 const unblock = (id: number) =>
   fireEvent.press(screen.getByRole('button', { name: `Unblock Member ${id}` }));

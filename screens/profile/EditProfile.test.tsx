@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { account } from '../../api/account';
+import { found } from '../../api/community';
 import { later } from '../../api/fakeFetch';
 import * as interestCalls from '../../member-frame/data/interests';
 import type { CommunityMe } from '../../member-frame/data/ownProfile';
@@ -14,12 +15,14 @@ import { birthdayProblem } from './edit/values';
 jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../platform/pickers', () => ({ pickSmallPhoto: jest.fn() }));
 
+const tag = (label: string) => ({ label, emoji: '', tint: '' });
+
 const JANE: CommunityMe = {
   name: 'Jane',
   username: '@jane',
   bio: 'Hello',
   headline: 'Hiker',
-  interestTags: [{ label: 'Old hobby' }, { label: 'Music' }],
+  interestTags: [tag('Old hobby'), tag('Music')],
   gender: 'female',
   goal: 'travel',
   profileVisibility: 'nobody',
@@ -49,7 +52,9 @@ beforeEach(() => {
   updateMe.mockResolvedValue({});
   refresh.mockResolvedValue(undefined);
   getMe.mockResolvedValue(JANE);
-  jest.spyOn(interestCalls, 'listInterests').mockResolvedValue([{ id: 1, label: 'Music' }]);
+  jest
+    .spyOn(interestCalls, 'listInterests')
+    .mockResolvedValue([interestCalls.toInterest({ id: 1, label: 'Music' })]);
   jest.mocked(pickSmallPhoto).mockResolvedValue('the photo');
 });
 
@@ -118,7 +123,7 @@ describe('no road leads to a wiped profile', () => {
   test.each([
     ['a slow answer', () => new Promise<CommunityMe>(() => undefined)],
     ['a failure', () => Promise.reject(new Error('Connection lost.'))],
-    ['an answer without a profile', async () => ({})],
+    ['an answer without a profile', () => found(Promise.resolve({}), 'your profile')],
   ])('%s', async (_, answer) => {
     getMe.mockImplementation(answer);
     await open();
@@ -129,7 +134,7 @@ describe('no road leads to a wiped profile', () => {
 
   test('half an answer: what it lacks is left alone', async () => {
     getMe.mockResolvedValueOnce({ name: 'Jane', showLocation: 'hidden' });
-    jest.spyOn(ownProfile, 'addMyPhoto').mockResolvedValue({});
+    jest.spyOn(ownProfile, 'addMyPhoto').mockResolvedValue({ id: 0, gallery: [] });
     await open();
     await press('Add a photo');
     type('Bio', 'New');
@@ -156,7 +161,7 @@ test('a photo added while the name is typed keeps the name; after a failed first
   await press('Add a photo');
   expect(screen.getByDisplayValue('Jane')).toBeOnTheScreen();
 
-  const added = later<{ id?: number; gallery?: string[] }>();
+  const added = later<{ id: number; gallery: string[] }>();
   add.mockReturnValue(added.promise);
   await press('Add a photo');
   type('Name', 'Janet');
@@ -168,7 +173,7 @@ test('a photo added while the name is typed keeps the name; after a failed first
 });
 
 test('a removed photo goes with its id, also when the profile cannot be read again', async () => {
-  const remove = jest.spyOn(ownProfile, 'removeMyPhoto').mockResolvedValue([]);
+  const remove = jest.spyOn(ownProfile, 'removeMyPhoto').mockResolvedValue(undefined);
   await open();
   getMe.mockRejectedValue(new Error('Connection lost.'));
   await press('Remove photo 1');

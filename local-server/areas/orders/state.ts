@@ -1,4 +1,12 @@
-import type { OrderState } from '../../../utils/orderStates';
+export type OrderState =
+  | 'draft'
+  | 'pending_payment'
+  | 'paid'
+  | 'preparing'
+  | 'ready'
+  | 'collected'
+  | 'cancelled'
+  | 'review';
 
 /** What a member put into the cart. */
 export interface Line {

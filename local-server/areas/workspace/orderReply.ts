@@ -1,4 +1,3 @@
-import type { OrderState } from '../../../utils/orderStates';
 import { kenyanPhone } from '../../../utils/phone';
 import { toServerTime } from '../../../utils/time';
 import type { World } from '../../kernel/world';
@@ -9,7 +8,7 @@ import { billOf } from '../orders/bill';
 import { distanceOf, slotLabel } from '../orders/fulfilment';
 import { isPurchase, numberOf, sharesOf } from '../orders/life';
 import { timeline } from '../orders/reply';
-import type { Order } from '../orders/state';
+import type { Order, OrderState } from '../orders/state';
 
 type Stand = Exclude<OrderState, 'draft'> | 'accepted';
 

@@ -34,7 +34,7 @@ const HIKERS = {
   unread: 1,
   memberCount: 4,
 };
-const KEVIN = { id: 3, other: { userId: 103, name: 'Kevin' }, lastBody: null };
+const KEVIN = { id: 3, other: { userId: 103, name: 'Kevin' } };
 const OLD = { id: 4, other: { userId: 104, name: 'Grace' }, lastBody: 'Bye', unread: 5 };
 
 /** What the service has now. */

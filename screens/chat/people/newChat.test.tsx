@@ -10,13 +10,25 @@ import { suggestions } from './suggestions';
 jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../../api/chat', () => ({ listPeople: jest.fn(), openDirect: jest.fn() }));
 
-const ANNE = { id: 1, name: 'Anne', username: 'mapenzi', interests: ['Film'] };
-const BRIAN = { id: 2, name: 'Brian', username: 'Annex', interests: ['hiking'] };
+const ANNE = peopleCalls.toPerson({
+  id: 1,
+  name: 'Anne',
+  username: 'mapenzi',
+  interests: ['Film'],
+});
+const BRIAN = peopleCalls.toPerson({
+  id: 2,
+  name: 'Brian',
+  username: 'Annex',
+  interests: ['hiking'],
+});
 
 beforeEach(() => {
   jest.useFakeTimers();
   jest.mocked(chat.listPeople).mockResolvedValue([{ userId: 1, online: true }]);
-  jest.spyOn(interestCalls, 'listInterests').mockResolvedValue([{ id: 1, label: 'Hiking' }]);
+  jest
+    .spyOn(interestCalls, 'listInterests')
+    .mockResolvedValue([interestCalls.toInterest({ id: 1, label: 'Hiking' })]);
   jest.spyOn(peopleCalls, 'findPeople').mockResolvedValue({ people: [ANNE, BRIAN], total: 2 });
 });
 afterEach(() => jest.useRealTimers());

@@ -38,7 +38,7 @@ beforeEach(() => {
   jest.spyOn(peopleCalls, 'getMember').mockImplementation(async (id) => {
     // One profile never comes.
     if (!people[Number(id)]) return new Promise(() => undefined);
-    return { id: Number(id), ...people[Number(id)] };
+    return peopleCalls.toPerson({ id, ...people[Number(id)] });
   });
 });
 afterEach(() => jest.useRealTimers());

@@ -99,7 +99,10 @@ test('a message is forwarded to any chat but its own', async () => {
 });
 
 describe('the gifts', () => {
-  const GIFT = { id: 3, name: 'Roses', diamondCost: 40 };
+  const GIFT = {
+    ...{ id: 3, name: 'Roses', diamondCost: 40, description: '', image: '' },
+    ...{ promoEligible: true, priceIsProvisional: false },
+  };
   const page = (...gifts: (typeof GIFT)[]) => ({ gifts, categories: [], pricingNotice: '' });
   const sheet = (visible: boolean, onPick = jest.fn()) => (
     <GiftSheet

@@ -36,7 +36,7 @@ test('a second attempt makes no second pack, and the sticker goes back to its ch
   create.mockRejectedValueOnce(new Error('That image could not be saved.'));
   await press('Save this sticker');
   expect(alerts).toMatchObject([{ title: 'Not saved', message: 'That image could not be saved.' }]);
-  create.mockResolvedValueOnce({ id: 7, name: 'Sawa sawa', imageUrl: '' });
+  create.mockResolvedValueOnce({ id: 7, name: 'Sawa sawa', imageUrl: '', isFavorite: false });
   await press('Save this sticker');
   expect(service.createStickerPack).toHaveBeenCalledTimes(1);
   const sticker = { name: 'Sawa sawa', image: 'iVBO', tags: ['text'], packId: 5 };

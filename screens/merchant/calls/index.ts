@@ -17,7 +17,6 @@ export {
 export {
   type MerchantOrderRecord,
   type MerchantOrderRow,
-  type ShopOrderState,
   toOrderDetail,
   toOrderRow,
 } from './orders';

@@ -1,6 +1,5 @@
 import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
 import { c } from '../../../theme/tokens';
-import type { ShopOrderState } from '../calls';
 
 interface Look {
   tone: Tone;
@@ -11,7 +10,7 @@ interface Look {
 const NEW: Look = { tone: 'good', ink: c.greenDark };
 const IN_WORK: Look = { tone: 'warn', ink: c.goldDark };
 
-const LOOKS: Partial<Record<ShopOrderState, Look>> = {
+const LOOKS: Readonly<Record<string, Look | undefined>> = {
   paid: NEW,
   accepted: NEW,
   preparing: IN_WORK,
@@ -21,8 +20,8 @@ const LOOKS: Partial<Record<ShopOrderState, Look>> = {
   cancelled: { tone: 'bad', ink: c.red },
 };
 
-export const inkOf = (state: ShopOrderState): string => LOOKS[state]?.ink ?? c.border;
+export const inkOf = (state: string): string => LOOKS[state]?.ink ?? c.border;
 
-export const OrderStatePill = ({ state, label }: { state: ShopOrderState; label: string }) => (
+export const OrderStatePill = ({ state, label }: { state: string; label: string }) => (
   <StatusPill tone={LOOKS[state]?.tone} label={label} />
 );

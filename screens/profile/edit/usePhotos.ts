@@ -13,7 +13,7 @@ export function usePhotos(setMe: Change, readAgain: () => Promise<void>) {
       const image = await pickSmallPhoto({ longest: 1600, quality: 0.8 });
       if (!image) return;
       const { id, gallery } = await addMyPhoto(image);
-      if (id !== undefined && gallery) setMe((me) => me && withPhoto(me, id, gallery));
+      if (id) setMe((me) => me && withPhoto(me, id, gallery));
     } catch (error) {
       tellFailure('Could not add the photo', error);
     }

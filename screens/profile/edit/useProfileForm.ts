@@ -36,7 +36,6 @@ export function useProfileForm(onSaved: () => void) {
   async function read(): Promise<void> {
     const mine = ++reads.current.asked;
     const found = await getMe();
-    if (Object.keys(found).length === 0) throw new Error('Could not load your profile.');
     if (mine < reads.current.shown) return;
     reads.current.shown = mine;
     setMe(found);

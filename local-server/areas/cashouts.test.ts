@@ -77,6 +77,17 @@ test('a deposit, a paid round, redeemed diamonds and payouts are all in the list
   ]);
 });
 
+test('no shilling comes out that was not paid in', async () => {
+  await playPaid();
+  const before = await expectAgreement();
+  const { payment_id } = await ask('/wallet/topup', { amount: 12, phone: PHONE });
+  for (const _ of [1, 2]) await ask('/wallet/topup/status', { payment_id });
+  expect(await expectAgreement()).toBe(before + 9);
+  const { net_amount } = await ask('/api/wallet/withdraw/estimate', { amount: 0.09 });
+  expect(Number(net_amount) * 130).toBeLessThan(12);
+  expect(await withdraw(0.01)).toHaveProperty('error');
+});
+
 test('a prompt whose answer was lost is not sent a second time; one that was followed is', async () => {
   const topUp = async (amount = 1300) =>
     (await ask('/wallet/topup', { amount, phone: PHONE })).payment_id;

@@ -5,6 +5,7 @@ import { newId } from '../kernel/ids';
 import { choiceParam, neededText, numberParam, textParam } from '../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
+import { paidBattles } from './battles/battle';
 import { tell } from './codes';
 import { finishedCrashGames } from './crash';
 import { takeDiamonds } from './diamonds';
@@ -14,6 +15,7 @@ import { notify } from './notifications';
 import { payingPhone } from './payments';
 import { paidPools } from './pools/contest';
 import { paidRounds } from './rounds/attempts';
+import { paidTournaments } from './tournaments/tournament';
 import {
   addCash,
   cashOf,
@@ -81,13 +83,17 @@ const lockedPhone = (world: World, userId: number): string | undefined =>
 const paidPlays = (world: World, userId: number): number =>
   paidRounds(world, userId).length +
   paidPools(world, userId).length +
+  paidBattles(world, userId).length +
+  paidTournaments(world, userId).length +
   finishedCrashGames(world, userId).length;
 
 /** Who chose not to play gets their money without that. */
 export const mayWithdraw = (world: World, userId: number): boolean =>
   paidPlays(world, userId) > 0 || isExcluded(world, userId);
 
-const isOpen = (world: World, userId: number, pot: Pot) => potOf(world, userId, pot) >= FLOORS[pot];
+/** Prizes are for who has paid to play, also when they play no more. */
+const isOpen = (world: World, userId: number, pot: Pot) =>
+  potOf(world, userId, pot) >= FLOORS[pot] && (pot !== 'pool' || paidPlays(world, userId) > 0);
 
 /** What a member can have sent to them, in cents, as soon as they may withdraw. */
 export const withdrawableOf = (world: World, userId: number): number =>
@@ -99,7 +105,7 @@ export const withdrawableOf = (world: World, userId: number): number =>
 const partOf = (pot: Pot, amount: number): Part => ({
   pot,
   amount,
-  fee: Math.round(amount / 100),
+  fee: Math.max(1, Math.round(amount / 100)),
   // Winnings are taxed where they are paid out.
   tax: pot === 'pool' ? Math.round(amount / 20) : 0,
 });
@@ -107,6 +113,7 @@ const partOf = (pot: Pot, amount: number): Part => ({
 /** What an amount is made of; without a source it is taken from all open pots, in their order. */
 function partsOf(world: World, userId: number, source: Pot | undefined, cents: number): Part[] {
   if (source && !isOpen(world, userId, source)) {
+    if (source === 'pool') throw new Refusal('Prizes can be withdrawn after a paid game.');
     throw new Refusal(`This wallet unlocks at ${shown(FLOORS[source])}.`);
   }
   const pots = source ? [source] : POTS.filter((pot) => isOpen(world, userId, pot));
@@ -118,6 +125,9 @@ function partsOf(world: World, userId: number, source: Pot | undefined, cents: n
     left -= amount;
   }
   if (left > 0) throw new Refusal(`You can withdraw up to ${shown(cents - left)}.`);
+  if (cents <= sum(parts, 'fee') + sum(parts, 'tax')) {
+    throw new Refusal('The fee is as much as that. Withdraw more.');
+  }
   return parts;
 }
 
@@ -153,7 +163,7 @@ function payOut(world: World, payout: Pick<Cashout, 'userId' | 'method' | 'to' |
 /** A seeded member's winnings, all of them sent to their phone. */
 export function payOutWinnings(world: World, userId: number, to: string): number {
   const cents = potOf(world, userId, 'pool');
-  payOut(world, { userId, method: 'mobile', to, parts: partsOf(world, userId, 'pool', cents) });
+  payOut(world, { userId, method: 'mobile', to, parts: [partOf('pool', cents)] });
   return cents;
 }
 

@@ -83,6 +83,18 @@ it('lets who never played have their money back', () => {
   expect(cashOf(world, 18)).toBe(0);
 });
 
+it('pays out no prizes of who never paid', () => {
+  const { world, ask } = quietWorld();
+  addCash(world, 18, 'deposit', 1_000, 'M-Pesa top-up');
+  addCash(world, 18, 'pool', 200_000, 'Gift box prize');
+  ask(18, ...exclude(7));
+  const withdraw = (amount: number, more = {}) =>
+    ask(18, '/api/wallet/withdraw', { amount, method: 'mobile', phone: '0712 345 678', ...more });
+  expect(withdraw(5, { wallet_source: 'pool' })).toHaveProperty('error');
+  expect(withdraw(11)).toMatchObject({ error: 'You can withdraw up to $10.00.' });
+  expect(withdraw(10)).toMatchObject({ success: true });
+});
+
 it('never brings the date forward', () => {
   const { ask, pass } = quietWorld();
   const { message } = ask(PLAYER, ...exclude(90));

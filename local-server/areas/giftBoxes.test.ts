@@ -35,12 +35,17 @@ test('a box gives one prize, once, however often it is opened and claimed', () =
   expect(progress()).toMatchObject({ total_won: opened.prize, has_pending_box: false });
 });
 
-test('five finished games fill a box, which lapses when nobody opens it', () => {
+test('five games with answers fill a box, which lapses when nobody opens it', () => {
   const { current, total_earned: earned } = progress();
-  for (let played = Number(current); played < 5; played += 1) {
+  const finish = (answers: object[]) => {
     const { attempt_id } = server.ask(ANNE, '/api/mobile/quiz/start', { category_code: 'food' });
     expect(progress().total_earned).toBe(earned);
-    server.ask(ANNE, '/api/mobile/quiz/submit', { attempt_id, answers: [] });
+    server.ask(ANNE, '/api/mobile/quiz/submit', { attempt_id, answers });
+  };
+  for (let played = 0; played < 5; played += 1) finish([]);
+  expect(progress()).toMatchObject({ current, total_earned: earned });
+  for (let played = Number(current); played < 5; played += 1) {
+    finish([{ question_id: 1, answer_id: 1 }]);
   }
   expect(progress()).toMatchObject({ current: 0, total_earned: Number(earned) + 1 });
   const id = pending().at(-1)?.id;

@@ -38,13 +38,16 @@ declare module '../kernel/world' {
   }
 }
 
+/** Who answers nothing has not played. */
+const hasAnswers = ({ given = {} }: { given?: object } = {}): boolean =>
+  Object.keys(given).length > 0;
+
 function gamesOf(world: World, userId: number): number {
-  const pools = world.state.pools.list.filter((contest) => {
-    const given = seatOf(contest, userId)?.given ?? {};
-    return Object.keys(given).length > 0 && isOver(contest, world.now());
-  });
-  const rounds = [judgedRounds(world, userId), finishedCrashGames(world, userId), pools];
-  return rounds.reduce((total, games) => total + games.length, 0);
+  const pools = world.state.pools.list.filter(
+    (contest) => hasAnswers(seatOf(contest, userId)) && isOver(contest, world.now()),
+  );
+  const rounds = judgedRounds(world, userId).filter(hasAnswers);
+  return rounds.length + finishedCrashGames(world, userId).length + pools.length;
 }
 
 /** How many games of the next box are played. */

@@ -5,7 +5,7 @@ import { idParam, neededText, numberParam } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { payable } from './payments';
-import { addCash, cashOf, inCents, inShillings } from './wallet';
+import { addCash, cashOf, inShillings, paidIn } from './wallet';
 
 const LEAST = 10;
 const MOST = 250_000;
@@ -21,7 +21,7 @@ interface TopUp {
 
 const topUp = payable<TopUp>('topup', {
   paid: (world, { userId, about }) =>
-    addCash(world, userId, 'deposit', inCents(about.shillings), 'M-Pesa top-up'),
+    addCash(world, userId, 'deposit', paidIn(about.shillings), 'M-Pesa top-up'),
 });
 
 /** The prompt whose answer never reached the app, if this asks for the same. */

@@ -48,7 +48,11 @@ export const shown = (cents: number) => `$${(cents / 100).toFixed(2)}`;
 export const inShillings = (cents: number): number =>
   Math.floor((cents * SHILLINGS_A_DOLLAR) / 100);
 
-/** Rounded up, so that a member sees all of the shillings that were meant. */
+/** What a payment of shillings brings: never more than was paid. */
+export const paidIn = (shillings: number): number =>
+  Math.floor((shillings * 100) / SHILLINGS_A_DOLLAR);
+
+/** Rounded up, so that a member sees all of the shillings that were earned. */
 export const inCents = (shillings: number): number =>
   Math.ceil((shillings * 100) / SHILLINGS_A_DOLLAR);
 

@@ -61,6 +61,12 @@ export const prizeOf = ({ stake }: Battle): number =>
 export const isIn = ({ makerId, opponentId }: Battle, userId: number): boolean =>
   makerId === userId || opponentId === userId;
 
+/** Those that the member paid for, once they are over. */
+export const paidBattles = (world: World, userId: number): Battle[] =>
+  world.state.battles.list.filter(
+    (battle) => battle.settled && battle.stake > 0 && isIn(battle, userId),
+  );
+
 /** None while it runs, and for a draw. */
 export function winnerOf({ settled, scores: [maker, opponent], makerId, opponentId }: Battle) {
   if (!settled || maker === opponent) return undefined;

@@ -77,6 +77,13 @@ export function stateOf({ rounds, isOver }: Tournament): 'registration' | 'activ
   return rounds.length > 0 ? 'active' : 'registration';
 }
 
+/** Those that the member paid for and that have begun. */
+export const paidTournaments = (world: World, userId: number): Tournament[] =>
+  world.state.tournaments.filter(
+    ({ fee, rounds, seats }) =>
+      fee > 0 && rounds.length > 0 && seats.some((seat) => seat.userId === userId),
+  );
+
 /** Gives a place back; a tournament that no member is in any more is called off. */
 export function unregister(world: World, tournament: Tournament, userId: number): void {
   const { seats } = tournament;

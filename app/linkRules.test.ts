@@ -5,7 +5,7 @@ const config = require('../app.config.js');
 
 const quiz = (id: number) => ({
   configId: id,
-  config: expect.objectContaining({ id, entry_fee: 0, questions: 10, time_limit: '2:30' }),
+  config: expect.objectContaining({ id, questions: 10, time_limit: '2:30' }),
 });
 
 test.each<[path: string, target: object | undefined]>([

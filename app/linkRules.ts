@@ -58,7 +58,6 @@ function quizDetail(segment: string): LinkTarget | undefined {
   if (!id) return undefined;
   const config = {
     id,
-    entry_fee: 0,
     questions: 10,
     time_limit: '2:30',
     players: 0,

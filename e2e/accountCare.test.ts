@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { answerAlert, expect, onTop, openPage, test } from './app';
+import { answerAlert, expect, openPage, press, test } from './app';
 
 const welcome = (page: Page) => page.getByLabel('Join Brivano free');
 
@@ -12,20 +12,20 @@ test('an account is deleted by a code, and nothing of it stays on the phone', as
   const mercy = local.server.world.state.accounts.accounts.find(({ id }) => id === 17);
   if (mercy) mercy.password = '';
   await app.show('settings');
-  await page.getByRole('button', { name: 'Delete Account' }).click();
+  await press(page, 'Delete Account');
 
   // Without a password only the danger zone can help.
-  await page.getByRole('button', { name: 'Delete My Account' }).click();
+  await press(page, 'Delete My Account');
   await expect(page.getByText(/text a 6-digit code to 0700 \*\*\* 017/)).toBeVisible();
-  await page.getByRole('button', { name: 'Send the code' }).click();
+  await press(page, 'Send the code');
   const [code = ''] = await app.said(/SMS to \+254700000017: .* (\d{6})/);
   await page.getByPlaceholder('6-digit code').fill(code === '123456' ? '654321' : '123456');
-  await page.getByRole('button', { name: 'Delete Forever' }).click();
+  await press(page, 'Delete Forever');
   await answerAlert(page, 'That code was not right. Try again.', 'OK');
 
   await page.getByPlaceholder('6-digit code').fill(code);
   await app.loseAnswer('/api/account/delete');
-  await page.getByRole('button', { name: 'Delete Forever' }).click();
+  await press(page, 'Delete Forever');
   await answerAlert(page, 'Your account has been permanently deleted.', 'OK');
   await expect(welcome(page)).toBeVisible();
   const stored = await page.evaluate(() => JSON.stringify(localStorage));
@@ -41,10 +41,10 @@ test('who hears by another page that the account is gone is told so all the same
 }) => {
   await app.signIn('verify');
   await app.show('settings');
-  await page.getByRole('button', { name: 'Delete Account' }).click();
+  await press(page, 'Delete Account');
   await page.getByPlaceholder('Enter your password').fill('karibu2026');
   await app.loseAnswer('/api/account/delete');
-  await page.getByRole('button', { name: 'Delete Forever' }).click();
+  await press(page, 'Delete Forever');
   const mercy = local.server.world.state.accounts.accounts.find(({ id }) => id === 17);
   await expect.poll(() => mercy?.deletedAt).toBeTruthy();
   await page.evaluate(() => {
@@ -78,19 +78,17 @@ test('a member ends the session of another phone', async ({ app, page }) => {
 });
 
 test('who excludes themselves is told so when they would pay to play', async ({ app, page }) => {
-  const press = (name: string | RegExp) =>
-    onTop(page).getByRole('button', { name }).first().click();
   await app.signIn();
   await app.show('danger-zone');
-  await press('7 days');
+  await press(page, '7 days');
   await app.loseAnswer('/settings/self-exclude');
   for (const outcome of [/can’t tell whether your break has begun/, /^You are excluded from/]) {
-    await press('Self-Exclude for 7 Days');
+    await press(page, 'Self-Exclude for 7 Days');
     await answerAlert(page, /block paid play for 7 days/, 'Confirm');
     await expect(page.getByText(outcome)).toBeVisible();
   }
 
   await app.show('crash');
-  await press(/^Stake \$0\.50/);
+  await press(page, /^Stake \$0\.50/);
   await answerAlert(page, /^You chose not to play for money until/, 'OK');
 });

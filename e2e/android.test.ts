@@ -62,13 +62,15 @@ test('the second tap of a double tap on Android deletes nothing more', async ({
     return phone.text();
   };
   await expect.poll(inbox).toContain(second);
+  await phone.settled();
   phone.touch(`Delete: ${first}`);
   await expect.poll(phone.text, { intervals: [10] }).not.toContain(first);
   phone.touch(`Delete: ${second}`);
   await pause(500);
   expect(phone.text()).toContain(second);
   phone.touch(`Delete: ${second}`);
-  await expect.poll(phone.text).not.toContain(second);
+  // An older notice with the same title moves up.
+  await expect.poll(phone.text).not.toContain('KSh 40 off Two chapati');
 });
 
 test('every screen is drawn on Android', async ({ local: { server }, request }) => {

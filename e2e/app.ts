@@ -2,9 +2,9 @@ import { test as base, expect, type Page } from '@playwright/test';
 import type { ChatTrouble } from '../local-server/areas/chat/line';
 import type { Fault } from '../local-server/kernel/faults';
 import { type LocalServer, startLocalServer } from '../local-server/start';
-import { openPage, openScreen, quiet, signIn } from './page';
+import { drag, openPage, openScreen, press, quiet, signIn } from './page';
 
-export { expect, openPage, openScreen, quiet };
+export { drag, expect, openPage, openScreen, press, quiet };
 
 /**
  * What every journey starts from:
@@ -70,10 +70,11 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
       const steer = async (orders: object) => {
         const reply = await request.post('/_local', { data: orders });
         if (!reply.ok()) throw new Error(`The local server refused: ${await reply.text()}`);
-        return Number((await reply.json()).lost);
+        return (await reply.json()).unmet;
       };
-      // A journey over a line that lost nothing would show nothing.
-      let checkLost = async (): Promise<void> => undefined;
+      // A journey over failures that never came would show nothing.
+      const fail = async (faults: Fault[]) =>
+        expect(await steer({ faults }), 'paths that no call has met').toEqual([]);
       await steer({ reset: true });
       local.lines.length = 0;
 
@@ -90,13 +91,11 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
           await openPage(phone);
           return phone;
         },
-        local: async (orders) => void (await steer(orders)),
-        async loseAnswer(path, times = 1) {
-          await checkLost();
-          const before = await steer({ faults: [{ path, times, drop: 'answers' }] });
-          checkLost = async () =>
-            expect(await steer({}), `answers lost, with ${path}`).toBeGreaterThan(before);
+        async local({ faults, ...orders }) {
+          if (faults) await fail(faults);
+          await steer(orders);
         },
+        loseAnswer: (path, times = 1) => fail([{ path, times, drop: 'answers' }]),
         async said(wanted) {
           const find = () => local.lines.map((line) => wanted.exec(line)).findLast(Boolean);
           await expect.poll(find, `the server says ${wanted}`).toBeTruthy();
@@ -104,7 +103,7 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
         },
       });
       expect(exceptions, 'exceptions in the page').toEqual([]);
-      await checkLost();
+      await fail([]);
     },
     { auto: true },
   ],
@@ -131,15 +130,19 @@ export async function heardOn(page: Page): Promise<string> {
 }
 
 /** The server does its work, and nobody hears of it. */
-export const loseReplies = (page: Page, path: string) =>
-  page.route(path, async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
+export const loseReplies = (page: Page, path: string | RegExp, times?: number) =>
+  page.route(
+    path,
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times },
+  );
 
 /** Waits for an alert with these words and presses one of its buttons. */
 export async function answerAlert(page: Page, words: string | RegExp, choice: string) {
   const alert = page.getByRole('alertdialog').or(page.getByRole('dialog'));
   await expect(alert.getByText(words)).toBeVisible();
-  await alert.getByRole('button', { name: choice, exact: true }).click();
+  await press(page, choice, alert);
 }

@@ -1,8 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openScreen, test } from './app';
-
-const press = (page: Page, name: string) =>
-  page.getByTestId('screen').getByRole('button', { name, exact: true }).click();
+import { answerAlert, expect, loseReplies, openScreen, press, test } from './app';
 
 async function add(page: Page, slot: string, file: string) {
   const [chooser] = await Promise.all([page.waitForEvent('filechooser'), press(page, slot)]);
@@ -67,20 +64,16 @@ test('a shop that answers its reviewer is let in, and its owner stands in it', a
   await staff.getByRole('textbox', { name: 'Review note' }).fill('Which building is it?');
   await staff.getByRole('checkbox', { name: 'Location wrong' }).click();
   await press(staff, 'Send back');
-  await expect(staff.getByRole('dialog')).toContainText('Changes requested');
-  await staff.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  await answerAlert(staff, 'Changes requested', 'OK');
 
   await app.signIn('friend');
   await app.show('merchant-apply-intro');
   await press(page, 'Answer the reviewer');
-  await page.getByRole('button', { name: /^Location wrong, Which building is it\?/ }).click();
+  await press(page, /^Location wrong, Which building is it\?/);
   await page.getByLabel('Building and shop number').fill('Shamba House');
   await press(page, 'Continue');
   // The last answer gets lost, and the updates are there all the same.
-  await page.route('**/merchant-application/submit', async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
+  await loseReplies(page, '**/merchant-application/submit');
   await press(page, 'Submit updates');
   await expect(page.getByRole('heading', { name: 'Updates submitted' })).toBeVisible();
 

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { balance } from '../local-server/areas/money';
 import { addCash } from '../local-server/areas/wallet';
 import type { World } from '../local-server/kernel/world';
-import { answerAlert, expect, loseReplies, onTop, openScreen, test } from './app';
+import { answerAlert, expect, loseReplies, onTop, openScreen, press, test } from './app';
 
 const [WANJIKU, BRIAN] = [11, 12];
 
@@ -10,12 +10,11 @@ test.describe.configure({ timeout: 120_000 });
 
 /** Follows the notice of a battle into its free quiz, and plays that with as many right answers. */
 async function playFromNotice(phone: Page, world: World, userId: number, knows: number) {
-  const press = (name: string | RegExp) => onTop(phone).getByRole('button', { name }).click();
   await openScreen(phone, 'community-notifications');
-  await press(/Your battle has begun/);
-  await press(/Geography: Practice/);
-  await press('▶ Play Now — FREE');
-  await phone.getByRole('button', { name: 'Pay $0.00' }).click();
+  await press(phone, /Your battle has begun/);
+  await press(phone, /Geography: Practice/);
+  await press(phone, '▶ Play Now — FREE');
+  await press(phone, 'Pay $0.00');
   await expect(onTop(phone).getByText('Q1/10')).toBeVisible({ timeout: 20_000 });
   const round = world.state.rounds.attempts.findLast((one) => one.userId === userId);
   for (const [at, { text, answers, right }] of (round?.asked ?? []).entries()) {
@@ -41,7 +40,7 @@ test('two members stake $10 once, each plays the free quiz, and the better one f
   const create = onTop(page).getByRole('button', { name: 'Create Battle — $10.00' });
   await create.click();
   await expect(onTop(page).getByText('Select a category')).toBeVisible();
-  await onTop(page).getByRole('button', { name: 'Geography' }).click();
+  await press(page, 'Geography');
   await loseReplies(page, '**/api/battles/create');
   await create.click();
   await answerAlert(page, 'Waiting for opponent...', 'OK');
@@ -49,9 +48,7 @@ test('two members stake $10 once, each plays the free quiz, and the better one f
 
   const friend = await app.phoneOf('friend');
   await openScreen(friend, 'battles');
-  await onTop(friend)
-    .getByRole('button', { name: 'Accept the challenge of Wanjiku Kamau' })
-    .click();
+  await press(friend, 'Accept the challenge of Wanjiku Kamau');
   await answerAlert(friend, 'It comes from My Deposits.', 'Play');
   await expect(onTop(friend).getByText('accepted')).toBeVisible();
 

@@ -1,4 +1,4 @@
-import { expect, onTop, openPage, test } from './app';
+import { expect, onTop, openPage, press, test } from './app';
 import { sessionOf } from './page';
 
 const PHONE = '0712 345 678';
@@ -14,17 +14,15 @@ test('a member adds cash, withdraws some and loses the answer: one payout, and a
   });
   await app.signIn();
   const screen = onTop(page);
-  const press = (name: string | RegExp) =>
-    screen.getByRole('button', { name, exact: true }).click();
 
   await app.show('wallet');
   await expect(screen.getByText('$36.20', { exact: true })).toBeVisible();
-  await press('Deposit');
+  await press(page, 'Deposit');
   await expect(screen.getByText('Choose an amount, then select')).toBeInViewport();
-  await press('$10');
-  await press(/^Mobile money/);
+  await press(page, '$10');
+  await press(page, /^Mobile money/);
   await screen.getByLabel('Mobile Number').fill(PHONE);
-  await press('Continue to payment');
+  await press(page, 'Continue to payment');
   await app.said(/M-Pesa prompt to \+254712345678: KSh 1305 /);
   await expect(screen.getByText('Payment received successfully!')).toBeVisible({ timeout: 15_000 });
   await expect(screen.getByText('$46.20', { exact: true })).toBeVisible();
@@ -32,20 +30,20 @@ test('a member adds cash, withdraws some and loses the answer: one payout, and a
   await app.show('withdraw', { wallet_source: 'deposit' });
   await screen.getByLabel('Amount to withdraw (USD)').fill('12.5');
   await expect(screen.getByText('You will receive $12.37')).toBeVisible();
-  await press(/^Mobile Money/);
+  await press(page, /^Mobile Money/);
   await screen.getByLabel('Phone Number').fill(PHONE);
   await app.loseAnswer('/api/wallet/withdraw');
   const lost = page.waitForEvent('requestfailed', (one) => one.url().endsWith('/wallet/withdraw'));
-  await press('Withdraw $12.5 to M-Pesa →');
+  await press(page, 'Withdraw $12.5 to M-Pesa →');
   await lost;
 
   await openPage(page);
   await app.show('withdraw', { wallet_source: 'deposit' });
   await expect(screen.getByText('Your payout of $12.50 was made')).toBeVisible();
   await expect(screen.getByText('$17.00', { exact: true })).toBeVisible();
-  await press('See the payout');
+  await press(page, 'See the payout');
   await expect(screen.getByText('0712 *** 678')).toBeVisible();
-  await press('Done');
+  await press(page, 'Done');
 
   await expect(screen.getByText('$33.70', { exact: true })).toBeVisible();
   await expect(screen.getByRole('button', { name: /^Withdrawal to M-Pesa, -12.50/ })).toHaveCount(

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, press, test } from './app';
 
 const PHOTO = 5001;
 
@@ -15,7 +15,7 @@ test('a photo is downloaded once to be seen, enlarged and saved, and is gone wit
   });
   await app.signIn('member');
   await app.show('community-thread', { conversationId: 4001 });
-  await button(page, 'Photo. Tap to view.').click();
+  await press(page, 'Photo. Tap to view.');
   const viewer = page.getByRole('dialog', { name: 'Photos' });
   const photo = viewer.locator('img');
   await expect(photo).toBeVisible();
@@ -24,7 +24,7 @@ test('a photo is downloaded once to be seen, enlarged and saved, and is gone wit
     viewer.getByRole('button', { name: 'Download photo' }).click(),
   ]);
   expect(saved.suggestedFilename()).toBe('chat-tilapia.jpg');
-  await button(page, 'OK').click();
+  await press(page, 'OK');
   expect(asked).toHaveLength(1);
 
   const copy = await photo.getAttribute('src');
@@ -32,7 +32,7 @@ test('a photo is downloaded once to be seen, enlarged and saved, and is gone wit
     page.evaluate((address) => fetch(address ?? '').then(Boolean, () => false), copy);
   expect(await isThere()).toBe(true);
   await viewer.getByRole('button', { name: 'Close' }).first().click();
-  await button(page, 'Open menu').click();
+  await press(page, 'Open menu');
   await page.getByText('Log out').click();
   await expect(page.getByText('Join free').first()).toBeVisible();
   expect(await isThere()).toBe(false);

@@ -1,4 +1,4 @@
-import { expect, test } from './app';
+import { expect, press, test } from './app';
 
 test('a city chosen in the header reaches the page on show', async ({ app, page }) => {
   const city = page.getByRole('button', { name: /^Location/ });
@@ -6,7 +6,7 @@ test('a city chosen in the header reaches the page on show', async ({ app, page 
   await app.show('community-profile');
   await expect(page.getByText('28 • Nairobi, Kenya')).toBeVisible();
   await city.click();
-  await page.getByRole('button', { name: /^Kisumu/ }).click();
+  await press(page, /^Kisumu/);
   await expect(city).toHaveAccessibleName('Location: Kisumu. Change it.');
   await expect(page.getByText('28 • Kisumu, Kenya')).toBeVisible();
 
@@ -15,14 +15,14 @@ test('a city chosen in the header reaches the page on show', async ({ app, page 
 
   await app.local({ faults: [{ path: '/api/profile/update', result: { success: false } }] });
   await city.click();
-  await page.getByRole('button', { name: 'Anywhere' }).click();
+  await press(page, 'Anywhere');
   await expect(page.getByText('Your location')).toBeHidden();
   await expect(city).toHaveAccessibleName('Location: Kisumu. Change it.');
 });
 
 test('a member proves an e-mail address', async ({ app, page }) => {
   async function signIn() {
-    await page.getByRole('button', { name: 'Log in' }).first().click();
+    await press(page, 'Log in');
     await page.getByText('Use email and password instead').click();
     await page.getByPlaceholder('Enter your email address').fill('verify@example.com');
     await page.getByLabel('Password', { exact: true }).fill('karibu2026');
@@ -30,7 +30,7 @@ test('a member proves an e-mail address', async ({ app, page }) => {
   }
   await page.goto('/');
   await signIn();
-  await page.getByRole('button', { name: 'Verify' }).click();
+  await press(page, 'Verify');
   await expect(page.getByText(/^We sent a link to verify@example.com/)).toBeVisible();
   const [link = ''] = await app.said(/(http\S+\/verify-email\/\S+)/);
   // Opened again, as after a lost answer, it says the same.
@@ -38,8 +38,8 @@ test('a member proves an e-mail address', async ({ app, page }) => {
     expect(await (await page.request.get(link)).text()).toContain('confirmed');
   }
 
-  await page.getByRole('button', { name: 'Your account' }).click();
-  await page.getByRole('button', { name: 'Log Out' }).click();
+  await press(page, 'Your account');
+  await press(page, 'Log Out');
   await signIn();
   await expect(page.getByRole('button', { name: 'Your account' })).toBeVisible();
   await expect(page.getByText('Verify your email')).toBeHidden();

@@ -5,7 +5,7 @@ import { setPrice } from '../local-server/areas/market/offers';
 import { poolOf } from '../local-server/areas/market/pool';
 import type { Item } from '../local-server/areas/market/state';
 import { balance } from '../local-server/areas/money';
-import { type App, answerAlert, expect, onTop, openScreen, quiet, test } from './app';
+import { type App, answerAlert, expect, onTop, openScreen, press, quiet, test } from './app';
 
 const CUSTOMER = 12;
 const SHOP = "Mama Njeri's Kitchen";
@@ -14,7 +14,6 @@ const PAPER = { name: 'paper.pdf', mimeType: 'application/pdf', buffer: Buffer.f
 
 const button = (page: Page, name: string | RegExp) =>
   onTop(page).getByRole('button', { name, exact: true });
-const press = (page: Page, name: string | RegExp) => button(page, name).click();
 const write = (page: Page, name: string, words: string) =>
   onTop(page).getByRole('textbox', { name, exact: true }).fill(words);
 const choose = (page: Page, ...names: string[]) =>
@@ -258,7 +257,7 @@ test('a dearer item is said before the payment, and an order that fails costs no
   await openScreen(staff, 'admin-order', { orderId: sold?.id });
   await press(staff, 'Record refund');
   await staff.getByRole('textbox', { name: 'M-Pesa refund reference' }).fill('SXX1234567');
-  await staff.getByRole('dialog').getByRole('button', { name: 'Record refund' }).click();
+  await press(staff, 'Record refund', staff.getByRole('dialog'));
   await expect(onTop(staff).getByText(/^Refunded/)).toBeVisible();
   await openScreen(page, 'community-orders');
   await openScreen(page, 'community-order', { orderId: sold?.id });

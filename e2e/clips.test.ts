@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import { answerAlert, expect, onTop, openPage, openScreen, test } from './app';
+import { answerAlert, expect, onTop, openPage, openScreen, press, test } from './app';
 
 const VIDEO = join(__dirname, '../local-server/areas/learning/files/car-wash.mp4');
 
@@ -13,12 +13,12 @@ test('a picked video becomes a clip though its upload is cut off, and is liked a
   await app.local({ faults: [{ path: '/api/studio/upload-video', drop: true }] });
   await app.show('studio-record', { mode: 'upload' });
   const picking = page.waitForEvent('filechooser');
-  await page.getByRole('button', { name: 'Choose a file' }).click();
+  await press(page, 'Choose a file');
   await (await picking).setFiles(VIDEO);
-  await page.getByRole('button', { name: 'Text' }).click();
+  await press(page, 'Text');
   await page.getByPlaceholder('Type your text...').fill('Rinse first');
-  await page.getByRole('button', { name: 'Trim' }).click();
-  await page.getByRole('button', { name: 'End -1s' }).click();
+  await press(page, 'Trim');
+  await press(page, 'End -1s');
 
   // A browser can't cut: nothing that was cut away leaves without a word.
   const save = page.getByRole('button', { name: 'Save', exact: true });
@@ -38,7 +38,7 @@ test('a picked video becomes a clip though its upload is cut off, and is liked a
   const clip = onTop(again);
   await expect(clip.getByText('Drafts (2)')).toBeVisible();
   await expect(clip.getByText(/is on its way|has not arrived yet/)).toHaveCount(0);
-  await clip.getByRole('button', { name: 'Post' }).first().click();
+  await press(again, 'Post');
   await answerAlert(again, 'Published!', 'OK');
   await expect(clip.getByText('LIVE')).toBeVisible();
 
@@ -47,18 +47,18 @@ test('a picked video becomes a clip though its upload is cut off, and is liked a
   const [newest] = (await feed.json()).result.clips;
   await openScreen(friend, 'studio-clip', { clip: newest });
   await expect(onTop(friend).getByText('Rinse first').first()).toBeVisible();
-  await friend.getByRole('button', { name: 'Play' }).click();
+  await press(friend, 'Play');
   const video = friend.locator('video');
   await expect
     .poll(() => video.evaluate((one: HTMLVideoElement) => one.currentTime))
     .toBeGreaterThan(0);
-  await friend.getByRole('button', { name: 'Like' }).click();
+  await press(friend, 'Like');
   await expect(friend.getByRole('button', { name: 'Liked' })).toBeVisible();
 
   await openScreen(again, 'studio-my-clips');
   await expect(clip.getByLabel('1 like')).toBeVisible();
   await clip.getByLabel('Link of your post').first().fill('https://www.tiktok.com/@me/video/1');
-  await clip.getByRole('button', { name: 'Submit Proof Link' }).first().click();
+  await press(again, 'Submit Proof Link');
   await answerAlert(again, 'Proof Submitted!', 'OK');
   await expect(clip.getByText('Under Review')).toBeVisible();
   await app.local({ advanceMs: 60_000 });

@@ -1,5 +1,5 @@
 import { balanceOf } from '../local-server/areas/diamonds';
-import { answerAlert, expect, onTop, test } from './app';
+import { answerAlert, expect, onTop, press, test } from './app';
 
 test('a member spends diamonds over a bad line: each thing is paid once, and the header follows', async ({
   app,
@@ -11,10 +11,9 @@ test('a member spends diamonds over a bad line: each thing is paid once, and the
   const before = left();
   await app.signIn();
   const screen = onTop(page);
-  const press = (name: string) => screen.getByRole('button', { name, exact: true }).click();
 
   await app.show('coin-shop');
-  await press('Buy: Savannah border');
+  await press(page, 'Buy: Savannah border');
   // The transport asks a few times by itself.
   await app.loseAnswer('/coin-shop/redeem', 9);
   await answerAlert(page, 'Buy Savannah border for 50 diamonds, bonus ones first?', 'Buy');
@@ -26,13 +25,13 @@ test('a member spends diamonds over a bad line: each thing is paid once, and the
   ).toBeVisible();
 
   await screen.getByRole('tab', { name: 'Daily rewards' }).click();
-  await press('Claim 100 bonus diamonds');
+  await press(page, 'Claim 100 bonus diamonds');
   await expect(screen.getByRole('button', { name: 'Claimed today' })).toBeDisabled();
   expect(left()).toBe(before + 50);
 
   await app.show('boost');
-  await press('Review boost. Costs 60 for 24 hours. Nothing is spent yet.');
-  await page.getByRole('button', { name: 'Activate boost now for 60' }).click();
+  await press(page, 'Review boost. Costs 60 for 24 hours. Nothing is spent yet.');
+  await press(page, 'Activate boost now for 60');
   await answerAlert(page, /^Featured for 24 hours\. It cost 60\./, 'OK');
   await expect(screen.getByText('Your profile is boosted')).toBeVisible();
   expect(left()).toBe(before - 10);

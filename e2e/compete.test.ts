@@ -1,5 +1,5 @@
 import { balance } from '../local-server/areas/money';
-import { answerAlert, expect, onTop, openScreen, test } from './app';
+import { answerAlert, expect, onTop, openScreen, press, test } from './app';
 
 const [WANJIKU, BRIAN] = [11, 12];
 
@@ -14,13 +14,13 @@ test('a squad pool whose answer got lost is paid once, and a friend joins it by 
   await app.signIn();
   await app.show('compete');
   const hub = onTop(page);
-  await hub.getByRole('button', { name: 'Browse pools' }).click();
-  await hub.getByRole('button', { name: '$0.50', exact: true }).click();
-  await hub.getByRole('button', { name: '5', exact: true }).click();
-  await hub.getByRole('button', { name: 'Review & create pool →' }).click();
+  await press(page, 'Browse pools');
+  await press(page, '$0.50');
+  await press(page, '5');
+  await press(page, 'Review & create pool →');
   expect(deposits()).toEqual(before);
   await app.loseAnswer('/squad/create/submit');
-  await page.getByRole('button', { name: 'Create pool for $0.50' }).click();
+  await press(page, 'Create pool for $0.50');
   await expect(hub.getByText('Pool created. Your invite code is')).toBeVisible({ timeout: 15_000 });
   const [squad] = world.state.squadPools;
   await expect(hub.getByText(squad?.code ?? 'none')).toBeVisible();
@@ -31,21 +31,19 @@ test('a squad pool whose answer got lost is paid once, and a friend joins it by 
   await onTop(friend)
     .getByLabel('Invite code')
     .fill(squad?.code.toLowerCase() ?? '');
-  await onTop(friend).getByRole('button', { name: 'Join', exact: true }).click();
+  await press(friend, 'Join');
   await expect(onTop(friend).getByText(/^Joined\. The entry has left/)).toBeVisible();
   await expect(onTop(friend).getByText('2 of 5 joined')).toBeVisible();
   expect(deposits()).toEqual(before.map((cents) => cents - 50));
 
-  await hub.getByRole('button', { name: 'Go to your squad →' }).click();
-  await hub.getByRole('button', { name: 'Start Squad Pool' }).click();
+  await press(page, 'Go to your squad →');
+  await press(page, 'Start Squad Pool');
   await answerAlert(page, /has started/, 'OK');
   await app.local({ advanceMs: 45_000 });
   await openScreen(friend, 'squad-pools');
   await onTop(friend)
     .getByRole('tab', { name: /^Starting/ })
     .click();
-  await onTop(friend)
-    .getByRole('button', { name: /^Play Now/ })
-    .click();
+  await press(friend, /^Play Now/);
   await expect(friend.getByText('Pool starting in...')).toBeVisible();
 });

@@ -1,11 +1,9 @@
 import type { Page } from '@playwright/test';
-import { type App, expect, onTop, openPage, test } from './app';
+import { type App, drag, expect, onTop, openPage, press, test } from './app';
 
 const [CAR_WASH, PAPERS] = [7, 8];
 const MEGABYTE = 1024 * 1024;
 
-const press = (page: Page, name: string | RegExp) =>
-  onTop(page).getByRole('button', { name, exact: true }).first().click();
 const sees = (page: Page, text: string | RegExp) =>
   expect(onTop(page).getByText(text).first()).toBeVisible({ timeout: 20_000 });
 
@@ -30,10 +28,7 @@ async function turnPage(page: Page): Promise<void> {
   const frame = await page.locator('iframe').boundingBox();
   if (!frame) throw new Error('No document is shown');
   const [x, y] = [frame.x + frame.width / 2, frame.y + 100];
-  await page.mouse.move(x + 80, y);
-  await page.mouse.down();
-  await page.mouse.move(x - 80, y);
-  await page.mouse.up();
+  await drag(page, [x + 80, y], [x - 80, y]);
 }
 
 const complete = (page: Page) => press(page, 'Mark lesson complete');

@@ -1,5 +1,5 @@
 import { balance } from '../local-server/areas/money';
-import { answerAlert, expect, loseReplies, onTop, test } from './app';
+import { answerAlert, expect, loseReplies, onTop, press, test } from './app';
 
 const WANJIKU = 11;
 
@@ -11,7 +11,6 @@ test('a run whose every reply is lost once costs one stake and pays once', async
   const { world } = local.server;
   const cash = () =>
     balance(world, `cash deposit ${WANJIKU}`) + balance(world, `cash pool ${WANJIKU}`);
-  const button = (name: string | RegExp) => onTop(page).getByRole('button', { name });
   const answer = async () => {
     const { asked, place } = world.state.crash.at(-1) ?? { asked: [], place: 0 };
     const { text = '', answers = [], right = 0 } = asked[place - 1] ?? {};
@@ -26,10 +25,10 @@ test('a run whose every reply is lost once costs one stake and pays once', async
   await app.show('crash');
 
   await loseReplies(page, '**/api/crash/start');
-  await button(/^Stake \$0\.50/).click();
+  await press(page, /^Stake \$0\.50/);
   await answerAlert(page, /taken only once/, 'OK');
   await page.unroute('**/api/crash/start');
-  await button(/^Stake \$0\.50/).click();
+  await press(page, /^Stake \$0\.50/);
 
   await loseReplies(page, '**/api/crash/answer');
   await answer();
@@ -38,17 +37,17 @@ test('a run whose every reply is lost once costs one stake and pays once', async
   await answer();
 
   await loseReplies(page, '**/api/crash/push');
-  await button(/Push for 0\.42x/).click();
+  await press(page, /Push for 0\.42x/);
   await answerAlert(page, /Push again/, 'OK');
   await page.unroute('**/api/crash/push');
-  await button(/Push for 0\.42x/).click();
+  await press(page, /Push for 0\.42x/);
   await answer();
 
   await loseReplies(page, '**/api/crash/cashout');
-  await button('Bank $0.21').click();
+  await press(page, /Bank \$0\.21/);
   await answerAlert(page, /paid exactly once/, 'OK');
   await page.unroute('**/api/crash/cashout');
-  await button('Bank $0.21').click();
+  await press(page, /Bank \$0\.21/);
   await expect(onTop(page).getByText('BANKED!')).toBeVisible();
   expect(cash()).toBe(before - 50 + 21);
 });

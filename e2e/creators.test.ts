@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { potOf } from '../local-server/areas/wallet';
-import { expect, onTop, test } from './app';
+import { expect, onTop, press, test } from './app';
 
 const PICTURE = join(__dirname, '../assets/icon.png');
 
@@ -14,27 +14,27 @@ test('a member follows a creator, proves a video once, and finds their earnings'
   const shown = onTop(page);
 
   await app.show('studio-profile');
-  await shown.getByRole('button', { name: 'Leaderboard' }).click();
+  await press(page, 'Leaderboard');
   await expect(shown.getByText('You · Wanjiku Kamau')).toBeVisible();
-  await shown.getByRole('button', { name: 'Mary Atieno' }).click();
+  await press(page, /Mary Atieno/);
   const followers = shown.getByLabel(/^Followers: /);
   const before = Number((await followers.getAttribute('aria-label'))?.split(' ')[1]);
-  await shown.getByRole('button', { name: /^Follow / }).click();
+  await press(page, /^Follow /);
   await expect(shown.getByRole('button', { name: /^Following / })).toBeVisible();
   await expect(followers).toHaveAttribute('aria-label', `Followers: ${before + 1}`);
-  await shown.getByRole('button', { name: 'Back' }).click();
+  await press(page, 'Back');
   await expect(shown.getByRole('button', { name: 'Mary Atieno' })).toBeVisible();
 
   await app.show('submit-proof', { activityId: 7 });
   await shown.getByLabel('TikTok Video URL').fill('https://www.tiktok.com/@me/video/1');
   const picking = page.waitForEvent('filechooser');
-  await shown.getByRole('button', { name: 'Select screenshot' }).click();
+  await press(page, 'Select screenshot');
   await (await picking).setFiles(PICTURE);
   await expect(shown.getByText('Change')).toBeVisible();
   await app.loseAnswer('/api/creator-challenge/submit-proof');
-  await shown.getByRole('button', { name: 'Submit Proof' }).click();
+  await press(page, 'Submit Proof');
   await expect(shown.getByRole('alert')).toBeVisible();
-  await shown.getByRole('button', { name: 'Submit Proof' }).click();
+  await press(page, 'Submit Proof');
   await expect(shown.getByText('Proof Submitted!')).toBeVisible();
   expect(state.studio.proofs).toHaveLength(1);
 
@@ -43,7 +43,7 @@ test('a member follows a creator, proves a video once, and finds their earnings'
   await expect(shown.getByLabel(/^Available: \$0\.00/)).toBeVisible();
   await app.local({ advanceMs: 15 * 86_400_000 });
   await app.show('studio-profile');
-  await shown.getByRole('button', { name: /^Earnings summary/ }).click();
+  await press(page, /^Earnings summary/);
   const held = potOf(local.server.world, 11, 'creator') / 100;
   expect(held).toBeGreaterThan(0);
   await expect(shown.getByLabel(`Available: $${held.toFixed(2)}`)).toBeVisible();

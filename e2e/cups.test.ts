@@ -1,20 +1,19 @@
 import type { Page } from '@playwright/test';
-import { answerAlert, expect, onTop, openPage, openScreen, test } from './app';
+import { answerAlert, expect, onTop, openPage, openScreen, press, test } from './app';
 
 test('a cup that a member creates is found in the hub, with its bracket and the way out of it', async ({
   app,
   page,
 }) => {
-  const button = (name: string) => onTop(page).getByRole('button', { name });
   await app.signIn();
   await app.show('tournament');
   await expect(onTop(page).getByText('Neighbours’ League')).toBeVisible();
-  await button('Create cup').click();
+  await press(page, 'Create cup');
   await onTop(page).getByPlaceholder('e.g. Weekend Quiz Championship').fill('Cup of our street');
-  await button('Create Tournament').click();
+  await press(page, 'Create Tournament');
   await answerAlert(page, 'Tournament Created!', 'OK');
-  await button('Cup of our street').click();
-  await button('Leave Tournament').click();
+  await press(page, /^Cup of our street/);
+  await press(page, 'Leave Tournament');
   await answerAlert(page, 'Leave Tournament', 'Unregister');
   await answerAlert(page, 'Unregistered', 'OK');
   await expect(onTop(page).getByText('Neighbours’ League')).toBeVisible();

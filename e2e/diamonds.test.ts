@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import encodeQR from 'qr';
-import { expect, openScreen, test } from './app';
+import { expect, openScreen, press, test } from './app';
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true });
@@ -42,7 +42,7 @@ test('at the counter: scan, confirm with the answer lost, and one receipt', asyn
   await holdBefore(page, pictureOf('nyota-hair-beauty-counter'));
   await app.signIn();
   await app.show('community-redeem', { offerId: 5201, merchantId: 2 });
-  await button(page, 'Open scanner').click();
+  await press(page, 'Open scanner');
   const confirm = button(page, 'Confirm and use 60 diamonds');
   await expect(confirm).toBeVisible();
 
@@ -59,7 +59,7 @@ test('at the counter: scan, confirm with the answer lost, and one receipt', asyn
   await expect(page.getByText('New balance: 304 diamonds')).toBeVisible();
   await expect(page.getByText('Verified online')).toBeVisible();
 
-  await button(page, /^View in your redemption history/).click();
+  await press(page, /^View in your redemption history/);
   await expect(page.getByText('Knotless braids')).toHaveCount(1);
 });
 
@@ -79,18 +79,18 @@ test('a photo of the code and the typed code open the shop too', async ({ app, p
   await choose('nyota-hair-beauty-counter');
   await expect(page.getByText('You are at Nyota Hair & Beauty')).toBeVisible();
 
-  await button(page, 'Scan another').click();
-  await button(page, 'Enter code manually').click();
+  await press(page, 'Scan another');
+  await press(page, 'Enter code manually');
   await page.getByLabel('Merchant code').fill('NYOTA-hair -beauty- COUNTER');
-  await button(page, 'Use this code').click();
+  await press(page, 'Use this code');
   await expect(page.getByText('You are at Nyota Hair & Beauty')).toBeVisible();
 });
 
 async function choose(page: Page, address: string, amount: string) {
   await page.getByLabel('Recipient email or phone').fill(address);
-  await button(page, 'Find member').click();
+  await press(page, 'Find member');
   await page.getByLabel('Amount of diamonds to send').fill(amount);
-  await button(page, 'Review this transfer').click();
+  await press(page, 'Review this transfer');
 }
 
 test('a transfer whose answer was lost goes once, also from the page opened anew', async ({
@@ -101,20 +101,20 @@ test('a transfer whose answer was lost goes once, also from the page opened anew
   await app.show('community-send-diamonds');
   await choose(page, 'friend@example.com', '40');
   await app.loseAnswer('/api/v1/diamonds/send');
-  await button(page, 'Send 38 diamonds').click();
+  await press(page, 'Send 38 diamonds');
   await expect(page.getByRole('alert')).toContainText('No answer yet to your last transfer');
 
   await page.reload();
   await app.show('community-send-diamonds');
   await choose(page, 'friend@example.com', '40');
-  await button(page, 'Send 38 diamonds').click();
+  await press(page, 'Send 38 diamonds');
   await expect(page.getByText('This transfer had already gone through')).toBeVisible();
   await expect(button(page, '324 diamonds. Open your wallet.')).toBeVisible();
 
   // The next one is a new one.
-  await button(page, 'Send to someone else').click();
+  await press(page, 'Send to someone else');
   await choose(page, 'friend@example.com', '40');
-  await button(page, 'Send 38 diamonds').click();
+  await press(page, 'Send 38 diamonds');
   await expect(page.getByText('On its way to Brian Otieno')).toBeVisible();
   await expect(page.getByText('This transfer had already gone through')).toBeHidden();
   await expect(button(page, '284 diamonds. Open your wallet.')).toBeVisible();
@@ -128,21 +128,21 @@ test('diamonds whose sending was lost on the way back go once, and the page says
   await app.show('community-send-diamonds');
   await choose(page, 'friend@example.com', '40');
   await app.loseAnswer('/api/v1/diamonds/send');
-  await button(page, 'Send 38 diamonds').click();
+  await press(page, 'Send 38 diamonds');
   await expect(page.getByRole('alert')).toBeVisible();
 
-  await button(page, 'Back').click();
-  await button(page, 'Change recipient').click();
+  await press(page, 'Back');
+  await press(page, 'Change recipient');
   await choose(page, 'employer@example.com', '20');
-  await button(page, 'Send 19 diamonds').click();
+  await press(page, 'Send 19 diamonds');
   await expect(page.getByText('On its way to Brian Otieno')).toBeVisible();
   await expect(page.getByText('This transfer had already gone through')).toBeVisible();
-  await button(page, 'Send to someone else').click();
+  await press(page, 'Send to someone else');
   await expect(page.getByText('264', { exact: true })).toBeVisible();
 
   const friend = await app.phoneOf('friend');
   await openScreen(friend, 'community-transfers');
-  await button(friend, 'Claim 38 diamonds').click();
+  await press(friend, 'Claim 38 diamonds');
   await expect(friend.getByText('38 diamonds are now in your wallet.')).toBeVisible();
   await app.show('community-transfers');
   await expect(page.getByText(/^Brian Otieno claimed these on/)).toBeVisible();
@@ -158,7 +158,7 @@ test('a notification for the page on show brings its news, and no step back more
   const friend = await app.phoneOf('friend');
   await openScreen(friend, 'community-send-diamonds');
   await choose(friend, 'member@example.com', '40');
-  await button(friend, 'Send 38 diamonds').click();
+  await press(friend, 'Send 38 diamonds');
   await expect(friend.getByText('On its way to Wanjiku Kamau')).toBeVisible();
 
   const claim = button(page, 'Claim 38 diamonds');

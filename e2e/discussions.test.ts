@@ -1,8 +1,5 @@
 import type { Page } from '@playwright/test';
-import { answerAlert, expect, onTop, openScreen, test } from './app';
-
-const press = (page: Page, name: string | RegExp) =>
-  onTop(page).getByRole('button', { name }).first().click();
+import { answerAlert, expect, onTop, openScreen, press, test } from './app';
 
 const said = (page: Page, words: string) => onTop(page).getByText(words, { exact: true });
 

@@ -1,16 +1,13 @@
 import type { Page } from '@playwright/test';
 import { potOf } from '../local-server/areas/wallet';
 import { haveChatted } from '../local-server/testChat';
-import { answerAlert, expect, onTop, test } from './app';
+import { answerAlert, expect, onTop, press, test } from './app';
 import { sessionOf } from './page';
 
 const MEMBER = 11;
 const FRIEND = 12;
 const POST = 'https://www.tiktok.com/@brivano/video/7399';
 const SCREENSHOT = 'local-server/pictures/hike.jpg';
-
-const press = (page: Page, name: string) =>
-  onTop(page).getByRole('button', { name, exact: true }).click();
 
 /** Staff look at the claim that waits for them. */
 async function decide(page: Page, kind: string, id: number, action: string, reason?: string) {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { answerAlert, expect, openScreen, test } from './app';
+import { answerAlert, expect, openScreen, press, test } from './app';
 import { sessionOf } from './page';
 
 const TITLE = 'Label 200 photos of fruit';
@@ -21,13 +21,13 @@ async function ask(page: Page, account: string, path: string, params: object = {
 async function fillIn(page: Page, title: string) {
   await page.getByLabel('Task title').fill(title);
   await page.getByLabel('Description').fill('Write what is on each photo: one word a picture.');
-  await button(page, 'Continue').click();
-  await button(page, /^Microtask/).click();
+  await press(page, 'Continue');
+  await press(page, /^Microtask/);
   await page.getByLabel('Pay per completion ($)').fill('0.10');
   await page.getByLabel('Number of workers needed').fill('33');
   await page.getByRole('tab', { name: 'Data Entry' }).click();
-  await button(page, 'Continue').click();
-  await button(page, 'Review & Confirm').click();
+  await press(page, 'Continue');
+  await press(page, 'Review & Confirm');
 }
 
 test('a task is funded once, its work paid, and the rest comes back to the cent', async ({
@@ -50,7 +50,7 @@ test('a task is funded once, its work paid, and the rest comes back to the cent'
   await test.step('the answer to the payment gets lost', async () => {
     await app.loseAnswer('/api/tasks/create');
     // 33 × $0.10 and 15%
-    await button(page, 'Fund & Post Task — $3.80').click();
+    await press(page, 'Fund & Post Task — $3.80');
     await answerAlert(page, `"${TITLE}" has been posted with $3.80 in escrow.`, 'View My Postings');
   });
   const [task, ...others] = await postings();
@@ -71,7 +71,7 @@ test('a task is funded once, its work paid, and the rest comes back to the cent'
   await answerAlert(page, /submission was approved — \$0.10 paid\./, 'OK');
 
   await openScreen(page, 'my-postings');
-  await button(page, `Close ${TITLE}`).click();
+  await press(page, `Close ${TITLE}`);
   await answerAlert(page, /stop new applications/, 'Close');
   await expect(button(page, `Close ${TITLE}`)).toHaveCount(0);
   const after = await billing();
@@ -90,7 +90,7 @@ test('nothing is sent while the earlier postings can’t be read', async ({ app,
     sent += 1;
     return route.continue();
   });
-  await button(page, /^Fund & Post Task/).click();
+  await press(page, /^Fund & Post Task/);
   await answerAlert(page, 'Error', 'OK');
   expect(sent).toBe(0);
 });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openScreen, test } from './app';
+import { expect, openScreen, press, test } from './app';
 
 const FOOTBALL = { id: 4 };
 
@@ -15,20 +15,20 @@ test('the last place at an event goes to one of two members, until it is free ag
   await expect(brian.getByText('9 going · 1 spot left')).toBeVisible();
 
   await app.show('community-event', FOOTBALL);
-  await button(page, 'Mark interested').click();
+  await press(page, 'Mark interested');
   await expect(page.getByText('9 going · 2 interested')).toBeVisible();
-  await button(page, 'Join event').click();
-  await button(page, 'Join Five-a-side football').click();
+  await press(page, 'Join event');
+  await press(page, 'Join Five-a-side football');
   await expect(page.getByText('10 going · 1 interested')).toBeVisible();
 
-  await button(brian, 'Join Five-a-side football').click();
+  await press(brian, 'Join Five-a-side football');
   await expect(brian.getByText('Every place at this event is taken.')).toBeVisible();
-  await button(brian, 'OK').click();
+  await press(brian, 'OK');
 
-  await button(page, 'Join event').click();
-  await button(page, 'Cancel your place').click();
+  await press(page, 'Join event');
+  await press(page, 'Cancel your place');
   await expect(page.getByText('9 going · 1 spot left')).toBeVisible();
-  await button(brian, 'Join Five-a-side football').click();
+  await press(brian, 'Join Five-a-side football');
   await expect(brian.getByText('10 going · 0 interested')).toBeVisible();
   await brian.getByRole('tab', { name: 'Members' }).click();
   await expect(button(brian, 'Brian Otieno, Photographer')).toBeVisible();
@@ -42,17 +42,17 @@ test('what is said about an event reaches all who have its discussion open', asy
   const brian = await app.phoneOf('friend');
   await openScreen(brian, 'community-event-discussion', FOOTBALL);
   await app.show('community-event-discussion', FOOTBALL);
-  await button(page, 'What should I bring?').click();
-  await button(page, 'Send').click();
+  await press(page, 'What should I bring?');
+  await press(page, 'Send');
   await expect(brian.getByText('Wanjiku Kamau')).toBeVisible();
   await brian.getByLabel('Message', { exact: true }).fill('Shoes, and water');
-  await button(brian, 'Send').click();
+  await press(brian, 'Send');
   await expect(page.getByText('Shoes, and water')).toHaveCount(1);
 
   // The line drops: the text waits in the field, and the mark stands until it has arrived.
   await app.local({ chat: { cut: [11] } });
   await page.getByLabel('Message', { exact: true }).fill('On my way');
-  await button(page, 'Send').click();
+  await press(page, 'Send');
   await expect(page.getByText('Not sent — check your connection.')).toBeVisible();
   await expect(page.getByLabel('Message', { exact: true })).toHaveValue('On my way');
   await app.local({ chat: {} });
@@ -62,7 +62,7 @@ test('what is said about an event reaches all who have its discussion open', asy
   }).toPass();
   await expect(page.getByText('On my way')).toHaveCount(1);
   await expect(page.getByText('Not sent — check your connection.')).toBeHidden();
-  await button(page, 'Open in Chat for photos, files and voice notes').click();
+  await press(page, 'Open in Chat for photos, files and voice notes');
   await expect(page.getByText('Shoes, and water')).toBeVisible();
 });
 
@@ -70,7 +70,7 @@ test('a photo added to an event shows on its wall', async ({ app, page }) => {
   await app.signIn('member');
   await app.show('community-events');
   await page.getByRole('tab', { name: 'Past' }).click();
-  await button(page, 'Gallery for Ngong Hills walk').click();
+  await press(page, 'Gallery for Ngong Hills walk');
   await expect(page.getByText('2 photos')).toBeVisible();
   const [chooser] = await Promise.all([
     page.waitForEvent('filechooser'),
@@ -78,6 +78,6 @@ test('a photo added to an event shows on its wall', async ({ app, page }) => {
   ]);
   await chooser.setFiles(['local-server/pictures/hike.jpg', 'local-server/pictures/beach.jpg']);
   await expect(page.getByText('4 photos')).toBeVisible();
-  await button(page, 'Like this photo').first().click();
+  await press(page, 'Like this photo');
   await expect(button(page, 'Unlike this photo')).toHaveCount(2);
 });

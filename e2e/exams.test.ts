@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { certificationById } from '../local-server/areas/exams/sittings';
 import { movesOf } from '../local-server/areas/money';
 import type { World } from '../local-server/kernel/world';
-import { expect, logIn, loseReplies, quiet, test } from './app';
+import { expect, logIn, loseReplies, press, quiet, test } from './app';
 
 const MEMBER = 11;
 const EXAM = 5;
@@ -13,8 +13,6 @@ const { questions, minutes, name, fee } = certificationById(EXAM);
 test.describe.configure({ timeout: 90_000 });
 
 const onTop = (page: Page) => page.getByTestId('screen');
-const press = (page: Page, title: string | RegExp) =>
-  onTop(page).getByRole('button', { name: title }).click();
 const agree = (page: Page, title: string) =>
   page.getByRole('dialog').getByRole('button', { name: title, exact: true }).click();
 

@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test';
-import { expect, onTop, openScreen, quiet, test } from './app';
+import { expect, onTop, openScreen, press, quiet, test } from './app';
 
 const button = (page: Page, name: string | RegExp) => onTop(page).getByRole('button', { name });
-const press = (page: Page, name: string | RegExp) => button(page, name).first().click();
 
 test('a member follows another, who sees it, and what they say to a feed stays', async ({
   app,

@@ -1,5 +1,5 @@
 import type { Response } from '@playwright/test';
-import { expect, openPage, test } from './app';
+import { expect, openPage, press, test } from './app';
 
 test('a member finds a screen in the drawer, comes back, and signs out for good', async ({
   app,
@@ -44,7 +44,7 @@ test('what a broken connection kept away can be fetched again', async ({ app, pa
     await open();
     await expect(page.getByText('Connection lost.')).toBeVisible();
     await page.unroute(`**/${file}-*.js`);
-    await page.getByRole('button', { name: 'Try again' }).click();
+    await press(page, 'Try again');
   };
   await failing('AuthFlow', () => openPage(page));
   await expect(page.getByText('Join free').first()).toBeVisible();
@@ -56,8 +56,8 @@ test('what a broken connection kept away can be fetched again', async ({ app, pa
   await failing('*', () => app.show('community-merchant', { merchantId: 4 }));
   await expect(page.getByText('Outer Ring Road, Donholm').first()).toBeVisible();
   await app.show('community-course', { courseId: 8 });
-  await page.getByRole('button', { name: 'View all 6 lessons' }).click();
-  await failing('VideoLesson', () => page.getByRole('button', { name: /^Lesson 5/ }).click());
+  await press(page, 'View all 6 lessons');
+  await failing('VideoLesson', () => press(page, /^Lesson 5/));
   await expect(page.getByText(/^The video is downloaded before it plays/)).toBeVisible();
 });
 

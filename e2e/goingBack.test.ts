@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, quiet, test } from './app';
 
 /** Goes back, and says where the text stood in each frame from its first one on. */
 async function backTo(page: Page, text: string): Promise<number[]> {
@@ -23,7 +23,7 @@ const placeOf = async (text: Locator) => Math.round((await text.boundingBox())?.
 /** Where a text stands once the page has been scrolled to it. */
 async function scrollTo(text: Locator): Promise<number> {
   await text.scrollIntoViewIfNeeded();
-  await text.page().waitForTimeout(300);
+  await quiet(text.page());
   return placeOf(text);
 }
 

@@ -1,4 +1,4 @@
-import { expect, test } from './app';
+import { expect, press, test } from './app';
 
 test('each part of the home arrives alone', async ({ app, page }) => {
   await app.signIn();
@@ -52,14 +52,14 @@ test('who hides a kind of notification finds the switch again', async ({ app, pa
   await app.local({ faults: [{ path: '*/prefs/set', status: 500 }] });
   await switches.first().click();
   await expect(page.getByText('No answer yet')).toBeVisible();
-  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await press(page, 'OK');
   await expect(switches.first()).not.toBeChecked();
 
   await app.local({ faults: [{ path: '*/notifications/prefs', status: 500, times: 1 }] });
   await app.show('community-home');
   await app.show('community-notifications');
   await page.getByText('Control what you receive').click();
-  await page.getByRole('button', { name: 'Try again' }).click();
+  await press(page, 'Try again');
   await expect(switches.first()).not.toBeChecked();
 });
 

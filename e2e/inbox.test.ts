@@ -1,4 +1,4 @@
-import { expect, test } from './app';
+import { expect, press, test } from './app';
 
 test('what was opened, deleted or kept as unread in the older inbox is so on the way back', async ({
   app,
@@ -8,10 +8,10 @@ test('what was opened, deleted or kept as unread in the older inbox is so on the
   await app.show('notifications');
   const offer = page.getByRole('button', { name: /^Unread\. KSh 400 off/ });
   await expect(offer).toBeVisible();
-  await page.getByRole('button', { name: 'Delete: New sign-in' }).click();
+  await press(page, 'Delete: New sign-in');
   await expect(page.getByText('New sign-in')).toHaveCount(0);
-  await page.getByRole('button', { name: 'Mark as unread: Your next lesson is waiting' }).click();
-  await page.getByRole('button', { name: /^Delete read/ }).click();
+  await press(page, 'Mark as unread: Your next lesson is waiting');
+  await press(page, /^Delete read/);
   await expect(page.getByRole('button', { name: /^Delete read/ })).toHaveCount(0);
   await expect(page.getByText('Your next lesson is waiting')).toBeVisible();
 

@@ -17,11 +17,11 @@ export const KEYS_OF = Object.fromEntries(
 /** Read as text: the table itself needs a phone or a browser around it. */
 function rows() {
   const folder = join(__dirname, '../app/routes');
-  const row = /^ {2}'?([\w-]+)'?: (?:screen|\{ forward: )/gm;
+  const row = /^ {2}'?([\w-]+)'?: /gm;
   return readdirSync(folder).flatMap((file) => {
     const area = basename(file, '.ts');
     const account = ['staff', 'merchant', 'employer'].includes(area) ? area : 'member';
-    const found = readFileSync(join(folder, file), 'utf8').matchAll(row);
-    return [...found].map(([, key = '']) => ({ key, account }));
+    const [, table = ''] = readFileSync(join(folder, file), 'utf8').split(': Routes<');
+    return [...table.matchAll(row)].map(([, key = '']) => ({ key, account }));
   });
 }

@@ -1,8 +1,4 @@
-import type { Page } from '@playwright/test';
-import { answerAlert, expect, onTop, openPage, openScreen, test } from './app';
-
-const press = (page: Page, name: string) =>
-  onTop(page).getByRole('button', { name, exact: true }).click();
+import { answerAlert, expect, onTop, openPage, openScreen, press, test } from './app';
 
 test('what a member makes for friends opens by its link, is answered there, and comes back', async ({
   app,
@@ -27,13 +23,13 @@ test('what a member makes for friends opens by its link, is answered there, and 
   }
   await expect(onTop(friend).getByText('2 / 3 (67%)')).toBeVisible();
   await app.show('friend-quiz-mine');
-  await onTop(page).getByRole('button', { name: 'Results' }).first().click();
+  await press(page, 'Results');
   await expect(onTop(page).getByText('Brian Otieno')).toBeVisible();
 
   await app.show('dares');
-  await onTop(page).getByRole('button', { name: 'Send Dare: Tell me the last lie' }).click();
+  await press(page, /^Send Dare: Tell me the last lie/);
   await page.getByPlaceholder('Their name...').fill('Brian');
-  await page.getByRole('button', { name: 'Send via WhatsApp' }).click();
+  await press(page, 'Send via WhatsApp');
   await answerAlert(page, 'Copied', 'OK');
   await openPage(friend, `/dare/${state.dares.at(-1)?.token}`);
   await onTop(friend).getByPlaceholder('Enter your name...').fill('Bro');
@@ -51,7 +47,7 @@ test('what a member makes for friends opens by its link, is answered there, and 
   await press(friend, 'Send Anonymously');
   await expect(onTop(friend).getByText('Message sent!')).toBeVisible();
   const inbox = page.waitForResponse('**/api/spills/*/inbox');
-  await onTop(page).getByRole('button', { name: 'Roast me, I can take it, ' }).click();
+  await press(page, /^Roast me, I can take it, /);
   await expect(onTop(page).getByText('You sing too much')).toBeVisible();
   expect(await (await inbox).text()).not.toMatch(/otieno|friend@/i);
 

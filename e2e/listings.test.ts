@@ -1,7 +1,5 @@
-import type { Page, Route } from '@playwright/test';
-import { expect, openScreen, test } from './app';
-
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+import type { Page } from '@playwright/test';
+import { answerAlert, expect, loseReplies, openScreen, press, test } from './app';
 
 async function addPhoto(page: Page, picture: string): Promise<void> {
   const [chooser] = await Promise.all([
@@ -27,14 +25,9 @@ test('a new listing goes forwards, back and forwards again as one draft, and int
   await page.getByRole('checkbox').click();
 
   // The draft is made, but the phone never hears of it.
-  const lose = async (route: Route) => {
-    await route.fetch();
-    await route.abort();
-  };
-  await page.route('**/listing/save', lose, { times: 1 });
+  await loseReplies(page, '**/listing/save', 1);
   await press(page, 'Continue to pricing');
-  await expect(page.getByText('No answer yet')).toBeVisible();
-  await press(page, 'OK');
+  await answerAlert(page, 'No answer yet', 'OK');
   await press(page, 'Continue to pricing');
 
   await page.getByLabel('Selling price (KSh)').fill('150');
@@ -67,8 +60,7 @@ test('members see a changed price, and no listing while it is paused', async ({ 
   await press(page, 'Review changes');
   await expect(page.getByText('KSh 350')).toBeVisible();
   await press(page, 'Save changes');
-  await expect(page.getByText('Customers see the changes now.')).toBeVisible();
-  await press(page, 'OK');
+  await answerAlert(page, 'Customers see the changes now.', 'OK');
 
   const phone = await app.phoneOf('member');
   const look = () => openScreen(phone, 'community-item', { itemId: 101, merchantId: 1 });

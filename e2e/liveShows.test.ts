@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Show } from '../local-server/areas/liveShows/show';
-import { expect, onTop, openScreen, test } from './app';
+import { answerAlert, expect, onTop, openScreen, press, test } from './app';
 
 const SHOW = 8_951;
 
@@ -14,13 +14,13 @@ test('two members play what a host leads, each on their own phone', async ({
   const friend = await app.phoneOf('friend');
   const host = await app.phoneOf('staff');
   await app.show('live-quiz');
-  await onTop(page).getByRole('button', { name: show.name }).click();
+  await press(page, new RegExp(show.name));
   await openScreen(friend, 'live-quiz-room', { quizId: SHOW });
   for (const phone of [page, friend]) {
     await expect(onTop(phone).getByText('Starting Soon')).toBeVisible();
   }
   await openScreen(host, 'live-quiz-host', { quizId: SHOW });
-  await onTop(host).getByRole('button', { name: 'Go Live' }).click();
+  await press(host, '▶ Go Live');
   await expect(onTop(host).getByText('Q1/10')).toBeVisible();
 
   const answer = async (phone: Page, place: number, isRight: boolean) => {
@@ -41,12 +41,12 @@ test('two members play what a host leads, each on their own phone', async ({
   await answer(page, 0, true);
   await answer(friend, 0, false);
   await app.local({ advanceMs: 5_000 });
-  await onTop(host).getByRole('button', { name: 'Next Question' }).click();
+  await press(host, 'Next Question →');
   await expect(onTop(host).getByText('Q2/10')).toBeVisible();
   await answer(friend, 1, true);
 
-  await onTop(host).getByRole('button', { name: 'End Quiz' }).click();
-  await host.getByRole('button', { name: 'End Quiz' }).last().click();
+  await press(host, 'End Quiz');
+  await answerAlert(host, 'End Quiz?', 'End Quiz');
   await expect(onTop(host).getByText('Final Results')).toBeVisible();
   for (const phone of [page, friend]) {
     await expect(onTop(phone).getByText('Quiz Ended')).toBeVisible({ timeout: 10_000 });

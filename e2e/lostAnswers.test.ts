@@ -3,12 +3,9 @@ import { balanceOf } from '../local-server/areas/diamonds';
 import { balance } from '../local-server/areas/money';
 import type { Fault } from '../local-server/kernel/faults';
 import type { World } from '../local-server/kernel/world';
-import { type App, answerAlert, expect, onTop, quiet, test } from './app';
+import { type App, answerAlert, expect, onTop, press, quiet, test } from './app';
 
 const WANJIKU = 11;
-const button = (page: Page, name: string | RegExp) =>
-  onTop(page).getByRole('button', { name, exact: true });
-const press = (page: Page, name: string | RegExp) => button(page, name).first().click();
 
 interface Tap {
   what: string;
@@ -31,8 +28,8 @@ const TAPS: Tap[] = [
     async prepare(app, page) {
       await app.show('community-thread', { conversationId: 4001 });
       await press(page, /^Share something with/);
-      await page.getByRole('button', { name: 'Gift — Make her day' }).click();
-      await page.getByRole('button', { name: 'View all gifts' }).click();
+      await press(page, 'Gift — Make her day');
+      await press(page, 'View all gifts');
       await page.getByPlaceholder('Search gifts').fill('pilau');
       await press(page, 'Plate of pilau, 15 diamonds');
     },
@@ -101,7 +98,7 @@ const TAPS: Tap[] = [
   {
     what: "a shop's money",
     account: 'merchant',
-    path: '/api/v1/merchant/me/payout/withdraw',
+    path: '/api/v1/community/merchant/me/payout/withdraw',
     async prepare(app, page) {
       await app.show('merchant-earnings');
       await press(page, 'Request payout');
@@ -120,8 +117,7 @@ const TAPS: Tap[] = [
       await app.show('admin-orders');
       await press(page, 'Start preparing: BV7004');
     },
-    tap: (page) =>
-      page.getByRole('dialog').getByRole('button', { name: 'Start preparing' }).click(),
+    tap: (page) => press(page, 'Start preparing', page.getByRole('dialog')),
     count: ({ state }) => state.orders.filter((order) => order.state === 'preparing').length,
     once: 1,
   },

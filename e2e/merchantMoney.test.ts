@@ -1,18 +1,15 @@
-import type { Page } from '@playwright/test';
 import { balance } from '../local-server/areas/money';
-import { answerAlert, expect, loseReplies, onTop, quiet, test } from './app';
+import { answerAlert, expect, loseReplies, onTop, press, quiet, test } from './app';
 
 const SEND = '**/merchant/me/payout/withdraw';
 const LOOK = '**/merchant/me/payout';
 const CONFIRM = '**/merchant/me/payout/number/confirm';
 
-const press = (page: Page, name: string) => onTop(page).getByRole('button', { name }).click();
-
 test('earnings are withdrawn once, although no answer comes', async ({ app, page, local }) => {
   const earned = () => balance(local.server.world, 'shop 1') / 100;
   const before = earned();
   const withdraw = async () => {
-    await onTop(page).getByRole('button', { name: 'Withdraw', exact: true }).click();
+    await press(page, 'Withdraw');
     await answerAlert(page, 'Withdraw KSh 500?', 'Withdraw');
   };
   await app.signIn('merchant');

@@ -1,6 +1,5 @@
-import type { Page } from '@playwright/test';
 import { balance } from '../local-server/areas/money';
-import { expect, loseReplies, onTop, openScreen, quiet, test } from './app';
+import { answerAlert, expect, loseReplies, onTop, openScreen, press, quiet, test } from './app';
 
 /** The friend paid KSh 350 for it, and the shop has not answered yet. */
 const ORDER = { orderId: 7005 };
@@ -8,8 +7,6 @@ const SHARE = 350 * 95;
 
 const STEP = '**/merchant/me/order/action';
 const LOOK = '**/merchant/me/order';
-
-const press = (page: Page, name: string) => onTop(page).getByRole('button', { name }).click();
 
 test('a shop hands an order over against the code of the customer, once, although no answer comes', async ({
   app,
@@ -42,8 +39,7 @@ test('a shop hands an order over against the code of the customer, once, althoug
   await page.unroute(STEP);
   await page.unroute(LOOK);
   await press(page, 'Complete handover');
-  await expect(page.getByRole('dialog')).toContainText('Order BV7005 is complete.');
-  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  await answerAlert(page, 'Order BV7005 is complete.', 'OK');
   await expect(onTop(page).getByText('Collected', { exact: true })).toBeVisible();
   expect(earned() - before).toBe(SHARE);
 });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, press, test } from './app';
 
 const PDF = {
   name: 'permit.pdf',
@@ -11,13 +11,13 @@ const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true });
 
 async function choose(page: Page, field: string, option: string) {
-  await button(page, new RegExp(`^${field}:`)).click();
+  await press(page, new RegExp(`^${field}:`));
   await page.getByRole('radio', { name: option, exact: true }).click();
 }
 
 async function attach(page: Page, name: string) {
   const chooser = page.waitForEvent('filechooser');
-  await button(page, `Upload ${name}`).click();
+  await press(page, `Upload ${name}`);
   await (await chooser).setFiles(PDF);
 }
 
@@ -38,7 +38,7 @@ test('staff make a merchant once, though an answer gets lost, and let it in', as
   await choose(page, 'Category', 'Bakery');
   await page.getByLabel('Phone number').fill('0722 000 111');
   await page.getByLabel('Business location').fill('Tom Mboya Street, Nairobi');
-  await button(page, 'Use map').click();
+  await press(page, 'Use map');
   await page.locator('.leaflet-container').click({ position: { x: 60, y: 60 } });
   await expect(page.getByText(/^Pinned at -1\.\d{5}, 36\.\d{5}$/)).toBeVisible();
 
@@ -50,10 +50,10 @@ test('staff make a merchant once, though an answer gets lost, and let it in', as
     },
     { times: 1 },
   );
-  await button(page, 'Continue').click();
+  await press(page, 'Continue');
   await expect(page.getByText('No answer yet')).toBeVisible();
-  await button(page, 'OK').click();
-  await button(page, 'Continue').click();
+  await press(page, 'OK');
+  await press(page, 'Continue');
 
   await page.getByLabel('Owner full name').fill('Wanjiku Maina');
   await page.getByLabel('Phone number').fill('0722 000 111');
@@ -63,16 +63,16 @@ test('staff make a merchant once, though an answer gets lost, and let it in', as
   await attach(page, 'KRA PIN certificate');
   await expect(button(page, 'Create merchant')).toBeDisabled();
   await page.getByRole('checkbox').click();
-  await button(page, 'Create merchant').click();
+  await press(page, 'Create merchant');
 
   await expect(page.getByRole('heading', { name: 'Merchant created' })).toBeVisible();
-  await button(page, 'View merchant').click();
+  await press(page, 'View merchant');
   await expect(button(page, 'Approve merchant')).toBeDisabled();
   await tickAll(page);
-  await button(page, 'Approve merchant').click();
+  await press(page, 'Approve merchant');
   await expect(page.getByText('Merchant access code — shown once')).toBeVisible();
   await expect(button(page, 'View live merchant')).toBeDisabled();
-  await button(page, 'Back to merchants').click();
+  await press(page, 'Back to merchants');
   await page.getByLabel('Search merchants').fill('wanjiku');
   await expect(button(page, 'Manage Duka la Wanjiku')).toHaveCount(1);
 });
@@ -84,23 +84,23 @@ test('a shop that was sent back is let in later, and members find its listing', 
   test.slow();
   await app.signIn('staff');
   await app.show('admin-merchant', { merchantId: 13 });
-  await button(page, 'Request changes').click();
+  await press(page, 'Request changes');
   await expect(button(page, 'Send back')).toBeDisabled();
   await page.getByRole('checkbox', { name: 'Location wrong' }).click();
-  await button(page, 'Send back').click();
+  await press(page, 'Send back');
   await expect(page.getByText(/is back in draft with your reasons attached/)).toBeVisible();
-  await button(page, 'OK').click();
+  await press(page, 'OK');
 
-  await button(page, 'Continue editing').click();
+  await press(page, 'Continue editing');
   await expect(page.getByText('Changes requested: Location wrong')).toBeVisible();
-  await button(page, 'Continue').click();
+  await press(page, 'Continue');
   await page.getByRole('checkbox').click();
-  await button(page, 'Resubmit').click();
-  await button(page, 'View merchant').click();
+  await press(page, 'Resubmit');
+  await press(page, 'View merchant');
   await tickAll(page);
-  await button(page, 'Approve merchant').click();
+  await press(page, 'Approve merchant');
 
   await expect(page.getByText('1 listing published')).toBeVisible();
-  await button(page, 'View live merchant').click();
+  await press(page, 'View live merchant');
   await expect(page.getByText('Sugar cane juice, 500 ml').first()).toBeVisible();
 });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { answerAlert, expect, onTop, openScreen, test } from './app';
+import { answerAlert, expect, onTop, openScreen, press, test } from './app';
 
 /** In the chat, not in the field. */
 const said = (page: Page, text: string) =>
@@ -8,6 +8,7 @@ const field = (page: Page) => page.getByLabel('Message', { exact: true });
 
 async function write(page: Page, text: string): Promise<void> {
   await field(page).fill(text);
+  // What is typed next must not wait for the answer.
   await page.getByRole('button', { name: 'Send', exact: true }).click();
 }
 
@@ -19,7 +20,7 @@ test('two members write to each other on a bad line, until one blocks the other'
   const brian = await app.phoneOf('friend');
   await openScreen(brian, 'chat', { partnerId: 11, name: 'Wanjiku Kamau' });
   await app.show('messages');
-  await page.getByRole('button', { name: /^Brian Otieno, .*1 unread/ }).click();
+  await press(page, /^Brian Otieno, .*1 unread/);
   await expect(said(page, 'Shall we do a battle on Friday?')).toBeVisible();
 
   await field(brian).pressSequentially('Uko');
@@ -45,7 +46,7 @@ test('two members write to each other on a bad line, until one blocks the other'
   await expect(field(page)).toHaveValue('Bado dakika tano\nNgoja');
   await expect(said(page, 'Bado dakika tano')).toHaveCount(0);
 
-  await brian.getByRole('button', { name: 'Options' }).click();
+  await press(brian, 'Options');
   await answerAlert(brian, 'Wanjiku Kamau', 'Block User');
   await answerAlert(brian, 'Block Wanjiku Kamau?', 'Block');
   await answerAlert(brian, 'Blocked', 'OK');

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, heardOn, logIn, openScreen, quiet, test } from './app';
+import { expect, heardOn, logIn, openScreen, press, quiet, test } from './app';
 import { KEYS_OF } from './keys';
 import { VISITS } from './visits';
 
@@ -94,7 +94,7 @@ test('a member who takes the place of another without a sign-out has a frame of 
   stored.letGo();
   await expect(page.getByText('Hi Wanjiku')).toBeVisible();
   const replies = await holdBack(page, (path) => path.startsWith('/api') && path !== PROFILE);
-  await page.getByRole('button', { name: 'Notifications' }).click();
+  await press(page, 'Notifications');
   await replies.has('/api/wallet/balance', '/api/coin/wallet');
   await replies.stop();
   signIn.letGo();

@@ -1,12 +1,10 @@
 import type { Page } from '@playwright/test';
 import { poolOf } from '../local-server/areas/market/pool';
 import { balance, move } from '../local-server/areas/money';
-import { expect, loseReplies, onTop, openScreen, test } from './app';
+import { expect, loseReplies, onTop, openScreen, press, test } from './app';
 
 const SHOP = 1;
 
-const press = (page: Page, name: string) =>
-  onTop(page).getByRole('button', { name, exact: true }).click();
 const write = (page: Page, name: string, typed: string) =>
   onTop(page).getByRole('textbox', { name }).fill(typed);
 

@@ -19,6 +19,7 @@ import {
   onTop,
   openPage,
   openScreen,
+  press,
   quiet,
   test,
 } from './app';
@@ -33,8 +34,6 @@ const SHOP = 4;
 const RECEIPTS = { id: 3046, name: 'Enter 200 receipts into a sheet' };
 const DAY = 24 * 3600_000;
 
-const press = (page: Page, name: string | RegExp) =>
-  onTop(page).getByRole('button', { name, exact: true }).first().click();
 const sees = (page: Page, text: string | RegExp) =>
   expect(onTop(page).getByText(text).first()).toBeVisible({ timeout: 20_000 });
 
@@ -58,11 +57,11 @@ async function enter(app: App, page: Page, tab: 'Sign Up' | 'Log In'): Promise<v
   await page.getByRole('tab', { name: tab }).click();
   if (tab === 'Sign Up') await page.getByLabel('Full name').fill(NAME);
   await page.getByLabel('Phone number').fill(PHONE);
-  await page.getByRole('button', { name: 'Send me a code' }).click();
+  await press(page, 'Send me a code');
   const field = page.getByLabel('Verification code');
   await field.waitFor();
   await field.fill(await codeIn(app));
-  await page.getByRole('button', { name: /^Verify and/ }).click();
+  await press(page, /^Verify and/);
 }
 
 test('a member joins, learns, earns, spends and leaves, and every ledger agrees', async ({
@@ -80,7 +79,7 @@ test('a member joins, learns, earns, spends and leaves, and every ledger agrees'
   await test.step('joins by a code', async () => {
     await enter(app, page, 'Sign Up');
     await expect(page.getByText('Choose your username')).toBeVisible();
-    await page.getByRole('button', { name: 'Continue' }).click();
+    await press(page, 'Continue');
     await expect(page.getByRole('button', { name: 'Your account' })).toBeVisible();
   });
   const me = world.state.accounts.accounts.at(-1)?.id ?? 0;
@@ -114,7 +113,7 @@ test('a member joins, learns, earns, spends and leaves, and every ledger agrees'
     const { questions } = certificationById(EXAM);
     await app.show('community-exam-intro', { certificationId: EXAM });
     await press(page, /^Start exam/);
-    await page.getByRole('dialog').getByRole('button', { name: 'Start', exact: true }).click();
+    await press(page, 'Start', page.getByRole('dialog'));
     for (let at = 1; at <= questions.length; at += 1) {
       await sees(page, `Question ${at} of`);
       const text = await onTop(page).getByRole('heading', { level: 2 }).textContent();
@@ -124,7 +123,7 @@ test('a member joins, learns, earns, spends and leaves, and every ledger agrees'
     }
     await press(page, 'Review answers');
     await press(page, 'Submit exam');
-    await page.getByRole('dialog').getByRole('button', { name: 'Submit', exact: true }).click();
+    await press(page, 'Submit', page.getByRole('dialog'));
     await sees(page, 'You passed this exam.');
   });
 
@@ -133,11 +132,11 @@ test('a member joins, learns, earns, spends and leaves, and every ledger agrees'
     await press(page, /^Choose Standard/);
     const sheet = page.getByRole('dialog');
     await sheet.getByLabel('M-Pesa number').fill(PHONE);
-    await sheet.getByRole('button', { name: 'Send M-Pesa prompt' }).last().click();
+    await press(page, 'Send M-Pesa prompt', sheet);
     await expect(sheet.getByText(/^You are on Standard. Receipt S/)).toBeVisible({
       timeout: 20_000,
     });
-    await sheet.getByRole('button', { name: 'Done' }).last().click();
+    await press(page, 'Done', sheet);
     await sees(page, 'Current: Standard');
   });
 
@@ -168,7 +167,7 @@ test('a member joins, learns, earns, spends and leaves, and every ledger agrees'
     await press(page, /Kenyan History 5 quizzes/);
     await press(page, /Kenyan History: Starter/);
     await press(page, /Pay \$0\.50 & Play Now/);
-    await page.getByRole('button', { name: 'Pay $0.50' }).click();
+    await press(page, 'Pay $0.50');
     await sees(page, 'GET READY');
     const attempt = world.state.rounds.attempts.at(-1);
     for (const [at, { text, answers, right }] of (attempt?.asked ?? []).entries()) {
@@ -186,7 +185,7 @@ test('a member joins, learns, earns, spends and leaves, and every ledger agrees'
   await test.step('buys at a shop', async () => {
     await app.show('community-merchant', { merchantId: SHOP, tab: 'items' });
     await press(page, 'Add Tray of eggs to your cart');
-    await page.getByRole('alert').getByRole('button', { name: 'View cart' }).click();
+    await press(page, 'View cart', page.getByRole('alert'));
     await press(page, 'Continue');
     await onTop(page).getByRole('radio', { name: 'Tomorrow' }).click();
     await onTop(page).getByRole('radio', { name: '09:00–11:00' }).click();
@@ -217,8 +216,8 @@ test('a member joins, learns, earns, spends and leaves, and every ledger agrees'
     await page.getByLabel('Message input').fill('Habari Brian, karibu chai');
     await press(page, 'Send message');
     await press(page, /^Share something with/);
-    await page.getByRole('button', { name: 'Gift — Make her day' }).click();
-    await page.getByRole('button', { name: 'View all gifts' }).click();
+    await press(page, 'Gift — Make her day');
+    await press(page, 'View all gifts');
     await page.getByPlaceholder('Search gifts').fill('pilau');
     await press(page, 'Plate of pilau, 15 diamonds');
     await press(page, `Send Plate of pilau to ${FRIEND.name}`);

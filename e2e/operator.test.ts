@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from '@playwright/test';
-import { answerAlert, expect, loseReplies, test } from './app';
+import { answerAlert, expect, loseReplies, press, test } from './app';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
@@ -17,20 +17,20 @@ test('what a tester found stands there when the suite is opened again', async ({
     await page.getByText('Sending').click();
   };
   await open();
-  await button(page, '✗ Fail').first().click();
+  await press(page, '✗ Fail');
   await page.getByPlaceholder('Describe the bug...').fill('The second one came twice.');
 
   const chooser = page.waitForEvent('filechooser');
-  await button(page, '📎 Attach Screenshot/File').click();
+  await press(page, '📎 Attach Screenshot/File');
   await (await chooser).setFiles('local-server/pictures/beach.jpg');
   await expect(button(page, '✅ beach.jpg')).toBeVisible();
-  await button(page, 'Save Result').click();
+  await press(page, 'Save Result');
   await answerAlert(page, 'Result recorded.', 'OK');
   const { folder, state } = local.server.world;
   const [mark] = state.operator.marks;
   expect(readFileSync(join(folder, mark?.file ?? '')).toString('hex', 0, 3)).toBe('ffd8ff');
 
-  await button(page, 'Back to suites').click();
+  await press(page, 'Back to suites');
   await open();
   await expect(page.getByText('1✗ 1/3 ▲')).toBeVisible();
   await expect(page.getByPlaceholder('Describe the bug...')).toHaveValue(
@@ -44,9 +44,9 @@ test('an agent whose answer got lost stands in the list, and is not made twice',
 }) => {
   await app.signIn('staff');
   await app.show('admin-panel');
-  await button(page, 'Host Mobilization').click();
-  await button(page, '+ Create Agent').click();
-  await button(page, 'Create').click();
+  await press(page, 'Host Mobilization');
+  await press(page, '+ Create Agent');
+  await press(page, 'Create');
   await answerAlert(page, 'Name and phone are required', 'OK');
   const fill = async () => {
     await page.getByLabel('Full Name').fill('Faith Moraa');
@@ -54,18 +54,18 @@ test('an agent whose answer got lost stands in the list, and is not made twice',
   };
   await fill();
   await loseReplies(page, '**/admin/agent/create');
-  await button(page, 'Create').click();
+  await press(page, 'Create');
   await expect(page.getByText(/^Agent created! Code: HOST-/)).toBeVisible();
   await page.unroute('**/admin/agent/create');
   await expect(page.getByText('Faith Moraa')).toBeVisible();
   await fill();
-  await button(page, 'Create').click();
+  await press(page, 'Create');
   await expect(page.getByText('There is an agent with this phone number already.')).toBeVisible();
 
-  await button(page, 'Drop Agent Faith Moraa').click();
+  await press(page, 'Drop Agent Faith Moraa');
   await answerAlert(page, /no longer earn commissions/, 'Drop');
   await expect(button(page, 'Drop Agent Faith Moraa')).toHaveCount(0);
-  await button(page, 'Create').click();
+  await press(page, 'Create');
   await expect(page.getByText(/^Agent created! Code: HOST-/)).toBeVisible();
   await expect(page.getByLabel('Full Name')).toHaveValue('');
 });

@@ -4,7 +4,7 @@ import { balance } from '../local-server/areas/money';
 import { openDays } from '../local-server/areas/orders/fulfilment';
 import { cancel, catchUp, orderById } from '../local-server/areas/orders/life';
 import type { World } from '../local-server/kernel/world';
-import { type App, expect, onTop, quiet, test } from './app';
+import { type App, expect, onTop, press, quiet, test } from './app';
 
 const MEMBER = 11;
 const SHOP = 4;
@@ -22,9 +22,6 @@ async function pass(app: App, page: Page, ms: number): Promise<void> {
   await page.clock.runFor(ms);
   await quiet(page);
 }
-
-const press = (page: Page, name: string | RegExp) =>
-  onTop(page).getByRole('button', { name }).first().click();
 
 /** Does on each page what leads on, as a member who sees it for the first time. */
 async function goOn(page: Page): Promise<void> {
@@ -161,7 +158,7 @@ test('a payment that is approved after the member gave up places the order, once
   const { world } = local.server;
   await payFrom(app, page, world, '0712 345 005');
   await press(page, 'Cancel');
-  await page.getByRole('button', { name: 'Stop waiting' }).click();
+  await press(page, 'Stop waiting');
   await expect(onTop(page).getByText('Checkout')).toBeVisible();
   await pass(app, page, 60_000);
   await press(page, 'Choose payment');

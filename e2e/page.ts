@@ -1,4 +1,10 @@
-import type { APIRequestContext, Page, Request } from '@playwright/test';
+import {
+  type APIRequestContext,
+  type Locator,
+  type Page,
+  type Request,
+  test,
+} from '@playwright/test';
 import { pause } from '../utils/pause';
 
 /** How pictures and journeys handle a page of the app. */
@@ -52,6 +58,47 @@ export async function quiet(page: Page): Promise<void> {
     const isFree = await takesTaps(page).catch(() => false);
     calm = isFree && traffic.open.size === 0 && traffic.count === before ? calm + 1 : 0;
   }
+}
+
+/**
+ * Presses a button and waits until the page is quiet, so that the next step meets what this one led
+ * to. What has to happen in the middle of a call takes the locator's own `click`.
+ */
+export async function press(
+  page: Page,
+  name: string | RegExp,
+  within: Page | Locator = page,
+): Promise<void> {
+  const work = async () => {
+    await within.getByRole('button', { name, exact: true }).first().click();
+    await quiet(page);
+  };
+  // In a box a failure shows the line of the journey, not these.
+  await test.step(`press ${name}`, work, { box: true });
+}
+
+type Point = readonly [x: number, y: number];
+
+/**
+ * Draws with the mouse as a finger does. Nobody tries that again where the page didn't take it, so
+ * it waits first. `rest` passes the time of a finger that is slow to set out and to let go.
+ */
+export async function drag(
+  page: Page,
+  [fromX, fromY]: Point,
+  [toX, toY]: Point,
+  rest?: () => Promise<void>,
+): Promise<void> {
+  const [stepX, stepY] = [Math.sign(toX - fromX), Math.sign(toY - fromY)];
+  await quiet(page);
+  await page.mouse.move(fromX, fromY);
+  await page.mouse.down();
+  await page.mouse.move(fromX + 5 * stepX, fromY + 5 * stepY);
+  await rest?.();
+  await page.mouse.move(toX - stepX, toY - stepY, { steps: 8 });
+  await rest?.();
+  await page.mouse.move(toX, toY);
+  await page.mouse.up();
 }
 
 /** Opens an address of the app and waits until it has settled. */

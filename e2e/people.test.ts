@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openPage, openScreen, test } from './app';
+import { expect, openPage, openScreen, press, test } from './app';
 
 const WANJIKU = 11;
 const NJERI = 15;
@@ -18,19 +18,19 @@ test('two members meet; a block keeps them apart until it is lifted', async ({ a
     await page.getByPlaceholder('Search people').fill('njeri mwangi');
   };
   await search();
-  await page.getByRole('button', { name: /^Njeri Mwangi, \d+$/ }).click();
-  await button(page, 'Follow Njeri Mwangi').click();
+  await press(page, /^Njeri Mwangi, \d+$/);
+  await press(page, 'Follow Njeri Mwangi');
   await expect(button(page, 'Unfollow Njeri Mwangi')).toBeEnabled();
   const chat = page.waitForResponse((reply) => reply.url().endsWith('/conversations/direct'));
-  await button(page, 'Message Njeri Mwangi').click();
+  await press(page, 'Message Njeri Mwangi');
   expect((await chat).ok()).toBe(true);
   await openScreen(njeri, 'community-home');
   await openScreen(njeri, 'community-profile');
   await expect(connections).toHaveAccessibleName('1 Connections');
 
   await openScreen(njeri, 'community-member-info', { id: WANJIKU });
-  await button(njeri, 'Block Wanjiku Kamau').click();
-  await button(njeri, 'Block').click();
+  await press(njeri, 'Block Wanjiku Kamau');
+  await press(njeri, 'Block');
   await expect(button(njeri, 'Unblock Wanjiku Kamau')).toBeVisible();
   await search();
   await expect(page.getByText('No one matches “njeri mwangi”')).toBeVisible();
@@ -42,8 +42,8 @@ test('two members meet; a block keeps them apart until it is lifted', async ({ a
   await openScreen(njeri, 'community-member-info', { id: WANJIKU });
   await expect(button(njeri, 'Unblock Wanjiku Kamau')).toBeVisible();
   await openScreen(njeri, 'community-settings');
-  await button(njeri, 'Blocked Users').click();
-  await button(njeri, 'Unblock Wanjiku Kamau').click();
+  await press(njeri, 'Blocked Users');
+  await press(njeri, 'Unblock Wanjiku Kamau');
   await expect(njeri.getByText("You haven't blocked anyone")).toBeVisible();
   await openScreen(njeri, 'community-member-info', { id: WANJIKU });
   await expect(button(njeri, 'Block Wanjiku Kamau')).toBeVisible();
@@ -55,18 +55,18 @@ test('two members meet; a block keeps them apart until it is lifted', async ({ a
 test('a member changes their profile, and the whole app knows it', async ({ app, page }) => {
   await app.signIn('member');
   await app.show('community-profile');
-  await button(page, 'Edit profile').click();
+  await press(page, 'Edit profile');
   await page.getByLabel('Name', { exact: true }).fill('Wanjiku wa Kamau');
-  await button(page, 'Location').click();
+  await press(page, 'Location');
   await page.getByPlaceholder('e.g. Nairobi').fill('Kisumu');
-  await button(page, 'Save Location').click();
+  await press(page, 'Save Location');
   const [chooser] = await Promise.all([
     page.waitForEvent('filechooser'),
     button(page, 'Add a photo').click(),
   ]);
   await chooser.setFiles('local-server/pictures/hike.jpg');
   await expect(page.getByText('1/6 photos')).toBeVisible();
-  await button(page, 'Save profile').click();
+  await press(page, 'Save profile');
 
   await expect(page.getByRole('heading', { name: 'Wanjiku wa Kamau' })).toBeVisible();
   await expect(page.getByText(/• Kisumu, Kenya$/)).toBeVisible();

@@ -1,14 +1,14 @@
 import type { Page } from '@playwright/test';
 import { balance } from '../local-server/areas/money';
 import { type Contest, seatOf } from '../local-server/areas/pools/contest';
-import { answerAlert, expect, onTop, openScreen, test } from './app';
+import { answerAlert, expect, onTop, openScreen, press, test } from './app';
 
 const MINUTE = 60_000;
 const TURN_MS = 16_000;
 
 /** The first pool on the list costs a dollar. */
 async function join(page: Page) {
-  await onTop(page).getByRole('button', { name: 'Join Pool — $1.00' }).first().click();
+  await press(page, 'Join Pool — $1.00');
   await answerAlert(page, /Entry: \$1\.00/, 'Pay $1.00 & Join');
   await answerAlert(page, 'You are registered. Good luck!', 'OK');
 }
@@ -28,7 +28,7 @@ test('two members play a pool on one clock, and an answer that gets lost can be 
   const contest = world.state.pools.list.find((one) => seatOf(one, 11)) as Contest;
   await openScreen(friend, 'pool-play', { poolId: contest.id });
   await expect(friend.getByText('You have not joined this pool')).toBeVisible();
-  await friend.getByRole('button', { name: 'See open pools' }).click();
+  await press(friend, 'See open pools');
   await join(friend);
 
   const goTo = (ms: number) => app.local({ advanceMs: contest.startsAt + ms - world.now() });
@@ -62,7 +62,7 @@ test('two members play a pool on one clock, and an answer that gets lost can be 
   await goTo(10 * TURN_MS);
   await expect(onTop(page).getByLabel('Score: 2 of 10')).toBeVisible();
   await expect(onTop(friend).getByLabel('Score: 0 of 10')).toBeVisible();
-  await onTop(page).getByRole('button', { name: 'View Results' }).click();
+  await press(page, 'View Results');
   await expect(onTop(page).getByText('2/10 correct', { exact: false })).toBeVisible();
   expect(balance(world, `pot ${contest.id}`)).toBe(0);
 });

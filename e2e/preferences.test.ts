@@ -1,6 +1,6 @@
 import { accountById } from '../local-server/areas/accounts';
 import type { World } from '../local-server/kernel/world';
-import { expect, onTop, test } from './app';
+import { expect, onTop, press, test } from './app';
 
 const WANJIKU = 11;
 
@@ -58,9 +58,9 @@ test('settings survive a page that could not read them, and a save whose answer 
     expect(now()).toEqual(before);
 
     await app.loseAnswer(save.path);
-    await top.getByRole('button', { name: 'Try again' }).click();
+    await press(page, 'Try again');
     if (change.switch) await top.getByRole('switch', { name: change.switch }).click();
-    if (change.button) await top.getByRole('button', { name: change.button }).click();
+    if (change.button) await press(page, change.button);
     if (change.field) await top.getByRole('textbox', { name: change.field }).fill('@shiku');
     await button.click();
     await expect.poll(() => after(now())).toBe(true);
@@ -78,7 +78,7 @@ test('a member connects Google in the browser, after signing in there', async ({
   await app.signIn();
   await app.show('linked-accounts');
   const opened = page.waitForEvent('popup');
-  await onTop(page).getByRole('button', { name: 'Connect Google' }).click();
+  await press(page, 'Connect Google');
   const browser = await opened;
   await browser.getByLabel('Email or phone number').fill('member@example.com');
   await browser.getByLabel('Password').fill('karibu2026');

@@ -1,5 +1,5 @@
 import { balance } from '../local-server/areas/money';
-import { answerAlert, expect, loseReplies, onTop, test } from './app';
+import { answerAlert, expect, loseReplies, onTop, press, test } from './app';
 
 const WANJIKU = 11;
 const CHECK = '**/api/mobile/quiz/check';
@@ -17,12 +17,9 @@ test('a paid round is paid, judged and rewarded once, though answers get lost on
   await app.signIn();
   await app.show('quiz');
   const screen = onTop(page);
-  await screen
-    .getByRole('button', { name: /^Sports, medium/ })
-    .first()
-    .click();
+  await press(page, /^Sports, medium/);
   await screen.getByRole('radio', { name: /\$1\.00/ }).click();
-  await screen.getByRole('button', { name: 'Start round · $1.00' }).click();
+  await press(page, 'Start round · $1.00');
   await app.loseAnswer('/api/mobile/quiz/start');
   await answerAlert(page, 'Entry fee: $1.00', 'Pay & Play');
   await answerAlert(page, /\$1\.00 deducted from wallet/, 'OK');
@@ -36,11 +33,11 @@ test('a paid round is paid, judged and rewarded once, though answers get lost on
     if (at === 9) await loseReplies(page, SUBMIT);
     const letter = 'ABCD'[right - 1];
     await screen.getByRole('radio', { name: `${letter}. ${answers[right - 1]}` }).click();
-    await screen.getByRole('button', { name: at === 9 ? 'See results' : 'Next' }).click();
+    await press(page, at === 9 ? 'See results' : 'Next');
   }
   await expect(screen.getByText(/can't tell yet whether your answers were saved/)).toBeVisible();
   await page.unroute(SUBMIT);
-  await screen.getByRole('button', { name: 'Try again' }).click();
+  await press(page, 'Try again');
   await expect(screen.getByLabel('Jackpot: $100.00')).toBeVisible();
   await expect(screen.getByLabel('Diamonds: 28 ◇')).toBeVisible();
   expect(deposits()).toBe(before.deposits - 100);

@@ -1,6 +1,6 @@
 import { balanceOf } from '../local-server/areas/diamonds';
 import { movesOf } from '../local-server/areas/money';
-import { expect, loseReplies, onTop, test } from './app';
+import { expect, loseReplies, onTop, press, test } from './app';
 
 const MEMBER = 11;
 const CHECK = '**/api/mobile/quiz/check';
@@ -18,15 +18,14 @@ test('a paid round on a line that loses replies costs one fee, has one result an
   const roundsBefore = world.state.rounds.attempts.length;
   const moves = (why: string) =>
     movesOf(world, `cash deposit ${MEMBER}`).filter((move) => move.why.startsWith(why));
-  const press = (name: string | RegExp) => onTop(page).getByRole('button', { name }).click();
   await app.signIn();
   await app.show('explore');
-  await press(/Kenyan History 5 quizzes/);
-  await press(/Kenyan History: Starter/);
-  await press(/Pay \$0\.50 & Play Now/);
+  await press(page, /Kenyan History 5 quizzes/);
+  await press(page, /Kenyan History: Starter/);
+  await press(page, /Pay \$0\.50 & Play Now/);
 
   await app.loseAnswer('/api/mobile/quiz/start');
-  await page.getByRole('button', { name: 'Pay $0.50' }).click();
+  await press(page, 'Pay $0.50');
   // The fee is gone: the round that it paid for is found, and no second one is begun.
   await expect(page.getByText('$0.50 deducted for Kenyan History')).toBeVisible();
   await expect(page.getByText('GET READY')).toBeVisible();
@@ -50,7 +49,7 @@ test('a paid round on a line that loses replies costs one fee, has one result an
 
   await expect(page.getByText("We can't tell yet whether your answers were saved")).toBeVisible();
   await page.unroute(SUBMIT);
-  await press('Try again');
+  await press(page, 'Try again');
   // The answer whose verdict got lost counts as well.
   await expect(page.getByText('9/10')).toBeVisible();
   await expect(page.getByText("We can't tell yet")).toBeHidden();

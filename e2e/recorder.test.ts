@@ -1,4 +1,4 @@
-import { expect, test } from './app';
+import { expect, press, test } from './app';
 
 test.use({
   launchOptions: async ({ launchOptions }, use) => {
@@ -14,12 +14,12 @@ test('a recording goes from the panel to its preview, and its clip to the server
 }) => {
   await app.signIn();
   await page.goto('/recorder');
-  await page.getByRole('button', { name: 'Record' }).click();
-  await page.getByRole('button', { name: 'Start' }).click();
+  await press(page, 'Record');
+  await press(page, 'Start');
   await expect(page.getByText('ZURI42')).toBeVisible();
   await expect(page.getByRole('button', { name: /^0:0[2-9]$/ })).toBeVisible();
-  await page.getByRole('button', { name: /^0:0\d$/ }).click();
-  await page.getByRole('button', { name: 'Stop' }).click();
+  await press(page, /^0:0\d$/);
+  await press(page, 'Stop');
 
   const video = page.locator('video[controls]');
   await expect(page.getByText(/^[2-9] seconds$/)).toBeVisible();
@@ -35,7 +35,7 @@ test('a recording goes from the panel to its preview, and its clip to the server
   await upload.click();
   await expect(page.getByRole('alert')).toContainText('The connection was lost.');
   await app.local({ faults: [] });
-  await page.getByRole('button', { name: 'Dismiss' }).click();
+  await press(page, /^Dismiss/);
   await upload.click();
   const stored = () => page.request.get('/studio/clips/1/video');
   await expect.poll(async () => (await (await stored()).body()).length).toBe(size);

@@ -1,6 +1,6 @@
 import { PRACTICE } from '../local-server/areas/rounds/configs';
 import { potOf } from '../local-server/areas/wallet';
-import { answerAlert, expect, onTop, test } from './app';
+import { answerAlert, expect, press, test } from './app';
 
 const MEMBER = 11;
 
@@ -14,12 +14,12 @@ test('a member opens a gift box, whose prize stays until it is credited, and pla
   const before = cash();
   await app.signIn();
   await app.show('gifts');
-  await onTop(page).getByRole('button', { name: '🎁 Open Box' }).click();
+  await press(page, '🎁 Open Box');
   await expect(page.getByText('Tap to collect')).toBeVisible();
 
   const refusal = { success: false, error: 'The wallet is closed for a moment.' };
   await app.local({ faults: [{ path: '/gift-box/claim/*', times: 1, result: refusal }] });
-  await page.getByRole('button', { name: 'Collect' }).click();
+  await press(page, 'Collect');
   expect(cash()).toBe(before);
   await answerAlert(page, 'The wallet is closed for a moment.', 'Try again');
   await expect(page.getByText('Tap to collect')).toBeHidden();
@@ -27,7 +27,7 @@ test('a member opens a gift box, whose prize stays until it is credited, and pla
   expect(cash()).toBe(before + (prize?.dollars ?? 0) * 100);
 
   await app.show('daily-challenge');
-  await onTop(page).getByRole('button', { name: 'Play Free' }).click();
+  await press(page, 'Play Free');
   const round = () => world.state.rounds.attempts.at(-1);
   await expect.poll(() => round()?.configId).toBe(PRACTICE.id);
   await expect(page.getByText(round()?.asked[0]?.text ?? '')).toBeVisible();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, logIn, openPage, test } from './app';
+import { expect, logIn, openPage, press, test } from './app';
 
 const welcome = (page: Page) => page.getByLabel('Join Brivano free');
 const member = (page: Page) => page.getByRole('button', { name: 'Your account' });
@@ -69,7 +69,7 @@ test('what a member was writing when the session expired waits for the same memb
   await connected();
   await app.local({ chat: { cut: [11] } });
   await expect(page.getByText('Connected')).toBeHidden();
-  await page.getByRole('button', { name: 'Send message' }).click();
+  await press(page, 'Send message');
   await app.local({ chat: {} });
   await connected();
   await expire();
@@ -103,7 +103,7 @@ test('who starts without a server is told so, and goes on as soon as it is back'
     await expect(notice).toBeVisible({ timeout: 100 });
   }).toPass();
   await expect(welcome(page)).toBeVisible();
-  await app.local({ faults: [{ path: '/nothing' }] });
+  await app.local({ faults: [] });
   await page.clock.runFor(30_000);
   await expect(member(page)).toBeVisible();
 });

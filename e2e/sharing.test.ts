@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { balanceOf } from '../local-server/areas/diamonds';
-import { expect, openScreen, quiet, test } from './app';
+import { expect, openScreen, press, quiet, test } from './app';
 
 const CHAT = { conversationId: 4001 };
 const WANJIKU = 11;
@@ -15,23 +15,21 @@ test('a gift and a recommendation reach the other one, each once', async ({ app,
   await openScreen(brian, 'community-thread', CHAT);
   await app.show('community-thread', CHAT);
   const share = (what: string) =>
-    button(page, /^Share something with/)
-      .click()
-      .then(() => page.getByRole('button', { name: what }).click());
+    press(page, /^Share something with/).then(() => press(page, what));
 
   const before = balanceOf(world, WANJIKU).total;
   await share('Gift — Make her day');
-  await page.getByRole('button', { name: 'View all gifts' }).click();
+  await press(page, 'View all gifts');
   await page.getByPlaceholder('Search gifts').fill('pilau');
-  await button(page, 'Plate of pilau, 15 diamonds').click();
-  await button(page, 'More').click();
-  await button(page, 'Thank you 🙏').click();
+  await press(page, 'Plate of pilau, 15 diamonds');
+  await press(page, 'More');
+  await press(page, 'Thank you 🙏');
   await app.loseAnswer('*/community/gift/send');
-  await button(page, 'Send Plate of pilau to Brian Otieno').click();
+  await press(page, 'Send Plate of pilau to Brian Otieno');
   await expect(page.getByText('You sent a gift')).toBeVisible({ timeout: 15_000 });
   expect(balanceOf(world, WANJIKU).total).toBe(before - 30);
   await expect(brian.getByText('Thank you 🙏')).toHaveCount(1);
-  await button(brian, /^Claim /).click();
+  await press(brian, /^Claim /);
   await expect(brian.getByText('Claimed', { exact: true })).toBeVisible();
 
   await share('Merchant — Share a business');
@@ -39,11 +37,11 @@ test('a gift and a recommendation reach the other one, each once', async ({ app,
   // A row that moves under the tap doesn't take it.
   await quiet(page);
   await page.getByRole('radio', { name: /^Kinyozi Bora/ }).click();
-  await button(page, 'Continue').click();
-  await button(page, 'Use "I go here all the time"').click();
-  await button(page, 'Share Business').click();
+  await press(page, 'Continue');
+  await press(page, 'Use "I go here all the time"');
+  await press(page, 'Share Business');
   await expect(brian.getByText('I go here all the time')).toHaveCount(1);
-  await button(brian, 'View Business').click();
+  await press(brian, 'View Business');
   await expect(brian.getByText('Kinyozi Bora').last()).toBeVisible();
 });
 
@@ -55,14 +53,14 @@ test('a mission goes from its start over a contribution to one pay-out', async (
   const { world } = local.server;
   await app.signIn('member');
   await app.show('community-explore');
-  await button(page, 'Start a mission').click();
+  await press(page, 'Start a mission');
   await page.getByLabel('Mission name').fill('Books for Form One');
   await page.getByLabel('Goal in shillings').fill('2,000');
-  await button(page, '7 days').click();
+  await press(page, '7 days');
   await page.getByLabel('Beneficiary name').fill('Baraka');
   await page.getByLabel('Beneficiary M-Pesa number').fill('0712 345 678');
   await app.loseAnswer('*/community/mission/create');
-  await button(page, 'Start this mission').click();
+  await press(page, 'Start this mission');
   await expect(page.getByText('by Wanjiku Kamau')).toBeVisible({ timeout: 15_000 });
   const mine = world.state.missions.filter(({ title }) => title === 'Books for Form One');
   expect(mine).toHaveLength(1);
@@ -71,14 +69,14 @@ test('a mission goes from its start over a contribution to one pay-out', async (
   const brian = await app.phoneOf('friend');
   await openScreen(brian, 'community-mission', { id });
   const give = async (phone: string) => {
-    await button(brian, 'Contribute').click();
-    await button(brian, 'KSh 1,000').click();
+    await press(brian, 'Contribute');
+    await press(brian, 'KSh 1,000');
     await brian.getByLabel('Your M-Pesa number').fill(phone);
-    await button(brian, 'Send KSh 1,000 to this mission').click();
+    await press(brian, 'Send KSh 1,000 to this mission');
   };
   await give('0712 345 001');
   await expect(brian.getByText('Not completed')).toBeVisible({ timeout: 15_000 });
-  await button(brian, 'Back to the mission').click();
+  await press(brian, 'Back to the mission');
   await expect(brian.getByText('0 people')).toBeVisible();
   await give('0712 345 678');
   await expect(brian.getByText('KSh 1,000 received. KSh 1,000 raised so far.')).toBeVisible({
@@ -87,9 +85,9 @@ test('a mission goes from its start over a contribution to one pay-out', async (
 
   await app.show('community-home');
   await app.show('community-mission', { id });
-  await button(page, 'Pay out now').click();
+  await press(page, 'Pay out now');
   await app.loseAnswer(`*/mission/${id}/release`);
-  await button(page, 'Send KSh 900 to Baraka').click();
+  await press(page, 'Send KSh 900 to Baraka');
   await expect(page.getByText('Paying out')).toBeVisible({ timeout: 15_000 });
   await app.local({ advanceMs: 60_000 });
   await app.show('community-home');

@@ -1,9 +1,8 @@
 import type { Page } from '@playwright/test';
-import { expect, onTop, openScreen, test } from './app';
+import { expect, onTop, openScreen, press, test } from './app';
 
 const button = (page: Page, name: string) => onTop(page).getByRole('button', { name, exact: true });
-const say = (page: Page, name: string) =>
-  page.getByRole('dialog').getByRole('button', { name, exact: true }).click();
+const say = (page: Page, name: string) => press(page, name, page.getByRole('dialog'));
 
 test('a helper comes in by the tap on a notification, and is out as soon as the owner says so', async ({
   app,
@@ -11,30 +10,25 @@ test('a helper comes in by the tap on a notification, and is out as soon as the 
 }) => {
   await app.signIn('merchant');
   await app.show('merchant-more');
-  await onTop(page)
-    .getByRole('button', { name: /^Staff & access/ })
-    .click();
-  await button(page, 'Remove Brian Otieno').click();
+  await press(page, /^Staff & access/);
+  await press(page, 'Remove Brian Otieno');
   await say(page, 'Cancel invitation');
   await expect(button(page, 'Remove Brian Otieno')).toBeHidden();
   await onTop(page).getByLabel('Their phone number').fill('0700 000 012');
-  await button(page, 'Send invitation').click();
+  await press(page, 'Send invitation');
   await say(page, 'OK');
 
   const friend = await app.phoneOf('friend');
   await openScreen(friend, 'community-notifications');
-  await onTop(friend)
-    .getByRole('button', { name: /Shop invitation/ })
-    .first()
-    .click();
-  await button(friend, 'Accept').click();
+  await press(friend, /Shop invitation/);
+  await press(friend, 'Accept');
   await expect(onTop(friend).getByText('Store active')).toBeVisible();
   await openScreen(friend, 'merchant-more');
   await expect(onTop(friend).getByText("You're on this shop's team")).toBeVisible();
 
   await app.show('merchant-more');
-  await onTop(page).getByRole('button', { name: 'Staff & access. 2 people' }).click();
-  await button(page, 'Remove Brian Otieno').click();
+  await press(page, 'Staff & access. 2 people');
+  await press(page, 'Remove Brian Otieno');
   await say(page, 'Remove');
   await expect(button(page, 'Remove Brian Otieno')).toBeHidden();
   await openScreen(friend, 'merchant-orders');
@@ -46,14 +40,14 @@ test('members find a shop by the hours and terms that it has just saved', async 
   await app.show('merchant-store-hours');
   await onTop(page).getByLabel('Monday opens').fill('1000');
   await onTop(page).getByLabel('Monday closes').fill('1600');
-  await button(page, 'Copy Monday to Tuesday–Friday').click();
-  await button(page, 'Save hours').click();
+  await press(page, 'Copy Monday to Tuesday–Friday');
+  await press(page, 'Save hours');
   await say(page, 'OK');
-  await onTop(page).getByRole('button', { name: 'Pickup & delivery' }).click();
+  await press(page, 'Pickup & delivery');
   await onTop(page).getByRole('tab', { name: 'Flat fee' }).click();
   await expect(button(page, 'Save')).toBeDisabled();
   await onTop(page).getByLabel('Delivery fee (KSh)').fill('120');
-  await button(page, 'Save').click();
+  await press(page, 'Save');
   await say(page, 'OK');
 
   const member = await app.phoneOf('member');

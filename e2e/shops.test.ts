@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, press, test } from './app';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first();
 
@@ -10,39 +10,39 @@ test('a member finds a dish and puts it into the cart, at one price all the way'
   await app.signIn();
   await app.show('community-merchants');
   await page.getByPlaceholder('Search shops, services or products').fill('choma');
-  await button(page, 'Browse').click();
+  await press(page, 'Browse');
   const card = button(page, /^Choma Corner/);
   await expect(card).toContainText('KSh 250 off Goat ribs, 1 kg');
 
-  await button(page, 'Map view').click();
+  await press(page, 'Map view');
   await expect(page.getByText('1 on the map')).toBeVisible();
   await expect(button(page, /^Choma Corner.*View shop/)).toContainText('KSh 250 off Goat ribs');
-  await button(page, /^Choma Corner.*View shop/).click();
-  await button(page, /^Goat ribs, 1 kg, KSh 250 off, pay KSh 850, 35 diamonds/).click();
+  await press(page, /^Choma Corner.*View shop/);
+  await press(page, /^Goat ribs, 1 kg, KSh 250 off, pay KSh 850, 35 diamonds/);
   await expect(page.getByLabel('Offer price: KSh 850')).toBeVisible();
   await expect(page.getByText('You still pay KSh 850 at the counter.')).toBeVisible();
 
-  await button(page, 'Go back').click();
+  await press(page, 'Go back');
   await page.getByRole('tab', { name: 'Items' }).click();
-  await button(page, /^Goat ribs, 1 kg, KSh 850 with 35 diamonds, was KSh 1100/).click();
+  await press(page, /^Goat ribs, 1 kg, KSh 850 with 35 diamonds, was KSh 1100/);
   await expect(page.getByText('KSh 850').first()).toBeVisible();
   const add = button(page, 'Add to cart');
   await app.local({ faults: [{ path: '*/cart/add', times: 1, delayMs: 400 }] });
   await add.click();
   await add.click();
   await expect(page.getByText('1 item in your cart from Choma Corner.')).toBeVisible();
-  await button(page, 'Keep shopping').click();
-  await button(page, 'Go back').click();
+  await press(page, 'Keep shopping');
+  await press(page, 'Go back');
   await expect(page.getByText('1 item · KSh 850')).toBeVisible();
 });
 
 test('a saved shop can be brought back after it was taken out', async ({ app, page }) => {
   await app.signIn();
   await app.show('community-saved');
-  await button(page, 'Remove Pwani Threads from saved').click();
+  await press(page, 'Remove Pwani Threads from saved');
   await expect(page.getByText('Removed Pwani Threads')).toBeVisible();
   await expect(button(page, /^Pwani Threads/)).toBeHidden();
-  await button(page, 'Undo').click();
+  await press(page, 'Undo');
   await expect(button(page, /^Pwani Threads/)).toBeVisible();
   await app.show('community-home');
   await app.show('community-saved');

@@ -1,8 +1,7 @@
-import type { Page } from '@playwright/test';
 import { balance } from '../local-server/areas/money';
 import { type Contest, seatOf } from '../local-server/areas/pools/contest';
 import { addCash } from '../local-server/areas/wallet';
-import { answerAlert, expect, onTop, openPage, test } from './app';
+import { answerAlert, expect, onTop, openPage, press, test } from './app';
 
 const [WANJIKU, OTIENO] = [11, 12];
 const TURN_MS = 16_000;
@@ -14,14 +13,13 @@ test('friends pay into a squad once, whatever gets lost, and both get into its r
 }) => {
   const { world } = local.server;
   const deposits = (id: number) => balance(world, `cash deposit ${id}`);
-  const button = (phone: Page, name: string) => onTop(phone).getByRole('button', { name });
   for (const id of [WANJIKU, OTIENO]) addCash(world, id, 'deposit', 10_000, 'M-Pesa top-up');
   const before = [WANJIKU, OTIENO].map(deposits);
 
   await app.signIn();
   await app.show('squad-pool-invite');
   await app.loseAnswer('/squad/create/submit');
-  await button(page, 'Create Squad Pool').click();
+  await press(page, 'Create Squad Pool');
   await answerAlert(page, /\$50\.00 leaves My Deposits/, 'Pay $50.00 & Create');
   await expect.poll(() => world.state.squadPools.length).toBe(1);
   const code = world.state.squadPools[0]?.code;
@@ -40,7 +38,7 @@ test('friends pay into a squad once, whatever gets lost, and both get into its r
   expect([WANJIKU, OTIENO].map(deposits)).toEqual(before.map((cents) => cents - 5_000));
 
   for (const phone of [page, friend]) {
-    await button(phone, 'Start Squad Pool').click();
+    await press(phone, 'Start Squad Pool');
     await answerAlert(phone, /The squad pool has started/, 'OK');
     await expect(phone.getByText('Pool starting in...')).toBeVisible();
   }
@@ -66,6 +64,6 @@ test('friends pay into a squad once, whatever gets lost, and both get into its r
   expect(balance(world, `pot ${contest.id}`)).toBe(0);
 
   await app.show('squad-pool-invite', { squadId: contest.id });
-  await button(page, 'See Results').click();
+  await press(page, 'See Results');
   await expect(onTop(page).getByText('1/10 correct', { exact: false }).first()).toBeVisible();
 });

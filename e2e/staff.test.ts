@@ -1,28 +1,26 @@
 import type { Page } from '@playwright/test';
-import { answerAlert, expect, openScreen, test } from './app';
+import { answerAlert, expect, openScreen, press, test } from './app';
 
 test('staff take an order from its payment to its member', async ({ app, page }) => {
   const phone = await app.phoneOf('friend');
   await app.signIn('staff');
-  const press = (name: string | RegExp) => page.getByRole('button', { name }).last().click();
-  const agree = (name: string) =>
-    page.getByRole('dialog').getByRole('button', { name, exact: true }).click();
-  await press('Open menu');
-  await press('Admin console');
-  await press(/orders need action$/);
-  await press('Start preparing: BV7004');
+  const agree = (name: string) => press(page, name, page.getByRole('dialog'));
+  await press(page, 'Open menu', page);
+  await press(page, 'Admin console', page);
+  await press(page, /orders need action$/);
+  await press(page, 'Start preparing: BV7004');
   await agree('Start preparing');
   // It needs no action any more.
   await expect(page.getByRole('button', { name: /^Order BV7004/ })).toBeHidden();
   await page.getByRole('tab', { name: /^Preparing/ }).click();
-  await press(/^Order BV7004/);
-  await press('Mark ready');
+  await press(page, /^Order BV7004/);
+  await press(page, 'Mark ready');
   await agree('Mark ready');
   await expect(page.getByRole('button', { name: 'Collected' })).toBeVisible();
 
   await openScreen(phone, 'community-order', { orderId: 7004 });
   const code = (await phone.getByLabel(/^Pickup code/).textContent()) ?? '';
-  await press('Collected');
+  await press(page, 'Collected');
   await page.getByRole('textbox', { name: 'Pickup code' }).fill(code.replace(/\D/g, ''));
   await agree('Collected');
   await expect(page.getByText('Yes, on collection')).toBeVisible();
@@ -34,23 +32,22 @@ test('staff take an order from its payment to its member', async ({ app, page })
 test('staff decide what waits in their queues, and members see it', async ({ app, page }) => {
   const phone = await app.phoneOf('friend');
   await app.signIn('staff');
-  const press = (name: string | RegExp) => page.getByRole('button', { name }).first().click();
   await openScreen(page, 'admin-more');
-  await press(/^Earn reviews/);
-  await press(/^Brian Otieno/);
-  await press('Approve & pay');
+  await press(page, /^Earn reviews/);
+  await press(page, /^Brian Otieno/);
+  await press(page, 'Approve & pay');
   await expect(page.getByRole('button', { name: /^Brian Otieno/ })).toBeHidden();
   await openScreen(phone, 'community-notifications');
   await expect(phone.getByLabel(/^Unread. Your post was approved/)).toBeVisible();
 
   await openScreen(page, 'admin-store-changes');
-  await press('Approve');
+  await press(page, 'Approve');
   await expect(page.getByText('Kinyozi Bora & Spa')).toBeHidden();
   await openScreen(phone, 'community-merchant', { merchantId: 3 });
   await expect(phone.getByText('Kinyozi Bora & Spa').first()).toBeVisible();
 
   await openScreen(page, 'admin-reports');
-  await press('Open member ›');
+  await press(page, 'Open member ›');
   await expect(page.getByRole('dialog').getByText('Never flagged.')).toBeVisible();
 });
 
@@ -60,28 +57,27 @@ test('what members report reaches staff, also when its writer takes it back', as
 }) => {
   const phone = await app.phoneOf('friend');
   await app.signIn();
-  const press = (name: string | RegExp) => page.getByRole('button', { name }).first().click();
   const chat = { conversationId: 4001 };
   const words = (of: Page) => of.getByTestId('screen').getByText('Nitumie PIN yako');
   await app.show('community-thread', chat);
   await openScreen(phone, 'community-thread', chat);
   await phone.getByLabel('Message input').fill('Nitumie PIN yako');
-  await phone.getByRole('button', { name: 'Send message' }).click();
+  await press(phone, 'Send message');
   await words(page).click({ delay: 700 });
-  await press('Report message');
+  await press(page, 'Report message');
   await answerAlert(page, 'Reported', 'OK');
   await words(phone).click({ delay: 700 });
-  await phone.getByRole('button', { name: /for everyone/ }).click();
+  await press(phone, /for everyone/);
   await answerAlert(phone, 'Delete for everyone?', 'Delete');
   await expect(words(page)).toBeHidden();
 
   await app.show('community-member-info', { id: 103, conversationId: 4003 });
-  await press(/^Report /);
+  await press(page, /^Report /);
   await answerAlert(page, /^Report .*\?$/, 'Report');
   await answerAlert(page, 'Reported', 'OK');
   await app.show('community-merchant', { merchantId: 1 });
   await page.getByRole('tab', { name: 'About & Reviews' }).click();
-  await press(/^Report the review/);
+  await press(page, /^Report the review/);
   await answerAlert(page, 'Report this review?', 'Report');
   await answerAlert(page, 'Reported', 'OK');
 

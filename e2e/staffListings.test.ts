@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { answerAlert, expect, loseReplies, openScreen, test } from './app';
+import { answerAlert, expect, loseReplies, openScreen, press, test } from './app';
 
 const NAME = 'Tamarind juice, 1 litre';
 const PHOTO = {
@@ -20,29 +20,29 @@ test('staff put a listing on sale once, although the answer is lost, and pause i
 }) => {
   await app.signIn('staff');
   await app.show('admin-listings');
-  await button(page, 'Add listing').click();
+  await press(page, 'Add listing');
   await page.getByRole('textbox', { name: 'Search merchants' }).fill('zawadi');
-  await button(page, /^Mama Zawadi Kitchen/).click();
+  await press(page, /^Mama Zawadi Kitchen/);
 
   const chooser = page.waitForEvent('filechooser');
-  await button(page, 'Add photo').click();
+  await press(page, 'Add photo');
   await (await chooser).setFiles(PHOTO);
   await expect(button(page, 'Remove photo')).toBeVisible();
   await page.getByLabel('Product or service name').fill(NAME);
-  await button(page, /^Category/).click();
+  await press(page, /^Category/);
   await page.getByRole('radio', { name: 'Groceries' }).click();
   await page.getByLabel('In stock').fill('24');
-  await button(page, 'Continue').click();
+  await press(page, 'Continue');
   await page.getByLabel('Regular price (KSh)').fill('1,500');
   await page.getByLabel('Member price (KSh)').fill('1200');
   await page.getByLabel('Diamonds to unlock').fill('25');
   await expect(page.getByText('Members save KSh 300.')).toBeVisible();
 
   await loseReplies(page, '**/listing/save');
-  await button(page, 'Create listing').click();
+  await press(page, 'Create listing');
   await answerAlert(page, 'No answer yet', 'OK');
   await page.unroute('**/listing/save');
-  await button(page, 'Create listing').click();
+  await press(page, 'Create listing');
   await expect(page.getByRole('heading', { name: 'Listing created' })).toBeVisible();
 
   const phone = await app.phoneOf('member');
@@ -53,8 +53,8 @@ test('staff put a listing on sale once, although the answer is lost, and pause i
     return phone.getByText(NAME).count();
   };
   expect(await inShop()).toBe(1);
-  await button(page, 'View listing').click();
-  await button(page, 'Pause').click();
+  await press(page, 'View listing');
+  await press(page, 'Pause');
   await answerAlert(page, `Pause ${NAME}?`, 'Pause');
   await expect(button(page, 'Resume')).toBeVisible();
   expect(await inShop()).toBe(0);
@@ -71,15 +71,15 @@ test('a listing is copied once although the answer is lost, and one step back le
   await page.getByText('Chilli sauce, 250 ml').click();
   const known = items.length;
   await loseReplies(page, '**/listing/duplicate');
-  await button(page, 'Duplicate').click();
+  await press(page, 'Duplicate');
   await answerAlert(page, 'Chilli sauce, 250 ml (copy) is saved as a draft.', 'OK');
   expect(items).toHaveLength(known + 1);
 
-  await button(page, 'Edit').click();
+  await press(page, 'Edit');
   await button(page, 'Continue').dblclick();
-  await button(page, 'Save changes').click();
+  await press(page, 'Save changes');
   await answerAlert(page, 'Chilli sauce, 250 ml (copy) is updated.', 'OK');
-  await button(page, 'Go back').click();
+  await press(page, 'Go back');
   await expect(
     page.getByRole('heading', { name: 'Chilli sauce, 250 ml', exact: true }),
   ).toBeVisible();

@@ -1,5 +1,5 @@
 import { payOut } from '../local-server/areas/earn/payment';
-import { expect, onTop, test } from './app';
+import { expect, onTop, press, test } from './app';
 
 const WANJIKU = 11;
 
@@ -20,9 +20,9 @@ test('a creator sees what they earned, records for a topic, and follows and like
   await expect(hub.getByLabel('3, Wanjiku Kamau, 1 taskers, $7.00')).toBeVisible();
 
   await view(/^Creator feed/);
-  await hub.getByRole('button', { name: 'Follow Mary Atieno' }).click();
+  await press(page, 'Follow Mary Atieno');
   await expect(hub.getByRole('button', { name: 'Following Mary Atieno' })).toBeVisible();
-  await hub.getByRole('button', { name: '1 likes' }).click();
+  await press(page, '1 likes');
   await expect(hub.getByRole('button', { name: '2 liked' })).toBeVisible();
   await app.show('wallet');
   await app.show('studio');
@@ -30,9 +30,6 @@ test('a creator sees what they earned, records for a topic, and follows and like
   await expect(hub.getByRole('button', { name: '2 liked' })).toBeVisible();
 
   await view(/^Challenges/);
-  await hub
-    .getByRole('button', { name: /^Record this/ })
-    .first()
-    .click();
+  await press(page, /^Record this/);
   await expect(page.getByRole('button', { name: 'Start' })).toBeVisible();
 });

@@ -1,4 +1,4 @@
-import { expect, onTop, test } from './app';
+import { expect, onTop, press, test } from './app';
 
 test.use({
   launchOptions: async ({ launchOptions }, use) => {
@@ -14,12 +14,11 @@ test('a member records a challenge above its quiz, its article and its task, and
 }) => {
   await app.signIn();
   const top = onTop(page);
-  const press = (name: string | RegExp) => top.getByRole('button', { name }).click();
   const start = page.getByRole('button', { name: 'Start', exact: true });
   const open = async (topic: RegExp, button: string) => {
     await app.show('studio-challenges');
-    await press(topic);
-    await press(button);
+    await press(page, topic);
+    await press(page, button);
     await expect(start).toBeVisible();
   };
 
@@ -27,15 +26,15 @@ test('a member records a challenge above its quiz, its article and its task, and
   await expect(top.getByRole('heading', { name: /^Enter 200 receipts/ })).toBeVisible();
   await open(/^How tasks find you/, '🎯 Go to Article & Start Recording');
   // The article's own offer to record is about the same topic.
-  await press('Record and Share');
+  await press(page, 'Record and Share');
   await start.click();
-  await page.getByRole('button', { name: /^0:0\d$/ }).click();
-  await page.getByRole('button', { name: 'Stop' }).click();
+  await press(page, /^0:0\d$/);
+  await press(page, 'Stop');
   await expect(top.getByText('How tasks find you')).toBeVisible();
 
   await open(/^Ten questions, two minutes/, '🎯 Go to Quiz & Start Recording');
-  await press(/Play Now — FREE/);
-  await page.getByRole('button', { name: 'Pay $0.00' }).click();
+  await press(page, /Play Now — FREE/);
+  await press(page, 'Pay $0.00');
   await expect(top.getByText('Q1/10')).toBeVisible({ timeout: 20_000 });
 
   const like = top.getByRole('button', { name: /^Like/ }).first();
@@ -45,8 +44,8 @@ test('a member records a challenge above its quiz, its article and its task, and
   await page.reload();
   await app.show('studio-feed');
   await expect(like).toHaveAccessibleName('Liked, 4');
-  await press('Views, 4');
-  await press('Liked');
+  await press(page, 'Views, 4');
+  await press(page, 'Liked');
   await app.show('studio-feed');
   await expect(like).toHaveAccessibleName('Liked, 4');
 });

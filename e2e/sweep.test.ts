@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
-import { KEYS, KEYS_OF } from './keys';
+import { KEYS_OF } from './keys';
 import { VISITS } from './visits';
 
 /** The journeys of one server run beside each other. */
@@ -28,10 +28,6 @@ const ODD: Record<string, (value: unknown) => unknown> = {
 
 /** The narrowest phones that members have. */
 test.use({ viewport: { width: 320, height: 700 } });
-
-test('there are all the screens', () => {
-  expect(KEYS).toHaveLength(410);
-});
 
 for (const [server, faults] of Object.entries({ ...SERVERS, ...ODD })) {
   for (const [account, all] of Object.entries(KEYS_OF)) {

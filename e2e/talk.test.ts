@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { io } from 'socket.io-client';
-import { expect, openScreen, test } from './app';
+import { expect, loseReplies, openScreen, press, test } from './app';
 import { sessionOf } from './page';
 
 const CHAT = { conversationId: 4001 };
@@ -14,10 +14,10 @@ const said = (page: Page, text: string) =>
 
 async function write(page: Page, text: string): Promise<void> {
   await page.getByLabel('Message input').fill(text);
-  await button(page, 'Send message').click();
+  await press(page, 'Send message');
 }
 
-async function press(page: Page, text: string): Promise<void> {
+async function hold(page: Page, text: string): Promise<void> {
   await said(page, text).click({ delay: 700 });
 }
 
@@ -35,21 +35,21 @@ test('two members talk, live on both sides', async ({ app, page }) => {
   await expect(page.getByText('typing…')).toHaveCount(0);
   await expect(brian.getByLabel('Read').last()).toBeVisible();
 
-  await press(page, 'Uko wapi?');
-  await button(page, 'Reply').click();
+  await hold(page, 'Uko wapi?');
+  await press(page, 'Reply');
   await write(page, 'Niko njiani');
   await expect(button(brian, 'Replying to You: Uko wapi?')).toBeVisible();
-  await press(brian, 'Niko njiani');
-  await button(brian, 'React 🙏').click();
+  await hold(brian, 'Niko njiani');
+  await press(brian, 'React 🙏');
   await expect(button(brian, '🙏 1, including you')).toBeVisible();
 
-  await button(page, 'Emoji').click();
+  await press(page, 'Emoji');
   await page.getByRole('tab', { name: 'Stickers' }).click();
-  await button(page, 'Sawa sawa').click();
+  await press(page, 'Sawa sawa');
   await expect(brian.getByRole('img', { name: 'Sawa sawa' })).toBeVisible();
 
   await page.getByLabel('Message input').fill('The view from here');
-  await button(page, 'Attach a photo or file').click();
+  await press(page, 'Attach a photo or file');
   const [chooser] = await Promise.all([
     page.waitForEvent('filechooser'),
     page.getByText('Photo or video').click(),
@@ -59,14 +59,14 @@ test('two members talk, live on both sides', async ({ app, page }) => {
   await expect(said(brian, 'The view from here')).toHaveCount(1);
   await expect(page.getByLabel('Photo. Tap to view.')).toHaveCount(3);
 
-  await press(page, 'Niko njiani');
-  await button(page, 'Forward').click();
-  await button(page, 'Forward to Saturday hikers').click();
+  await hold(page, 'Niko njiani');
+  await press(page, 'Forward');
+  await press(page, 'Forward to Saturday hikers');
   await expect(page.getByText('Sent to Saturday hikers.')).toBeVisible();
-  await button(page, 'OK').click();
-  await press(page, 'Niko njiani');
-  await button(page, 'Delete for everyone').click();
-  await button(page, 'Delete').click();
+  await press(page, 'OK');
+  await hold(page, 'Niko njiani');
+  await press(page, 'Delete for everyone');
+  await press(page, 'Delete');
   await expect(said(brian, 'Niko njiani')).toHaveCount(0);
   await expect(said(page, 'Niko njiani')).toHaveCount(0);
 });
@@ -116,7 +116,7 @@ test('a gift is claimed in the chat, and a card leads to what was shared', async
     ...{ quantity: 3, message: 'For the cake!' },
   });
   await expect(page.getByText('Sent you a gift')).toBeVisible();
-  await page.getByRole('button', { name: /^Claim / }).click();
+  await press(page, /^Claim /);
   await expect(page.getByText('Claimed', { exact: true })).toBeVisible();
 
   const line = await lineOf(page, 'friend');
@@ -128,7 +128,7 @@ test('a gift is claimed in the chat, and a card leads to what was shared', async
   await line.emitWithAck('chat:message:send', message);
   line.close();
   await expect(page.getByText('Ngong Hills at sunrise')).toBeVisible();
-  await page.getByRole('button', { name: /See the event/ }).click();
+  await press(page, /See the event/);
   await expect(page.getByText('Ngong Hills at sunrise')).toHaveCount(0);
 });
 
@@ -145,7 +145,7 @@ test('a quote leads to the message that it answers', async ({ app, page }) => {
   line.close();
   const first = page.getByText(/^Habari Wanjiku!.*end of the month\?$/);
   await expect(first.last()).not.toBeInViewport();
-  await page.getByRole('button', { name: /^Replying to Wanjiku|^Replying to Brian/ }).click();
+  await press(page, /^Replying to Wanjiku|^Replying to Brian/);
   await expect(first.last()).toBeInViewport();
 });
 
@@ -160,23 +160,23 @@ test('what was done although its answer was lost is shown, and not done again', 
   await app.show('community-thread', CHAT);
   await expect(page.getByText('Connected', { exact: true })).toBeVisible();
 
-  await loseAnswer(page, /\/claim$/);
-  await page.getByRole('button', { name: /^Claim / }).click();
+  await loseReplies(page, /\/claim$/, 1);
+  await press(page, /^Claim /);
   await expect(page.getByText('Claimed', { exact: true })).toBeVisible();
 
-  await loseAnswer(page, /\/forward$/);
-  await press(page, 'Did you get the room?');
-  await button(page, 'Forward').click();
-  await button(page, 'Forward to Saturday hikers').click();
+  await loseReplies(page, /\/forward$/, 1);
+  await hold(page, 'Did you get the room?');
+  await press(page, 'Forward');
+  await press(page, 'Forward to Saturday hikers');
   await expect(page.getByText('Sent to Saturday hikers.')).toBeVisible();
-  await button(page, 'OK').click();
+  await press(page, 'OK');
 
   // The photo is there when the line comes back, and its words must not wait to be sent again.
   const input = page.getByLabel('Message input');
   await input.fill('The view from here');
   await app.local({ chat: { cut: [WANJIKU] } });
-  await loseAnswer(page, /\/attachments$/);
-  await button(page, 'Attach a photo or file').click();
+  await loseReplies(page, /\/attachments$/, 1);
+  await press(page, 'Attach a photo or file');
   const [chooser] = await Promise.all([
     page.waitForEvent('filechooser'),
     page.getByText('Photo or video').click(),
@@ -189,10 +189,10 @@ test('what was done although its answer was lost is shown, and not done again', 
   await expect(input).toHaveValue('');
   await expect(page.getByText('Connection lost.')).toHaveCount(0);
 
-  await loseAnswer(page, /\/members\/11$/);
+  await loseReplies(page, /\/members\/11$/, 1);
   await app.show('community-group-info', { conversationId: 4002 });
-  await button(page, 'Leave group').click();
-  await button(page, 'Leave').click();
+  await press(page, 'Leave group');
+  await press(page, 'Leave');
   await expect(page.getByText('Real conversations. Real connections.')).toBeVisible();
 });
 
@@ -203,24 +203,12 @@ test('an unsent text and a half-written one wait in their chat', async ({ app, p
   await expect(page.getByText('Offline')).toBeVisible();
   await write(page, 'In the tunnel');
   await page.getByLabel('Message input').fill('By the way, did');
-  await button(page, 'View profile').click();
+  await press(page, 'View profile');
   await expect(page.getByLabel('Message input')).toHaveCount(0);
   await page.goBack();
   await expect(said(page, 'In the tunnel  ⚠️')).toHaveCount(1);
   await expect(page.getByLabel('Message input')).toHaveValue('By the way, did');
 });
-
-/** The server does what it is asked once, and the line breaks before it can say so. */
-async function loseAnswer(page: Page, path: RegExp): Promise<void> {
-  await page.route(
-    path,
-    async (route) => {
-      await route.fetch();
-      await route.abort();
-    },
-    { times: 1 },
-  );
-}
 
 /** Asks the backend as another member. */
 async function as(page: Page, account: string) {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { questionsFor } from '../local-server/areas/tasks/questions';
-import { expect, openScreen, test } from './app';
+import { answerAlert, expect, openScreen, press, test } from './app';
 
 const RECEIPTS = { id: 3046, name: 'Enter 200 receipts into a sheet' };
 const LINK = 'https://drive.example.com/receipts';
@@ -20,17 +20,11 @@ async function passQuiz(page: Page) {
   for (let at = 1; at <= 10; at += 1) {
     await expect(page.getByText(`Q${at}/10 ·`)).toBeVisible();
     const words = await page.getByRole('heading', { level: 2 }).innerText();
-    await button(page, new RegExp(`^[A-E]\\. ${escaped(known.get(words) ?? '?')}$`)).click();
+    await press(page, new RegExp(`^[A-E]\\. ${escaped(known.get(words) ?? '?')}$`));
   }
 }
 
 const escaped = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
-
-async function closeAlert(page: Page, words: string | RegExp, choice = 'OK') {
-  const alert = page.getByRole('alertdialog').or(page.getByRole('dialog'));
-  await expect(alert.getByText(words)).toBeVisible();
-  await alert.getByRole('button', { name: choice, exact: true }).click();
-}
 
 /** Asks the server as the page's member, past the screens. */
 const ask = (page: Page, path: string, params: object) =>
@@ -60,42 +54,39 @@ test('a task is found, applied for, worked on, handed in, approved and paid', as
 
   await test.step('each answer on the way in gets lost once, and one fee is paid', async () => {
     await app.loseAnswer('/api/tasks/apply');
-    await button(page, 'Apply — 20 diamonds').click();
-    await closeAlert(page, /Application fee: 20 Diamonds/, 'Pay 20 diamonds & Start Quiz');
-    await closeAlert(page, /lost the connection/);
-    await button(page, 'Try again — you pay once').click();
+    await press(page, 'Apply — 20 diamonds');
+    await answerAlert(page, /Application fee: 20 Diamonds/, 'Pay 20 diamonds & Start Quiz');
+    await answerAlert(page, /lost the connection/, 'OK');
+    await press(page, 'Try again — you pay once');
     await app.loseAnswer('/api/tasks/quiz-complete');
     await passQuiz(page);
-    await closeAlert(page, /Your answers are kept/, 'Try again');
+    await answerAlert(page, /Your answers are kept/, 'Try again');
     await expect(page.getByText("You're in!")).toBeVisible();
     const { balance_earned } = await ask(page, '/api/coin/wallet', {});
     expect(balance_earned).toBe(304 - 20);
   });
 
   await test.step('the checklist outlives a visit', async () => {
-    await button(page, 'View My Tasks').click();
+    await press(page, 'View My Tasks');
     await page.getByText(RECEIPTS.name).click();
     await expect(page.getByText('0 of 4 done')).toBeVisible();
     await page.getByRole('checkbox').first().click();
     await page.getByPlaceholder('Add a to-do...').fill('Ask about the blurred ones');
-    await button(page, 'Add to-do').click();
+    await press(page, 'Add to-do');
     await expect(page.getByText('4 checklist items still open.')).toBeVisible();
     await page.reload();
     await openScreen(page, 'task-room', { taskId: RECEIPTS.id });
     await expect(page.getByText('1 of 5 done')).toBeVisible();
-    await page
-      .getByRole('button', { name: /^Message / })
-      .first()
-      .click();
+    await press(page, /^Message /);
     await expect(page.getByText('Send a message to start the conversation')).toBeVisible();
     await page.goBack();
   });
 
   await test.step('work goes in once, with its screenshot', async () => {
-    await button(page, `Submit deliverable for ${RECEIPTS.name}`).click();
+    await press(page, `Submit deliverable for ${RECEIPTS.name}`);
     await page.getByLabel('Deliverable link').fill('my drive');
-    await button(page, 'Submit for review').click();
-    await closeAlert(page, /could not be validated/);
+    await press(page, 'Submit for review');
+    await answerAlert(page, /could not be validated/, 'OK');
     await page.getByLabel('Deliverable link').fill(LINK);
     const [chooser] = await Promise.all([
       page.waitForEvent('filechooser'),
@@ -104,8 +95,8 @@ test('a task is found, applied for, worked on, handed in, approved and paid', as
     await chooser.setFiles({ name: 'sheet.png', mimeType: 'image/png', buffer: PNG });
     await expect(button(page, 'Remove the attached screenshot')).toBeVisible();
     await app.loseAnswer('/api/tasks/submit-work');
-    await button(page, 'Submit for review').click();
-    await closeAlert(page, /submitted for review/);
+    await press(page, 'Submit for review');
+    await answerAlert(page, /submitted for review/, 'OK');
     await expect(page.getByText('Track every opportunity')).toBeVisible();
   });
 
@@ -125,8 +116,8 @@ test('a task is found, applied for, worked on, handed in, approved and paid', as
     const client = await app.phoneOf('employer');
     await openScreen(client, 'activity-detail', { activityId: id });
     await expect(client.getByText(LINK)).toBeVisible();
-    await button(client, 'Approve').click();
-    await closeAlert(client, 'Done');
+    await press(client, 'Approve');
+    await answerAlert(client, 'Done', 'OK');
     expect(await wallet()).toBeCloseTo(before + 12.4, 5);
   });
 
@@ -149,15 +140,15 @@ test('a failed quiz says so, and the page shows what is left of the diamonds', a
   await app.signIn();
   await app.show('task-detail', { taskId: RECEIPTS.id });
   await expect(page.getByText('You have 304')).toBeVisible();
-  await button(page, 'Apply now').click();
-  await closeAlert(page, /Application fee/, 'Pay 20 diamonds & Start Quiz');
+  await press(page, 'Apply now');
+  await answerAlert(page, /Application fee/, 'Pay 20 diamonds & Start Quiz');
   // One question runs out; the others are answered at once.
   await expect(page.getByText('Q2/10 ·')).toBeVisible({ timeout: 15_000 });
   for (let at = 2; at <= 10; at += 1) {
     await expect(page.getByText(`Q${at}/10 ·`)).toBeVisible();
-    await button(page, /^A\. /).click();
+    await press(page, /^A\. /);
   }
-  await closeAlert(page, 'Scored 2/10. Need 60%.');
+  await answerAlert(page, 'Scored 2/10. Need 60%.', 'OK');
   await expect(page.getByText('You have 284')).toBeVisible();
 });
 

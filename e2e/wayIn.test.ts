@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { judge, startPractice } from '../local-server/areas/rounds/attempts';
-import { expect, openPage, test } from './app';
+import { expect, openPage, press, test } from './app';
 
 const UNREACHABLE = 'We could not reach the server. Check your connection and try again.';
 const LOST = 'Connection lost. Check your internet and try again.';
@@ -34,7 +34,7 @@ async function tapTwice(page: Page, control: Locator, path: string): Promise<num
 /** A new member takes the suggested username and is at home, also after a restart. */
 async function settleIn(page: Page) {
   await expect(page.getByText('Choose your username')).toBeVisible();
-  await button(page, 'Continue').click();
+  await press(page, 'Continue');
   await expect(member(page)).toBeVisible();
   await openPage(page);
   await expect(member(page)).toBeVisible();
@@ -68,7 +68,7 @@ test('a number is signed up by SMS, and the friend who sent the link is thanked 
   await page.getByLabel('Full name').fill('Zawadi Njoroge');
   await page.getByLabel('Phone number').fill('0799 123 456');
   await loseNext(page, '/api/otp/send');
-  await button(page, 'Send me a code').click();
+  await press(page, 'Send me a code');
   await expect(page.getByText(UNREACHABLE)).toBeVisible();
   expect(await tapTwice(page, button(page, 'Send me a code'), '/api/otp/send')).toBe(1);
 
@@ -96,7 +96,7 @@ test('a number is signed up by SMS, and the friend who sent the link is thanked 
   await openAuth(page, 'Sign Up', '/?ref=KARIBU12');
   await page.getByLabel('Full name').fill('Zawadi Njoroge');
   await page.getByLabel('Phone number').fill('799123456');
-  await button(page, 'Send me a code').click();
+  await press(page, 'Send me a code');
   await field.waitFor();
   const [again = ''] = await app.said(/SMS to \+254799123456: .* (\d{6})/);
   await field.fill(again);
@@ -108,18 +108,18 @@ test('a number is signed up by SMS, and the friend who sent the link is thanked 
 test('a member signs in by SMS', async ({ app, page }) => {
   await openAuth(page, 'Log In');
   await page.getByLabel('Phone number').fill('+254 799 000 000');
-  await button(page, 'Send me a code').click();
+  await press(page, 'Send me a code');
   const [useless = ''] = await app.said(/SMS to \+254799000000: .* (\d{6})/);
   await page.getByLabel('Verification code').fill(useless);
-  await button(page, 'Verify and log in').click();
+  await press(page, 'Verify and log in');
   await expect(page.getByText(/no account with that number/)).toBeVisible();
   await openAuth(page, 'Log In');
   await page.getByLabel('Phone number').fill('0700 000 011');
-  await button(page, 'Send me a code').click();
+  await press(page, 'Send me a code');
   const [code = ''] = await app.said(/SMS to \+254700000011: .* (\d{6})/);
   await page.getByLabel('Verification code').fill(code);
   await loseNext(page, '/api/otp/verify');
-  await button(page, 'Verify and log in').click();
+  await press(page, 'Verify and log in');
   await expect(page.getByText(UNREACHABLE)).toBeVisible();
   expect(await tapTwice(page, button(page, 'Verify and log in'), '/api/otp/verify')).toBe(1);
   await expect(member(page)).toBeVisible();
@@ -129,21 +129,21 @@ test('a member signs in by SMS', async ({ app, page }) => {
 
 test('an address is signed up with a password and a code', async ({ app, page }) => {
   await openAuth(page, 'Sign Up');
-  await button(page, 'Use email and password instead').click();
+  await press(page, 'Use email and password instead');
   await page.getByLabel('Your name').fill('Kevin Kiplagat');
   await page.getByLabel('Email', { exact: true }).fill(' Kiplagat@example.com ');
   await page.getByLabel('Password', { exact: true }).fill('safari 2026');
   await loseNext(page, '/api/auth/email/send-code');
-  await button(page, 'Send me a code').click();
+  await press(page, 'Send me a code');
   await expect(page.getByText(LOST)).toBeVisible();
   const send = button(page, 'Send me a code');
   expect(await tapTwice(page, send, '/api/auth/email/send-code')).toBe(1);
   const [code = ''] = await app.said(/E-mail to kiplagat@example.com: .* (\d{6})/);
   await page.getByLabel('Verification code').fill(code === '123456' ? '654321' : '123456');
-  await button(page, 'Verify and create account').click();
+  await press(page, 'Verify and create account');
   await expect(page.getByText('That code was not right. Try again.')).toBeVisible();
   await page.getByLabel('Verification code').fill(code);
-  await button(page, 'Verify and create account').click();
+  await press(page, 'Verify and create account');
   await settleIn(page);
 });
 
@@ -190,21 +190,21 @@ test('a temporary password lasts until a new one is set, on every phone', async 
 }) => {
   const logIn = async (phone: Page, password: string) => {
     await openAuth(phone, 'Log In');
-    await button(phone, 'Use email and password instead').click();
+    await press(phone, 'Use email and password instead');
     await phone.getByLabel('Email', { exact: true }).fill('member@example.com');
     await phone.getByLabel('Password', { exact: true }).fill(password);
-    await button(phone, 'Log in').first().click();
+    await press(phone, 'Log in');
   };
   await logIn(page, 'forgotten');
   await expect(page.getByText('Wrong email address or password.')).toBeVisible();
-  await button(page, 'Forgot your password?').click();
+  await press(page, 'Forgot your password?');
   await page.getByLabel('Phone number or email').fill('member@example.com');
-  await button(page, 'Send reset').click();
+  await press(page, 'Send reset');
   const [temporary = ''] = await app.said(/E-mail to member@example.com: .* password is (\S+)/);
-  await button(page, 'Back to log in').click();
+  await press(page, 'Back to log in');
   await page.getByLabel('Password', { exact: true }).fill(temporary);
   await loseNext(page, '/api/mobile/auth/login');
-  await button(page, 'Log in').first().click();
+  await press(page, 'Log in');
   await expect(page.getByText(LOST)).toBeVisible();
   const enter = button(page, 'Log in').first();
   expect(await tapTwice(page, enter, '/api/mobile/auth/login')).toBe(1);
@@ -214,9 +214,9 @@ test('a temporary password lasts until a new one is set, on every phone', async 
   await page.getByLabel('Password', { exact: true }).fill('mpya 2027');
   await page.getByLabel('Confirm Password', { exact: true }).fill('mpya 2027');
   await loseNext(page, '/api/onboarding/set-credentials');
-  await button(page, 'Continue').click();
+  await press(page, 'Continue');
   await expect(page.getByText(LOST)).toBeVisible();
-  await button(page, 'Continue').click();
+  await press(page, 'Continue');
   await expect(page.getByText('Password Updated')).toBeVisible();
   await button(page, 'Continue').last().click();
   await expect(member(page)).toBeVisible();
@@ -225,7 +225,7 @@ test('a temporary password lasts until a new one is set, on every phone', async 
   await logIn(other, temporary);
   await expect(other.getByText('Wrong email address or password.')).toBeVisible();
   await other.getByLabel('Password', { exact: true }).fill('mpya 2027');
-  await button(other, 'Log in').first().click();
+  await press(other, 'Log in');
   await expect(member(other)).toBeVisible();
 });
 
@@ -233,9 +233,9 @@ test('a member answers the questions about work and ends at home', async ({ app,
   await app.signIn();
   await app.show('onboarding-skill-level');
   await page.getByText('Semi-Skilled').click();
-  await button(page, 'Continue').click();
+  await press(page, 'Continue');
   await page.getByText('Data Entry').click();
-  await button(page, 'Continue').click();
+  await press(page, 'Continue');
   await page.getByText('Kisumu', { exact: true }).click();
   const [saved] = await Promise.all([
     page.waitForRequest('**/api/profile/update'),
@@ -248,7 +248,7 @@ test('a member answers the questions about work and ends at home', async ({ app,
 test('a guest quiz is judged by the server and ends with its score', async ({ app, page }) => {
   await app.signIn();
   await app.show('guest-challenge');
-  await button(page, 'Start Challenge').click();
+  await press(page, 'Start Challenge');
   let right = 0;
   for (let at = 1; at <= 5; at += 1) {
     await expect(page.getByText(`Q ${at}/5`)).toBeVisible();

@@ -1,10 +1,12 @@
 /** @jest-environment node */
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { type IncomingMessage, request } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { accountById, openAccount } from './areas/accounts';
+import { newId } from './kernel/ids';
 import { type LocalServer, startLocalServer } from './start';
-import { post, send, sessionOf, signedIn } from './testClient';
+import { asking, post, send, sessionOf, signedIn } from './testClient';
 
 let server: LocalServer;
 const failures = jest.spyOn(console, 'error').mockImplementation(() => undefined);
@@ -93,6 +95,30 @@ test('a restart goes on at the time to which a test has moved the clock', async 
   await first.stop();
   const second = await startLocalServer(options);
   expect(second.world.now()).toBeGreaterThanOrEqual(before);
+  await second.stop();
+  rmSync(folder, { recursive: true });
+});
+
+test('new code of the server starts with its own data, and signs nobody out', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'code-'));
+  const stateFile = join(folder, 'state.json');
+  const options = { port: 0, stateFile, say: () => undefined };
+  const first = await startLocalServer(options);
+  const newcomer = openAccount(first.world, { name: 'Zawadi' });
+  const token = await sessionOf(first, 'member');
+  const gift = { recipient_id: 12, amount: 5, idempotency_key: 'gift' };
+  await asking(first, token)('/api/v1/diamonds/send', gift);
+  const sent = first.world.state.diamonds.transfers.length;
+  await first.stop();
+  const { state } = JSON.parse(readFileSync(stateFile, 'utf8'));
+  writeFileSync(stateFile, JSON.stringify({ version: 'of other code', state }));
+
+  const second = await startLocalServer(options);
+  const info = await asking(second, token)('/web/session/get_session_info');
+  expect(info).toMatchObject({ name: 'Wanjiku Kamau' });
+  expect(accountById(second.world, newcomer.id)).toEqual(newcomer);
+  expect(second.world.state.diamonds.transfers).toHaveLength(sent - 1);
+  expect(newId(second.world)).toBeGreaterThan(newcomer.id);
   await second.stop();
   rmSync(folder, { recursive: true });
 });

@@ -49,9 +49,10 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
     }
     if (path === '/_local' && method === 'POST') {
       const orders = await readJson(request);
+      const { unmet } = faults;
       if (orders.faults || orders.reset) faults.order(orders.faults);
       steer(orders);
-      sendJson(response, 200, { ok: true, lost: faults.lost });
+      sendJson(response, 200, { ok: true, unmet });
       return;
     }
     const fault = faults.take(path, idOf(request));

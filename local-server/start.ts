@@ -40,8 +40,9 @@ export async function startLocalServer(options: StartOptions): Promise<LocalServ
   const file = new StateFile(stateFile, codeVersion(), () => world.state);
   const areas = findAreas(join(__dirname, 'areas'));
   const folder = openFolder(stateFile && join(dirname(stateFile), 'files'));
+  const kept = fresh ? undefined : file.load();
   const world: World = {
-    state: (fresh ? undefined : file.load()) ?? seedState(areas, Date.now()),
+    state: kept?.isCurrent ? kept.state : seedState(areas, Date.now(), kept?.state),
     folder,
     now,
     saved: () => file.saved(),

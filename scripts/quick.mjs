@@ -1,5 +1,6 @@
 // npm run quick: format, lint and types, and the tests that stand beside what has changed since main.
-import { dirname } from 'node:path';
+import { readdirSync, readFileSync } from 'node:fs';
+import { basename, dirname, join } from 'node:path';
 import { run } from './setup.mjs';
 
 const [base = 'HEAD'] = await lines('git', ['merge-base', 'main', 'HEAD']);
@@ -7,24 +8,32 @@ const changed = [
   ...(await lines('git', ['diff', '--name-only', '--diff-filter=d', base])),
   ...(await lines('git', ['ls-files', '--others', '--exclude-standard'])),
 ];
-const folders = [...new Set(changed.filter((file) => /\.tsx?$/.test(file)).map(dirname))];
-// A folder at the root stands for the files in it alone.
-const tests = folders.map((folder) => (folder === '.' ? '^\\./' : `${folder}/`));
+const tests = [...new Set(changed.filter((file) => /\.tsx?$/.test(file)).flatMap(testsOf))];
 
 const outcomes = await Promise.all([
   run('npx', ['biome', 'check', '.']),
   run('npx', ['tsc', '-p', 'tsconfig.json']),
   run('npx', ['tsc', '-p', 'tsconfig.web.json']),
-  tests.length > 0 && run('npx', ['jest', '--passWithNoTests', ...tests]),
+  tests.length > 0 && run('npx', ['jest', '--runTestsByPath', ...tests]),
 ]);
 const failed = outcomes.filter((outcome) => outcome && outcome.code !== 0);
 for (const { output } of failed) console.log(output.slice(-10_000));
 console.log(
-  failed.length > 0
-    ? 'Something is wrong.'
-    : `All well, with the tests of ${folders.length} folders.`,
+  failed.length > 0 ? 'Something is wrong.' : `All well. Tests: ${tests.join(', ') || 'none'}`,
 );
 process.exit(failed.length > 0 ? 1 : 0);
+
+/** The tests in its folder that import it. */
+function testsOf(file) {
+  const folder = dirname(file);
+  if (folder.startsWith('e2e')) return [];
+  if (/\.test\.tsx?$/.test(file)) return [file];
+  const name = basename(file).replace(/(\.web)?\.tsx?$/, '');
+  return readdirSync(folder)
+    .filter((other) => /\.test\.tsx?$/.test(other))
+    .map((other) => join(folder, other))
+    .filter((test) => readFileSync(test, 'utf8').includes(`'./${name}'`));
+}
 
 async function lines(...command) {
   const { output } = await run(...command);

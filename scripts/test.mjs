@@ -1,7 +1,8 @@
 // npm test: installs what is missing, then runs every check. One line a check, more only on failure.
 import { existsSync, mkdirSync, readFileSync, rmSync, statSync } from 'node:fs';
 import { readdir } from 'node:fs/promises';
-import { join } from 'node:path';
+import { join, relative } from 'node:path';
+import { stripVTControlCharacters } from 'node:util';
 import { findBrowser, SHELL } from './browser.mjs';
 import { env, install, root, run } from './setup.mjs';
 
@@ -84,10 +85,27 @@ async function journeys() {
   const done = await run('npx', ['playwright', 'test', '--reporter=line,json'], {
     env: { ...env, PLAYWRIGHT_JSON_OUTPUT_NAME: results.journeys },
   });
-  const stats = read(results.journeys)?.stats;
-  count.passed += (stats?.expected ?? 0) + (stats?.flaky ?? 0);
-  count.failed += stats?.unexpected ?? 0;
-  return done;
+  const report = read(results.journeys);
+  count.passed += (report?.stats.expected ?? 0) + (report?.stats.flaky ?? 0);
+  count.failed += report?.stats.unexpected ?? 0;
+  const failures = failedJourneys(report);
+  return failures.length > 0 ? { ...done, output: failures.join('\n\n') } : done;
+}
+
+/** Where and how each failed, with the lines around it and a picture of the page. */
+function failedJourneys({ suites = [], specs = [] } = {}) {
+  const failed = specs.filter(({ ok }) => !ok);
+  return [
+    ...failed.flatMap(({ file, line, title, tests }) => {
+      const { errors, attachments } = tests.flatMap(({ results }) => results).at(-1);
+      const pictures = attachments.flatMap(({ path = '' }) =>
+        /\.png$/.test(path) ? relative(root, path) : [],
+      );
+      const words = errors.map(({ message }) => stripVTControlCharacters(message));
+      return [`e2e/${file}:${line} ${title}`, ...words, ...pictures].join('\n');
+    }),
+    ...suites.flatMap(failedJourneys),
+  ];
 }
 
 function read(file) {

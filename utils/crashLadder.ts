@@ -46,6 +46,8 @@ export const CRASH_LADDER: readonly Rung[] = [
   [50, 5],
 ].map(([multiplier = 0, seconds = 0], at) => ({ multiplier, seconds, zone: zoneAt(at + 1) }));
 
+export const TOP_MULTIPLIER = Math.max(...CRASH_LADDER.map(({ multiplier }) => multiplier));
+
 /** Of a question, counted from 1; beyond the last one the last rung holds. */
 export function rungOf(question: number): Rung {
   const place = Math.min(Math.max(1, question), CRASH_LADDER.length);

@@ -74,12 +74,14 @@ export function quizPlay({ forward, back, params }: Frame) {
 function told(submission: Submission | undefined, round: PlayedRound) {
   if (submission?.state === 'unsure') return { unsure: round };
   if (submission?.state === 'refused') return { refused: submission.why };
-  const { score, diamonds, cash, jackpot, jackpotCoins } = submission?.result ?? NOTHING_WON;
+  const { score, diamonds, cash, jackpot, isLate, jackpotCoins } =
+    submission?.result ?? NOTHING_WON;
   return {
     ...(score !== undefined && { score }),
     coinsEarned: diamonds,
     kesWon: cash,
     jackpotWon: jackpot,
+    ...(isLate && { isLate }),
     jackpotCoins,
   };
 }
@@ -89,6 +91,7 @@ const NOTHING_WON = {
   diamonds: 0,
   cash: 0,
   jackpot: false,
+  isLate: false,
   jackpotCoins: 0,
 };
 
@@ -99,6 +102,7 @@ export const quizResult = ({ go, params, refreshFigures }: Frame) => ({
   kesWon: number(params.kesWon),
   bonusWon: params.jackpotWon === true,
   bonusCoins: number(params.jackpotCoins),
+  isLate: params.isLate === true,
   categoryName: text(params.categoryName) || 'Quiz',
   configId: number(params.configId),
   practice: params.practice === true,

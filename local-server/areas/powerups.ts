@@ -45,7 +45,7 @@ declare module '../kernel/world' {
 }
 
 /** Adds to a member's stock; below 0 it takes away. */
-function addPowerups(world: World, userId: number, code: string, count: number): void {
+export function addPowerups(world: World, userId: number, code: string, count: number): void {
   const stock = world.state.powerups[userId] ?? {};
   world.state.powerups[userId] = { ...stock, [code]: (stock[code] ?? 0) + count };
 }

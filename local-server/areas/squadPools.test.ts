@@ -1,5 +1,6 @@
 /** @jest-environment node */
 import { record, records } from '../../utils/json';
+import { DAY } from '../kernel/days';
 import { startLocalServer } from '../start';
 import { signedIn } from '../testClient';
 import { quietWorld } from '../testWorld';
@@ -8,13 +9,13 @@ import { balance } from './money';
 import type { Contest } from './pools/contest';
 import { addCash, potOf } from './wallet';
 
-const [ANNE, BEN, CARA] = [11, 12, 101];
+const [ANNE, BEN, CARA, DAN] = [11, 12, 101, 103];
 const MINUTE = 60_000;
 
 let server: ReturnType<typeof quietWorld>;
 beforeEach(() => {
   server = quietWorld();
-  for (const id of [ANNE, BEN, CARA]) addCash(server.world, id, 'deposit', 10_000, 'Top-up');
+  for (const id of [ANNE, BEN, CARA, DAN]) addCash(server.world, id, 'deposit', 10_000, 'Top-up');
 });
 
 /** Without what comes by itself for tasks and clips. */
@@ -80,7 +81,7 @@ test('two members and a player of the service play a squad from its code to its 
   expect(balance(server.world, `pot ${squad_id}`)).toBe(0);
 });
 
-test('a squad that fills starts by itself, and who leaves before has the entry back', () => {
+test('a squad that fills starts by itself and takes nobody more, and who leaves before has the entry back', () => {
   const { squad_id, invite_code } = create();
   join(BEN, invite_code);
   const before = cash(BEN);
@@ -89,12 +90,52 @@ test('a squad that fills starts by itself, and who leaves before has the entry b
   expect(cash(BEN)).toBe(before + 5_000);
   join(BEN, invite_code);
   join(CARA, invite_code);
+  expect(join(DAN, invite_code)).toHaveProperty('error');
+  expect(statuses(BEN, squad_id)).toEqual(['joined', 'joined', 'joined']);
   expect(sync(BEN, squad_id)).toMatchObject({ state: 'countdown', countdown: 60 });
   const { notifications } = server.ask(BEN, '/notifications/dropdown');
   expect(records(notifications)[0]).toMatchObject({
-    title: expect.stringContaining('squad pool'),
+    title: 'Squad Pool is starting',
     url: '/pools',
   });
+});
+
+const skips = (id: number) => server.world.state.powerups[id]?.skip ?? 0;
+
+test.each([
+  ['a friend', true],
+  ['nobody', false],
+])('its maker gets a Skip when it begins with %s in it', (_, hasFriend) => {
+  const before = skips(ANNE);
+  const { squad_id, invite_code } = create();
+  if (hasFriend) join(BEN, invite_code);
+  start(ANNE, squad_id);
+  read(ANNE, squad_id);
+  expect(skips(ANNE)).toBe(before);
+  server.pass(2 * MINUTE);
+  for (const id of [ANNE, ANNE, BEN]) read(id, squad_id);
+  expect(skips(ANNE)).toBe(before + Number(hasFriend));
+});
+
+test('a squad that is open to all stands on the list, fills there, or gives the entries back', () => {
+  const listed = (id: number, squad: unknown) =>
+    records(server.ask(id, '/api/pool/list').pools).find((pool) => pool.id === squad);
+  const makeOpen = () => create({ open_to_all: true }).squad_id;
+  const before = cash(ANNE);
+  const [first, second] = [makeOpen(), makeOpen()];
+  const closed = create({ entry_fee: 0.5 }).squad_id;
+  expect([listed(ANNE, closed)?.id, listed(BEN, closed)]).toEqual([closed, undefined]);
+  expect(listed(BEN, first)).toMatchObject({ entry_fee: 50, max_players: 3, state: 'open' });
+  expect(String(sync(ANNE, first).error)).toContain('all places are taken');
+  for (const id of [BEN, CARA]) server.ask(id, '/api/pool/join', { pool_id: first });
+  expect(sync(CARA, first)).toMatchObject({ state: 'countdown', countdown: 60 });
+
+  server.pass(2 * DAY);
+  expect(listed(ANNE, second)).toBeUndefined();
+  const { notifications } = server.ask(ANNE, '/notifications/dropdown');
+  expect(records(notifications).map(({ title }) => title)).toContain('Squad Pool did not fill');
+  // The one by invitation still waits.
+  expect(cash(ANNE)).toBe(before - 50);
 });
 
 test('a squad goes on without its maker, and lets in again who has paid', () => {

@@ -10,8 +10,18 @@ import type { World } from '../kernel/world';
 import { blocked } from './chat/blocks';
 import { notify } from './notifications';
 import { nameFor } from './people/members';
-import { type Contest, enter, isOver, openContest, phaseOf, seatOf } from './pools/contest';
-import { botName, needCash } from './pools/pot';
+import {
+  begin,
+  type Contest,
+  enter,
+  hasBegun,
+  isOver,
+  openContest,
+  phaseOf,
+  seatOf,
+} from './pools/contest';
+import { botName, needCash, payBack } from './pools/pot';
+import { addPowerups } from './powerups';
 import { drawn } from './rounds/attempts';
 import { CATEGORIES } from './rounds/bank';
 
@@ -22,6 +32,8 @@ interface Squad {
   code: string;
   /** What its members call it, by the one who saved it. */
   groups: Record<number, string>;
+  /** Its maker has what friends in it bring. */
+  isRewarded?: boolean;
 }
 
 declare module '../kernel/world' {
@@ -30,10 +42,10 @@ declare module '../kernel/world' {
   }
 }
 
-/** From the start until the first question. */
-const READY_MS = 60_000;
 /** Until then it waits for its members. */
 const WAITS_MS = 365 * DAY;
+/** One that is open to all has so long to fill. */
+const FILLS_MS = 2 * DAY;
 
 /** Dollars. */
 const FEES = [0.5, 1, 1.5, 2, 20, 50, 100, 150, 200];
@@ -69,7 +81,7 @@ function create({ world, caller }: MemberCall, params: Wire): Squad {
     startsAt: world.now() + WAITS_MS,
     size,
     hostId: caller.id,
-    closed: true,
+    closed: params.open_to_all !== true,
     ...(category && { asked: drawn(category.questions) }),
   });
   enter(world, contest, caller.id);
@@ -86,30 +98,27 @@ function join({ world, caller, path }: MemberCall): Squad {
   if (!contest || blocked(world, contest.hostId ?? 0, caller.id)) {
     throw new Refusal('There is no squad with this code.');
   }
-  if (contest.seats.length === contest.size) throw new Refusal('This squad is full.');
   if (phaseOf(contest, world.now()) !== 'open') throw new Refusal('This squad plays already.');
   enter(world, contest, caller.id);
-  if (contest.seats.length === contest.size) begin(world, contest);
   return squad;
 }
 
-const hasBegun = ({ startsAt }: Contest, now: number): boolean => startsAt - now <= READY_MS;
-
-/** Its members hear of it, for they have paid and may be elsewhere. */
-function begin(world: World, contest: Contest): void {
-  if (hasBegun(contest, world.now())) return;
-  contest.startsAt = world.now() + READY_MS;
-  for (const { userId } of contest.seats) {
-    if (!userId) continue;
-    const title = 'Your squad pool starts in a minute';
-    notify(
-      world,
-      userId,
-      'pool',
-      title,
-      'Open Quiz Pools and play: who misses it loses the entry.',
-    );
+/** Not filled in time: everybody has the entry back. */
+function callOff(world: World, contest: Contest): void {
+  const { pools } = world.state;
+  pools.list = pools.list.filter((one) => one !== contest);
+  for (const seat of contest.seats) {
+    payBack(world, 'Pool', contest, seat);
+    const words = 'Your entry went back to My Deposits.';
+    notify(world, seat.userId ?? 0, 'pool', `${contest.name} did not fill`, words);
   }
+}
+
+/** Whoever begins with a friend in the squad gets a power-up for it. */
+function reward(world: World, squad: Squad, { hostId = 0, seats }: Contest): void {
+  squad.isRewarded = true;
+  const hasFriend = seats.some(({ userId = hostId }) => userId !== hostId);
+  if (hostId && hasFriend) addPowerups(world, hostId, 'skip', 1);
 }
 
 /** The places of a squad; players of the service are on their way to those that are still free. */
@@ -206,4 +215,17 @@ const BATTLES = [
   ['Thika Thinkers', 'Nakuru Flamingos', 'pending', 0, ''],
 ] as const;
 
-export default area({ seed: () => ({ squadPools: [] }), routes });
+export default area({
+  seed: () => ({ squadPools: [] }),
+  routes,
+  catchUp(world) {
+    const now = world.now();
+    for (const squad of world.state.squadPools) {
+      const contest = contestOf(world, squad);
+      if (!contest) continue;
+      const { closed, opensAt, startsAt } = contest;
+      if (now >= startsAt && !squad.isRewarded) reward(world, squad, contest);
+      if (!closed && !hasBegun(contest, now) && now - opensAt >= FILLS_MS) callOff(world, contest);
+    }
+  },
+});

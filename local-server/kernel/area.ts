@@ -10,6 +10,8 @@ import type { State, World } from './world';
 export interface Area {
   /** Its part of the state as a fresh start finds it, with ids below those of later things. */
   seed?(now: number): Partial<State>;
+  /** Takes over what has to outlast the code that wrote it; all else starts afresh. */
+  keep?(state: State, before: Partial<State>): void;
   /** What the seeded members did before today, by the server's own rules. */
   past?: Past[];
   routes?: RpcRoutes;
@@ -39,7 +41,7 @@ export function findAreas(folder: string): Area[] {
   });
 }
 
-export function seedState(areas: Area[], now: number): State {
+export function seedState(areas: Area[], now: number, before: Partial<State> = {}): State {
   const state: State = Object.assign({ lastId: FIRST_ID, limits: {}, aheadMs: 0 });
   for (const { seed } of areas) {
     for (const [name, part] of Object.entries(seed?.(now) ?? {})) {
@@ -62,5 +64,7 @@ export function seedState(areas: Area[], now: number): State {
     at = now - daysAgo * DAY;
     live(world);
   }
+  state.lastId = Math.max(state.lastId, before.lastId ?? 0);
+  for (const one of areas) one.keep?.(state, before);
   return state;
 }

@@ -23,12 +23,13 @@ const SPARED = [
 
 export class Faults {
   private faults: Fault[] = [];
+  private readonly met = new Set<Fault>();
   /** The calls whose answer was cut, by their ids. */
   private readonly cut = new Map<string, Fault>();
 
-  /** How many calls have lost an answer by now. */
-  get lost(): number {
-    return this.cut.size;
+  /** The paths that no call has asked for since they were ordered to fail. */
+  get unmet(): string[] {
+    return this.faults.filter((fault) => !this.met.has(fault)).map(({ path }) => path);
   }
 
   order(value: unknown): void {
@@ -45,6 +46,7 @@ export class Faults {
     const isCut = typeof fault?.drop === 'string';
     if (isCut && !id) return undefined;
     if (fault?.times !== undefined) fault.times -= 1;
+    if (fault) this.met.add(fault);
     if (isCut && id) this.cut.set(id, fault);
     return fault;
   }

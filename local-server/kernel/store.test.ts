@@ -15,7 +15,7 @@ interface Tally {
 
 const folder = mkdtempSync(join(tmpdir(), 'state-'));
 const path = join(folder, 'state.json');
-const load = () => new StateFile<Tally>(path, 'v1', () => ({}) as Tally).load();
+const load = () => new StateFile<Tally>(path, 'v1', () => ({}) as Tally).load()?.state;
 
 afterAll(() => rmSync(folder, { recursive: true }));
 
@@ -23,7 +23,7 @@ afterAll(() => rmSync(folder, { recursive: true }));
 const WRITER = `
   const { StateFile } = require('./local-server/kernel/store');
   const file = new StateFile(process.argv[1], 'v1', () => state);
-  const state = file.load() ?? { first: 0, ballast: 'x'.repeat(4e6), last: 0 };
+  const state = file.load()?.state ?? { first: 0, ballast: 'x'.repeat(4e6), last: 0 };
   (async () => {
     for (;;) {
       state.first = ++state.last;
@@ -55,7 +55,21 @@ test('a process that is killed while it writes leaves a whole state behind', asy
 
 test('the file is for its owner alone, and only for the code that wrote it', () => {
   expect(statSync(path).mode & 0o777).toBe(0o600);
-  expect(new StateFile(path, 'v2', () => ({})).load()).toBeUndefined();
+  expect(new StateFile(path, 'v2', () => ({})).load()).toMatchObject({ isCurrent: false });
+});
+
+test('a damaged file is named, with the way out, and nothing of it is printed', () => {
+  const damaged = join(folder, 'damaged.json');
+  for (const text of [
+    '{"version":"v1","state":{"name":"Wanjiku" 07',
+    'null',
+    '{"state":"Wanjiku"}',
+  ]) {
+    writeFileSync(damaged, text);
+    expect(() => new StateFile(damaged, 'v1', () => ({})).load()).toThrow(
+      `${damaged} is damaged. To start afresh: npm start -- --fresh`,
+    );
+  }
 });
 
 test('one failure to write does not end the saving', async () => {
@@ -86,5 +100,5 @@ test('however many ask at once, the state is written out once for each writing',
   state.last = 2;
   await Promise.all([first, ask()]);
   expect(current.mock.calls.length).toBeLessThanOrEqual(3);
-  expect(new StateFile<Tally>(join(folder, 'busy.json'), 'v1', current).load()?.last).toBe(2);
+  expect(new StateFile<Tally>(join(folder, 'busy.json'), 'v1', current).load()?.state.last).toBe(2);
 });

@@ -1,6 +1,7 @@
 import { existsSync, mkdirSync, readFileSync } from 'node:fs';
 import { open, rename } from 'node:fs/promises';
 import { dirname } from 'node:path';
+import { isRecord, record, type Wire } from '../../utils/json';
 
 /**
  * The whole state as one object in memory, kept in one file between runs. The file is written
@@ -15,16 +16,20 @@ export class StateFile<T> {
   constructor(
     /** None keeps the state in memory alone. */
     private readonly path: string | undefined,
-    /** Names the code that reads the state: what other code wrote may have another shape. */
+    /** Names the code that reads the state. */
     private readonly version: string,
     private readonly current: () => T,
   ) {}
 
-  load(): T | undefined {
+  /** What the file holds; other code may have written it, and given it another shape. */
+  load(): { state: T; isCurrent: boolean } | undefined {
     if (!this.path || !existsSync(this.path)) return undefined;
     this.written = readFileSync(this.path, 'utf8');
-    const { version, state } = JSON.parse(this.written) as { version: string; state: T };
-    return version === this.version ? state : undefined;
+    const { version, state } = recordIn(this.written);
+    if (!isRecord(state)) {
+      throw new Error(`${this.path} is damaged. To start afresh: npm start -- --fresh`);
+    }
+    return { state: state as T, isCurrent: version === this.version };
   }
 
   /**
@@ -58,5 +63,14 @@ export class StateFile<T> {
     }
     await rename(aside, path);
     this.written = text;
+  }
+}
+
+/** Empty where the text is none: the parser's own complaint would quote what members wrote. */
+function recordIn(text: string): Wire {
+  try {
+    return record(JSON.parse(text));
+  } catch {
+    return {};
   }
 }

@@ -16,6 +16,7 @@ import {
 import { bvAlert } from '../../services/alert';
 import { mayBeDone } from '../../utils/failure';
 import { isRecord, records, type Wire } from '../../utils/json';
+import { ORDER_STATES } from '../../utils/orderStates';
 import type { Reply } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
 import { tellFailure } from '../kit/tellFailure';
@@ -150,7 +151,8 @@ export const toOrder = recordOf({
   id: count('id'),
   /** As people say it. */
   number: words('number'),
-  state: words('state'),
+  // What the app doesn't know must not look like a cart that can be paid.
+  state: oneOf('state', 'review', ...ORDER_STATES),
   stateLabel: words('state_label'),
   createdAt: words('created_at'),
   merchant: ({ merchant }) => toOrderMerchant(merchant),

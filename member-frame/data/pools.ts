@@ -44,6 +44,12 @@ export async function readPools(tier = 0): Promise<QuizPool[]> {
   return records(Array.isArray(reply) ? reply : answered(record(reply)).pools).map(toPool);
 }
 
+/** What entries cost, in US dollars: "$1.00 – $200.00", and "—" while that isn't known. */
+export function feeRange(fees: readonly number[] = []): string {
+  if (fees.length === 0) return '—';
+  return [Math.min(...fees), Math.max(...fees)].map((fee) => `$${fee.toFixed(2)}`).join(' – ');
+}
+
 /** As it stands now, or none when it is gone. */
 export const readPool = async (poolId: number): Promise<QuizPool | undefined> =>
   (await readPools()).find(({ id }) => id === poolId);
@@ -146,8 +152,7 @@ export async function readPoolMoment(poolId: number): Promise<PoolMoment> {
 
 /** The first answer to a question counts: sending it again does no harm. */
 export async function answerPool(poolId: number, question: number, answer: number) {
-  const reply: Wire = answered(await api.submitPoolSyncAnswer(poolId, question, answer));
-  return { correct: reply.correct === true, score: number(reply.score), rank: number(reply.rank) };
+  answered(await api.submitPoolSyncAnswer(poolId, question, answer));
 }
 
 export interface PoolEntry extends Leader {

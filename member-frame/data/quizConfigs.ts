@@ -31,9 +31,6 @@ export const toQuizConfig = recordOf({
 
 export type QuizConfig = ReturnType<typeof toQuizConfig>;
 
-/** What a quiz costs when nobody said. */
-export const USUAL_FEE = 0.5;
-
 const PAGE = 40;
 
 /** A row of a list; one without a fee is free. */
@@ -71,6 +68,8 @@ const toQuizDetail = recordOf({
   category: words('category'),
   category_emoji: words('category_emoji'),
   category_code: words('category_code'),
+  /** In US dollars. */
+  entry_fee: maybeCount('entry_fee'),
   questions: count('questions'),
   time_limit: limitOf,
   difficulty: words('difficulty'),
@@ -95,8 +94,8 @@ export const readQuizDetail = async (id: number): Promise<QuizDetail> =>
 
 /** The quiz with the category in which it is played: asked for by a wrong one, it is another quiz. */
 export async function withCategory(config: QuizConfig, detail?: QuizDetail): Promise<QuizConfig> {
-  const name = config.category_name || detail?.category || config.category;
-  const code = config.category_code || detail?.category_code;
+  const name = detail?.category || config.category_name || config.category;
+  const code = detail?.category_code || config.category_code;
   if (code) return { ...config, category_code: code, category_name: name };
   const categories = name ? await readQuizCategories() : [];
   const found = categories.find((one) => one.name.toLowerCase() === name.toLowerCase());

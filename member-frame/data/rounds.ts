@@ -33,6 +33,8 @@ export interface RoundResult {
   /** In US dollars. */
   cash: number;
   jackpot: boolean;
+  /** All was right, but not in time for the jackpot. */
+  isLate: boolean;
   jackpotCoins: number;
   average: number | undefined;
   trend: string;
@@ -65,6 +67,7 @@ function toResult(reply: Wire): RoundResult {
     diamonds: number(reply.coins_earned),
     cash: number(reply.kes_won),
     jackpot: reply.jackpot_won === true,
+    isLate: reply.jackpot_late === true,
     jackpotCoins: number(reply.jackpot_coins),
     average: figure(reply.avg_score),
     trend: text(reply.trend),

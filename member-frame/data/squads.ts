@@ -35,10 +35,23 @@ interface SquadDraft {
   fee: number;
   size: number;
   categoryId?: number;
+  /** Stands on the list of pools, also for who has no invitation. */
+  isOpen?: boolean;
 }
 
-async function createSquad({ fee, size, categoryId }: SquadDraft): Promise<SquadPool> {
-  const terms = { entry_fee: fee, required_members: size, category_id: categoryId };
+/** What a squad of friends usually costs each of them, in US dollars. */
+export const SQUAD_FEES = [0.5, 1, 1.5, 2];
+
+/** What is left for the winners of what all pay in. */
+export const PAID_OUT = 0.8;
+
+async function createSquad({ fee, size, categoryId, isOpen }: SquadDraft): Promise<SquadPool> {
+  const terms = {
+    entry_fee: fee,
+    required_members: size,
+    category_id: categoryId,
+    ...(isOpen && { open_to_all: true }),
+  };
   const squad = toSquad(succeeded(await api.createSquad(terms)));
   const made = { ...squad, fee, size, isHost: true };
   if (made.code || !made.id) return made;

@@ -42,7 +42,7 @@ export default function CompeteScreen({ initialView, onNavigate: go }: CompetePr
       <Chips value={view} options={chipsFor(hub)} onChange={setView} />
       <Beside side={SIDE_WIDTH}>
         <Shown hub={hub} onShow={setView} onPay={setPayment} onNavigate={go} />
-        <SidePanel onNavigate={go} />
+        <SidePanel hub={hub} onNavigate={go} />
       </Beside>
       <PaySheet payment={payment} onClose={() => setPayment(undefined)} />
     </Page>

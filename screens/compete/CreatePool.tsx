@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { QuizCategoryChips } from '../../member-frame/cards/QuizCategoryChips';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
-import { type SquadPool, useSquadCreation } from '../../member-frame/data/squads';
+import { PAID_OUT, type SquadPool, useSquadCreation } from '../../member-frame/data/squads';
 import { Button, Card, Row, Section } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -102,8 +102,8 @@ export default function CreatePoolScreen({
         <Line label="Entry Fee" value={`$ ${fee} per player`} />
         <Line label="Squad Size" value={`${size} players`} />
         <Row style={[styles.line, styles.total]}>
-          <Text style={styles.soft}>Total Pot</Text>
-          <Text style={styles.pot}>{`$ ${fee * size}`}</Text>
+          <Text style={styles.soft}>Prize pool</Text>
+          <Text style={styles.pot}>{`$ ${Math.round(fee * size * PAID_OUT)}`}</Text>
         </Row>
       </Card>
     </Page>

@@ -12,5 +12,13 @@ export default function SquadPoolInviteScreen({
   const squadId = idFrom(params.squadId);
   const code = text(params.code);
   if (!squadId) return <Entrance code={code} onNavigate={go} onForward={onForward} />;
-  return <Held squadId={squadId} code={code} fee={text(params.fee)} onNavigate={go} />;
+  return (
+    <Held
+      squadId={squadId}
+      code={code}
+      fee={text(params.fee)}
+      onNavigate={go}
+      onForward={onForward}
+    />
+  );
 }

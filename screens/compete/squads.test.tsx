@@ -85,7 +85,23 @@ test('places that could not be read are not said to be free, and the round can s
   expect(screen.queryByText(/^Squad Members/)).toBeNull();
   screen.getByText('SQ-1A');
   await press('Start Squad Pool');
-  expect(frame.onNavigate).toHaveBeenCalledWith('pool-play', { poolId: 7 });
+  expect(frame.onForward).toHaveBeenCalledWith('pool-play', { poolId: 7 });
+});
+
+test('a squad that fills while its maker looks on leads into the round', async () => {
+  jest.useFakeTimers();
+  const members = [{ name: 'Anne', status: 'joined' }, { status: 'empty' }];
+  read.mockResolvedValue({ success: true, state: 'open', members });
+  render(<SquadPoolInviteScreen {...frame} params={{ squadId: 7 }} />);
+  await settle();
+  read.mockResolvedValue({ success: true, state: 'open', members: members.slice(0, 1) });
+  await act(() => jest.advanceTimersByTimeAsync(5_000));
+  screen.getByText('Squad Members (1/1)');
+  expect(frame.onForward).not.toHaveBeenCalled();
+  read.mockResolvedValue({ success: true, state: 'active', members });
+  await act(() => jest.advanceTimersByTimeAsync(60_000));
+  expect(frame.onForward.mock.calls).toEqual([['pool-play', { poolId: 7 }]]);
+  jest.useRealTimers();
 });
 
 test('who is not in the squad any more can join again, and is offered nothing else', async () => {
@@ -105,7 +121,7 @@ test('a pool is created once its maker agrees to the price, and its code is look
   await settle();
   fireEvent.press(screen.getByRole('radio', { name: '$ 200, Mega' }));
   fireEvent.press(screen.getByText('10'));
-  screen.getByText('$ 2000');
+  screen.getByText('$ 1600');
   await press('Create Pool');
   expect(create).not.toHaveBeenCalled();
   await choose('Pay $200.00 & Create');

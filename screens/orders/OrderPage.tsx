@@ -12,6 +12,7 @@ import { pulling } from '../../member-frame/kit/useAsync';
 import { usePolling } from '../../member-frame/kit/usePolling';
 import { space, type } from '../../theme/tokens';
 import { number } from '../../utils/json';
+import type { OrderState } from '../../utils/orderStates';
 import type { ScreenProps } from '../../utils/routes';
 import { HandoverCode } from './order/HandoverCode';
 import { Help } from './order/Help';
@@ -23,9 +24,9 @@ import { useOrder } from './useOrder';
 type OrderProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'> &
   Partial<Pick<ScreenProps, 'onBalanceChange'>>;
 
-const MOVES: readonly string[] = ['paid', 'preparing', 'ready', 'pending_payment'];
-const ENDED: readonly string[] = ['collected', 'cancelled'];
-const NOT_TAKEN: readonly string[] = ['draft', 'pending_payment', 'review'];
+const MOVES: readonly OrderState[] = ['paid', 'preparing', 'ready', 'pending_payment'];
+const ENDED: readonly OrderState[] = ['collected', 'cancelled'];
+const NOT_TAKEN: readonly OrderState[] = ['draft', 'pending_payment', 'review'];
 
 /** One order, from its payment until the member has the goods. */
 export default function OrderPage(props: OrderProps) {
@@ -33,7 +34,8 @@ export default function OrderPage(props: OrderProps) {
   const orderId = number(params.orderId ?? params.id);
   const get = () => orderApi.get(orderId);
   const { order, page, read, change } = useOrder(get);
-  const state = order?.state ?? '';
+  const state = order?.state;
+  const isIn = (states: readonly OrderState[]) => !!state && states.includes(state);
   const readBalances = useEffectEvent(() => onBalanceChange?.());
   useEffect(() => {
     // The order's diamonds are back.
@@ -41,8 +43,8 @@ export default function OrderPage(props: OrderProps) {
   }, [state]);
   usePolling(() => read(get), {
     heard: () => undefined,
-    on: MOVES.includes(state),
-    of: state,
+    on: isIn(MOVES),
+    of: state ?? '',
     pause: 20_000,
     foreground: true,
   });
@@ -59,7 +61,7 @@ export default function OrderPage(props: OrderProps) {
       refresh={pulling(page)}
       footer={
         order &&
-        !ENDED.includes(state) && (
+        !isIn(ENDED) && (
           <Button
             title={refreshing.busy ? 'Refreshing…' : 'Refresh status'}
             icon="refresh"

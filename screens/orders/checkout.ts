@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import type { Order, OrderIssue } from '../../member-frame/data/orders';
+import type { OrderState } from '../../utils/orderStates';
 import type { Forward } from '../../utils/routes';
 
 /** How the checkout's first step is called. */
@@ -10,7 +11,7 @@ export const firstStep = (order?: Pick<Order, 'fulfilment'>) =>
 export const besidesTerms = (order?: Order): OrderIssue[] =>
   order?.issues.filter(({ code }) => code !== 'terms') ?? [];
 
-const CONFIRMED: readonly string[] = ['paid', 'preparing', 'ready', 'collected'];
+const CONFIRMED: readonly OrderState[] = ['paid', 'preparing', 'ready', 'collected'];
 
 /** The money is there, and the shop has the order. */
 export const isConfirmed = ({ state }: Order) => CONFIRMED.includes(state);

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { toQuizConfig, USUAL_FEE } from '../../member-frame/data/quizConfigs';
+import { toQuizConfig } from '../../member-frame/data/quizConfigs';
 import { findStarted, startRound } from '../../member-frame/data/rounds';
 import { Async, Button, Overlay } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -14,6 +14,9 @@ import type { ScreenProps } from '../../utils/routes';
 import { ConfirmEntry } from './entry/ConfirmEntry';
 import { EntryPaid } from './entry/EntryPaid';
 import { useEntry } from './entry/useEntry';
+
+/** For who comes without a quiz. */
+const USUAL_FEE = 0.5;
 
 interface PayEntryProps extends Pick<ScreenProps, 'onNavigate' | 'onBack' | 'onBalanceChange'> {
   quiz: unknown;

@@ -88,8 +88,14 @@ test('the end shows what the server counted, also of answers from before this vi
     pool: { prize_pool: 1 },
     entries: [{ rank: 2, score: 8, prize_won: 0.4, is_me: true }],
   });
+  // Before that it says nothing: a winner could read that they lost.
+  results.mockRejectedValueOnce(new Error('Broken'));
   await open();
   await pass(10_000);
+  screen.getByText('Your result could not be loaded');
+  expect(screen.queryByText(/Keep Going|Your rank|Score/)).toBeNull();
+  fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
+  await pass(0);
   screen.getByLabelText('Score: 8 of 10');
   screen.getByText('$ 0.40');
   expect(onBalanceChange).toHaveBeenCalledTimes(1);

@@ -25,7 +25,7 @@ export default function PoolPlayScreen(props: PoolPlayProps) {
   const { params, onNavigate: go, onBack, onBalanceChange } = props;
   const poolId = number(params.poolId);
   const { fmtWalletUSD } = useMoney();
-  const { moment, problem, chosen, isLost, counted, answer } = usePool(poolId, onBalanceChange);
+  const { moment, problem, chosen, isLost, answer } = usePool(poolId, onBalanceChange);
   const toPools = <Button title="See open pools" onPress={() => go('pools')} />;
 
   if (!poolId) {
@@ -64,7 +64,7 @@ export default function PoolPlayScreen(props: PoolPlayProps) {
   if (moment.phase === 'over') {
     const { total, players } = moment;
     const fee = number(params.entryFee);
-    return <PoolEnd {...{ poolId, total, players, fee, counted }} onNavigate={go} />;
+    return <PoolEnd {...{ poolId, total, players, fee }} onNavigate={go} />;
   }
   return <Turn turn={moment} {...{ chosen, isLost }} onAnswer={answer} />;
 }

@@ -4,10 +4,10 @@ import {
   type QuizConfig,
   readQuizDetail,
   toQuizConfig,
-  USUAL_FEE,
   withCategory,
 } from '../../member-frame/data/quizConfigs';
 import { Button } from '../../member-frame/kit';
+import { Notice } from '../../member-frame/kit/Notice';
 import { Page } from '../../member-frame/kit/older/Page';
 import { ShareIcon } from '../../member-frame/kit/ShareIcon';
 import { bvShare } from '../../member-frame/kit/share';
@@ -38,9 +38,12 @@ interface QuizDetailProps {
 export default function QuizDetailScreen(props: QuizDetailProps) {
   const { walletBalance, onPlay, onBack, onNavigate: go, onBalanceChange } = props;
   const config = toQuizConfig(props.config);
-  const { id, entry_fee: fee = USUAL_FEE } = config;
-  // What it tells beside the quiz itself can be done without.
-  const { data: detail, loading } = useAsync(() => readQuizDetail(id), [id]);
+  const { id } = config;
+  const load = useAsync(() => readQuizDetail(id), [id]);
+  const { data: detail, loading } = load;
+  // The server takes what it names here, whatever the page before took the quiz for.
+  const isKnown = detail?.entry_fee !== undefined;
+  const fee = detail?.entry_fee ?? 0;
   const name = config.name || detail?.name || '';
   const category = detail?.category || config.category;
   const questions = detail?.questions || config.questions || 10;
@@ -48,7 +51,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
 
   const [asking, setAsking] = useState(false);
   const topUp = useFeeTopUp(fee, { sent: () => setAsking(false), paid: onBalanceChange });
-  const entry = useEntry(config.category_code || detail?.category_code || 'general', fee);
+  const entry = useEntry(detail?.category_code || config.category_code || 'general', fee);
   const isPaid = fee === 0 || topUp.phase === 'paid' || entry !== undefined;
 
   const playing = useAction(
@@ -67,7 +70,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
       `🧠 Try "${name}" on Brivano!`,
       '',
       `📚 ${category} · ${questions} questions`,
-      `💰 ${price}`,
+      ...(isKnown ? [`💰 ${price}`] : []),
       '',
       `🔗 ${PUBLIC_WEB_ORIGIN}/challenge/config/${id}`,
     ].join('\n');
@@ -82,14 +85,20 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
       footer={
         <>
           <TopUpNews {...topUp} />
+          {!isKnown && !loading && (
+            <Notice tone="red" text="We could not load what this quiz costs." />
+          )}
           <View style={styles.buttons}>
-            <Button
-              title={playTitle(fee, isPaid || (walletBalance ?? fee) >= fee)}
-              // Without its category the quiz can't be asked for yet.
-              busy={playing.busy || topUp.isOpen || (loading && !config.category_code)}
-              onPress={() => playing.run()}
-              style={styles.play}
-            />
+            {isKnown ? (
+              <Button
+                title={playTitle(fee, isPaid || (walletBalance ?? fee) >= fee)}
+                busy={playing.busy || topUp.isOpen}
+                onPress={() => playing.run()}
+                style={styles.play}
+              />
+            ) : (
+              <Button title="Try again" busy={loading} onPress={load.reload} style={styles.play} />
+            )}
             <Pressable role="button" onPress={share} style={styles.share}>
               <ShareIcon color={colors.greenVal} />
               <Text style={styles.shareText}>Share</Text>
@@ -99,7 +108,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
       }
     >
       <About {...{ config, detail, name, category, questions }} />
-      <Rewards fee={fee} />
+      {isKnown && <Rewards fee={fee} />}
       <Related
         quizzes={detail?.related ?? []}
         onOpen={({ id: relatedId, name: relatedName, entry_fee }) =>

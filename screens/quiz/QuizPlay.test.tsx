@@ -43,10 +43,12 @@ test('each question is judged once and passes once, by an answer or by its time'
   tap(/Yes/);
   await pass(1500);
   screen.getByText('Q3/3');
-  // Nobody knows the verdict, but the answer was given.
-  check.mockRejectedValueOnce(new Error('offline'));
+  // Nobody knows the verdict, but the answer was given; the wait for it is no time played.
+  check.mockImplementationOnce(
+    () => new Promise((_, fail) => setTimeout(() => fail(new Error('offline')), 9_000)),
+  );
   tap(/No/);
-  await pass(1800);
+  await pass(9_000 + 1800);
   await pass(60_000);
   const answers = [
     { question_id: 1, answer_id: 1 },

@@ -11,6 +11,7 @@ import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
 import { Ring } from './result/Ring';
+import { TooLate } from './result/TooLate';
 import { Unsaved } from './result/Unsaved';
 
 export interface Rewards {
@@ -20,6 +21,8 @@ export interface Rewards {
   kesWon?: number;
   bonusWon?: boolean;
   bonusCoins?: number;
+  /** All was right, but not in time for the jackpot. */
+  isLate?: boolean;
 }
 
 interface QuizResultProps extends Rewards {
@@ -94,6 +97,7 @@ export default function QuizResultScreen(props: QuizResultProps) {
         busy={asking.busy}
         onRetry={unsure && (() => asking.run(unsure))}
       />
+      {rewards.isLate && <TooLate />}
       {rewards.bonusWon && <Bonus coins={rewards.bonusCoins ?? 0} />}
       <Stats rewards={practice ? { score: rewards.score } : rewards} percent={percent} />
       {practice && (
@@ -129,6 +133,7 @@ interface Judged {
   diamonds: number;
   cash: number;
   jackpot: boolean;
+  isLate: boolean;
   jackpotCoins: number;
 }
 
@@ -139,6 +144,7 @@ const rewardsOf = (result: Judged, counted: number): Rewards => ({
   kesWon: result.cash,
   bonusWon: result.jackpot,
   bonusCoins: result.jackpotCoins,
+  isLate: result.isLate,
 });
 
 function Bonus({ coins }: { coins: number }) {

@@ -24,7 +24,7 @@ beforeEach(() => {
   start.mockReset();
   // Nothing is left from another test.
   unanswered.store.set({});
-  detail.mockResolvedValue({});
+  detail.mockResolvedValue({ entry_fee: 0.5 });
   jest.spyOn(api, 'getCategories').mockResolvedValue([
     { code: 'general', name: 'General Knowledge' },
     { code: 'kenya', name: 'Kenyan History' },
@@ -46,14 +46,26 @@ async function open(config: object, walletBalance?: number) {
 describe('the page of a quiz', () => {
   test.each([
     ['its own code', { category_code: 'food', category: 'Kenyan History' }, {}, 'food'],
-    ["the server's", { category: '' }, { category: 'Sports', category_code: 'sports' }, 'sports'],
+    ["the server's", { category_code: 'food' }, { category_code: 'sports' }, 'sports'],
     ["the category's name", { category: 'Kenyan History' }, {}, 'kenya'],
   ])('leads to the category that it shows, by %s', async (_, config, told, code) => {
-    detail.mockResolvedValue(told);
+    detail.mockResolvedValue({ entry_fee: 0.5, ...told });
     await open({ id: 3, ...config }, 0.5);
-    // A quiz that came without a price costs the usual one, here and at the entry.
     await press('▶ Pay $0.50 & Play Now');
     expect(onPlay.mock.lastCall[0]).toMatchObject({ id: 3, entry_fee: 0.5, category_code: code });
+  });
+
+  test.each([
+    [{ entry_fee: 0 }, '▶ Play Now — FREE', 0],
+    [{ entry_fee: 1 }, '▶ Pay $1.00 & Play Now', 1],
+  ])('costs what the server says, whatever was handed on: %j', async (told, title, entry_fee) => {
+    detail.mockRejectedValueOnce(new Error('Broken')).mockResolvedValue(told);
+    await open({ id: 3, entry_fee: 1 - entry_fee, category_code: 'food' }, 5);
+    screen.getByText('We could not load what this quiz costs.');
+    expect(screen.queryByRole('button', { name: /Play/ })).toBeNull();
+    await press('Try again');
+    await press(title);
+    expect(onPlay.mock.lastCall[0]).toMatchObject({ entry_fee });
   });
 
   test('asks for money on a balance and a rate that were read, and on no others', async () => {

@@ -258,4 +258,14 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ seed: (now) => ({ accounts: seedAccounts(now) }), routes });
+export default area({
+  seed: (now) => ({ accounts: seedAccounts(now) }),
+  // Whoever changes the server's code stays signed in.
+  keep(state, { accounts: before }) {
+    if (!before) return;
+    const known = new Set(before.accounts.map(({ id }) => id));
+    const added = state.accounts.accounts.filter(({ id }) => !known.has(id));
+    state.accounts = { accounts: [...before.accounts, ...added], sessions: before.sessions };
+  },
+  routes,
+});

@@ -1,4 +1,5 @@
 import type { Wire } from '../../../utils/json';
+import type { OrderState } from '../../../utils/orderStates';
 import { countsIn, type Filters } from '../../kernel/filters';
 import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
 import { type RpcRoutes, staff } from '../../kernel/routes';
@@ -20,7 +21,7 @@ import {
   sharesOf,
 } from '../orders/life';
 import { orderReply } from '../orders/reply';
-import type { Order, OrderState } from '../orders/state';
+import type { Order } from '../orders/state';
 import { noteActivity } from './activity';
 import { firstOf } from './lists';
 import { type Scope, scopeParam, within } from './scopes';

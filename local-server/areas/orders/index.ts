@@ -1,4 +1,5 @@
 import type { Wire } from '../../../utils/json';
+import type { OrderState } from '../../../utils/orderStates';
 import { kenyanPhone } from '../../../utils/phone';
 import { area } from '../../kernel/area';
 import { choiceParam, idParam, numberParam, textParam } from '../../kernel/params';
@@ -17,7 +18,7 @@ import { checkSlot, openDays } from './fulfilment';
 import { cancel, catchUp, numberOf, orderById, pay, stopPaying } from './life';
 import { orderReply } from './reply';
 import { pastOrders } from './seeds';
-import type { Fulfilment, Order, OrderState } from './state';
+import type { Fulfilment, Order } from './state';
 
 const TABS: Record<string, OrderState[]> = {
   active: ['pending_payment', 'paid', 'preparing', 'ready', 'review'],

@@ -1,3 +1,4 @@
+import type { OrderState } from '../../../utils/orderStates';
 import { kenyanPhone } from '../../../utils/phone';
 import { sameContent } from '../../../utils/same';
 import { HOUR } from '../../kernel/days';
@@ -18,7 +19,7 @@ import { discountOf, offerProblem, payDiscount, redeem, reverse } from '../redem
 import { billOf, cartIssues, checkoutIssues } from './bill';
 import { backToCart, keepNew, nowIn } from './cart';
 import { isOpen } from './fulfilment';
-import type { Bill, Order, OrderState, Step } from './state';
+import type { Bill, Order, Step } from './state';
 
 /** The service keeps 5 % of what a shop sells. */
 const FEE = 0.05;

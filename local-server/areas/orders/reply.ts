@@ -1,3 +1,4 @@
+import type { OrderState } from '../../../utils/orderStates';
 import { maskedPhone } from '../../../utils/phone';
 import { toServerTime } from '../../../utils/time';
 import type { World } from '../../kernel/world';
@@ -9,7 +10,7 @@ import type { Merchant } from '../market/state';
 import { billOf, type Issue } from './bill';
 import { distanceOf, slotLabel } from './fulfilment';
 import { memberCanCancel, numberOf } from './life';
-import type { BilledLine, Order, OrderState, Step } from './state';
+import type { BilledLine, Order, Step } from './state';
 
 const LABELS: Record<OrderState, string> = {
   draft: 'Cart',

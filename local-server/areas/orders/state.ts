@@ -1,12 +1,4 @@
-export type OrderState =
-  | 'draft'
-  | 'pending_payment'
-  | 'paid'
-  | 'preparing'
-  | 'ready'
-  | 'collected'
-  | 'cancelled'
-  | 'review';
+import type { OrderState } from '../../../utils/orderStates';
 
 /** What a member put into the cart. */
 export interface Line {

@@ -2,6 +2,7 @@ import { HOUR } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
+import { notify } from '../notifications';
 import { type Asked, drawn } from '../rounds/attempts';
 import { CATEGORIES } from '../rounds/bank';
 import { botName, type Entry, payBack, payIn, payOut, potOf, SHARES, sharesOf } from './pot';
@@ -16,6 +17,8 @@ const REVEAL_MS = 4_000;
 const TURN_MS = QUESTION_MS + REVEAL_MS;
 /** Whoever looks at the list every ten seconds is there for the first question. */
 const DOORS_MS = 20_000;
+/** Its players hear of it so long before the first question. */
+export const READY_MS = 60_000;
 const EARLY_MS = 2 * HOUR;
 /** A price that was shown still holds while the member makes up their mind. */
 const HOLDS_MS = 10 * 60_000;
@@ -43,10 +46,16 @@ export interface Contest {
   seats: Seat[];
   /** None for the service's own. When its maker leaves, the next player takes over; 0 until one comes. */
   hostId?: number;
-  /** Only its own area seats players, and only they know of it. */
+  /** Nobody but its players knows of it. */
   closed?: boolean;
-  /** So many play: players of the service take the places that are free when it begins. */
+  /**
+   * So many play, and it begins when all are there. Players of the service take the places that are
+   * free when it is begun before.
+   */
   size?: number;
+  isTold?: boolean;
+  /** Staff began it before its time. */
+  isForced?: boolean;
   featured?: boolean;
   settled?: boolean;
 }
@@ -97,8 +106,8 @@ export const seatOf = ({ seats }: Pick<Contest, 'seats'>, userId: number): Seat 
   seats.find((seat) => seat.userId === userId);
 
 /** What a place costs who books it now. */
-export function priceOf({ fee, startsAt, closed }: Contest, now: number): number {
-  return !closed && startsAt - now >= EARLY_MS ? Math.round(fee * 0.8) : fee;
+export function priceOf({ fee, startsAt, size }: Contest, now: number): number {
+  return !size && startsAt - now >= EARLY_MS ? Math.round(fee * 0.8) : fee;
 }
 
 /** The pools that a member paid for and that have begun: until then the entry can be paid back. */
@@ -111,13 +120,34 @@ export function enter(world: World, contest: Contest, userId: number): void {
   const now = world.now();
   if (seatOf(contest, userId)) throw new Refusal('You are already in this pool.');
   if (phaseOf(contest, now) === 'upcoming') throw new Refusal('This pool isn’t open yet.');
-  if (now >= endOf(contest) - TURN_MS) {
-    throw new Refusal('This pool is over, or at its last question. Join the next one.');
+  if (contest.seats.length === contest.size) throw new Refusal('This squad is full.');
+  const third = standings(contest, now)[SHARES.length - 1]?.score ?? 0;
+  if (questionsLeft(contest, now) <= Math.max(third, 1)) {
+    throw new Refusal('It is too late to win anything in this pool. Join the next one.');
   }
   const price = priceOf(contest, now - HOLDS_MS);
   payIn(world, 'Pool', contest, userId, price);
   contest.seats.push({ userId, name: '', paid: price, given: {} });
   if (contest.hostId === 0) contest.hostId = userId;
+  if (contest.seats.length === contest.size) begin(world, contest);
+}
+
+export const hasBegun = ({ startsAt }: Contest, now: number): boolean => startsAt - now <= READY_MS;
+
+/** For one that waits for its players. */
+export function begin(world: World, contest: Contest): void {
+  if (!hasBegun(contest, world.now())) contest.startsAt = world.now() + READY_MS;
+}
+
+/** They have paid and may be elsewhere. */
+function tellPlayers(world: World, contest: Contest): void {
+  const { seats, name, isForced } = contest;
+  contest.isTold = true;
+  const missed = isForced ? 'who can’t now has the entry back' : 'who misses it loses the entry';
+  for (const { userId } of seats) {
+    if (!userId) continue;
+    notify(world, userId, 'pool', `${name} is starting`, `Open Quiz Pools and play: ${missed}.`);
+  }
 }
 
 /** Gives a place back, and tells how much was paid back for it. */
@@ -190,10 +220,15 @@ export function standings({ seats, asked, startsAt }: Contest, now: number): Sta
     .map((standing, at) => ({ ...standing, rank: at + 1 }));
 }
 
+/** Those that can still be answered. */
+function questionsLeft(contest: Contest, now: number): number {
+  const { place, isReveal } = turnOf(contest, now);
+  return contest.asked.length - place - (isReveal ? 1 : 0);
+}
+
 /** Who can still reach one of the paid places. */
 export function hopeful(contest: Contest, now: number, table: readonly Standing[]): Standing[] {
-  const { place, isReveal } = turnOf(contest, now);
-  const left = contest.asked.length - place - (isReveal ? 1 : 0);
+  const left = questionsLeft(contest, now);
   const needed = table[SHARES.length - 1]?.score ?? 0;
   return table.filter(({ score }) => score + left >= needed);
 }
@@ -209,6 +244,7 @@ export const prizesOf = (contest: Contest, table: readonly Standing[]): number[]
 /** Pays a contest that is over. One in which nobody knew anything is paid back. */
 function settle(world: World, contest: Contest): void {
   contest.settled = true;
+  if (contest.isForced) payBackAbsent(world, contest);
   const winners = winnersOf(standings(contest, endOf(contest)));
   payOut(
     world,
@@ -218,9 +254,20 @@ function settle(world: World, contest: Contest): void {
   );
 }
 
+/** They had booked for later. */
+function payBackAbsent(world: World, contest: Contest): void {
+  for (const seat of contest.seats) {
+    if (!seat.userId || Object.keys(seat.given).length > 0) continue;
+    payBack(world, 'Pool', contest, seat);
+    seat.paid = 0;
+  }
+}
+
 export function settleAll(world: World): void {
   for (const contest of world.state.pools.list) {
-    const { size = 0, seats, settled } = contest;
+    const { size = 0, seats, settled, isTold } = contest;
+    const isNear = hasBegun(contest, world.now()) && !isOver(contest, world.now());
+    if (isNear && !isTold) tellPlayers(world, contest);
     if (!settled && phaseOf(contest, world.now()) !== 'open') addBots(contest, size - seats.length);
     if (!contest.settled && isOver(contest, world.now())) settle(world, contest);
   }

@@ -7,6 +7,7 @@ import { idParam, numberParam } from '../../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes, staff } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { seeded } from '../accounts';
+import { blocked } from '../chat/blocks';
 import { notify } from '../notifications';
 import { nameFor } from '../people/members';
 import { shownQuestion } from '../rounds/attempts';
@@ -16,6 +17,7 @@ import {
   answer,
   type Contest,
   enter,
+  hasBegun,
   hopeful,
   isOver,
   leave,
@@ -55,17 +57,21 @@ const FORCED_MS = 5_000;
 const dollars = (cents: number): number => cents / 100;
 
 /** A closed contest is there for its players alone. */
+const isShown = (world: World, contest: Contest, userId: number): boolean =>
+  seatOf(contest, userId) !== undefined ||
+  !(contest.closed || blocked(world, contest.hostId ?? 0, userId));
+
 function contestFor({ world, caller }: MemberCall, id: number): Contest {
   const contest = byId(world.state.pools.list, id);
-  if (!contest || (contest.closed && !seatOf(contest, caller.id))) {
+  if (!contest || !isShown(world, contest, caller.id)) {
     throw new Refusal('This pool was not found.');
   }
   return contest;
 }
 
-function isListed(contest: Contest, userId: number, now: number): boolean {
-  if (seatOf(contest, userId)) return !isOver(contest, now - DAY);
-  return !contest.closed && !isOver(contest, now - HOUR);
+function isListed(world: World, contest: Contest, userId: number): boolean {
+  const listedFor = seatOf(contest, userId) ? DAY : HOUR;
+  return isShown(world, contest, userId) && !isOver(contest, world.now() - listedFor);
 }
 
 function inOrder(now: number) {
@@ -101,6 +107,9 @@ const isHost = ({ hostId }: Contest, { id, isSystem }: Account): boolean =>
 function syncState(world: World, contest: Contest, userId: number): Wire {
   const now = world.now();
   const total = { success: true, total_questions: contest.asked.length };
+  if (contest.size && !hasBegun(contest, now)) {
+    throw new Refusal('It starts when all places are taken. You will hear a minute before.');
+  }
   if (now < contest.startsAt) {
     const countdown = Math.ceil((contest.startsAt - now) / 1000);
     return { ...total, state: 'countdown', countdown };
@@ -141,7 +150,7 @@ const routes: RpcRoutes = {
     const now = world.now();
     const tier = (numberParam(params, 'tier') ?? 0) * 100;
     const pools = world.state.pools.list
-      .filter((contest) => isListed(contest, caller.id, now) && (!tier || contest.fee === tier))
+      .filter((contest) => isListed(world, contest, caller.id) && (!tier || contest.fee === tier))
       .sort(inOrder(now))
       .map((contest) => row(contest, caller.id, now));
     return { success: true, pools };
@@ -183,7 +192,7 @@ const routes: RpcRoutes = {
     if (!['upcoming', 'open'].includes(phaseOf(contest, now))) {
       throw new Refusal('This pool has started already.');
     }
-    contest.startsAt = now + FORCED_MS;
+    Object.assign(contest, { startsAt: now + FORCED_MS, isForced: true });
     return { success: true };
   }),
 

@@ -6,14 +6,14 @@ import { addCash } from '../wallet';
 import { addBots, type Contest, enter, openContest } from './contest';
 import { potOf } from './pot';
 
-const [ANNE, BEN, STAFF] = [11, 12, 13];
+const [ANNE, BEN, STAFF, LATE] = [11, 12, 13, 14];
 const MINUTE = 60_000;
 const TURN = 16_000;
 
 let server: ReturnType<typeof quietWorld>;
 beforeEach(() => {
   server = quietWorld();
-  for (const id of [ANNE, BEN, STAFF]) addCash(server.world, id, 'deposit', 50_000, 'Top-up');
+  for (const id of [ANNE, BEN, STAFF, LATE]) addCash(server.world, id, 'deposit', 50_000, 'Top-up');
 });
 
 const held = (pot: 'deposit' | 'pool', id: number) => balance(server.world, `cash ${pot} ${id}`);
@@ -145,6 +145,23 @@ test('a place costs what the list says, once, and comes back as it was paid', ()
   expect(held('deposit', ANNE)).toBe(before - 5_000);
 });
 
+test.each([
+  [9, 800],
+  [11, 1_000],
+])(
+  'the early price that a member was shown %i minutes ago: %i cents are taken',
+  (minutes, price) => {
+    const { world } = server;
+    const startsAt = world.now() + 120 * MINUTE;
+    const { id } = openContest(world, { name: 'Test Pool', fee: 1_000, startsAt });
+    expect(list(ANNE).find((pool) => pool.id === id)).toMatchObject({ entry_fee: 8 });
+    const before = held('deposit', ANNE);
+    server.pass(minutes * MINUTE);
+    expect(server.ask(ANNE, '/api/pool/join', { pool_id: id })).toEqual({ success: true });
+    expect(before - held('deposit', ANNE)).toBe(price);
+  },
+);
+
 test('a pool goes through its states by itself, or starts five seconds after staff say so', () => {
   const { world } = server;
   const startsAt = world.now() + 2 * MINUTE;
@@ -157,9 +174,34 @@ test('a pool goes through its states by itself, or starts five seconds after sta
   expect(phases).toEqual(['upcoming', 'open', 'active', 'settled', 'settled']);
 
   const next = twoAndBots();
+  const before = [ANNE, BEN].map((id) => held('deposit', id));
   server.ask(STAFF, '/api/pool/force-start', { pool_id: next.id });
   expect(state(BEN, next)).toMatchObject({ state: 'countdown', countdown: 5 });
   expect(server.ask(STAFF, '/api/pool/force-start', { pool_id: next.id })).toHaveProperty('error');
+  // Who had booked for later and answers nothing has the entry back.
+  server.pass(5_000);
+  answers(ANNE, next, 0, false);
+  server.pass(5 * MINUTE);
+  expect(results(ANNE, next).pool).toMatchObject({ prize_pool: 24 });
+  expect([ANNE, BEN].map((id) => held('deposit', id) - Number(before.shift()))).toEqual([0, 1_000]);
+  expect(balance(world, `pot ${next.id}`)).toBe(0);
+});
+
+test('players are told a minute before, and no place is sold once nobody new can win', () => {
+  const contest = twoAndBots(3);
+  const { notifications } = server.ask(BEN, '/notifications/dropdown');
+  expect(records(notifications)[0]).toMatchObject({
+    title: 'Test Pool is starting',
+    url: '/pools',
+  });
+  const join = (id: number) => server.ask(id, '/api/pool/join', { pool_id: contest.id });
+  // The third has 3 right: with 4 questions left somebody new can still win, with 3 no more.
+  server.pass(MINUTE + 6 * TURN);
+  expect(join(STAFF)).toEqual({ success: true });
+  server.pass(TURN);
+  const before = held('deposit', LATE);
+  expect(String(join(LATE).error)).toContain('too late to win');
+  expect(held('deposit', LATE)).toBe(before);
 });
 
 test('a closed round is there for its players alone', () => {

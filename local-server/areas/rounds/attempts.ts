@@ -15,6 +15,8 @@ const PRACTICE_PRICE = 1_000;
 const JACKPOT_MULTIPLE = 100;
 /** For ten answers, with room for the countdown before them and the pauses between. */
 const JACKPOT_MS = 180_000;
+/** So much of the wait for each answer's check the phone is believed. */
+const MOST_WAIT_MS = 20_000;
 /** The right answers in a row that the bonus leaves out. */
 const BEFORE_STREAK = 2;
 const RECENT = 10;
@@ -37,6 +39,8 @@ export interface Attempt {
   /** The answer that counts for each question: the first one checked. */
   given: Record<number, number>;
   startedAt: number;
+  /** When the last answer came in. */
+  answeredAt?: number;
   /** Whose questions it has, when it is played against others. */
   sharedId?: number;
   /** A start that was asked for again had its time begun anew, which it has once. */
@@ -57,6 +61,8 @@ export interface Result {
   silver: number;
   /** Cents. */
   jackpot: number;
+  /** All right, but not in time for the jackpot. */
+  isLate: boolean;
   average: number | null;
   seconds: number;
   at: number;
@@ -179,19 +185,39 @@ export const openRound = (world: World, userId: number, configId: number): Attem
   );
 
 /** Judges one answer. The first one counts, whatever else is sent for the same question. */
-export function checkAnswer(attempt: Attempt, questionId: number, answerId: number) {
+export function checkAnswer(world: World, attempt: Attempt, questionId: number, answerId: number) {
   const question = attempt.asked.find(({ id }) => id === questionId);
   if (!question?.answers[answerId - 1]) throw new Refusal('This answer was not found.');
-  if (!attempt.result) attempt.given[questionId] ??= answerId;
+  if (!attempt.result) take(world, attempt, questionId, answerId);
   const counts = attempt.given[questionId] === question.right;
   return { correct: counts && answerId === question.right, right: question.right };
 }
 
-/** Judges a round once and pays it; asked again, it gives the same result. */
-export function judge(world: World, attempt: Attempt, sent: Map<number, number>): Result {
+function take(world: World, attempt: Attempt, questionId: number, answerId: number): void {
+  if (attempt.given[questionId] !== undefined) return;
+  attempt.given[questionId] = answerId;
+  attempt.answeredAt = world.now();
+}
+
+/** Members with a bad line wait for each check: that time is not theirs. */
+function isInTime({ startedAt, answeredAt = startedAt, asked }: Attempt, played: number): boolean {
+  const took = answeredAt - startedAt;
+  return Math.max(played, took - asked.length * MOST_WAIT_MS) <= JACKPOT_MS;
+}
+
+/**
+ * Judges a round once and pays it; asked again, it gives the same result. The phone tells how long
+ * it was played, in milliseconds, without the waits for the server.
+ */
+export function judge(
+  world: World,
+  attempt: Attempt,
+  sent: Map<number, number>,
+  played?: number,
+): Result {
   if (attempt.result) return attempt.result;
   const { userId, fee, asked, given } = attempt;
-  for (const [question, answer] of sent) given[question] ??= answer;
+  for (const [question, answer] of sent) take(world, attempt, question, answer);
   const { life, skip } = attempt.powerups ?? {};
   let right = 0;
   let inRow = 0;
@@ -204,7 +230,8 @@ export function judge(world: World, attempt: Attempt, sent: Map<number, number>)
   }
   const score = Math.min(asked.length, right + Number(life !== undefined));
   const now = world.now();
-  const inTime = now - attempt.startedAt <= JACKPOT_MS;
+  const isPerfect = fee > 0 && right === ROUND_LENGTH;
+  const inTime = isInTime(attempt, played ?? now - attempt.startedAt);
   const streakBonus = fee ? streak : 0;
   const result: Result = {
     score,
@@ -212,7 +239,8 @@ export function judge(world: World, attempt: Attempt, sent: Map<number, number>)
     diamonds: fee ? score * diamondsPerAnswer(fee) + streakBonus : 0,
     streakBonus,
     silver: fee ? 0 : score * SILVER_PER_ANSWER,
-    jackpot: right === ROUND_LENGTH && inTime ? fee * JACKPOT_MULTIPLE : 0,
+    jackpot: isPerfect && inTime ? fee * JACKPOT_MULTIPLE : 0,
+    isLate: isPerfect && !inTime,
     average: recentAverage(world, userId),
     seconds: Math.round((now - attempt.startedAt) / 1000),
     at: now,

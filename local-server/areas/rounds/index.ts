@@ -64,13 +64,19 @@ const routes: RpcRoutes = {
   '/api/mobile/quiz/check': member(({ world, caller }, params) => {
     const attempt = attemptOf(world, caller.id, idParam(params, 'attempt_id'));
     const questionId = idParam(params, 'question_id');
-    const { correct, right } = checkAnswer(attempt, questionId, idParam(params, 'answer_id'));
+    const { correct, right } = checkAnswer(
+      world,
+      attempt,
+      questionId,
+      idParam(params, 'answer_id'),
+    );
     return { success: true, correct, correct_id: right, correct_answer_id: right };
   }),
 
   '/api/mobile/quiz/submit': member(({ world, caller }, params) => {
     const attempt = attemptOf(world, caller.id, idParam(params, 'attempt_id'));
-    const result = judge(world, attempt, chosenIn(params));
+    const seconds = numberParam(params, 'time_spent');
+    const result = judge(world, attempt, chosenIn(params), seconds && seconds * 1000);
     return {
       success: true,
       score: result.score,
@@ -78,6 +84,7 @@ const routes: RpcRoutes = {
       coins_earned: result.diamonds,
       kes_won: dollars(result.jackpot),
       jackpot_won: result.jackpot > 0,
+      jackpot_late: result.isLate,
       jackpot_coins: 0,
       avg_score: result.average,
       trend: trendOf(result),
@@ -161,7 +168,7 @@ export function play(world: World, userId: number, code: string, fee: number, ri
   const attempt = begin(world, userId, config);
   for (const question of attempt.asked) {
     const wrong = (question.right % question.answers.length) + 1;
-    checkAnswer(attempt, question.id, question.id <= right ? question.right : wrong);
+    checkAnswer(world, attempt, question.id, question.id <= right ? question.right : wrong);
   }
   judge(world, attempt, new Map());
 }

@@ -68,15 +68,21 @@ test('the first answer counts, whoever sends another, and a round is paid once',
 });
 
 test('a perfect round pays the jackpot in time alone', async () => {
-  const perfect = async (ms: number) => {
+  const perfect = async (seconds: number, time_spent?: number) => {
     const { attempt_id } = await start(0.5);
-    await pass(ms);
-    return player(SUBMIT, { attempt_id, answers: answers(attempt_id, 10) });
+    await pass(seconds * 1000);
+    return player(SUBMIT, { attempt_id, answers: answers(attempt_id, 10), time_spent });
   };
   const before = winnings();
-  expect(await perfect(170_000)).toMatchObject({ jackpot_won: true, kes_won: 50 });
-  expect(await perfect(200_000)).toMatchObject({ score: 10, jackpot_won: false, kes_won: 0 });
-  expect(winnings()).toBe(before + 5_000);
+  const won = { jackpot_won: true, jackpot_late: false, kes_won: 50 };
+  const late = { score: 10, jackpot_won: false, jackpot_late: true, kes_won: 0 };
+  expect(await perfect(170)).toMatchObject(won);
+  expect(await perfect(200)).toMatchObject(late);
+  // On a bad line the checks of the answers take long, but nobody waits for ever.
+  expect(await perfect(300, 140)).toMatchObject(won);
+  expect(await perfect(300, 200)).toMatchObject(late);
+  expect(await perfect(400, 1)).toMatchObject(late);
+  expect(winnings()).toBe(before + 10_000);
 });
 
 test('free rounds pay Silver, which is no money', async () => {

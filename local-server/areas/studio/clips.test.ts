@@ -4,6 +4,9 @@ import { type Ask, send, sessionOf, signedIn } from '../../testClient';
 import { sum } from '../diamonds';
 
 const PIXEL = 'R0lGODlhAQABAAAAACw=';
+/** His is the clip 3. */
+const KEVIN = 103;
+const WANJIKU = 11;
 const POST = 'https://www.tiktok.com/@wanjiku/video/1';
 
 let server: LocalServer;
@@ -64,6 +67,20 @@ test('a clip goes from its draft to the feed, where others like it, and away aga
   }
   await member('/api/studio/delete-clip', { clip_id });
   expect(await feedOf(friend)).not.toContain(clip_id);
+});
+
+test('whom a maker has blocked sees none of their clips, and the other way round', async () => {
+  const clip_id = 3;
+  expect(await feedOf(member)).toContain(clip_id);
+  for (const [by, who] of [
+    [KEVIN, WANJIKU],
+    [WANJIKU, KEVIN],
+  ] as const) {
+    server.world.state.chat.blocks = [{ by, who }];
+    expect(await feedOf(member)).not.toContain(clip_id);
+    expect(await member('/api/studio/view', { clip_id })).toMatchObject({ error: 'not_found' });
+  }
+  expect(await feedOf(friend)).toContain(clip_id);
 });
 
 test('the link of a post is paid once, and only when it leads to one', async () => {

@@ -1,3 +1,4 @@
+import type { OrderState } from '../../../utils/orderStates';
 import { kenyanPhone } from '../../../utils/phone';
 import { toServerTime } from '../../../utils/time';
 import type { World } from '../../kernel/world';
@@ -8,7 +9,7 @@ import { billOf } from '../orders/bill';
 import { distanceOf, slotLabel } from '../orders/fulfilment';
 import { isPurchase, numberOf, sharesOf } from '../orders/life';
 import { timeline } from '../orders/reply';
-import type { Order, OrderState } from '../orders/state';
+import type { Order } from '../orders/state';
 
 type Stand = Exclude<OrderState, 'draft'> | 'accepted';
 

@@ -1,7 +1,7 @@
 import type { Order } from '../../data/orders';
 import { StatusPill, type Tone } from '../../kit/StatusPill';
 
-const TONES: Readonly<Record<string, Tone | undefined>> = {
+const TONES: Partial<Record<Order['state'], Tone>> = {
   pending_payment: 'warn',
   paid: 'good',
   preparing: 'warn',
@@ -12,6 +12,5 @@ const TONES: Readonly<Record<string, Tone | undefined>> = {
 
 /** The words are the server's own. */
 export function OrderStatePill({ order }: { order: Pick<Order, 'state' | 'stateLabel'> }) {
-  const tone = Object.hasOwn(TONES, order.state) ? TONES[order.state] : undefined;
-  return <StatusPill tone={tone} label={order.stateLabel} />;
+  return <StatusPill tone={TONES[order.state]} label={order.stateLabel} />;
 }

@@ -1,4 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
+import { feeRange } from '../../../member-frame/data/pools';
 import { Card } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
@@ -6,21 +7,15 @@ import { CardHeading } from '../../../member-frame/kit/older/hub';
 import { colors } from '../../../theme/colors';
 import type { ViewProps } from './views';
 
-const ENTRY_RULES = [
-  { label: 'Entry range', value: '$0.50 – $2.00' },
-  { label: 'Diamonds per correct', value: '1◇ – 4◇', color: colors.blueVal },
-  { label: 'Pool split', value: '50 / 30 / 20', color: colors.greenVal },
-];
-
 /** What holds in every mode; it stands beside or below each view. */
-export default function SidePanel({ onNavigate: go }: Pick<ViewProps, 'onNavigate'>) {
+export default function SidePanel({ hub, onNavigate: go }: Pick<ViewProps, 'hub' | 'onNavigate'>) {
   return (
     <>
       <Card>
         <CardHeading title="Entry rules" />
-        {ENTRY_RULES.map((rule) => (
-          <ValueRow key={rule.label} {...rule} />
-        ))}
+        <ValueRow label="Entry range" value={feeRange(hub.pools.data?.map(({ fee }) => fee))} />
+        <ValueRow label="Diamonds per correct" value="1◇ – 4◇" color={colors.blueVal} />
+        <ValueRow label="Pool split" value="50 / 30 / 20" color={colors.greenVal} />
       </Card>
       <Card>
         <CardHeading title="Skill, not chance" />

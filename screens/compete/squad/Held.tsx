@@ -1,14 +1,17 @@
+import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { isPlayed, readOwnSquad, startSquad } from '../../../member-frame/data/squads';
 import { Async, Button, Card, EmptyState, Row } from '../../../member-frame/kit';
 import { copyText } from '../../../member-frame/kit/copy';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { useCurrent } from '../../../member-frame/kit/useCurrent';
+import { usePolling } from '../../../member-frame/kit/usePolling';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { number } from '../../../utils/json';
-import type { Navigate } from '../../../utils/routes';
+import type { Forward, Navigate } from '../../../utils/routes';
 import { InviteCode } from './InviteCode';
 import { shareInvite } from './invite';
 import { Places } from './Places';
@@ -21,28 +24,47 @@ interface HeldProps {
   code: string;
   fee: string;
   onNavigate: Navigate;
+  onForward: Forward;
 }
 
+const LOOK_MS = 4_000;
+
 /** A squad that the member has a place in, until it has played and after. */
-export function Held({ squadId, code: known, fee, onNavigate: go }: HeldProps) {
-  const squad = useAsync(() => readOwnSquad(squadId), [squadId]);
+export function Held({ squadId, code: known, fee, onNavigate: go, onForward: lead }: HeldProps) {
+  const read = () => readOwnSquad(squadId);
+  const load = useAsync(read, [squadId]);
+  const [data, change] = useCurrent(load.data);
+  const squad = { ...load, data };
+  const isRunning = data?.state === 'active';
+  // It begins as soon as it is full.
+  usePolling(read, {
+    heard: (now) => change(() => now),
+    on: Boolean(data && !isRunning && !isPlayed(data)),
+    pause: LOOK_MS,
+    foreground: true,
+  });
+  // In place of this page, which would only lead there again.
+  const play = useEffectEvent(() => lead('pool-play', { poolId: squadId }));
+  useEffect(() => {
+    if (isRunning) play();
+  }, [isRunning]);
   const starting = useAction(() => startSquad(squadId), {
     alert: { refused: 'Cannot Start', failed: 'Error' },
     failure: 'Not enough members or already started',
     done: () => {
       bvAlert('Started!', 'The squad pool has started. Good luck!');
-      go('pool-play', { poolId: squadId });
+      lead('pool-play', { poolId: squadId });
     },
   });
-  if (squad.data === null) return <NotIn code={known} onNavigate={go} />;
-  const code = squad.data?.code || known;
+  if (data === null) return <NotIn code={known} onNavigate={go} />;
+  const code = data?.code || known;
   return (
-    <SquadPage fee={number(fee)} refresh={pulling(squad)}>
+    <SquadPage fee={number(fee)} refresh={pulling(load)}>
       {code !== '' && <Invite squadId={squadId} code={code} />}
       <Async state={squad} keeps>
         {({ places }) => <Places places={places} />}
       </Async>
-      {squad.data && isPlayed(squad.data) ? (
+      {data && isPlayed(data) ? (
         <Button
           title="See Results"
           onPress={() => go('pool-results', { poolId: squadId })}
@@ -50,7 +72,7 @@ export function Held({ squadId, code: known, fee, onNavigate: go }: HeldProps) {
         />
       ) : (
         <>
-          <Rewards />
+          <Reward />
           <Button
             title="Start Squad Pool"
             busy={starting.busy}
@@ -101,24 +123,15 @@ function Invite({ squadId, code }: { squadId: number; code: string }) {
   );
 }
 
-const REWARDS = [
-  '1 friend = Freeze/Skip power-up',
-  '3 friends = + Life + Captain badge',
-  '5 friends = + rare bundle',
-  '10 friends = 20% off next entry',
-];
-
-function Rewards() {
+function Reward() {
   return (
     <Card>
       <Text role="heading" style={styles.heading}>
-        Invite Rewards (pool-locked)
+        Invite Reward
       </Text>
-      {REWARDS.map((reward) => (
-        <Text key={reward} style={styles.reward}>
-          {reward}
-        </Text>
-      ))}
+      <Text style={styles.reward}>
+        Who made the squad gets a Skip power-up once it begins with a friend in it.
+      </Text>
     </Card>
   );
 }

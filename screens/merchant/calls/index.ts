@@ -17,6 +17,7 @@ export {
 export {
   type MerchantOrderRecord,
   type MerchantOrderRow,
+  type ShopOrderState,
   toOrderDetail,
   toOrderRow,
 } from './orders';

@@ -4,20 +4,24 @@ import {
   listOf,
   maybeCount,
   media,
+  oneOf,
   part,
   recordOf,
   texts,
   words,
 } from '../../../api/fields';
+import { ORDER_STATES } from '../../../utils/orderStates';
 import { needed } from './needed';
 
 export type MerchantOrderRow = ReturnType<typeof toOrderRow>;
+export type ShopOrderState = MerchantOrderRow['state'];
 export type MerchantOrderRecord = ReturnType<typeof toOrderDetail>;
 
 const ORDER = {
   id: count('id'),
   number: words('number'),
-  state: words('state'),
+  /** To its shop, an order that it has accepted is no longer new. */
+  state: oneOf('state', 'review', 'accepted', ...ORDER_STATES),
   label: words('label'),
   customer: words('customer'),
   items: listOf('items', recordOf({ qty: count('qty'), name: words('name') })),

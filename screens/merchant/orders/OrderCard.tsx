@@ -6,7 +6,7 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { c, type } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
 import type { Navigate } from '../../../utils/routes';
-import type { MerchantOrderRow } from '../calls';
+import type { MerchantOrderRow, ShopOrderState } from '../calls';
 import { shillings } from '../texts';
 import { inkOf, OrderStatePill } from './OrderStatePill';
 
@@ -19,7 +19,7 @@ const NEXT: Readonly<Record<string, string | undefined>> = {
 };
 
 /** Not paid for yet, or maybe never: who cancels early pays nothing. */
-const UNPAID: readonly string[] = ['pending_payment', 'cancelled'];
+const UNPAID: readonly ShopOrderState[] = ['pending_payment', 'cancelled'];
 
 interface OrderCardProps {
   order: MerchantOrderRow;

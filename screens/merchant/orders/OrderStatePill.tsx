@@ -1,5 +1,6 @@
 import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
 import { c } from '../../../theme/tokens';
+import type { ShopOrderState } from '../calls';
 
 interface Look {
   tone: Tone;
@@ -10,7 +11,7 @@ interface Look {
 const NEW: Look = { tone: 'good', ink: c.greenDark };
 const IN_WORK: Look = { tone: 'warn', ink: c.goldDark };
 
-const LOOKS: Readonly<Record<string, Look | undefined>> = {
+const LOOKS: Partial<Record<ShopOrderState, Look>> = {
   paid: NEW,
   accepted: NEW,
   preparing: IN_WORK,
@@ -20,8 +21,8 @@ const LOOKS: Readonly<Record<string, Look | undefined>> = {
   cancelled: { tone: 'bad', ink: c.red },
 };
 
-export const inkOf = (state: string): string => LOOKS[state]?.ink ?? c.border;
+export const inkOf = (state: ShopOrderState): string => LOOKS[state]?.ink ?? c.border;
 
-export const OrderStatePill = ({ state, label }: { state: string; label: string }) => (
+export const OrderStatePill = ({ state, label }: { state: ShopOrderState; label: string }) => (
   <StatusPill tone={LOOKS[state]?.tone} label={label} />
 );

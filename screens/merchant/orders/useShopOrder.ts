@@ -3,6 +3,7 @@ import { isRecord } from '../../../utils/json';
 import {
   type MerchantOrderRecord,
   type OrderExtras,
+  type ShopOrderState,
   toOrderDetail,
   WorkspaceError,
   workspaceApi,
@@ -11,7 +12,7 @@ import { NOT_MERCHANT, orNotMerchant } from '../gate';
 import { useNewer } from '../useNewer';
 
 /** Where a step leads: an order that stands there needs it no more. */
-const LEADS_TO: Readonly<Record<string, string>> = {
+const LEADS_TO: Readonly<Record<string, ShopOrderState>> = {
   accept: 'accepted',
   preparing: 'preparing',
   ready: 'ready',

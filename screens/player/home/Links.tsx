@@ -1,9 +1,14 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { WAGERS } from '../../../member-frame/data/battles';
+import { feeRange, readPools } from '../../../member-frame/data/pools';
+import { SQUAD_FEES } from '../../../member-frame/data/squads';
 import { Card, Section } from '../../../member-frame/kit';
+import { useKept } from '../../../member-frame/kit/useKept';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
+import { TOP_MULTIPLIER } from '../../../utils/crashLadder';
 import type { Navigate } from '../../../utils/routes';
 
 interface Going {
@@ -73,7 +78,7 @@ const COMPETITIONS = [
     icon: 'people',
     title: 'Quiz pools',
     text: 'Stake cash, answer the same ten questions, top scorers split 80%.',
-    meta: 'Entry $0.50–$2.00',
+    meta: 'Entry',
     live: true,
   },
   {
@@ -81,7 +86,7 @@ const COMPETITIONS = [
     icon: 'shield',
     title: 'Squad pools',
     text: 'Build your own team. Invite by code and split the pool as a squad.',
-    meta: 'Entry $1–$20',
+    meta: `Entry ${feeRange(SQUAD_FEES)}`,
     live: false,
   },
   {
@@ -89,7 +94,7 @@ const COMPETITIONS = [
     icon: 'flash',
     title: 'Quiz battle',
     text: '1v1 or 2v2 duel. Same questions, fastest correct answer wins.',
-    meta: 'Stake $0.50–$5',
+    meta: `Stake ${feeRange(WAGERS)}`,
     live: true,
   },
   {
@@ -97,18 +102,26 @@ const COMPETITIONS = [
     icon: 'trending-up',
     title: 'Crash quiz',
     text: 'Push your luck. Each correct answer raises the multiplier — one wrong and you lose it all.',
-    meta: 'Max 50×',
+    meta: `Max ${TOP_MULTIPLIER}×`,
     live: false,
   },
 ] as const;
 
 export function Competitions({ onNavigate: go }: Going) {
+  const pools = useKept('pools', readPools, []);
   return (
     <Section title="Compete for money">
       <Text style={styles.badge}>Compete · real $</Text>
       <Grid>
         {COMPETITIONS.map(({ key, ...game }) => (
-          <Tile key={key} {...game} onPress={() => go(key)} />
+          <Tile
+            key={key}
+            {...game}
+            meta={
+              key === 'pools' ? `Entry ${feeRange(pools.data?.map(({ fee }) => fee))}` : game.meta
+            }
+            onPress={() => go(key)}
+          />
         ))}
       </Grid>
     </Section>

@@ -80,7 +80,7 @@ export function BrowseCard({ category, price, onOpen }: CardProps) {
   const { fmtShort } = useMoney();
   const { name, code, tiers } = category;
   const [letters, tint] = CATEGORY_BADGES[code] ?? [name.slice(0, 2).toUpperCase(), '#12703F'];
-  const paid = paidTiers(category);
+  const paid = price === 'free' ? [] : paidTiers(category);
   const isPaid = paid.length > 0;
   const fee = feeShown(category, price);
   const from = price === 'all' ? Math.min(...paid) : fee;

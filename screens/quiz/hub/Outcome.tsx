@@ -12,6 +12,7 @@ import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { Ring } from '../result/Ring';
+import { TooLate } from '../result/TooLate';
 import { Unsaved } from '../result/Unsaved';
 import type { Ended } from './Play';
 
@@ -74,6 +75,7 @@ export function Outcome({ ended, categoryName, fee, onDone, onBalanceChange }: O
         busy={handingIn.busy}
         onRetry={submission?.state === 'unsure' ? handingIn.run : undefined}
       />
+      {result?.isLate && <TooLate />}
       <Card>
         <ValueRow label="Correct" value={score} />
         <ValueRow label="Wrong" value={total - score} />

@@ -48,9 +48,7 @@ test('a category is found by its code or a piece of its name, and offers the pri
   expect(asked(all, 'HISTORY')?.code).toBe('kenya');
   expect(asked(all, 'history of art')).toBeUndefined();
   const [kenya] = all;
-  expect(kenya && ['all', 'free', '1'].map((price) => feeShown(kenya, price))).toEqual([
-    0.5, 0.5, 1,
-  ]);
+  expect(kenya && ['all', 'free', '1'].map((price) => feeShown(kenya, price))).toEqual([0.5, 0, 1]);
   expect(activeFilters({ ...NO_FILTERS, difficulty: 'easy', sort: 'az', search: 'x' })).toBe(2);
   expect(toHub([])).toHaveLength(12);
 });

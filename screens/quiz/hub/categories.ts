@@ -132,4 +132,5 @@ export const sorted = (list: readonly HubCategory[], sort: string): HubCategory[
   [...list].sort(ORDERS[sort]);
 
 /** What a card offers: with a price chosen that price, else the category's own. */
-export const feeShown = ({ fee }: HubCategory, price: string): number => Number(price) || fee;
+export const feeShown = ({ fee }: HubCategory, price: string): number =>
+  price === 'all' ? fee : Number(price) || 0;

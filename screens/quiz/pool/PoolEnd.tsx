@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { prizeText, readPoolResult } from '../../../member-frame/data/pools';
-import { Button, Card, LoadingState } from '../../../member-frame/kit';
+import { type PoolResult, prizeText, readPoolResult } from '../../../member-frame/data/pools';
+import { Async, Button, Card } from '../../../member-frame/kit';
 import { Headline } from '../../../member-frame/kit/older/Headline';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { useAsync } from '../../../member-frame/kit/useAsync';
@@ -19,31 +19,48 @@ interface PoolEndProps {
   players: number;
   /** In US dollars. */
   fee: number;
-  /** For when the results can't be read. */
-  counted: { score: number; rank: number };
   onNavigate: Navigate;
 }
 
-/** What a pool that is over has come to for the member. */
-export function PoolEnd({ poolId, total, fee, counted, onNavigate: go, ...end }: PoolEndProps) {
-  const { data, loading } = useAsync(() => readPoolResult(poolId), [poolId]);
-  if (loading) {
-    return (
-      <Page centred>
-        <LoadingState label="Counting the scores…" />
-      </Page>
-    );
-  }
-  const own = data?.entries.find(({ isMe }) => isMe);
-  const score = own?.score ?? counted.score;
-  const rank = own?.rank || counted.rank;
-  const prize = own?.prize ?? 0;
+/** What a pool that is over has come to for the member: nothing is said before it is known. */
+export function PoolEnd({ onNavigate: go, ...end }: PoolEndProps) {
+  const { poolId } = end;
+  const results = useAsync(() => readPoolResult(poolId), [poolId]);
+  return (
+    <Page centred>
+      <Async
+        state={results}
+        waiting="Counting the scores…"
+        failed={{ title: 'Your result could not be loaded', retry: 'Try again' }}
+      >
+        {(result) => (
+          <>
+            <Outcome result={result} {...end} />
+            <Button title="View Results" onPress={() => go('pool-results', { poolId })} />
+          </>
+        )}
+      </Async>
+      <Button
+        title="Back to Pools"
+        variant="secondary"
+        onPress={() => go('pools')}
+        style={styles.second}
+      />
+    </Page>
+  );
+}
+
+type OutcomeProps = Omit<PoolEndProps, 'poolId' | 'onNavigate'> & { result: PoolResult };
+
+function Outcome({ result, total, fee, ...end }: OutcomeProps) {
+  const own = result.entries.find(({ isMe }) => isMe);
+  const { score = 0, rank = 0, prize = 0 } = own ?? {};
   const players = end.players || 2;
-  const pot = prizeText(data?.prize || Math.trunc(fee * players * SHARE));
+  const pot = prizeText(result.prize || Math.trunc(fee * players * SHARE));
   const [sign, words, color] =
     score >= GOOD ? ['🎉', 'Great Job!', colors.greenVal] : ['😅', 'Keep Going!', colors.red];
   return (
-    <Page centred>
+    <>
       <Headline sign={sign} title={words} />
       <View
         accessible
@@ -68,14 +85,7 @@ export function PoolEnd({ poolId, total, fee, counted, onNavigate: go, ...end }:
           {`Prize pool: ${pot} · ${prize > 0 ? counting(players, 'player') : `You ranked #${rank || '?'}`}`}
         </Text>
       </Card>
-      <Button title="View Results" onPress={() => go('pool-results', { poolId })} />
-      <Button
-        title="Back to Pools"
-        variant="secondary"
-        onPress={() => go('pools')}
-        style={styles.second}
-      />
-    </Page>
+    </>
   );
 }
 

@@ -20,7 +20,6 @@ export function usePool(poolId: number, onEnd: () => void) {
   const [problem, setProblem] = useState('');
   const [choice, setChoice] = useState<Choice>();
   const [lostAt, setLostAt] = useState<number>();
-  const [counted, setCounted] = useState({ score: 0, rank: 0 });
   // What must hold at once, before anything is drawn anew.
   const sending = useRef<Choice>(undefined);
   const isDone = moment?.phase === 'over' || moment?.phase === 'outside';
@@ -54,13 +53,7 @@ export function usePool(poolId: number, onEnd: () => void) {
     const mine = { place: turn.place, answer: answerId };
     sending.current = mine;
     setChoice(mine);
-    const sent = answerPool(poolId, turn.question.id, answerId).then(({ correct, score, rank }) => {
-      setCounted((now) => ({
-        score: correct ? score || now.score + 1 : now.score,
-        rank: rank || now.rank,
-      }));
-      return true;
-    });
+    const sent = answerPool(poolId, turn.question.id, answerId).then(() => true);
     const isTaken = await within(sent, PATIENCE_MS, false).catch(() => false);
     if (sending.current === mine) sending.current = undefined;
     if (isTaken) return;
@@ -75,8 +68,6 @@ export function usePool(poolId: number, onEnd: () => void) {
     chosen,
     /** The answer to the question on show did not get through. */
     isLost: turn !== undefined && lostAt === turn.place && chosen === undefined,
-    /** As the answers on this visit were judged. */
-    counted,
     answer,
   };
 }

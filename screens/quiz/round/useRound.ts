@@ -48,6 +48,8 @@ export function useRound({ attemptId, questions, rules, onVerdict, onEnd }: Roun
   // What must hold at once, before anything is drawn anew.
   const now = useRef({ place: 0, taken: false, over: false });
   const answers = useRef<AttemptAnswer[]>([]);
+  /** Milliseconds that went by until the answers were judged: on a bad line they are many. */
+  const waited = useRef(0);
   const pause = useRef<ReturnType<typeof setTimeout>>(undefined);
   const question = questions[place];
   // A pause or a check outlives the draw that began it.
@@ -57,7 +59,7 @@ export function useRound({ attemptId, questions, rules, onVerdict, onEnd }: Roun
   const played = () => ({
     attemptId,
     answers: [...answers.current],
-    seconds: Math.max(0, Math.round((Date.now() - startedAt) / 1000)),
+    seconds: Math.max(0, Math.round((Date.now() - startedAt - waited.current) / 1000)),
   });
   const opened = useEffectEvent(() => resumeRound(attemptId));
   const left = useEffectEvent(() => {
@@ -100,7 +102,10 @@ export function useRound({ attemptId, questions, rules, onVerdict, onEnd }: Roun
     setGiven({ answerId });
     if (question.id) answers.current.push({ question_id: question.id, answer_id: answerId });
     holdRound(played());
+    const askedAt = Date.now();
     const verdict = await checkAnswer(attemptId, question.id, answerId).catch(() => undefined);
+    // Who has gone on meanwhile didn't wait.
+    if (now.current.place === place) waited.current += Date.now() - askedAt;
     if (verdict && !now.current.over) judged(verdict.correct, place);
     if (now.current.place === place) {
       const right = verdict?.correct ? answerId : verdict?.right;

@@ -24,7 +24,7 @@ beforeEach(() => jest.clearAllMocks());
 
 test.each([
   ['task', '/task/3006', 'Task', 'task-detail', { taskId: '3006' }],
-  ['quiz_play', '/quiz/17', 'Quiz', 'quiz-detail', { config: { id: '17', entry_fee: 0 } }],
+  ['quiz_play', '/quiz/17', 'Quiz', 'quiz-detail', { config: { id: '17' } }],
   ['pool_preview', '/pool/4', 'Pool', 'pools', undefined],
   ['article', '/blog/3', 'Article', 'blog-detail', { articleId: '3' }],
 ])('a clip about a %s is offered above it', async (source_type, source_ref, label, key, params) => {

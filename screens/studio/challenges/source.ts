@@ -5,7 +5,7 @@ import type { Navigate } from '../../../utils/routes';
 const SOURCES: readonly { start: string; open: (go: Navigate, id: string) => void }[] = [
   { start: '/task/', open: (go, taskId) => go('task-detail', { taskId }) },
   // Its page reads the rest, and plays it. Topics lead to practice rounds, which are free.
-  { start: '/quiz/', open: (go, id) => go('quiz-detail', { config: { id, entry_fee: 0 } }) },
+  { start: '/quiz/', open: (go, id) => go('quiz-detail', { config: { id } }) },
   { start: '/pool/', open: (go) => go('pools') },
   { start: '/blog/', open: (go, articleId) => go('blog-detail', { articleId }) },
 ];

@@ -1,9 +1,10 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { feeRange } from '../../../../member-frame/data/pools';
 import { Button, Card, Row, Section } from '../../../../member-frame/kit';
 import { colors } from '../../../../theme/colors';
 import { type Hex, tinted } from '../../../../theme/palettes';
 import { bp, radius, space } from '../../../../theme/tokens';
-import { CRASH_STAKES } from '../../../../utils/crashLadder';
+import { CRASH_STAKES, TOP_MULTIPLIER } from '../../../../utils/crashLadder';
 import { money } from '../../crash/look';
 import { isFilling } from '../pool';
 import type { HubData } from '../useHub';
@@ -31,7 +32,7 @@ export function Modes({ hub, onShow, onNavigate: go }: ViewProps) {
       icon: '👥',
       color: colors.green,
       ink: colors.greenVal,
-      stake: '$0.50 – $2.00 entry',
+      stake: `${feeRange(hub.pools.data?.map(({ fee }) => fee))} entry`,
       text: 'Six to twelve taskers, ten questions. Top three split the pool 50/30/20. The most forgiving mode — you do not have to win to get paid.',
       button: 'Browse pools',
       note: fillingNote(hub),
@@ -66,7 +67,7 @@ export function Modes({ hub, onShow, onNavigate: go }: ViewProps) {
       color: colors.red,
       ink: colors.red,
       stake: `${money(Math.min(...CRASH_STAKES))} – ${money(Math.max(...CRASH_STAKES))} entry`,
-      text: 'Answer, bank or push. Every correct answer raises the multiplier and a wrong one ends the run at zero. The curve runs to twenty questions and tops out at 30×.',
+      text: `Answer, bank or push. Every correct answer raises the multiplier and a wrong one ends the run at zero. The curve runs to twenty questions and tops out at ${TOP_MULTIPLIER}×.`,
       button: 'Play crash quiz',
       note: 'Solo mode',
       isOutlined: true,

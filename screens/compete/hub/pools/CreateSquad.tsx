@@ -1,5 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
-import { type SquadPool, useSquadCreation } from '../../../../member-frame/data/squads';
+import {
+  PAID_OUT,
+  SQUAD_FEES,
+  type SquadPool,
+  useSquadCreation,
+} from '../../../../member-frame/data/squads';
 import { Button, Card, LoadingState } from '../../../../member-frame/kit';
 import { Chips } from '../../../../member-frame/kit/Chips';
 import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
@@ -22,12 +27,10 @@ const BUILT_IN = [
   'History',
 ].map((name) => ({ id: undefined, name }));
 
-const FEES = [0.5, 1, 1.5, 2].map((value) => ({ value, label: money(value) }));
+const FEES = SQUAD_FEES.map((value) => ({ value, label: money(value) }));
 const SIZES = [5, 10].map((value) => ({ value, label: String(value) }));
-const ACCESS = ['Invite only', 'Open to all'].map((value) => ({ value, label: value }));
-
-/** What is left for the winners. */
-const PAID_OUT = 0.8;
+const OPEN = 'Open to all';
+const ACCESS = ['Invite only', OPEN].map((value) => ({ value, label: value }));
 
 interface CreateSquadProps extends Pick<ViewProps, 'onPay' | 'onNavigate'> {
   categories: HubData['categories'];
@@ -71,9 +74,9 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
         { label: 'Prize if it fills', value: money(prize) },
         { label: 'Top three take', value: shares },
       ],
-      note: `You are a paying entrant like everyone else, so your entry is taken now. The pool starts once ${size} taskers have paid in. Winnings are paid to Pool Winnings when the round settles.`,
+      note: `You are a paying entrant like everyone else, so your entry is taken now. The pool starts once ${size} taskers have paid in. Winnings are paid to Pool Winnings when the round settles.${access === OPEN ? ' If it is not full after two days, the entries come back.' : ''}`,
       button: `Create pool for ${money(fee)}`,
-      pay: () => creating.run({ fee, size, categoryId: chosen?.id }),
+      pay: () => creating.run({ fee, size, categoryId: chosen?.id, isOpen: access === OPEN }),
     });
 
   return (

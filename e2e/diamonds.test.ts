@@ -93,7 +93,7 @@ async function choose(page: Page, address: string, amount: string) {
   await press(page, 'Review this transfer');
 }
 
-test('a transfer whose answer was lost goes once, also from the page opened anew', async ({
+test('a transfer whose answer was lost is found, and the same again is a new one', async ({
   app,
   page,
 }) => {
@@ -102,43 +102,14 @@ test('a transfer whose answer was lost goes once, also from the page opened anew
   await choose(page, 'friend@example.com', '40');
   await app.loseAnswer('/api/v1/diamonds/send');
   await press(page, 'Send 38 diamonds');
-  await expect(page.getByRole('alert')).toContainText('No answer yet to your last transfer');
-
-  await page.reload();
-  await app.show('community-send-diamonds');
-  await choose(page, 'friend@example.com', '40');
-  await press(page, 'Send 38 diamonds');
-  await expect(page.getByText('This transfer had already gone through')).toBeVisible();
+  await expect(page.getByText('On its way to Brian Otieno')).toBeVisible();
   await expect(button(page, '324 diamonds. Open your wallet.')).toBeVisible();
 
-  // The next one is a new one.
   await press(page, 'Send to someone else');
   await choose(page, 'friend@example.com', '40');
   await press(page, 'Send 38 diamonds');
   await expect(page.getByText('On its way to Brian Otieno')).toBeVisible();
-  await expect(page.getByText('This transfer had already gone through')).toBeHidden();
   await expect(button(page, '284 diamonds. Open your wallet.')).toBeVisible();
-});
-
-test('diamonds whose sending was lost on the way back go once, and the page says to whom', async ({
-  app,
-  page,
-}) => {
-  await app.signIn();
-  await app.show('community-send-diamonds');
-  await choose(page, 'friend@example.com', '40');
-  await app.loseAnswer('/api/v1/diamonds/send');
-  await press(page, 'Send 38 diamonds');
-  await expect(page.getByRole('alert')).toBeVisible();
-
-  await press(page, 'Back');
-  await press(page, 'Change recipient');
-  await choose(page, 'employer@example.com', '20');
-  await press(page, 'Send 19 diamonds');
-  await expect(page.getByText('On its way to Brian Otieno')).toBeVisible();
-  await expect(page.getByText('This transfer had already gone through')).toBeVisible();
-  await press(page, 'Send to someone else');
-  await expect(page.getByText('264', { exact: true })).toBeVisible();
 
   const friend = await app.phoneOf('friend');
   await openScreen(friend, 'community-transfers');

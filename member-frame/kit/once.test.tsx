@@ -43,6 +43,7 @@ function openPage() {
             return [...server.made];
           },
           find: (fresh, title) => fresh.find((poll) => poll.title === title)?.id,
+          gone: (fresh, title) => fresh.some((poll) => poll.title === `${title} (closed)`),
         },
       });
     },
@@ -128,6 +129,19 @@ test('a changed wish waits until the one before is known, and is not sent when t
   await page.press('Matatu?');
   await pass(5_000);
   expect(page.done).toHaveBeenCalledTimes(1);
+});
+
+test('what was undone since can be asked for anew, under another key', async () => {
+  const page = openPage();
+  await page.press('Bus?');
+  server.isOffline = true;
+  await pass(5_000);
+  server.isOffline = false;
+  server.made.push({ id: 2, title: 'Bus? (closed)' });
+  await page.press('Bus?');
+  await pass(5_000);
+  expect(page.done).toHaveBeenCalledWith(3);
+  expect(new Set(server.keys).size).toBe(2);
 });
 
 test('a page that is opened later finds by itself what an earlier run had sent', async () => {

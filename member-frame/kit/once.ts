@@ -29,11 +29,15 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
   look?: (...args: Args) => Promise<readonly Entry[]>;
   /** Finds it among what is new there, and gives what the work would have given. */
   find?: (fresh: readonly Entry[], ...args: Args) => T | undefined;
+  /** It was made and has been undone since, so the same can be asked for anew. */
+  gone?: (fresh: readonly Entry[], ...args: Args) => boolean;
   /** For a body that has to name the key, which `sendKey` tells; else it is a random one. */
   newKey?: (...args: Args) => string;
   /** Leads whoever has left the page to what was made: names the button that runs `done`. */
   open?: string;
 }
+
+type Found<T> = { made: T } | 'gone' | undefined;
 
 type Lost<Args extends unknown[]> = Wish<Args> & { asked: Args };
 
@@ -75,20 +79,20 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   await forThisAccount(unanswered.read());
   const last = unanswered.store.get()[name] as Wish<Args> | undefined;
   const lost = lostIn<Args>(last);
-  if (lost) {
-    const made = await settled(steps, lost, lost.at + SETTLE_MS - Date.now());
-    if (made !== undefined) {
-      await answeredTo(name, lost);
-      if (isSame(lost.asked, args)) return made;
+  const found = lost && (await settled(steps, lost, lost.at + SETTLE_MS - Date.now()));
+  if (lost && found) {
+    await answeredTo(name, lost);
+    if (found !== 'gone') {
+      if (isSame(lost.asked, args)) return found.made;
       kept.doubt();
       // Who changed a form because nothing seemed to happen may not want both.
       if (idIn(lost.asked) === idIn(args)) throw new Refused('', alreadyDone(steps, lost.asked));
     }
-  } else if (waited && last) {
-    const made = await find(steps, last.before, args);
-    if (made !== undefined) return made;
+  } else if (waited && last && !lost) {
+    const same = await find(steps, last.before, args);
+    if (same && same !== 'gone') return same.made;
   }
-  const again = lost && isSame(lost.asked, args) ? lost : undefined;
+  const again = lost && !found && isSame(lost.asked, args) ? lost : undefined;
   const wish: Lost<Args> = {
     asked: args,
     key: again?.key ?? steps.newKey?.(...args) ?? randomId(),
@@ -107,10 +111,10 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
       void unanswered.keep(name, again);
       throw error;
     }
-    const made = await settled(steps, wish, SETTLE_MS);
-    if (made === undefined) throw new Unanswered(sentences(steps.told(...args)).unsure);
+    const late = await settled(steps, wish, SETTLE_MS);
+    if (!late || late === 'gone') throw new Unanswered(sentences(steps.told(...args)).unsure);
     void answeredTo(name, wish);
-    return made;
+    return late.made;
   }
 }
 
@@ -122,16 +126,16 @@ export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
 ): Promise<{ asked: Args; made: T } | undefined> {
   const name = unanswered.nameOf(steps.name);
   const lost = lostIn<Args>(unanswered.store.get()[name]);
-  if (!lost || looks.has(name) || unanswered.underWay.get().has(name)) return undefined;
+  if (!steps.look || !lost || looks.has(name) || unanswered.underWay.get().has(name))
+    return undefined;
   const looking = find(steps, lost.before, lost.asked);
   looks.set(name, looking);
   try {
-    const made = await forThisAccount(looking);
-    if (unanswered.store.get()[name] !== lost || unanswered.underWay.get().has(name)) {
-      return undefined;
-    }
-    if (made !== undefined || Date.now() - lost.at > LONGEST_MS) await answeredTo(name, lost);
-    return made === undefined ? undefined : { asked: lost.asked, made };
+    const found = await forThisAccount(looking);
+    const isSame = lostIn(unanswered.store.get()[name])?.key === lost.key;
+    if (!isSame || unanswered.underWay.get().has(name)) return undefined;
+    if (found || Date.now() - lost.at > LONGEST_MS) await answeredTo(name, lost);
+    return found && found !== 'gone' ? { asked: lost.asked, made: found.made } : undefined;
   } catch {
     return undefined;
   } finally {
@@ -140,24 +144,26 @@ export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
 }
 
 async function find<Args extends unknown[], T, Entry extends Listed>(
-  { look, find: findIn }: Once<Args, T, Entry>,
+  { look, find: findIn, gone }: Once<Args, T, Entry>,
   before: Wish['before'],
   args: Args,
-): Promise<T | undefined> {
+): Promise<Found<T>> {
   if (!look || !findIn) return undefined;
   const fresh = (await look(...args)).filter(({ id }) => !before.includes(id));
-  return findIn(fresh, ...args);
+  const made = findIn(fresh, ...args);
+  if (made !== undefined) return { made };
+  return gone?.(fresh, ...args) ? 'gone' : undefined;
 }
 
-/** What was made of a lost call, once the server has had its time; fails where nobody can tell. */
+/** What became of a lost call, once the server has had its time; fails where nobody can tell. */
 async function settled<Args extends unknown[], T, Entry extends Listed>(
   steps: Once<Args, T, Entry>,
   { asked, before }: Lost<Args>,
   rest: number,
-): Promise<T | undefined> {
+): Promise<Found<T>> {
   try {
-    const made = await find(steps, before, asked);
-    if (made !== undefined || rest <= 0) return made;
+    const found = await find(steps, before, asked);
+    if (found || rest <= 0) return found;
     await forThisAccount(pause(Math.min(rest, SETTLE_MS)));
     return await find(steps, before, asked);
   } catch (error) {

@@ -42,6 +42,8 @@ export interface Action<Args extends unknown[]> {
   /** Why it failed, in words; none after a success or a new start. */
   problem: string | undefined;
   run: (...args: Args) => Promise<void>;
+  /** What was asked for `once` and has no answer yet, perhaps on an earlier page. */
+  lost: Args | undefined;
   /** Takes the words away, for when the member mends what they are about. */
   clear: () => void;
 }
@@ -148,6 +150,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     busy: busy || isSending,
     problem: problem ?? (once && lost && sentences(once.told(...lost)).unsure),
     run,
+    lost,
     clear: () => setProblem(undefined),
   };
 }

@@ -1,5 +1,7 @@
 import { useState } from 'react';
+import { sendKey } from '../../api/request';
 import {
+  type DiamondTransfer,
   diamondRepository,
   type MemberLookup,
   type SendResult,
@@ -9,6 +11,7 @@ import { Async, Screen } from '../../member-frame/kit';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAsync } from '../../member-frame/kit/useAsync';
+import { counting } from '../../utils/counting';
 import type { ScreenProps } from '../../utils/routes';
 import { AvailableStrip } from './send/AvailableStrip';
 import { Compose } from './send/Compose';
@@ -17,7 +20,6 @@ import { Done } from './send/Done';
 import { Find } from './send/Find';
 import { type Gift, giftOf, NOTHING_TYPED, type Typed } from './send/gift';
 import { useCoded } from './useCoded';
-import { useKeyed } from './useKeyed';
 
 type SendProps = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
@@ -38,8 +40,7 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
   const [step, setStep] = useState<'find' | 'compose' | 'confirm' | 'done'>(
     member ? 'compose' : 'find',
   );
-  const [sent, setSent] = useState<SendResult & { isEarlier: boolean }>();
-  const { waits, send } = useKeyed('transfer', newKey);
+  const [sent, setSent] = useState<Sent>();
 
   const finding = useCoded(
     async (asked: string) => {
@@ -54,25 +55,28 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
     },
   );
   const sending = useCoded(
-    async ({ member: { userId }, amount, note, days }: Gift) => {
-      // What is there before this try was sent by an earlier one.
-      const before = waits ? await diamondRepository.transfers('sent') : [];
-      const reply = await send((idempotencyKey) =>
-        diamondRepository.sendDiamonds({
-          recipientId: userId,
-          amount,
-          idempotencyKey,
-          note: note || undefined,
-          expiryDays: days,
-        }),
-      );
-      forget();
-      void refreshDiamonds();
-      return { ...reply, isEarlier: before.some(({ id }) => id === reply.transfer.id) };
-    },
+    sendGift,
     (reply) => {
+      void refreshDiamonds();
       setSent(reply);
       setStep('done');
+    },
+    {
+      forget,
+      once: {
+        name: 'transfer',
+        told: ({ member: { name }, net }) => [
+          `your transfer of ${counting(net, 'diamond')} to ${name}`,
+          'made',
+        ],
+        newKey,
+        look: () => diamondRepository.transfers('sent'),
+        find: (fresh, gift) => {
+          const transfer = fresh.find((one) => isLive(one) && isOf(one, gift));
+          return transfer && { transfer };
+        },
+        gone: (fresh, gift) => fresh.some((one) => isOf(one, gift)),
+      },
     },
   );
 
@@ -112,7 +116,7 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
                   gift={gift}
                   available={rules.sendableBalance}
                   busy={sending.busy}
-                  waits={waits}
+                  waits={sending.waits !== undefined}
                   refusal={sending.refusal}
                   onSend={() => void sending.run(gift)}
                   onBack={() => {
@@ -150,5 +154,23 @@ function TurnedOff() {
     />
   );
 }
+
+/** The list of transfers tells no balance. */
+type Sent = Pick<SendResult, 'transfer'> & Partial<SendResult>;
+
+const sendGift = ({ member, amount, note, days }: Gift): Promise<Sent> =>
+  diamondRepository.sendDiamonds({
+    recipientId: member.userId,
+    amount,
+    idempotencyKey: sendKey(),
+    note: note || undefined,
+    expiryDays: days,
+  });
+
+const isOf = ({ counterpartyName, amount }: DiamondTransfer, gift: Gift): boolean =>
+  counterpartyName === gift.member.name && amount === gift.amount;
+
+const isLive = ({ state }: DiamondTransfer): boolean =>
+  state !== 'cancelled' && state !== 'expired';
 
 const newKey = (): string => `dt_${Date.now()}_${Math.random().toString(36).slice(2, 10)}`;

@@ -1,16 +1,22 @@
 import { useState } from 'react';
 import { errorText } from '../../member-frame/kit/errorText';
+import type { Listed, Once } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { messageOf, Unanswered } from '../../utils/failure';
 
 /** `useAction` for calls that refuse with a code, which may decide what is offered next. */
-export function useCoded<Args extends unknown[], T extends object>(
+export function useCoded<Args extends unknown[], T extends object, Entry extends Listed = never>(
   work: (...args: Args) => Promise<T>,
   done: (reply: T) => void,
+  more: { once?: Once<Args, T, Entry>; forget?: () => void } = {},
 ) {
   const [code, setCode] = useState<string>();
   const [lost, setLost] = useState(false);
-  const { busy, run } = useAction(
+  const {
+    busy,
+    run,
+    lost: waits,
+  } = useAction(
     async (...args: Args): Promise<T> => {
       setCode(undefined);
       try {
@@ -21,11 +27,13 @@ export function useCoded<Args extends unknown[], T extends object>(
         throw error;
       }
     },
-    { done },
+    { ...more, done },
   );
   return {
     busy,
     run,
+    /** What has no answer yet, perhaps from an earlier page. */
+    waits,
     code,
     problem: code && errorText(code),
     /** The same when the server has refused; a lost answer is no refusal. */

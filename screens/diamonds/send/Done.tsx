@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { DiamondTransfer, SendResult } from '../../../member-frame/data/diamonds';
+import type { DiamondTransfer } from '../../../member-frame/data/diamonds';
 import { Button, Card, Diamonds } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { Icon } from '../../../platform/Icon';
@@ -14,14 +14,14 @@ import { ConfirmLine } from './parts';
 interface DoneProps {
   /** What the member asked for last. */
   gift: Gift;
-  /** What the server did, perhaps at an earlier try whose answer was lost. */
-  sent: SendResult & { isEarlier: boolean };
+  /** The balance is missing where the answer to the transfer was lost. */
+  sent: { transfer: DiamondTransfer; newBalance?: number };
   go: Navigate;
   onAgain: () => void;
 }
 
 export function Done({ gift, sent, go, onAgain }: DoneProps) {
-  const { transfer, newBalance, isEarlier } = sent;
+  const { transfer, newBalance } = sent;
   const name = transfer.counterpartyName || gift.member.name;
   return (
     <>
@@ -32,14 +32,6 @@ export function Done({ gift, sent, go, onAgain }: DoneProps) {
         </Text>
         <Diamonds n={transfer.netAmount} size="lg" showWorth />
       </View>
-      {isEarlier && (
-        <Notice
-          tone="orange"
-          icon="alert-circle-outline"
-          title="This transfer had already gone through"
-          text="We lost the answer to your earlier try, but it worked. Nothing new was sent just now."
-        />
-      )}
       {transfer.state === 'pending' && (
         <Notice
           tone="orange"
@@ -48,8 +40,10 @@ export function Done({ gift, sent, go, onAgain }: DoneProps) {
         />
       )}
       <Card style={styles.card}>
-        <ConfirmLine label="Reference" value={transfer.reference} />
-        <ConfirmLine gem last label="Your balance now" value={counted(newBalance)} />
+        <ConfirmLine label="Reference" value={transfer.reference} last={newBalance === undefined} />
+        {newBalance !== undefined && (
+          <ConfirmLine gem last label="Your balance now" value={counted(newBalance)} />
+        )}
       </Card>
       <Button
         title="See it in my transfers"

@@ -26,6 +26,8 @@ interface Share {
   target: string;
   conversationId: number;
   at: number;
+  /** Who came into a group by its card. */
+  joined?: number[];
 }
 
 declare module '../kernel/world' {

@@ -20,7 +20,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 export default function CommunityThread({ params, onNavigate, onBack }: Props) {
   const conversationId = Number(params.conversationId) ? text(params.conversationId) : '';
   const conversation = useConversation(conversationId, THREAD);
-  const peer = usePeer(params, conversationId);
+  const peer = usePeer(params, conversation);
   const [pressed, setPressed] = useState<ThreadMessage>();
   const [photos, setPhotos] = useState<Opened>();
   const { view, cover } = useKeyboardCover();

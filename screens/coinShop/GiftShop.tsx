@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { readShopItems, type ShopItem } from '../../member-frame/data/coinShop';
-import { Async, Card, EmptyState, LoadingState } from '../../member-frame/kit';
+import { Async, Button, Card, EmptyState, LoadingState } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -22,9 +22,10 @@ const RARITIES: Readonly<Record<string, Hex | undefined>> = {
 
 /** Gifts that members buy for themselves, by how rare they are. */
 export default function GiftShopScreen({
+  onNavigate,
   onBack,
   onBalanceChange,
-}: Pick<ScreenProps, 'onBack' | 'onBalanceChange'>) {
+}: Pick<ScreenProps, 'onNavigate' | 'onBack' | 'onBalanceChange'>) {
   const gifts = useAsync(() => readShopItems(({ price }) => price, 'gift'), []);
   const balance = useBalance();
   const buying = usePurchase({
@@ -55,7 +56,14 @@ export default function GiftShopScreen({
         <Async state={gifts}>
           {(items) =>
             items.length === 0 ? (
-              <EmptyState emoji="🎁" title="No gifts available yet. Check back soon!" />
+              <EmptyState
+                emoji="🎁"
+                title="No gifts available yet. Check back soon!"
+                hint="In a chat you can send gifts today."
+                action={
+                  <Button title="Browse gifts" onPress={() => onNavigate('community-gifts')} />
+                }
+              />
             ) : (
               byRarity(items).map(([rarity, group]) => (
                 <Rarity

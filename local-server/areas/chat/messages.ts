@@ -19,6 +19,7 @@ import {
   unasked,
 } from './conversations';
 import { dropFile } from './files';
+import { followCard } from './invitations';
 import type { Conversation, Draft, Message, MessageKind } from './state';
 import { isSticker } from './stickers';
 
@@ -155,6 +156,7 @@ export async function page(
   before: number | undefined,
   limit: number,
 ) {
+  followCard(world, id, userId);
   const { conversation } = entered(world, id, userId);
   const older = messagesFor(world, conversation, userId).filter(
     (message) => !before || message.id < before,

@@ -1,6 +1,7 @@
 import { mediaUrl } from '../../../api/media';
 import { getMember } from '../../../member-frame/data/people';
 import { useAsync } from '../../../member-frame/kit/useAsync';
+import type { OpenConversation } from '../../../services/conversation';
 import { number, text } from '../../../utils/json';
 import type { RouteParams } from '../../../utils/routes';
 import { useStore } from '../../../utils/store';
@@ -17,11 +18,14 @@ export interface Peer {
 }
 
 /** With whom the chat is. What the opener didn't tell is looked up, and fills the gaps. */
-export function usePeer(params: RouteParams, conversationId: string): Peer {
+export function usePeer(params: RouteParams, conversation: OpenConversation): Peer {
+  const conversationId = conversation.id;
   const given = typeof params.isGroup === 'boolean' || number(params.peerUserId) > 0;
+  // The card of a group lets the member in with the first page.
+  const isOut = useStore(conversation, ({ loading }) => loading && params.shareId !== undefined);
   const found = useAsync(
-    async () => (given ? undefined : findChat(conversationId)),
-    [conversationId, given],
+    async () => (given || isOut ? undefined : findChat(conversationId)),
+    [conversationId, given, isOut],
   ).data;
   const isGroup = given ? params.isGroup === true : found?.type === 'group';
   // A group may have been renamed since it was opened.

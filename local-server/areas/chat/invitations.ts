@@ -1,0 +1,26 @@
+import { Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { accountById } from '../accounts';
+import { addMembers, seatOf } from './conversations';
+
+/**
+ * Who got the card of a group from one of its admins is in it once they open it. Each card lets a
+ * member in once: who has left or was removed needs a new one.
+ */
+export function followCard(world: World, id: number, userId: number): void {
+  const { conversations } = world.state.chat;
+  const group = conversations.find((known) => known.id === id);
+  if (!group?.group || seatOf(group, userId)) return;
+  const cards = world.state.shares.filter(({ kind, target, conversationId }) => {
+    const where = conversations.find((known) => known.id === conversationId);
+    return kind === 'group' && target === String(id) && where && seatOf(where, userId);
+  });
+  if (cards.length === 0) return;
+  const card = cards.find(
+    ({ by, joined = [] }) => seatOf(group, by)?.admin && !joined.includes(userId),
+  );
+  const admin = card && accountById(world, card.by);
+  if (!admin) throw new Refusal('forbidden', 'An admin of this group has to add you first.');
+  addMembers(world, admin, id, [userId]);
+  card.joined = [...(card.joined ?? []), userId];
+}

@@ -35,7 +35,7 @@ export function PersonRow({ p, onPress, action, onAction, sub }: PersonRowProps)
             {sub ?? [p.username, p.city].filter(Boolean).join(' · ')}
           </Text>
           <View style={styles.pills}>
-            {(p.interests ?? []).slice(0, 3).map((interest) => (
+            {p.interests.slice(0, 3).map((interest) => (
               <Pill key={interest} label={interest} />
             ))}
           </View>

@@ -48,7 +48,7 @@ export function PersonTile(props: PersonTileProps) {
             </Text>
           </View>
           <View style={styles.tags}>
-            {(person.interests ?? []).slice(0, 2).map((interest) => (
+            {person.interests.slice(0, 2).map((interest) => (
               <Text key={interest} numberOfLines={1} style={[styles.tag, green && styles.green]}>
                 {interest}
               </Text>

@@ -99,7 +99,7 @@ export default function About({ onNavigate, onBack }: Props) {
               text={SUPPORT_EMAIL}
               onPress={() => openOutside(`mailto:${SUPPORT_EMAIL}`)}
             />
-            {channels.map(({ id, name, url = '', icon }) => (
+            {channels.map(({ id, name, url, icon }) => (
               <ListRow
                 key={id}
                 icon={iconNamed(icon) ?? 'globe-outline'}

@@ -85,7 +85,7 @@ interface TileProps {
 }
 
 function Tile({ interest, faces, onPress }: TileProps) {
-  const { label, emoji, tint = '', members = 0 } = interest;
+  const { label, emoji, tint, members } = interest;
   const room = useRoom(280);
   return (
     <Pressable

@@ -70,7 +70,7 @@ export default function CommunityEventAttendees({ params, onNavigate, onBack }: 
           <>
             <View style={styles.header}>
               <EventHeader
-                title={event.title ?? ''}
+                title={event.title}
                 subtitle={hostOf(event)}
                 active="Members"
                 eventId={id}

@@ -8,7 +8,7 @@ import { c, radius, space } from '../../theme/tokens';
 
 /** The facts of an event, one under the other. */
 export function Details({ event }: { event: EventInfo }) {
-  const { when = '', hostName, going = 0, interested = 0 } = event;
+  const { when, hostName, going, interested } = event;
   const place = placeOf(event);
   return (
     <View style={styles.card}>

@@ -29,7 +29,7 @@ export default function CommunityEvent({ params, onNavigate, onBack }: Props) {
   const { data: people = [] } = useKept('going', () => readGoing(id), [id]);
   if (error || !event) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
-  const { going = 0, myState, description } = event;
+  const { going, myState, description } = event;
   const interested = myState === 'interested' || myState === 'going';
   return (
     <Screen

@@ -17,7 +17,7 @@ interface EventRowProps {
 
 /** An event of the member's own, with the ways into it. */
 export function EventRow({ event, past, onNavigate }: EventRowProps) {
-  const { id, title = '', image, when = '', going = 0, myState } = event;
+  const { id, title, image, when, going, myState } = event;
   const interested = myState === 'interested';
   return (
     <Card style={styles.card}>

@@ -26,7 +26,7 @@ export default function CommunityEventGallery({ params, onBack }: Props) {
   const id = eventIn(params);
   const { found, error, retry, load } = useGated('photos', id, readPhotos);
   const [photos, change] = useCurrent(found?.wall.photos ?? NONE);
-  const liking = useChanges<Like>(async (photo, { likedByMe = false }) => {
+  const liking = useChanges<Like>(async (photo, { likedByMe }) => {
     try {
       const { likedByMe: liked, likes } = await likePhoto(photo, likedByMe);
       change((now) =>
@@ -95,7 +95,7 @@ export default function CommunityEventGallery({ params, onBack }: Props) {
           <Wall
             photos={block.map((photo) => ({ ...photo, ...liking.changing(photo.id) }))}
             isChanging={(photo) => liking.changing(photo) !== undefined}
-            onLike={({ id: photo, likedByMe, likes = 0 }) =>
+            onLike={({ id: photo, likedByMe, likes }) =>
               void liking.change(photo, {
                 likedByMe: !likedByMe,
                 likes: likes + (likedByMe ? -1 : 1),

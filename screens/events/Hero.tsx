@@ -14,7 +14,7 @@ interface HeroProps {
 
 /** The event's photo with what one needs to know at a glance. */
 export function Hero({ event, onBack, onShare }: HeroProps) {
-  const { image, title, day, date, month, when = '', going = 0, interested = 0 } = event;
+  const { image, title, day, date, month, when, going, interested } = event;
   const on = [day, date, month].filter(Boolean).join(' ');
   return (
     <View style={styles.hero}>

@@ -23,14 +23,14 @@ export default function CommunityEventItinerary({ params, onNavigate, onBack }: 
   const { found, error, retry, load } = useGated('event', id, readEvent);
   const { event, answer, busy } = useRsvp(found, { alert: 'Could not save' });
   const [all, setAll] = useState(false);
-  const [chosen, setChosen] = useState<number | string>();
+  const [chosen, setChosen] = useState<string>();
   if (error || !event) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
-  const days = event.days || [];
+  const { days } = event;
   const shown = days.find(({ day }) => day === chosen) ?? days[0];
   const interested = event.myState === 'interested';
   const pull = pulling(load);
-  const choose = (day: number | string | undefined) => {
+  const choose = (day: string | undefined) => {
     setAll(false);
     setChosen(day);
   };
@@ -57,7 +57,7 @@ export default function CommunityEventItinerary({ params, onNavigate, onBack }: 
       }
     >
       <EventHeader
-        title={event.title ?? ''}
+        title={event.title}
         subtitle={hostOf(event)}
         active="Itinerary"
         eventId={id}
@@ -84,7 +84,7 @@ export default function CommunityEventItinerary({ params, onNavigate, onBack }: 
         {days
           .filter((day) => all || day === shown)
           .map((day, place) => (
-            <Day key={day.day ?? place} day={day} />
+            <Day key={day.day || place} day={day} />
           ))}
       </View>
     </Screen>

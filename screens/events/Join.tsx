@@ -57,7 +57,7 @@ export default function CommunityEventJoin({ params, onNavigate, onBack }: Props
           <Text numberOfLines={2} style={type.h3}>
             {title}
           </Text>
-          <IconLine icon="calendar-outline" text={event.when ?? ''} />
+          <IconLine icon="calendar-outline" text={event.when} />
           <IconLine icon="location-outline" text={placeOf(event)} />
           <IconLine icon="people-outline" text={placesOf(event)} />
         </View>
@@ -82,7 +82,7 @@ export default function CommunityEventJoin({ params, onNavigate, onBack }: Props
 }
 
 /** "17 going · 3 spots left"; events without a limit leave out the second half. */
-function placesOf({ going = 0, capacity }: EventInfo): string {
+function placesOf({ going, capacity }: EventInfo): string {
   if (!capacity) return `${going} going`;
   const left = Math.max(0, capacity - going);
   return `${going} going · ${counting(left, 'spot')} left`;

@@ -14,7 +14,7 @@ interface ActionsProps {
 
 /** What one can do about a member, always at hand under their page. */
 export function Actions({ member, writing, toggling }: ActionsProps) {
-  const { id, name, isFollowing = false } = member;
+  const { id, name, isFollowing } = member;
   const liked = Boolean(useMark('favourites', id));
   return (
     <View style={styles.bar}>

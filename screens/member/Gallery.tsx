@@ -22,7 +22,7 @@ export default function CommunityGallery({ params, onNavigate, onBack }: Props) 
   const [chosen, setChosen] = useState(Math.max(0, Math.trunc(Number(params.index)) || 0));
   if (error || !member) return <Gate error={error} onRetry={retry} onBack={onBack} dark />;
 
-  const { id, name, username, location, isFollowing = false } = member;
+  const { id, name, username, location, isFollowing } = member;
   const photos = photosOf(member);
   const count = photos.length;
   const shown = Math.max(0, Math.min(chosen, count - 1));
@@ -94,7 +94,7 @@ export default function CommunityGallery({ params, onNavigate, onBack }: Props) 
               />
             </Pressable>
           </View>
-          <Chips labels={(member.interests ?? []).slice(0, 4)} />
+          <Chips labels={member.interests.slice(0, 4)} />
           <Tabs onLeave={() => onNavigate('community-member', { id })} />
         </View>
       </View>

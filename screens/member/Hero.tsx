@@ -16,7 +16,7 @@ interface HeroProps {
 
 /** The photo across the page, which opens all of them. */
 export function Hero({ member, photos, shown, onOpen, onBack, onMore }: HeroProps) {
-  const { name, online, gallery = [] } = member;
+  const { name, online, gallery } = member;
   return (
     <View>
       <Pressable role="button" aria-label={`Open ${name}'s photos`} onPress={onOpen}>

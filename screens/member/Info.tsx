@@ -33,7 +33,7 @@ export default function CommunityMemberInfo({ params, onNavigate, onBack }: Prop
   const blocked = useMark('blocked', Number(params.id));
   if (error || !member) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
-  const { id, name, isFollowing, interests = [], gallery = [] } = member;
+  const { id, name, isFollowing, interests, gallery } = member;
   const shared = sharedInterests(interests, me.data?.interests);
   const write = () => void writing.run();
   const openGallery = () => onNavigate('community-gallery', { id });

@@ -8,7 +8,7 @@ const PEEK = 4;
 
 /** The member's photo with who they are, and a peek at further photos. */
 export function InfoHero({ member }: { member: CommunityPerson }) {
-  const { name, age, location, bio, photo, online, gallery = [] } = member;
+  const { name, age, location, bio, photo, online, gallery } = member;
   const peek = gallery.slice(1, PEEK);
   const more = gallery.length - PEEK;
   return (

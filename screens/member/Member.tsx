@@ -27,7 +27,7 @@ export default function CommunityMember({ params, onNavigate, onBack }: Props) {
   const pad = useBottomPad();
   if (error || !member) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
-  const { id, username, bio, location, interests = [] } = member;
+  const { id, username, bio, location, interests } = member;
   const photos = photosOf(member);
   const openInfo = () => onNavigate('community-member-info', { id });
   return (

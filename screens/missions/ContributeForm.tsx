@@ -27,7 +27,7 @@ interface ContributeFormProps {
 }
 
 export function ContributeForm({ mission, told, typed, onType }: ContributeFormProps) {
-  const { title, raisedKes, goalKes, statements = [] } = mission;
+  const { title, raisedKes, goalKes, statements } = mission;
   const amount = amountIn(typed.amount);
   const tooSmall = typed.amount !== '' && amount < SMALLEST;
   return (
@@ -73,7 +73,7 @@ export function ContributeForm({ mission, told, typed, onType }: ContributeFormP
         />
       </Card>
       <Card>
-        {statements.map(({ key = '', text }) => (
+        {statements.map(({ key, text }) => (
           <Statement key={key} kind={key} text={text} />
         ))}
         {!told && (

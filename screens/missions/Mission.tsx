@@ -47,7 +47,7 @@ export default function CommunityMission({ params, onNavigate: go, onBack }: Mis
       {(mission) => (
         <List
           load={load}
-          rows={mission.contributors ?? []}
+          rows={mission.contributors}
           keyOf={(_, place) => place}
           header={<About mission={mission} />}
           footer={
@@ -78,7 +78,7 @@ export default function CommunityMission({ params, onNavigate: go, onBack }: Mis
 }
 
 function About({ mission }: { mission: Mission }) {
-  const { title, story, image, organiserName, state = '', beneficiaryName } = mission;
+  const { title, story, image, organiserName, state, beneficiaryName } = mission;
   return (
     <>
       {image ? <Picture source={mediaSource(image)} style={styles.picture} /> : null}
@@ -86,7 +86,7 @@ function About({ mission }: { mission: Mission }) {
         {title}
       </Text>
       <View style={styles.by}>
-        <Text style={[type.small, styles.organiser]}>{`by ${organiserName ?? ''}`}</Text>
+        <Text style={[type.small, styles.organiser]}>{`by ${organiserName}`}</Text>
         <StatusPill
           tone={state === 'open' ? 'good' : 'quiet'}
           label={STATES.get(state) ?? state}
@@ -108,13 +108,13 @@ function About({ mission }: { mission: Mission }) {
         </Text>
       </Card>
       {state === 'paid' && <Receipt mission={mission} />}
-      {mission.contributors?.length ? <Head title="Contributors" /> : null}
+      {mission.contributors.length ? <Head title="Contributors" /> : null}
     </>
   );
 }
 
 function Raised({ mission }: { mission: Mission }) {
-  const { raisedKes, goalKes, progressPct = 0, contributorCount = 0, deadline } = mission;
+  const { raisedKes, goalKes, progressPct, contributorCount, deadline } = mission;
   return (
     <Card>
       <Text style={styles.raised}>{kes(raisedKes)}</Text>
@@ -152,7 +152,7 @@ interface OrganiserProps {
 }
 
 function Organiser({ mission, onRelease }: OrganiserProps) {
-  const { raisedKes = 0, beneficiaryName } = mission;
+  const { raisedKes, beneficiaryName } = mission;
   const none = raisedKes <= 0;
   return (
     <Card style={styles.organise}>

@@ -66,7 +66,7 @@ export default function CommunityMissionRelease(props: ReleaseProps) {
 }
 
 function Terms({ mission, early }: { mission: Mission; early: boolean }) {
-  const { title, beneficiaryName, raisedKes = 0 } = mission;
+  const { title, beneficiaryName, raisedKes } = mission;
   const payout = kes(payoutOf(mission));
   return (
     <>
@@ -98,7 +98,7 @@ function Terms({ mission, early }: { mission: Mission; early: boolean }) {
   );
 }
 
-const payoutOf = ({ raisedKes = 0 }: Mission) => raisedKes - feeOf(raisedKes);
+const payoutOf = ({ raisedKes }: Mission) => raisedKes - feeOf(raisedKes);
 
 const styles = StyleSheet.create({
   title: { marginTop: 6, marginBottom: space.md },

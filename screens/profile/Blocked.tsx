@@ -89,7 +89,7 @@ interface BlockedRowProps {
 }
 
 function BlockedRow({ person, lifting, onOpen, onUnblock }: BlockedRowProps) {
-  const { name = '', username, photo } = person;
+  const { name, username, photo } = person;
   return (
     <View style={styles.row}>
       <Pressable role="button" aria-label={`View ${name}`} onPress={onOpen} style={styles.person}>

@@ -34,7 +34,7 @@ export function Suggested({ people, loading, onOpen, onMessage }: SuggestedProps
           over={person.online && <OnlineDot size={14} style={styles.dot} />}
         >
           <MessageButton
-            name={person.name ?? ''}
+            name={person.name}
             onPress={() => onMessage(person)}
             style={styles.button}
           />

@@ -21,8 +21,8 @@ export function suggestions(
 ): CommunityPerson[] {
   const words = wordsOf(query);
   return people
-    .filter(({ interests = [] }) => !interest || interests.some((one) => same(one, interest)))
-    .filter(({ name = '', username = '', interests = [] }) =>
+    .filter(({ interests }) => !interest || interests.some((one) => same(one, interest)))
+    .filter(({ name, username, interests }) =>
       [name, username, ...interests].some((said) => said.toLowerCase().includes(words)),
     );
 }

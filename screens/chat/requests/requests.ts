@@ -56,5 +56,5 @@ export function passes(filter: Filter, { request, sender }: Asking, me: Communit
   if (filter === 'Nearby') return plain(me.city) !== '' && plain(me.city) === plain(sender?.city);
   if (filter === 'All') return true;
   const mine = new Set(me.interests?.map(plain));
-  return Boolean(sender?.interests?.some((interest) => mine.has(plain(interest))));
+  return Boolean(sender?.interests.some((interest) => mine.has(plain(interest))));
 }

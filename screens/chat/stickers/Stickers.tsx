@@ -117,7 +117,7 @@ function Places({ scope, packs, onPlace }: PlacesProps) {
           key={pack.id}
           icon="albums-outline"
           label={pack.name}
-          spoken={`${pack.name}, ${pack.stickerCount ?? 0} stickers`}
+          spoken={`${pack.name}, ${pack.stickerCount} stickers`}
           onPress={() => onPlace({ scope, pack })}
         />
       ))}

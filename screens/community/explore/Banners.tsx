@@ -37,7 +37,7 @@ export function Banners({ interests, people, onChoose }: BannersProps) {
           <Banner
             key={interest.id}
             interest={interest}
-            face={people.find((person) => person.interests?.includes(interest.label))?.photo}
+            face={people.find((person) => person.interests.includes(interest.label))?.photo}
             width={step - gap}
             onPress={() => onChoose(interest.label)}
           />
@@ -60,7 +60,7 @@ interface BannerProps {
 }
 
 function Banner({ interest, face, width, onPress }: BannerProps) {
-  const { label, emoji = '', tint = '', members = 0 } = interest;
+  const { label, emoji, tint, members } = interest;
   return (
     <View style={[styles.banner, { width }]}>
       <Picture

@@ -54,7 +54,7 @@ interface EventCardProps {
 }
 
 function EventCard({ event, width, faces, onPress, onAnswered }: EventCardProps) {
-  const { id, title = '', when, image, day, date, month, going = 0, myState } = event;
+  const { id, title, when, image, day, date, month, going, myState } = event;
   const wanted = myState === 'interested' || myState === 'going';
   // Without a connection the button stays as it is, which says enough.
   const answer = useAction(() => rsvpEvent(id, wanted ? null : 'interested'), {

@@ -43,7 +43,7 @@ export function Missions({ list, onStart, onOpen }: MissionsProps) {
 }
 
 function MissionCard({ mission, onPress }: { mission: Mission; onPress: () => void }) {
-  const { title, beneficiaryName, progressPct = 0, raisedKes, goalKes, deadline } = mission;
+  const { title, beneficiaryName, progressPct, raisedKes, goalKes, deadline } = mission;
   const raised = `${kes(raisedKes)} of ${kes(goalKes)}`;
   return (
     <Pressable

@@ -54,7 +54,7 @@ export function placeField(
     hint: 'Only cities with members are listed — anywhere else would return nobody.',
     options: [
       { value: '', label: nearMe && home ? `Near me (${home})` : 'Anywhere' },
-      ...cities.map(({ city, members = 0 }) => ({
+      ...cities.map(({ city, members }) => ({
         value: city,
         label: `${city} · ${counting(members, 'member')}`,
       })),

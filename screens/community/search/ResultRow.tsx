@@ -21,7 +21,7 @@ interface ResultRowProps {
 /** One member that was found. Typing and sorting leave the row as it is. */
 export const ResultRow = memo(function ResultRow(props: ResultRowProps) {
   const { person, following, go, onFollowed } = props;
-  const { id, name, username, location, online, verified, photo, interests = [] } = person;
+  const { id, name, username, location, online, verified, photo, interests } = person;
   return (
     <View style={styles.card}>
       <Pressable

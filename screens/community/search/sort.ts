@@ -15,9 +15,9 @@ type Order = (a: CommunityPerson, b: CommunityPerson) => number;
 const ageOf = ({ age }: CommunityPerson) => age || Number.MAX_VALUE;
 
 const ORDERS: Record<Exclude<SortKey, 'relevance'>, Order> = {
-  name: (a, b) => (a.name ?? '').localeCompare(b.name ?? ''),
+  name: (a, b) => a.name.localeCompare(b.name),
   age: (a, b) => ageOf(a) - ageOf(b),
-  connections: (a, b) => (b.connections ?? 0) - (a.connections ?? 0),
+  connections: (a, b) => b.connections - a.connections,
 };
 
 /** Those who are equal stay in the order of the server. */

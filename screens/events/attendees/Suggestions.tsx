@@ -51,7 +51,7 @@ interface SuggestionProps {
 }
 
 function Suggestion({ person, busy, onFollow, onOpen }: SuggestionProps) {
-  const { name, photo, mutual = 0, isFollowing = false } = person;
+  const { name, photo, mutual, isFollowing } = person;
   return (
     <View style={styles.card}>
       <Pressable role="button" aria-label={name} onPress={onOpen} style={styles.person}>

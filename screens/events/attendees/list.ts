@@ -19,7 +19,7 @@ export function listOf(
     Going: () => [...going],
     Interested: () => [...interested],
   }[filter]();
-  return order === 'name' ? list.sort((a, b) => byName.compare(a.name ?? '', b.name ?? '')) : list;
+  return order === 'name' ? list.sort((a, b) => byName.compare(a.name, b.name)) : list;
 }
 
 /** The server's counts, which may be more than it sends people. */

@@ -16,7 +16,7 @@ interface PhotoTileProps {
 }
 
 export function PhotoTile({ photo, height, busy, onLike }: PhotoTileProps) {
-  const { url, caption, by, likes = 0, likedByMe = false } = photo;
+  const { url, caption, by, likes, likedByMe } = photo;
   const ink = likedByMe ? c.red : c.muted;
   return (
     <View style={styles.tile}>

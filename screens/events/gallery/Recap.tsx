@@ -10,12 +10,12 @@ import { counting } from '../../../utils/counting';
 /** What the event came to, in a few figures. */
 export function Recap({ event, wall }: { event: EventInfo; wall: EventPhotoSet }) {
   const { image, title, city, country, total, members } = wall;
-  const [day = ''] = (event.when ?? '').split(' · ');
+  const [day = ''] = event.when.split(' · ');
   const figures = [counting(total, 'photo'), counting(members, 'member'), day].filter(Boolean);
   return (
     <View style={styles.card}>
       <Picture
-        source={mediaSource(image ?? event.image)}
+        source={mediaSource(image || event.image)}
         style={[StyleSheet.absoluteFill, styles.photo]}
       />
       <View style={[StyleSheet.absoluteFill, styles.scrim]} />

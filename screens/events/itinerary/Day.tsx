@@ -7,7 +7,6 @@ import { Picture } from '../../../platform/Picture';
 import { c, radius, space, type } from '../../../theme/tokens';
 
 export function Day({ day: { label, date, theme, items } }: { day: EventDay }) {
-  const entries = items || [];
   return (
     <View>
       <View style={styles.head}>
@@ -23,8 +22,8 @@ export function Day({ day: { label, date, theme, items } }: { day: EventDay }) {
           </Text>
         ) : null}
       </View>
-      {entries.map((item, place) => (
-        <Entry key={item.id} item={item} last={place === entries.length - 1} />
+      {items.map((item, place) => (
+        <Entry key={item.id} item={item} last={place === items.length - 1} />
       ))}
     </View>
   );

@@ -27,7 +27,7 @@ export function DayPicker({ days, chosen, onChoose, onAll }: DayPickerProps) {
           const on = day === chosen;
           return (
             <Touch
-              key={day.day ?? place}
+              key={day.day || place}
               role="tab"
               aria-selected={on}
               onPress={() => onChoose(day)}

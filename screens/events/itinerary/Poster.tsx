@@ -7,7 +7,7 @@ import { IconLine } from '../IconLine';
 
 /** The event as a card with its photo behind. */
 export function Poster({ event, days }: { event: EventInfo; days: number }) {
-  const { image, title, when = '' } = event;
+  const { image, title, when } = event;
   return (
     <View style={styles.card}>
       <Picture source={mediaSource(image)} style={[StyleSheet.absoluteFill, styles.photo]} />

@@ -16,7 +16,7 @@ interface ShowcaseProps {
 export function InterestTags({ me, onEdit }: ShowcaseProps) {
   return (
     <View style={styles.tags}>
-      {(me.interestTags ?? []).map(({ label, emoji, tint = '' }) => (
+      {(me.interestTags ?? []).map(({ label, emoji, tint }) => (
         <Text key={label} style={[styles.tag, { backgroundColor: colorNamed(tint) }]}>
           {[emoji, label].filter(Boolean).join(' ')}
         </Text>
@@ -38,7 +38,7 @@ export function InterestTags({ me, onEdit }: ShowcaseProps) {
 export function Badges({ badges }: { badges: NonNullable<CommunityMe['badges']> }) {
   return (
     <Strip>
-      {badges.map(({ id, icon, label = '' }) => (
+      {badges.map(({ id, icon, label }) => (
         <Hex key={id} color={c.green} icon={badgeGlyph(icon)} label={label} />
       ))}
     </Strip>

@@ -43,9 +43,9 @@ const quiz: ShareCatalogue = {
   route: ({ href = '' }) => `friend-quiz-play?token=${encodeURIComponent(href)}`,
 };
 
-const quizRow = ({ id, title, creator, plays = 0, token }: ShareableQuiz): CatalogueItem => ({
+const quizRow = ({ id, title, creator, plays, token }: ShareableQuiz): CatalogueItem => ({
   id,
-  title: title ?? '',
+  title,
   subtitle: creator ? `by ${creator}` : undefined,
   metaRows: rowsOf(['play-circle', counting(plays, 'play')]),
   href: token,
@@ -72,7 +72,7 @@ const badge: ShareCatalogue = {
 
 const badgeRow = ({ badgeId, name, category, level }: EarnedBadge): CatalogueItem => ({
   id: badgeId,
-  title: name ?? '',
+  title: name,
   subtitle: category || undefined,
   metaRows: rowsOf(['ribbon', level]),
 });
@@ -101,7 +101,7 @@ const followUs: ShareCatalogue = {
 /** Channels go by a word, shares by a number: the place in this order. */
 const NETWORKS = ['tiktok', 'instagram', 'x', 'facebook', 'youtube', 'whatsapp'];
 
-const socialRow = ({ id, name, url = '' }: SocialChannel): CatalogueItem => ({
+const socialRow = ({ id, name, url }: SocialChannel): CatalogueItem => ({
   id: NETWORKS.indexOf(id) + 1,
   title: name,
   subtitle: url.replace(/^https?:\/\/(www\.)?/, ''),
@@ -131,9 +131,9 @@ const bazelo: ShareCatalogue = {
 
 const bazeloRow = ({ id, name, tagline, about, url }: BazeloApp): CatalogueItem => ({
   id,
-  title: name ?? '',
+  title: name,
   subtitle: tagline,
-  metaRows: benefitsOf(['information-circle', about ?? '']),
+  metaRows: benefitsOf(['information-circle', about]),
   href: url,
 });
 

@@ -51,7 +51,7 @@ const event: ShareCatalogue = {
 
 const eventItem = (info: EventInfo): CatalogueItem => ({
   id: info.id,
-  title: info.title ?? '',
+  title: info.title,
   subtitle: info.hostName || undefined,
   image: info.image,
   metaRows: rowsOf(['calendar', info.when], ['location', placeOf(info)]),
@@ -84,12 +84,12 @@ const profile: ShareCatalogue = {
 
 const profileItem = (person: CommunityPerson): CatalogueItem => ({
   id: person.id,
-  title: person.name ?? '',
+  title: person.name,
   subtitle: person.role || person.education || undefined,
   image: person.photo,
   metaRows: rowsOf(
     ['location', person.location || person.city],
-    ['heart', person.interests?.slice(0, 3).join(' · ')],
+    ['heart', person.interests.slice(0, 3).join(' · ')],
   ),
   tail: person.connections ? counting(person.connections, 'connection') : undefined,
 });
@@ -153,7 +153,7 @@ const interest: ShareCatalogue = {
   route: () => 'community-explore',
 };
 
-const interestRow = ({ id, emoji, label, members = 0 }: CommunityInterest): CatalogueItem => ({
+const interestRow = ({ id, emoji, label, members }: CommunityInterest): CatalogueItem => ({
   id,
   title: emoji ? `${emoji} ${label}` : label,
   metaRows: rowsOf(['people', counting(members, 'member')]),
@@ -181,8 +181,8 @@ const mission: ShareCatalogue = {
 
 const missionRow = (raising: Mission): CatalogueItem => ({
   id: raising.id,
-  title: raising.title ?? '',
-  subtitle: `for ${raising.beneficiaryName ?? ''}`,
+  title: raising.title,
+  subtitle: `for ${raising.beneficiaryName}`,
   image: raising.image,
   metaRows: rowsOf(
     ['trending-up', `${kes(raising.raisedKes)} of ${kes(raising.goalKes)}`],

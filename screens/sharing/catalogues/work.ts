@@ -40,7 +40,7 @@ const merchant: ShareCatalogue = {
 
 const merchantItemRow = (shop: ShareableMerchant): CatalogueItem => ({
   id: shop.id,
-  title: shop.name ?? '',
+  title: shop.name,
   subtitle: shop.category || undefined,
   image: shop.image,
   metaRows: rowsOf(
@@ -92,7 +92,7 @@ const service: ShareCatalogue = {
 
 const itemRow = (item: ShareableItem): CatalogueItem => ({
   id: item.id,
-  title: item.name ?? '',
+  title: item.name,
   subtitle: item.merchant || undefined,
   image: item.image,
   metaRows: rowsOf(['pricetag', item.priceLabel], ['location', item.address]),
@@ -121,7 +121,7 @@ function taskRow(work: ShareableTask): CatalogueItem {
   const deadline = serverTime(work.deadline);
   return {
     id: work.id,
-    title: work.name ?? '',
+    title: work.name,
     subtitle: work.category || work.taskType || undefined,
     metaRows: rowsOf(
       ['diamond', work.earnLabel],

@@ -174,12 +174,12 @@ test('the programme shows one day or all; an answer to the event keeps the day',
     label: `Day ${day}`,
     items: [{ id: day, title: `Walk ${day}` }],
   }));
-  getEvent.mockResolvedValue({ ...HIKE, days });
+  getEvent.mockResolvedValue(eventCalls.toEvent({ ...PLAN, days }));
   await open(CommunityEventItinerary);
   const shown = () => screen.queryAllByText(/^Walk/).map(({ props }) => props.children);
   expect(shown()).toEqual(['Walk 1']);
   await userEvent.press(screen.getByRole('tab', { name: 'Day 3' }));
-  rsvp.mockResolvedValueOnce({ ...HIKE, days, myState: 'interested' });
+  rsvp.mockResolvedValueOnce(eventCalls.toEvent({ ...PLAN, days, myState: 'interested' }));
   await press('Mark interested');
   expect(shown()).toEqual(['Walk 3']);
   await press('Show the full itinerary');
@@ -188,7 +188,7 @@ test('the programme shows one day or all; an answer to the event keeps the day',
   expect(shown()).toEqual(['Walk 1']);
   screen.unmount();
 
-  getEvent.mockResolvedValue({ ...HIKE, days: null });
+  getEvent.mockResolvedValue(eventCalls.toEvent({ ...PLAN, days: null }));
   await open(CommunityEventItinerary);
   expect(screen.getByText('ITINERARY')).toBeOnTheScreen();
 });

@@ -7,6 +7,7 @@ import { systemVersion } from '../platform/systemVersion';
 import type { LocalFile } from '../platform/types';
 import { mayBeDone, Unanswered } from '../utils/failure';
 import { isRecord, list, number, record, records, text, type Wire } from '../utils/json';
+import { Refused } from '../utils/reply';
 import { segment } from '../utils/url';
 import { within } from '../utils/within';
 import { account, forThisAccount } from './account';
@@ -249,7 +250,9 @@ async function payloadOf(response: Response, isRead = false): Promise<ChatReply>
   if (response.ok && !isRecord(body) && !isDone) throw new Unanswered(CONNECTION_LOST);
   const reply = record(body);
   if (response.ok && !reply.error) return { data: reply.data, meta: reply.meta };
-  throw new Error(text(record(reply.error).message) || SOMETHING_WRONG);
+  const { code, message } = record(reply.error);
+  const words = text(message) || SOMETHING_WRONG;
+  throw code ? new Refused(text(code), words) : new Error(words);
 }
 
 function parsed(content: string): unknown {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openScreen, press, test } from './app';
+import { answerAlert, expect, openScreen, press, test } from './app';
 
 const FOOTBALL = { id: 4 };
 
@@ -25,8 +25,9 @@ test('the last place at an event goes to one of two members, until it is free ag
   await expect(brian.getByText('Every place at this event is taken.')).toBeVisible();
   await press(brian, 'OK');
 
-  await press(page, 'Join event');
+  await press(page, 'You are going');
   await press(page, 'Cancel your place');
+  await answerAlert(page, 'Give up your place?', 'Give it up');
   await expect(page.getByText('9 going · 1 spot left')).toBeVisible();
   await press(brian, 'Join Five-a-side football');
   await expect(brian.getByText('10 going · 0 interested')).toBeVisible();

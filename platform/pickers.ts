@@ -26,7 +26,10 @@ export async function pickSmallPhoto(wanted: SmallPhoto): Promise<string | undef
   return assets?.[0] && small(assets[0].uri, wanted);
 }
 
-/** Several of them. Each is made small when it is asked for, so that one at a time takes memory. */
+/**
+ * Several of them. Each is made small when it is asked for, so that one at a time takes memory.
+ * Older phones and browsers don't keep to the limit.
+ */
 export async function pickSmallPhotos(
   most: number,
   wanted: SmallPhoto,
@@ -38,8 +41,7 @@ export async function pickSmallPhotos(
     selectionLimit: most,
     quality: 1,
   });
-  // Older phones don't keep to the limit.
-  return (assets ?? []).slice(0, most).map(
+  return (assets ?? []).map(
     ({ uri }) =>
       () =>
         small(uri, wanted),
@@ -127,7 +129,7 @@ export async function pickFile(types: string[]): Promise<PickedDocument | undefi
   };
 }
 
-/** Photos and videos of the phone's library. */
+/** Photos and videos of the phone's library. Older phones and browsers don't keep to the limit. */
 export async function pickMedia(most: number, quality = 0.8): Promise<PickedMedia[]> {
   const { launchImageLibraryAsync } = await import('expo-image-picker');
   const { assets } = await launchImageLibraryAsync({
@@ -136,8 +138,7 @@ export async function pickMedia(most: number, quality = 0.8): Promise<PickedMedi
     selectionLimit: most,
     quality,
   });
-  // Older phones don't keep to the limit.
-  return (assets ?? []).slice(0, most).map(({ uri, type, mimeType, fileName, duration }) => ({
+  return (assets ?? []).map(({ uri, type, mimeType, fileName, duration }) => ({
     uri,
     isVideo: type === 'video',
     mimeType,

@@ -49,10 +49,10 @@ export async function pickSmallPhoto({
 }
 
 export async function pickSmallPhotos(
-  most: number,
+  _most: number,
   { longest, quality }: SmallPhoto,
 ): Promise<(() => Promise<string>)[]> {
-  const files = (await chooseAll('image/*', true)).slice(0, most);
+  const files = await chooseAll('image/*', true);
   return files.map((file) => async () => read(await drawnPhoto(file, quality, longest)));
 }
 
@@ -80,11 +80,12 @@ const picked = (file: Blob, fileName: string): PickedMedia => ({
 });
 
 export async function pickMedia(most: number, quality = QUALITY): Promise<PickedMedia[]> {
-  const files = (await chooseAll('image/*,video/*', true)).slice(0, most);
+  const files = await chooseAll('image/*,video/*', true);
   return Promise.all(
-    files.map(async (file) => {
-      const photo =
-        file.type.startsWith('image/') && (await drawnPhoto(file, quality).catch(() => file));
+    files.map(async (file, place) => {
+      // Those beyond the limit are only counted.
+      const isDrawn = place < most && file.type.startsWith('image/');
+      const photo = isDrawn && (await drawnPhoto(file, quality).catch(() => file));
       return photo && photo !== file ? picked(photo, jpegName(file.name)) : picked(file, file.name);
     }),
   );

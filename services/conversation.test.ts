@@ -155,6 +155,35 @@ test('a text whose answer was lost loses its mark when it turns out to have arri
   expect(talk.get().messages.slice(-2)).toMatchObject([{ id: 6010 }, { id: copy.id }]);
 });
 
+test('a chat in which the member has no part is closed, one that can’t be reached is not', async () => {
+  const { OpenConversation, THREAD } = wanjiku.conversation;
+  const others = new OpenConversation('4004', THREAD);
+  others.open();
+  await until(() => others.get().isClosed);
+  expect(others.get().failure).toBe('This conversation is not available.');
+  await steer({ faults: [{ path: '/api/v1/chat/*', status: 500 }] });
+  const { talk } = open(wanjiku);
+  await until(() => talk.get().failure);
+  expect(talk.get().isClosed).toBeFalsy();
+  await until(() => isUp(wanjiku));
+});
+
+test('posts that are read in a discussion leave the counter, as those of a chat do', async () => {
+  const { OpenConversation, DISCUSSION } = wanjiku.conversation;
+  await wanjiku.unread.refresh();
+  const before = wanjiku.unread.get();
+  expect(before).toBeGreaterThan(0);
+  const leave = new OpenConversation(CHAT, DISCUSSION).open();
+  await until(() => wanjiku.unread.get() < before);
+  await until(() => isUp(wanjiku));
+  const left = wanjiku.unread.get();
+  await say('Who brings the ball?');
+  await pause(100);
+  expect(wanjiku.unread.get()).toBe(left);
+  expect(wanjiku.notifications).toEqual([]);
+  leave();
+});
+
 test('nothing counts as read while the phone is put away', async () => {
   const { talk } = open(wanjiku);
   const other = open(brian);

@@ -3,7 +3,9 @@ import { AppState } from 'react-native';
 import { account } from '../api/account';
 import { type ChatMessage, getChatIdentity, knownChatUserId, markRead } from '../api/chat';
 import { type ChatSendResult, chatSocket, mayHaveArrived } from '../api/chatSocket';
+import { messageOf } from '../utils/failure';
 import { number } from '../utils/json';
+import { Refused } from '../utils/reply';
 import { sameContent } from '../utils/same';
 import { Store } from '../utils/store';
 import { keepSent } from './attachments';
@@ -24,6 +26,8 @@ export interface ConversationState {
   loading: boolean;
   /** Why there is no page yet. */
   failure?: string;
+  /** The member has no part in it, so nothing can be sent. */
+  isClosed?: boolean;
   /** What became of the last thing that the member sent, when it went wrong. */
   banner?: string;
   /** Somebody else is writing. */
@@ -44,7 +48,7 @@ interface Manner {
   limit: number;
   /** Makes the sender's own name for a text. */
   nameText: () => string;
-  /** A chat on screen counts as read everywhere, and shows ticks, typing and deletions. */
+  /** A chat shows ticks, typing and deletions too. */
   isThread: boolean;
 }
 
@@ -122,9 +126,8 @@ export class OpenConversation extends Store<ConversationState> {
       clearTimeout(this.again);
       this.taken = this.asked;
       this.tellWhetherSeen(false);
-      if (!this.manner.isThread) return;
       unread.readOne(this.id);
-      chatSocket.typing(this.id, false);
+      if (this.manner.isThread) chatSocket.typing(this.id, false);
     };
   }
 
@@ -292,8 +295,9 @@ export class OpenConversation extends Store<ConversationState> {
       await this.markAllRead();
     } catch (error) {
       if (turn !== this.asked || turn <= this.taken) return;
-      const failure = error instanceof Error ? error.message : String(error);
-      this.change({ loading: false, ...(this.taken === 0 && { failure }) });
+      const isClosed = error instanceof Refused && error.code === 'not_found';
+      const failure = this.taken === 0 || isClosed ? messageOf(error) : undefined;
+      this.change({ loading: false, failure, isClosed });
       if (chatSocket.getState() !== 'ready') return;
       this.again = setTimeout(() => void this.load(), this.pause);
       this.pause = Math.min(2 * this.pause, LONGEST_PAUSE_MS);
@@ -310,7 +314,7 @@ export class OpenConversation extends Store<ConversationState> {
       return shown && sameContent(shown, fresh) ? shown : fresh;
     });
     const merged = mergeMessages(known, page, from, Math.max(last, newest(page)));
-    this.change({ messages: merged, loading: false, failure: undefined });
+    this.change({ messages: merged, loading: false, failure: undefined, isClosed: false });
     const left = new Set(merged.map(({ id }) => id));
     for (const one of known) if (isSent(one) && !left.has(one.id)) this.remove(one.id);
     this.calm();
@@ -323,15 +327,13 @@ export class OpenConversation extends Store<ConversationState> {
 
   private async markAllRead(): Promise<void> {
     if (!isInFront()) return;
-    const { isThread } = this.manner;
-    if (isThread) await markRead(this.id).catch(() => undefined);
+    await markRead(this.id).catch(() => undefined);
     if (isInFront()) chatSocket.markRead(this.id);
-    if (isThread) unread.readOne(this.id);
+    unread.readOne(this.id);
   }
 
   /** Nobody sees the screen of a phone that was put away: then its messages count and are told. */
   private tellWhetherSeen(isSeen: boolean): void {
-    if (!this.manner.isThread) return;
     unread.setOpenConversation(isSeen ? this.id : undefined);
     setOpenConversation(isSeen ? this.id : undefined);
   }

@@ -97,6 +97,7 @@ export const toEvent = recordOf({
   going: count('going'),
   interested: count('interested'),
   myState: oneOf('myState', '', 'going', 'interested', 'attended'),
+  isOver: flag('isOver'),
   hostName: words('hostName'),
   description: words('description'),
   /** Places; 0 for as many as come. */

@@ -4,6 +4,7 @@ import { dropCopy } from '../../platform/fileCopy';
 import { allowCamera, choosePhoto, pickFile, pickMedia, shootPhoto } from '../../platform/pickers';
 import { smallerPhoto } from '../../platform/smallerPhoto';
 import type { LocalFile } from '../../platform/types';
+import { bvAlert } from '../../services/alert';
 import { FileContent } from '../../utils/callBody';
 
 const MEGABYTE = 1_048_576;
@@ -87,6 +88,14 @@ export async function pickPhotoOrVideo(limitMb = 20): Promise<PickedFile | undef
   }
   const name = fileName || uri.split('/').pop() || 'attachment.png';
   return { name, mimetype: mimeType, data: new FileContent(uri) };
+}
+
+/** The first ones of what was picked; the member is told that the rest has to wait. */
+export function upTo<T>(most: number, picked: T[], doing: 'Sending' | 'Adding'): T[] {
+  if (picked.length > most) {
+    bvAlert(`${most} at a time`, `${doing} the first ${most}. Pick the rest in another batch.`);
+  }
+  return picked.slice(0, most);
 }
 
 function sizeProblem(size: number, limitMb: number): string | undefined {

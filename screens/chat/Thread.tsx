@@ -1,11 +1,13 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useKeyboardCover } from '../../platform/keyboardCover';
 import { THREAD, useConversation } from '../../services/conversation';
+import { useMark } from '../../services/marks';
 import type { ThreadMessage } from '../../services/threadMessage';
-import { c } from '../../theme/tokens';
+import { c, space, type } from '../../theme/tokens';
 import { text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
+import { useStore } from '../../utils/store';
 import { Composer } from './composer/Composer';
 import { Menu } from './thread/Menu';
 import { Messages } from './thread/Messages';
@@ -25,6 +27,8 @@ export default function CommunityThread({ params, onNavigate, onBack }: Props) {
   const [photos, setPhotos] = useState<Opened>();
   const { view, cover } = useKeyboardCover();
   const { id = 0, title, isGroup, interests } = peer;
+  const isClosed = useStore(conversation, (now) => now.isClosed);
+  const isBlocked = useMark('blocked', id);
 
   const toGroup = () => onNavigate('community-group-info', { conversationId, title });
   const toMember = () => onNavigate('community-member', { id, conversationId });
@@ -53,7 +57,10 @@ export default function CommunityThread({ params, onNavigate, onBack }: Props) {
           onNavigate={onNavigate}
         />
       </View>
-      <Composer conversation={conversation} peer={peer} onNavigate={onNavigate} />
+      {isBlocked && <Text style={[type.small, styles.blocked]}>You have blocked {title}.</Text>}
+      {!isBlocked && !isClosed && (
+        <Composer conversation={conversation} peer={peer} onNavigate={onNavigate} />
+      )}
       <Menu conversation={conversation} message={pressed} onClose={() => setPressed(undefined)} />
       <Photos opened={photos} onClose={() => setPhotos(undefined)} />
     </View>
@@ -62,4 +69,5 @@ export default function CommunityThread({ params, onNavigate, onBack }: Props) {
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: c.white },
+  blocked: { padding: space.md, textAlign: 'center' },
 });

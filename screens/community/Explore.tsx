@@ -62,7 +62,6 @@ export default function CommunityExplore({ onNavigate: go }: Pick<ScreenProps, '
         <Events
           load={events}
           list={events.data?.slice(0, 4).map((event) => answered[event.id] ?? event)}
-          faces={faces}
           onOpen={(id) => go('community-event', { id })}
           onAnswered={(event) => setAnswered((now) => ({ ...now, [event.id]: event }))}
         />

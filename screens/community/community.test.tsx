@@ -206,7 +206,7 @@ describe('the explore tab', () => {
     expect(rsvp.mock.calls).toEqual([[4, null]]);
     await act(async () => answer.answer({ ...hike, going: 7, myState: null }));
     expect(screen.getByRole('button', { name: 'Interested in Hike' })).toBeOnTheScreen();
-    expect(screen.getByText('+7 going')).toBeOnTheScreen();
+    expect(screen.getByText('7 going')).toBeOnTheScreen();
   });
 
   test('only a search with words in it leaves the page', async () => {

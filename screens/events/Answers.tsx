@@ -1,20 +1,24 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { type EventInfo, type RsvpState, unlessPlaceIsLost } from '../../member-frame/data/events';
 import { PrimaryButton } from '../../member-frame/kit/PrimaryButton';
 import { pressedState } from '../../member-frame/kit/pressed';
 import { Icon } from '../../platform/Icon';
-import { c, radius, space } from '../../theme/tokens';
+import { c, radius, space, type } from '../../theme/tokens';
+import type { Navigate } from '../../utils/routes';
 
 interface AnswersProps {
-  interested: boolean;
+  event: EventInfo;
   busy: boolean;
-  onInterest: () => void;
-  /** The member has a place already, and the button says so. */
-  going?: boolean;
-  onJoin: () => void;
+  answer: (state: RsvpState | null) => void;
+  onNavigate: Navigate;
 }
 
 /** How the member can answer an event; for the foot of its pages. */
-export function Answers({ interested, busy, onInterest, going, onJoin }: AnswersProps) {
+export function Answers({ event, busy, answer, onNavigate }: AnswersProps) {
+  const { id, myState, isOver } = event;
+  if (isOver) return <Over id={id} onNavigate={onNavigate} />;
+  const interested = myState === 'interested';
+  const going = myState === 'going';
   return (
     <View style={styles.row}>
       <Pressable
@@ -23,7 +27,7 @@ export function Answers({ interested, busy, onInterest, going, onJoin }: Answers
         {...pressedState(interested)}
         aria-busy={busy}
         disabled={busy}
-        onPress={onInterest}
+        onPress={() => unlessPlaceIsLost(event, () => answer(interested ? null : 'interested'))}
         style={({ pressed }) => [
           styles.interest,
           interested && styles.on,
@@ -40,8 +44,22 @@ export function Answers({ interested, busy, onInterest, going, onJoin }: Answers
       <PrimaryButton
         label={going ? 'You’re going' : 'Join Event'}
         accessibilityLabel={going ? 'You are going' : 'Join event'}
-        onPress={onJoin}
+        onPress={() => onNavigate('community-event-join', { id })}
         style={styles.join}
+      />
+    </View>
+  );
+}
+
+/** What is left of an event that nobody can join any more. */
+export function Over({ id, onNavigate }: { id: number; onNavigate: Navigate }) {
+  return (
+    <View style={styles.over}>
+      <Text style={type.h3}>This event is over.</Text>
+      <PrimaryButton
+        label="See the photos"
+        icon="images-outline"
+        onPress={() => onNavigate('community-event-gallery', { id })}
       />
     </View>
   );
@@ -49,6 +67,7 @@ export function Answers({ interested, busy, onInterest, going, onJoin }: Answers
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: space.sm },
+  over: { gap: space.sm },
   interest: {
     flexDirection: 'row',
     alignItems: 'center',

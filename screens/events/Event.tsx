@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Faces } from '../../member-frame/cards/Faces';
-import { eventAttendees, unlessPlaceIsLost } from '../../member-frame/data/events';
+import { eventAttendees } from '../../member-frame/data/events';
 import type { CommunityPerson } from '../../member-frame/data/people';
 import { Screen } from '../../member-frame/kit';
 import { Gate } from '../../member-frame/kit/Gate';
@@ -29,21 +29,11 @@ export default function CommunityEvent({ params, onNavigate, onBack }: Props) {
   const { data: people = [] } = useKept('going', () => readGoing(id), [id]);
   if (error || !event) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
-  const { going, myState, description } = event;
-  const interested = myState === 'interested' || myState === 'going';
+  const { going, description } = event;
   return (
     <Screen
       bodyStyle={styles.page}
-      footer={
-        <Answers
-          interested={interested}
-          busy={busy}
-          onInterest={() =>
-            unlessPlaceIsLost(event, () => answer(interested ? null : 'interested'))
-          }
-          onJoin={() => onNavigate('community-event-join', { id })}
-        />
-      }
+      footer={<Answers event={event} busy={busy} answer={answer} onNavigate={onNavigate} />}
     >
       <Hero event={event} onBack={onBack} onShare={() => shareEvent(event)} />
       <EventTabs active="Overview" eventId={id} onNavigate={onNavigate} />

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { unlessPlaceIsLost } from '../../member-frame/data/events';
 import { EmptyState, Screen } from '../../member-frame/kit';
 import { Gate } from '../../member-frame/kit/Gate';
 import { pulling } from '../../member-frame/kit/useAsync';
@@ -28,7 +27,6 @@ export default function CommunityEventItinerary({ params, onNavigate, onBack }: 
 
   const { days } = event;
   const shown = days.find(({ day }) => day === chosen) ?? days[0];
-  const interested = event.myState === 'interested';
   const pull = pulling(load);
   const choose = (day: string | undefined) => {
     setAll(false);
@@ -44,17 +42,7 @@ export default function CommunityEventItinerary({ params, onNavigate, onBack }: 
         },
       }}
       bodyStyle={styles.page}
-      footer={
-        <Answers
-          interested={interested}
-          busy={busy}
-          onInterest={() =>
-            unlessPlaceIsLost(event, () => answer(interested ? null : 'interested'))
-          }
-          going={event.myState === 'going' || event.myState === 'attended'}
-          onJoin={() => onNavigate('community-event-join', { id })}
-        />
-      }
+      footer={<Answers event={event} busy={busy} answer={answer} onNavigate={onNavigate} />}
     >
       <EventHeader
         title={event.title}

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../api/media';
-import { type EventInfo, placeOf } from '../../member-frame/data/events';
+import { type EventInfo, placeOf, unlessPlaceIsLost } from '../../member-frame/data/events';
 import { Card, Screen } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { Gate } from '../../member-frame/kit/Gate';
@@ -11,6 +11,7 @@ import { Picture } from '../../platform/Picture';
 import { c, radius, space, type } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
 import type { ScreenProps } from '../../utils/routes';
+import { Over } from './Answers';
 import { eventIn, readEvent } from './event';
 import { IconLine } from './IconLine';
 import { useRsvp } from './useRsvp';
@@ -31,8 +32,15 @@ export default function CommunityEventJoin({ params, onNavigate, onBack }: Props
   if (error || !event)
     return <Gate error={error} onRetry={id ? load.reload : undefined} onBack={onBack} />;
 
-  const { title, description, myState } = event;
-  const going = myState === 'going' || myState === 'attended';
+  const { title, description, myState, isOver } = event;
+  if (isOver) {
+    return (
+      <Screen title={title} onBack={onBack}>
+        <Over id={id} onNavigate={onNavigate} />
+      </Screen>
+    );
+  }
+  const going = myState === 'going';
   const label = going ? 'You’re going · tap to cancel' : 'Confirm — I’m going';
   return (
     <Screen
@@ -47,7 +55,7 @@ export default function CommunityEventJoin({ params, onNavigate, onBack }: Props
           outline={going}
           selected={going}
           busy={busy}
-          onPress={() => answer(going ? null : 'going')}
+          onPress={() => (going ? unlessPlaceIsLost(event, () => answer(null)) : answer('going'))}
         />
       }
     >

@@ -15,6 +15,12 @@ const TABS = ['Upcoming', 'Interested', 'Past'] as const;
 type Tab = (typeof TABS)[number];
 type Lists = Record<Tab, EventInfo[]>;
 
+const HINTS: Record<Tab, string> = {
+  Upcoming: 'Events you join will show up here.',
+  Interested: 'Events you mark interested will show up here.',
+  Past: 'Events you attend will appear here afterwards.',
+};
+
 /** The tab with the events that the member goes to, thinks of going to, or has been to. */
 export default function CommunityMyEvents({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
   const [tab, setTab] = useState<Tab>('Upcoming');
@@ -29,10 +35,7 @@ export default function CommunityMyEvents({ onNavigate }: Pick<ScreenProps, 'onN
         empty={{
           icon: 'calendar-outline',
           title: 'Nothing here yet',
-          hint:
-            tab === 'Past'
-              ? 'Events you attend will appear here afterwards.'
-              : 'Events you mark interested will show up here.',
+          hint: HINTS[tab],
         }}
         header={
           <View style={styles.header}>

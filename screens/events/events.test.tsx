@@ -103,29 +103,52 @@ test.each<[string, Page]>([
   for (const call of calls) expect(call).not.toHaveBeenCalled();
 });
 
-test('who is going and takes the heart away is asked before the place is given up', async () => {
+/** Answers the question that stands before a place is lost. */
+const giveItUp = () =>
+  act(async () =>
+    alerts
+      .pop()
+      ?.buttons?.find(({ text }) => text === 'Give it up')
+      ?.onPress?.(),
+  );
+
+test('who is going reads so, and is asked before the place is given up', async () => {
   getEvent.mockResolvedValue({ ...HIKE, myState: 'going' });
   await open(CommunityEvent);
+  expect(screen.getByText('You’re going')).toBeOnTheScreen();
   expect(screen.getByText('+9', { includeHiddenElements: true })).toBeOnTheScreen();
   const giveUp = async () => {
-    await press('Remove interest');
-    const asked = alerts.pop();
-    await act(async () => asked?.buttons?.find(({ text }) => text === 'Give it up')?.onPress?.());
+    await press('Mark interested');
+    await giveItUp();
   };
-  await press('Remove interest');
+  await press('Mark interested');
   expect(alerts.pop()).toMatchObject({ title: 'Give up your place?' });
   expect(rsvp).not.toHaveBeenCalled();
   rsvp.mockRejectedValueOnce(new Error('Not now.'));
   await giveUp();
-  rsvp.mockResolvedValueOnce({ ...HIKE, going: 16, myState: null });
+  rsvp.mockResolvedValueOnce({ ...HIKE, going: 16, myState: 'interested' });
   await giveUp();
   expect(rsvp.mock.calls).toEqual([
-    [12, null],
-    [12, null],
+    [12, 'interested'],
+    [12, 'interested'],
   ]);
-  expect(button('Mark interested')).toBeOnTheScreen();
+  expect(button('Remove interest')).toBeOnTheScreen();
+  expect(button('Join event')).toBeOnTheScreen();
   expect(screen.getByText('Going (16)')).toBeOnTheScreen();
   expect(alerts).toEqual([]);
+});
+
+test.each([
+  ['the overview', CommunityEvent],
+  ['the programme', CommunityEventItinerary],
+  ['joining', CommunityEventJoin],
+])('%s of an event that is over leads to its photos, and offers no place', async (_, Page) => {
+  getEvent.mockResolvedValue({ ...HIKE, isOver: true, myState: 'attended' });
+  const go = await open(Page);
+  expect(screen.getByText('This event is over.')).toBeOnTheScreen();
+  expect(screen.queryByRole('button', { name: /Join|going|place|interest/i })).toBeNull();
+  await press('See the photos');
+  expect(go).toHaveBeenCalledWith('community-event-gallery', { id: 12 });
 });
 
 test.each([
@@ -162,6 +185,7 @@ describe('joining', () => {
     expect(go.mock.calls).toEqual([['community-event', { id: 12 }]]);
     rsvp.mockResolvedValueOnce({ ...HIKE, myState: null });
     await press('Cancel your place');
+    await giveItUp();
     expect(rsvp).toHaveBeenLastCalledWith(12, null);
     expect(button('Join Hike')).toBeOnTheScreen();
     expect(go).toHaveBeenCalledTimes(1);
@@ -267,6 +291,15 @@ describe('the photos', () => {
       },
     ]);
     expect(photoCalls.eventPhotos).toHaveBeenCalledTimes(2);
+  });
+
+  test('of eight photos six are added, and the member reads that the rest has to wait', async () => {
+    jest.mocked(pickSmallPhotos).mockResolvedValueOnce(Array(8).fill(async () => '1'));
+    const add = jest.spyOn(photoCalls, 'addEventPhoto').mockReset().mockResolvedValue({});
+    await open(CommunityEventGallery);
+    await press('Add photos to this gallery');
+    expect(add).toHaveBeenCalledTimes(6);
+    expect(alerts).toMatchObject([{ title: '6 at a time' }]);
   });
 
   test('a photo whose answer was lost is no failure when it hangs on the wall', async () => {

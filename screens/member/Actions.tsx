@@ -4,7 +4,8 @@ import { pressedState } from '../../member-frame/kit/pressed';
 import type { Action } from '../../member-frame/kit/useAction';
 import { Icon } from '../../platform/Icon';
 import { marking, useMark } from '../../services/marks';
-import { c, radius, space } from '../../theme/tokens';
+import { c, radius, space, type } from '../../theme/tokens';
+import { useBlock } from './useBlock';
 
 interface ActionsProps {
   member: CommunityPerson;
@@ -16,6 +17,22 @@ interface ActionsProps {
 export function Actions({ member, writing, toggling }: ActionsProps) {
   const { id, name, isFollowing } = member;
   const liked = Boolean(useMark('favourites', id));
+  const { blocked, ask } = useBlock(id, name);
+  if (blocked) {
+    return (
+      <View style={styles.bar}>
+        <Text style={[type.small, styles.blocked]}>You have blocked {name}.</Text>
+        <Pressable
+          role="button"
+          aria-label={`Unblock ${name}`}
+          onPress={ask}
+          style={[styles.pill, styles.unblock]}
+        >
+          <Text style={styles.label}>Unblock</Text>
+        </Pressable>
+      </View>
+    );
+  }
   return (
     <View style={styles.bar}>
       <Pressable
@@ -96,6 +113,8 @@ const styles = StyleSheet.create({
   message: { flexGrow: 100, borderColor: c.green, backgroundColor: c.green },
   following: { borderColor: c.green, backgroundColor: c.greenSoft },
   busy: { opacity: 0.6 },
+  blocked: { flex: 1 },
+  unblock: { flexGrow: 0, paddingHorizontal: space.lg },
   label: { fontSize: 15, fontWeight: '700', color: c.text },
   white: { color: c.white },
   green: { color: c.green },

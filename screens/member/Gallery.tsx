@@ -7,6 +7,7 @@ import { PhotoButton } from '../../member-frame/kit/PhotoButton';
 import { pressedState } from '../../member-frame/kit/pressed';
 import { Icon, type IconName } from '../../platform/Icon';
 import { Picture } from '../../platform/Picture';
+import { useMark } from '../../services/marks';
 import { c, radius, space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { Chips } from './Chips';
@@ -18,6 +19,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 /** A member's photos, one at a time. */
 export default function CommunityGallery({ params, onNavigate, onBack }: Props) {
   const { member, error, retry, writing, toggling } = useMember(params, onNavigate);
+  const blocked = useMark('blocked', Number(params.id));
   const { height } = useWindowDimensions();
   const [chosen, setChosen] = useState(Math.max(0, Math.trunc(Number(params.index)) || 0));
   if (error || !member) return <Gate error={error} onRetry={retry} onBack={onBack} dark />;
@@ -71,28 +73,32 @@ export default function CommunityGallery({ params, onNavigate, onBack }: Props) 
                 </Text>
               ) : null}
             </View>
-            <Pressable
-              role="button"
-              aria-label={`Message ${name}`}
-              onPress={() => void writing.run()}
-              style={styles.message}
-            >
-              <Icon name="chatbubble-ellipses" size={17} color={c.white} />
-              <Text style={styles.messageLabel}>Message</Text>
-            </Pressable>
-            <Pressable
-              role="button"
-              aria-label={`${isFollowing ? 'Unfollow' : 'Follow'} ${name}`}
-              {...pressedState(isFollowing)}
-              onPress={() => void toggling.run(false)}
-              style={[styles.follow, isFollowing && styles.following]}
-            >
-              <Icon
-                name={isFollowing ? 'checkmark' : 'person-add'}
-                size={19}
-                color={isFollowing ? c.green : c.text}
-              />
-            </Pressable>
+            {!blocked && (
+              <>
+                <Pressable
+                  role="button"
+                  aria-label={`Message ${name}`}
+                  onPress={() => void writing.run()}
+                  style={styles.message}
+                >
+                  <Icon name="chatbubble-ellipses" size={17} color={c.white} />
+                  <Text style={styles.messageLabel}>Message</Text>
+                </Pressable>
+                <Pressable
+                  role="button"
+                  aria-label={`${isFollowing ? 'Unfollow' : 'Follow'} ${name}`}
+                  {...pressedState(isFollowing)}
+                  onPress={() => void toggling.run(false)}
+                  style={[styles.follow, isFollowing && styles.following]}
+                >
+                  <Icon
+                    name={isFollowing ? 'checkmark' : 'person-add'}
+                    size={19}
+                    color={isFollowing ? c.green : c.text}
+                  />
+                </Pressable>
+              </>
+            )}
           </View>
           <Chips labels={member.interests.slice(0, 4)} />
           <Tabs onLeave={() => onNavigate('community-member', { id })} />

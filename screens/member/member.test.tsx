@@ -79,6 +79,16 @@ describe('the page of a member', () => {
     expect(alerts).toMatchObject([{ title: 'Could not save', message: 'Not now.' }]);
   });
 
+  test('whom the member has blocked can neither be written to nor followed there', async () => {
+    jest.mocked(chat.listBlocks).mockResolvedValue([5]);
+    await open(CommunityMember);
+    expect(screen.getByText('You have blocked Zainab.')).toBeOnTheScreen();
+    expect(screen.queryByRole('button', { name: /^(Message|Follow) / })).toBeNull();
+    await press('Unblock Zainab');
+    await confirm('Unblock');
+    expect(screen.getByRole('button', { name: 'Message Zainab' })).toBeOnTheScreen();
+  });
+
   test('the gallery opens at the photo on show', async () => {
     const go = await open(CommunityMember);
     await press('Photo 3');

@@ -4,6 +4,7 @@ import { tellFailure } from '../../member-frame/kit/tellFailure';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
+import { kept } from '../../services/kept';
 import { marking, useMark } from '../../services/marks';
 
 /** Whether the member has blocked somebody, and the question that changes it. */
@@ -22,6 +23,8 @@ export function useBlock(id: number, name: string) {
     try {
       await (wanted ? blockUser(id) : unblockUser(id));
       marking.setBlocked(id, wanted);
+      // Of who is blocked a page has the name alone.
+      kept.doubt();
     } catch (error) {
       // What is read now tells whether it was done all the same.
       changed.current = false;

@@ -78,6 +78,7 @@ function eventReply(world: World, userId: number, event: CommunityEvent) {
     going: answersTo(world, event.id, 'going').length,
     interested: answersTo(world, event.id, 'interested').length,
     myState: answerOf(world, event, userId),
+    isOver: event.endsAt <= world.now(),
     hostName: nameFor(world, event.hostId, userId, ''),
     description: event.description,
     capacity: event.capacity,

@@ -3,7 +3,7 @@ import { sendAttachment } from '../../../api/chat';
 import { dropCopy } from '../../../platform/fileCopy';
 import { keepMemberFile } from '../../../platform/memberFiles';
 import { microphoneAccess } from '../../../platform/microphone';
-import { pickFiles } from '../../../platform/pickers';
+import { pickFiles, pickMedia } from '../../../platform/pickers';
 import { startRecorder } from '../../../platform/recorder';
 import { type AlertRequest, onAlert } from '../../../services/alert';
 import { OpenConversation, THREAD } from '../../../services/conversation';
@@ -20,7 +20,7 @@ jest.mock('../../../platform/microphone', () => ({
 }));
 jest.mock('../../../platform/fileCopy', () => ({ dropCopy: jest.fn(async () => undefined) }));
 jest.mock('../../../platform/memberFiles', () => ({ keepMemberFile: jest.fn() }));
-jest.mock('../../../platform/pickers', () => ({ pickFiles: jest.fn() }));
+jest.mock('../../../platform/pickers', () => ({ pickFiles: jest.fn(), pickMedia: jest.fn() }));
 
 const sent = jest.mocked(sendAttachment);
 const MICROPHONE = 'Hold to record a voice note, or tap to record hands-free';
@@ -159,19 +159,25 @@ test('photos that fail after the chat was left are told, and can be sent again',
   expect(dropCopy).toHaveBeenCalledWith('file:plan');
 });
 
-test('of seven files five go, and the words of the first come back when it fails', async () => {
-  const conversation = compose();
-  const files = Array.from({ length: 7 }, (_, nth) => ({ uri: `file:${nth}`, isVideo: false }));
-  jest.mocked(pickFiles).mockResolvedValue(files);
-  sent.mockRejectedValueOnce(new Error('That file is too large.'));
-  fireEvent.changeText(screen.getByLabelText('Message input'), ' The plans ');
-  await press('Attach a photo or file');
-  await press('File — Documents, PDFs and more');
-  expect(alerts).toMatchObject([{ title: '5 at a time' }]);
-  expect(sent.mock.calls.map(([{ caption }]) => caption)).toEqual([
-    'The plans',
-    ...Array(4).fill(undefined),
-  ]);
-  expect(conversation.get().banner).toBe('Sent 4 of 5. Tap the others again to retry.');
-  expect(screen.getByLabelText('Message input').props.value).toBe('The plans');
-});
+test.each([
+  ['File — Documents, PDFs and more', pickFiles],
+  ['Photo or video — From your gallery', pickMedia],
+])(
+  'of seven five go, and the words of the first come back when it fails: %s',
+  async (way, pick) => {
+    const conversation = compose();
+    const files = Array.from({ length: 7 }, (_, nth) => ({ uri: `file:${nth}`, isVideo: false }));
+    jest.mocked(pick).mockResolvedValue(files);
+    sent.mockRejectedValueOnce(new Error('That file is too large.'));
+    fireEvent.changeText(screen.getByLabelText('Message input'), ' The plans ');
+    await press('Attach a photo or file');
+    await press(way);
+    expect(alerts).toMatchObject([{ title: '5 at a time' }]);
+    expect(sent.mock.calls.map(([{ caption }]) => caption)).toEqual([
+      'The plans',
+      ...Array(4).fill(undefined),
+    ]);
+    expect(conversation.get().banner).toBe('Sent 4 of 5. Tap the others again to retry.');
+    expect(screen.getByLabelText('Message input').props.value).toBe('The plans');
+  },
+);

@@ -1,13 +1,11 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
-import { Faces, facesFrom } from '../../../member-frame/cards/Faces';
 import {
   type EventInfo,
   placeOf,
   rsvpEvent,
   unlessPlaceIsLost,
 } from '../../../member-frame/data/events';
-import type { CommunityPerson } from '../../../member-frame/data/people';
 import { useMetrics } from '../../../member-frame/kit/metrics';
 import { pressedState } from '../../../member-frame/kit/pressed';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -16,18 +14,17 @@ import { Picture } from '../../../platform/Picture';
 import { c, radius } from '../../../theme/tokens';
 import { Strip } from './Strip';
 
-const HEIGHT = { fixed: 206, text: 54 };
+const HEIGHT = { fixed: 196, text: 54 };
 
 interface EventsProps {
   load: { loading: boolean };
   list: EventInfo[] | undefined;
-  faces: CommunityPerson[];
   onOpen: (id: number) => void;
   /** Given the event as it is after the member's answer. */
   onAnswered: (event: EventInfo) => void;
 }
 
-export function Events({ load, list, faces, onOpen, onAnswered }: EventsProps) {
+export function Events({ load, list, onOpen, onAnswered }: EventsProps) {
   const width = Math.round(useMetrics().width * 0.62);
   return (
     <Strip list={list} loading={load.loading} width={width} height={HEIGHT}>
@@ -36,7 +33,6 @@ export function Events({ load, list, faces, onOpen, onAnswered }: EventsProps) {
           key={event.id}
           event={event}
           width={width}
-          faces={faces}
           onPress={() => onOpen(event.id)}
           onAnswered={onAnswered}
         />
@@ -48,12 +44,11 @@ export function Events({ load, list, faces, onOpen, onAnswered }: EventsProps) {
 interface EventCardProps {
   event: EventInfo;
   width: number;
-  faces: CommunityPerson[];
   onPress: () => void;
   onAnswered: (event: EventInfo) => void;
 }
 
-function EventCard({ event, width, faces, onPress, onAnswered }: EventCardProps) {
+function EventCard({ event, width, onPress, onAnswered }: EventCardProps) {
   const { id, title, when, image, day, date, month, going, myState } = event;
   const wanted = myState === 'interested' || myState === 'going';
   // Without a connection the button stays as it is, which says enough.
@@ -87,8 +82,8 @@ function EventCard({ event, width, faces, onPress, onAnswered }: EventCardProps)
             </Text>
           </View>
           <View style={styles.line}>
-            <Faces people={facesFrom(faces, id)} size={24} overlap={9} />
-            <Text style={styles.going}>{faces.length ? `+${going} going` : `${going} going`}</Text>
+            <Icon name="people-outline" size={12} color={c.muted} />
+            <Text style={styles.going}>{`${going} going`}</Text>
           </View>
         </View>
       </Pressable>
@@ -137,7 +132,7 @@ const styles = StyleSheet.create({
   title: { fontSize: 15, fontWeight: '800', color: c.text },
   line: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   place: { flex: 1, fontSize: 12, color: c.muted },
-  going: { marginLeft: 2, fontSize: 12, fontWeight: '600', color: c.textSoft },
+  going: { fontSize: 12, fontWeight: '600', color: c.textSoft },
   button: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -17,8 +17,9 @@ async function write(page: Page, text: string): Promise<void> {
   await press(page, 'Send message');
 }
 
+/** The message itself, which is older than its quotes. */
 async function hold(page: Page, text: string): Promise<void> {
-  await said(page, text).click({ delay: 700 });
+  await said(page, text).last().click({ delay: 700 });
 }
 
 test('two members talk, live on both sides', async ({ app, page }) => {
@@ -64,6 +65,13 @@ test('two members talk, live on both sides', async ({ app, page }) => {
   await press(page, 'Forward to Saturday hikers');
   await expect(page.getByText('Sent to Saturday hikers.')).toBeVisible();
   await press(page, 'OK');
+  await hold(brian, 'Niko njiani');
+  await press(brian, 'Reply');
+  await write(brian, 'Poa');
+  await expect(said(page, 'Niko njiani')).toHaveCount(2);
+  await hold(brian, 'Niko njiani');
+  await press(brian, 'Reply');
+  await expect(said(brian, 'Niko njiani')).toHaveCount(3);
   await hold(page, 'Niko njiani');
   await press(page, 'Delete for everyone');
   await press(page, 'Delete');

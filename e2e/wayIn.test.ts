@@ -245,6 +245,39 @@ test('a member answers the questions about work and ends at home', async ({ app,
   await expect(page.getByText('Where are you based?')).toBeHidden();
 });
 
+test('what a newcomer answers is known everywhere at once, and so is a new name', async ({
+  app,
+  page,
+}) => {
+  const next = () => press(page, 'Continue');
+  await app.signIn('new');
+  await settleIn(page);
+  await app.show('onboarding-name');
+  await page.getByLabel('First name').fill('Zawadi');
+  await page.getByLabel('Last name').fill('Hassan');
+  await next();
+  await page.getByText('Female').click();
+  await next();
+  await next();
+  await page.getByText('Moi University').click();
+  await next();
+  await press(page, 'Skip for now');
+  await press(page, 'Skip for now');
+  await page.getByText('Mombasa', { exact: true }).click();
+  await next();
+  await expect(button(page, 'Location: Mombasa. Change it.')).toBeVisible();
+  await expect(page.getByText('Hi Zawadi')).toBeVisible();
+  await app.show('community-edit-profile');
+  await expect(page.getByText('Female')).toBeVisible();
+  await expect(page.getByText('Moi University')).toBeVisible();
+
+  await page.getByLabel('Name', { exact: true }).fill('Amina Hassan');
+  await press(page, 'Save profile');
+  await expect(page.getByText('Hi Amina')).toBeVisible();
+  await app.show('skill-passport');
+  await expect(page.getByText('Amina Hassan')).toBeVisible();
+});
+
 test('a guest quiz is judged by the server and ends with its score', async ({ app, page }) => {
   await app.signIn();
   await app.show('guest-challenge');

@@ -158,14 +158,15 @@ test('a text whose answer was lost loses its mark when it turns out to have arri
 test('a chat in which the member has no part is closed, one that can’t be reached is not', async () => {
   const { OpenConversation, THREAD } = wanjiku.conversation;
   const others = new OpenConversation('4004', THREAD);
-  others.open();
+  const leaveOthers = others.open();
   await until(() => others.get().isClosed);
   expect(others.get().failure).toBe('This conversation is not available.');
   await steer({ faults: [{ path: '/api/v1/chat/*', status: 500 }] });
-  const { talk } = open(wanjiku);
-  await until(() => talk.get().failure);
+  const { talk, leave } = open(wanjiku);
+  await until(() => talk.get().failure && isUp(wanjiku));
   expect(talk.get().isClosed).toBeFalsy();
-  await until(() => isUp(wanjiku));
+  leaveOthers();
+  leave();
 });
 
 test('posts that are read in a discussion leave the counter, as those of a chat do', async () => {

@@ -295,7 +295,10 @@ describe('the photos', () => {
 
   test('of eight photos six are added, and the member reads that the rest has to wait', async () => {
     jest.mocked(pickSmallPhotos).mockResolvedValueOnce(Array(8).fill(async () => '1'));
-    const add = jest.spyOn(photoCalls, 'addEventPhoto').mockReset().mockResolvedValue({});
+    const add = jest
+      .spyOn(photoCalls, 'addEventPhoto')
+      .mockReset()
+      .mockResolvedValue(photoCalls.toPhoto({ id: 4 }));
     await open(CommunityEventGallery);
     await press('Add photos to this gallery');
     expect(add).toHaveBeenCalledTimes(6);

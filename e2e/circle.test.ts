@@ -200,18 +200,18 @@ test('a member opens a shop, sells to another one, and has the money on the phon
   await press(helper, 'Complete handover');
   await answerAlert(helper, `Order ${number} is complete.`, 'OK');
 
-  // KSh 450 less 130, of which the shop has 95 %.
-  expect(balance(world, `shop ${shop}`)).toBe(304_00);
+  // KSh 450 less 130, of which the shop has 95 %, and the 130 from its offer balance.
+  expect(balance(world, `shop ${shop}`)).toBe(434_00);
   expect(balanceOf(world, CUSTOMER).earned).toBe(earned - 100);
   expect(poolOf(world, shop)).toBe(pool - 100);
   await openTab(page, 'Dashboard');
   await expect(onTop(page).getByText('KSh 320').first()).toBeVisible();
   await press(page, /^Earnings balance/);
   await press(page, 'Request payout');
-  await press(page, 'Withdraw all KSh 304');
+  await press(page, 'Withdraw all KSh 434');
   await press(page, 'Withdraw');
-  await answerAlert(page, 'Withdraw KSh 304?', 'Withdraw');
-  await expect(onTop(page).getByText('KSh 304 is on its way to your M-Pesa.')).toBeVisible();
+  await answerAlert(page, 'Withdraw KSh 434?', 'Withdraw');
+  await expect(onTop(page).getByText('KSh 434 is on its way to your M-Pesa.')).toBeVisible();
   expect(balance(world, `shop ${shop}`)).toBe(0);
 
   await openScreen(page, 'merchant-insights');
@@ -220,7 +220,7 @@ test('a member opens a shop, sells to another one, and has the money on the phon
   await openTab(staff, 'Orders');
   await expect(onTop(staff).getByText('KSh 320').first()).toBeVisible();
   await press(staff, new RegExp(`^Order ${number}, ${SHOP}, Collected`));
-  await expect(onTop(staff).getByText('KSh 304')).toBeVisible();
+  await expect(onTop(staff).getByText('KSh 434')).toBeVisible();
   await openScreen(customer, 'community-history');
   await expect(onTop(customer).getByText(SHOP)).toBeVisible();
 });

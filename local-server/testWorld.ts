@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import { record, type Wire } from '../utils/json';
+import { record, records, type Wire } from '../utils/json';
 import { accountById } from './areas/accounts';
 import { findAreas, seedState } from './kernel/area';
 import { type Call, Refusal } from './kernel/routes';
@@ -38,6 +38,8 @@ export function quietWorld(now = Date.UTC(2026, 0, 5)) {
         return refused(refusal);
       }
     },
+    /** For the routes that answer with a plain list. */
+    list: (userId: number, path: string): Wire[] => records(run(userId, path, {})),
     /** For the routes that answer with a promise. */
     async askAndWait(
       userId: number,

@@ -21,13 +21,11 @@ interface Moved {
 }
 
 test('whatever is bought, claimed and played, every page tells the same sums', () => {
-  const { world, ask, pass } = quietWorld();
+  const { world, ask, list, pass } = quietWorld();
   const roll = dice(5);
   const one = <T>(of: readonly T[]): T => of[roll(of.length)] as T;
-  const anyOf = (id: number, path: string, name?: string): Wire => {
-    const reply = ask(id, path);
-    return record(one(name ? records(reply[name]) : Object.values(reply)));
-  };
+  const anyOf = (id: number, path: string, name?: string): Wire =>
+    record(one(name ? records(ask(id, path)[name]) : list(id, path)));
   for (const id of MEMBERS) {
     addDiamonds(world, id, 1_500, 'Test');
     addCash(world, id, 'task', 700, 'Test');

@@ -1,0 +1,301 @@
+/** @jest-environment node */
+import { number, record, records, type Wire } from '../../utils/json';
+import { DAY } from '../kernel/days';
+import { quietWorld } from '../testWorld';
+import { addDiamonds } from './diamonds';
+import { attemptOf } from './rounds/attempts';
+import { addCash } from './wallet';
+
+/** Each thing that pays coins, and each that is sold for them, from its page to what comes of it. */
+
+const [ANNE, BEN] = [11, 12];
+
+let server: ReturnType<typeof quietWorld>;
+beforeEach(() => {
+  server = quietWorld();
+});
+const ask = (path: string, params: object = {}, id?: unknown): Wire =>
+  server.ask(ANNE, path, params, id === undefined ? {} : { id: String(id) });
+
+interface Coins {
+  diamonds?: number;
+  gold?: number;
+  silver?: number;
+}
+
+const held = (userId = ANNE) => {
+  const wallet = server.ask(userId, '/api/coin/wallet');
+  return {
+    diamonds: number(wallet.balance_earned),
+    gold: number(wallet.balance_promo),
+    silver: number(wallet.balance_silver),
+  };
+};
+
+/** What came and went since, by the history; every movement says why. */
+function movedSince(ids: ReadonlySet<unknown>) {
+  const moved = { diamonds: 0, gold: 0, silver: 0 };
+  for (const { id, amount, is_promo, is_silver, description } of movements()) {
+    if (ids.has(id)) continue;
+    expect(description).toBeTruthy();
+    moved[is_promo ? 'gold' : is_silver ? 'silver' : 'diamonds'] += number(amount);
+  }
+  return moved;
+}
+const movements = () => records(ask('/api/coin/transactions', { limit: 200 }).transactions);
+
+const firstOf = (path: string, name: string): Wire => records(ask(path)[name])[0] ?? {};
+
+function play(attemptId: unknown): Wire {
+  const { asked } = attemptOf(server.world, ANNE, number(attemptId));
+  const answers = asked.map(({ id, right }) => ({ question_id: id, answer_id: right }));
+  return ask('/api/mobile/quiz/submit', { attempt_id: attemptId, answers });
+}
+
+/** What a good round brings besides, by the list of today's tasks. */
+const ofTasks = (): number =>
+  records(ask('/api/daily-tasks').tasks).reduce((sum, task) => sum + number(task.coins_reward), 0);
+
+/** What events announce for a paid round: as many times its diamonds. */
+function timesOfEvents(): number {
+  const mega = ask('/api/mega-event/status');
+  const flash = ask('/api/flash/status');
+  const extra = (isOn: boolean, event: unknown) =>
+    isOn ? number(record(event).multiplier) - 1 : 0;
+  return 1 + extra(mega.event_type === 'active', mega.event) + extra(!!flash.active, flash.flash);
+}
+
+/** Each earns and gives what its page has announced. */
+const EARNINGS: Record<string, () => Coins> = {
+  'a survey'() {
+    const { id, reward_amount } = firstOf('/api/surveys', 'surveys');
+    const { questions } = record(ask('/api/surveys/:id', {}, id).survey);
+    const answers = records(questions).map((one) => [one.id, [one.options].flat()[0]]);
+    ask('/surveys/:id/submit', { answers: Object.fromEntries(answers) }, id);
+    return { gold: number(reward_amount) };
+  },
+  'a video'() {
+    const { id, total_reward } = firstOf('/learn/stats', 'videos');
+    const { watch_id } = ask('/learn/start', { video_id: id });
+    server.pass(DAY / 24);
+    ask('/learn/complete', { watch_id, watch_duration: 90 });
+    return { gold: number(total_reward) };
+  },
+  'the reward of the day'() {
+    const { next_reward } = ask('/api/daily-rewards');
+    ask('/api/daily-rewards/claim');
+    return { gold: number(next_reward) };
+  },
+  'the daily challenge'() {
+    const { next_reward } = ask('/api/daily-rewards');
+    const { score } = play(ask('/api/quiz/practice/start').attempt_id);
+    // "Complete all tasks for 50 bonus coins!"
+    return { silver: number(score) * 1_000, gold: number(next_reward) + ofTasks() + 50 };
+  },
+  'a paid round, also while events run'() {
+    const times = timesOfEvents();
+    const start = { category_code: 'kenya', entry_fee: 1 };
+    const { coins_earned } = play(ask('/api/mobile/quiz/start', start).attempt_id);
+    return { diamonds: number(coins_earned) * times, gold: ofTasks() };
+  },
+  'a diamond quiz'() {
+    const { attempt_id } = ask('/api/v1/community/quiz/start', { category_id: 1 });
+    const orders = server.world.state.quizzes.attempts.at(-1)?.orders ?? [];
+    const answers = orders.map(({ questionId, order }) => {
+      return { question_id: questionId, answer_id: order.indexOf(0) + 1 };
+    });
+    const reply = ask('/api/v1/community/quiz/submit', { attempt_id, answers });
+    expect(reply.new_balance).toBe(held().diamonds);
+    return { diamonds: number(reply.diamonds_awarded) };
+  },
+  'a vote'() {
+    ask('/polls/vote', { poll_id: firstOf('/api/polls', 'polls').id, choice: 'a' });
+    return { diamonds: 1 };
+  },
+  'help for another member'() {
+    const form = { name: 'Read my letter', description: 'One page', task_type: 'other' };
+    const create = { ...form, coin_reward: 40 };
+    const { task_id } = server.ask(BEN, '/community-tasks/create', create);
+    ask('/community-tasks/:id/apply', {}, task_id);
+    server.pass(90_000);
+    server.ask(BEN, '/community-tasks/:id/approve', {}, { id: String(task_id) });
+    return { diamonds: 40 };
+  },
+  'a clip that was shared'() {
+    const { id } = firstOf('/api/studio/my-clips', 'clips');
+    const post_url = 'https://www.tiktok.com/@anne/video/7301234567890123456';
+    ask('/api/studio/submit-proof', { clip_id: id, post_url });
+    server.pass(DAY);
+    const notices = records(ask('/api/v1/community/notifications').notifications);
+    const told = notices.find(({ title }) => title === 'Your post was verified');
+    return { gold: Number(/\d+/.exec(String(told?.body))) };
+  },
+};
+
+test.each(Object.entries(EARNINGS))('%s brings what was announced', (_, earn) => {
+  addCash(server.world, ANNE, 'deposit', 1_000, 'Test');
+  addDiamonds(server.world, BEN, 100, 'Test');
+  const before = held();
+  const known = new Set(movements().map(({ id }) => id));
+  const announced = { diamonds: 0, gold: 0, silver: 0, ...earn() };
+  expect(Object.values(announced).some((sum) => sum > 0)).toBe(true);
+  const moved = movedSince(known);
+  expect(moved).toEqual(announced);
+  const now = held();
+  expect(now).toEqual({
+    diamonds: before.diamonds + announced.diamonds,
+    gold: before.gold + announced.gold,
+    silver: before.silver + announced.silver,
+  });
+  const { balance } = ask('/api/coin/wallet');
+  expect(balance).toBe(now.diamonds + now.gold);
+});
+
+/** What is on sale for coins, as the pages that sell it list it. */
+interface Offer {
+  name: string;
+  price: number;
+  buy: () => Wire | Promise<Wire>;
+  /** What the member sees next; it fails where nothing came of the purchase. */
+  works: () => void | Promise<void>;
+}
+
+const askAndWait = (userId: number, path: string, params: object = {}, id?: unknown) =>
+  server.askAndWait(userId, path, params, id === undefined ? {} : { id: String(id) });
+
+/** By the code of a power-up: a round in which it shows. */
+const IN_ROUNDS: Record<string, (round: Wire, use: () => Wire) => void> = {
+  life({ attempt_id }, use) {
+    expect(use()).toMatchObject({ success: true });
+    expect(ask('/api/mobile/quiz/submit', { attempt_id, answers: [] })).toMatchObject({ score: 1 });
+  },
+  skip({ attempt_id }, use) {
+    expect(use()).toMatchObject({ success: true });
+    const { asked } = attemptOf(server.world, ANNE, number(attempt_id));
+    const answers = asked.slice(1).map(({ id, right }) => ({ question_id: id, answer_id: right }));
+    const reply = ask('/api/mobile/quiz/submit', { attempt_id, answers });
+    expect(reply).toMatchObject({ score: 9, streak_bonus: 7 });
+  },
+};
+
+function powerupWorks({ code }: Wire): void {
+  const start = { category_code: 'kenya', entry_fee: 1 };
+  const round = ask('/api/mobile/quiz/start', start);
+  const tried = IN_ROUNDS[String(code)];
+  if (!tried) throw new Error(`No round is known in which "${code}" does anything`);
+  const used = { powerup_code: code, attempt_id: round.config_id, question_index: 0 };
+  tried(round, () => ask('/api/powerups/use', used));
+}
+
+const shopOffers = (): Offer[] => {
+  const powerups = server.list(ANNE, '/api/powerups/shop');
+  return server.list(ANNE, '/api/coin-shop/items').map(({ id, name, category, price }) => {
+    const worn = () => JSON.stringify(ask('/api/profile/me').cosmetics);
+    const before = worn();
+    return {
+      name: String(name),
+      price: number(price),
+      buy: () => ask('/coin-shop/redeem', { reward_id: id }),
+      works() {
+        if (category === 'power_up') {
+          return powerupWorks(powerups.find((one) => one.name === name) ?? {});
+        }
+        if (category !== 'cosmetic') throw new Error(`Nothing is known to come of "${name}"`);
+        expect(worn()).not.toBe(before);
+      },
+    };
+  });
+};
+
+const powerupOffers = (): Offer[] =>
+  server.list(ANNE, '/api/powerups/shop').map((powerup) => ({
+    name: String(powerup.name),
+    price: number(powerup.price),
+    buy: () => ask('/powerup/buy', { powerup_id: powerup.id, quantity: 1 }),
+    works: () => powerupWorks(powerup),
+  }));
+
+const badgeOffers = (): Offer[] =>
+  records(ask('/api/badges').badges)
+    .filter(({ user_state }) => !user_state)
+    .map(({ id: badge_id, name, price_credits }) => ({
+      name: String(name),
+      price: number(price_credits),
+      buy: () => ask('/api/badge/purchase', { badge_id }),
+      works() {
+        expect(records(ask('/api/assessment/start', { badge_id }).questions)).toHaveLength(40);
+      },
+    }));
+
+/** Between Anne and Ben, who chat with each other. */
+async function giftOffers(): Promise<Offer[]> {
+  const { data } = await askAndWait(ANNE, '/api/v1/community/gifts');
+  return records(record(data).gifts).map(({ id, name, diamondCost }) => ({
+    name: String(name),
+    price: number(diamondCost),
+    buy: () =>
+      askAndWait(ANNE, '/api/v1/community/gift/send', {
+        ...{ gift_id: id, recipient_id: BEN, conversation_id: 4001, quantity: 1 },
+      }),
+    async works() {
+      const before = held(BEN);
+      const received = record((await askAndWait(BEN, '/api/v1/community/gifts/received')).data);
+      const [gift] = records(received.gifts);
+      expect(gift).toMatchObject({ name, canClaim: true });
+      await askAndWait(BEN, '/api/v1/community/gift-send/:id/claim', {}, gift?.sendId);
+      const now = held(BEN);
+      expect(now.diamonds + now.gold - before.diamonds - before.gold).toBe(number(diamondCost));
+    },
+  }));
+}
+
+const boostOffer = (): Offer => ({
+  name: 'Profile boost',
+  price: number(ask('/boost/check-profile').cost),
+  buy: () => ask('/boost/profile-ajax'),
+  async works() {
+    const { data } = await askAndWait(BEN, '/api/v1/community/people', { limit: 12 });
+    expect(records(record(data).people)[0]).toMatchObject({ id: ANNE });
+  },
+});
+
+const SHOPS: Record<string, () => Offer[] | Promise<Offer[]>> = {
+  'the coin shop': shopOffers,
+  'the power-ups': powerupOffers,
+  'the badges': badgeOffers,
+  'the gifts': giftOffers,
+  'the boost': () => [boostOffer()],
+};
+
+test.each(Object.entries(SHOPS))(
+  'all that is on sale among %s costs its price and works',
+  async (_, open) => {
+    const count = (await open()).length;
+    expect(count).toBeGreaterThan(0);
+    for (let at = 0; at < count; at += 1) {
+      server = quietWorld();
+      // What she has bought before is sold to her no more.
+      server.world.state.coinShop = [];
+      addCash(server.world, ANNE, 'deposit', 1_000, 'Test');
+      addDiamonds(server.world, ANNE, 5_000, 'Test');
+      const offer = (await open())[at] as Offer;
+      const known = new Set(movements().map(({ id }) => id));
+      expect([offer.name, await offer.buy()]).toMatchObject([offer.name, { success: true }]);
+      const { diamonds, gold } = movedSince(known);
+      expect([offer.name, diamonds + gold]).toEqual([offer.name, -offer.price]);
+      await offer.works();
+    }
+  },
+);
+
+test('the membership that is on sale opens a course that is closed without it', async () => {
+  const tiers = records(server.ask(BEN, '/api/v1/membership/tiers').tiers);
+  expect(tiers.map(({ code }) => code)).toEqual(['free', 'standard']);
+  const closed = server.world.state.learning.courses.find(({ free }) => !free);
+  const enrol = () =>
+    server.ask(BEN, '/api/v1/community/courses/enroll', { course_id: closed?.id });
+  expect(enrol()).toMatchObject({ error: 'enrollment_refused' });
+  addCash(server.world, BEN, 'task', 300, 'Test');
+  server.ask(BEN, '/api/v1/membership/purchase', { tier_code: 'standard' });
+  expect(enrol()).toMatchObject({ success: true });
+});

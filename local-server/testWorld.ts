@@ -1,3 +1,4 @@
+import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { record, records, type Wire } from '../utils/json';
 import { accountById } from './areas/accounts';
@@ -12,7 +13,7 @@ const routes = Object.assign({}, ...areas.map((area) => area.routes ?? {}));
 export function quietWorld(now = Date.UTC(2026, 0, 5)) {
   const world: World = {
     state: seedState(areas, now),
-    folder: '',
+    folder: tmpdir(),
     now: () => now,
     saved: async () => {},
     say() {},

@@ -317,7 +317,7 @@ it('takes the papers of a shop with it, and one that waits for staff out of thei
   for (const { id: merchantId, owner } of [shop, waiting]) {
     owner.idNumber = '27182818';
     const application = { id: merchantId, userId: MEMBER, merchantId, step: 9, answers };
-    applications.push({ ...application, files: {}, photos: [] });
+    applications.push({ ...application, papers: {}, files: {}, photos: [] });
   }
   expect(ask(MEMBER, '/api/account/delete', { password })).toEqual({ success: true });
   expect(JSON.stringify(world.state)).not.toContain('27182818');

@@ -2,8 +2,9 @@
 import { existsSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { list, record, records } from '../../../utils/json';
+import { readBody } from '../../kernel/http';
 import { type LocalServer, startLocalServer } from '../../start';
-import { type Ask, signedIn } from '../../testClient';
+import { type Ask, send, signedIn } from '../../testClient';
 import { approve, askForChanges, isListed } from '../market/merchants';
 import type { Merchant } from '../market/state';
 
@@ -75,9 +76,22 @@ test('a shop comes from an empty application to members, over the questions of s
     phone: '254712345678',
     payoutPhone: '254722000111',
     photos: { length: 3 },
-    documents: { registration: 'permit.pdf', kra: 'permit.pdf' },
+    documents: { permit_doc: { name: 'permit.pdf' }, selfie: { name: expect.any(String) } },
     delivers: false,
   });
+
+  const staff = await signedIn(server, 'staff');
+  const desk = await staff('/api/v1/admin/community/merchant', { merchant_id: shop.id });
+  const papers = records(record(desk.merchant).papers);
+  expect(papers.map(({ label }) => label)).toEqual([
+    'Proof of address',
+    'ID, front',
+    'Photo of the owner',
+    'Business permit',
+    'KRA PIN certificate',
+  ]);
+  const permit = await readBody(await send(server, String(papers[3]?.url)));
+  expect(permit.toString()).toBe('%PDF-1.7');
 
   askForChanges(world, shop, ['Location wrong', 'Owner identity unclear'], 'Which building?');
   expect(await read()).toMatchObject({

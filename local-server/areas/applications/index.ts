@@ -7,6 +7,7 @@ import { type MemberCall, member, Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { merchantById } from '../market';
 import { merchantCode, newMerchant, submit } from '../market/merchants';
+import { samplePaper } from '../market/papers';
 import type { Merchant } from '../market/state';
 import { missingIn, stepsDone } from './missing';
 import { answer, LAST_STEP } from './questions';
@@ -77,19 +78,19 @@ function reply(world: World, application: Application) {
 }
 
 /** Files and the ID number stay here: the phone learns only that they are. */
-function shownAnswers({ answers, files, photos }: Application) {
+function shownAnswers({ answers, files, papers, photos }: Application) {
   const { id_number, ...open } = answers;
   const documents = ['permit_doc', 'kra_doc', 'address_doc', 'registration_doc'];
   return {
     ...open,
     // Never all of it, however short it is.
     ...(id_number ? { id_number_masked: `•••• ${text(id_number).slice(4).slice(-3)}` } : {}),
-    has_id_front: Boolean(files.id_front),
-    has_id_back: Boolean(files.id_back),
-    has_selfie: Boolean(files.selfie),
+    has_id_front: Boolean(papers.id_front),
+    has_id_back: Boolean(papers.id_back),
+    has_selfie: Boolean(papers.selfie),
     has_cover: Boolean(files.cover),
     has_logo: Boolean(files.logo),
-    docs: Object.fromEntries(documents.map((name) => [name, { present: name in files }])),
+    docs: Object.fromEntries(documents.map((name) => [name, { present: name in papers }])),
     photo_count: photos.length,
   };
 }
@@ -122,10 +123,8 @@ export default area({
             userId: merchant.ownerId,
             step: LAST_STEP,
             answers: answersOf(merchant),
-            files: {
-              ...Object.fromEntries(names.map((name) => [name, `${name}.jpg`])),
-              cover: merchant.photos[0] ?? '',
-            },
+            papers: Object.fromEntries(names.map((name) => [name, samplePaper(`${name}.jpg`)])),
+            files: { cover: merchant.photos[0] ?? '' },
             photos: merchant.photos.slice(1),
             merchantId: merchant.id,
             submittedAt: merchant.submittedAt,
@@ -148,6 +147,7 @@ export default area({
           userId: caller.id,
           step: 1,
           answers: {},
+          papers: {},
           files: {},
           photos: [],
         };

@@ -57,16 +57,16 @@ const RULES: ((world: World, application: Application) => Rule[])[] = [
     ['id_number', String(a.id_number ?? '').length >= 5, 'Enter the number of your ID.'],
     ['authority_confirmed', a.authority_confirmed, TICK],
   ],
-  (_, { answers: a, files }) => [
-    ['id_front', files.id_front, 'Add a photo of the front.'],
-    ['id_back', files.id_back || a.id_type === 'passport', 'Add a photo of the back.'],
-    ['selfie', files.selfie, 'Add a photo of your face.'],
+  (_, { answers: a, papers }) => [
+    ['id_front', papers.id_front, 'Add a photo of the front.'],
+    ['id_back', papers.id_back || a.id_type === 'passport', 'Add a photo of the back.'],
+    ['selfie', papers.selfie, 'Add a photo of your face.'],
     ['identity_consent', a.identity_consent, TICK],
   ],
-  (_, { answers: a, files }) => [
-    ['permit_doc', files.permit_doc, 'Add your business permit.'],
-    ['kra_doc', files.kra_doc, 'Add your KRA PIN certificate.'],
-    ['address_doc', files.address_doc, 'Add a bill or lease with the address.'],
+  (_, { answers: a, papers }) => [
+    ['permit_doc', papers.permit_doc, 'Add your business permit.'],
+    ['kra_doc', papers.kra_doc, 'Add your KRA PIN certificate.'],
+    ['address_doc', papers.address_doc, 'Add a bill or lease with the address.'],
     ['ownership_confirmed', a.ownership_confirmed, TICK],
   ],
   (_, { files }) => [['cover', files.cover, 'Add a photo of your shop.']],

@@ -1,9 +1,9 @@
 import { isRecord, number, record, text, type Wire } from '../../../utils/json';
-import { documentName } from '../../kernel/documents';
 import { dropPicture, keepPicture } from '../../kernel/pictures';
 import type { World } from '../../kernel/world';
 import { isTime } from '../market/hours';
-import { DAYS, type Hours, type OpenDay } from '../market/state';
+import { keepPaper } from '../market/papers';
+import { DAYS, type Hours, type OpenDay, type PaperName } from '../market/state';
 import type { Application } from './state';
 
 /** Gives nothing for what is no answer: it then counts as missing. */
@@ -105,7 +105,7 @@ const QUESTIONS: Record<string, Read>[] = [
 const MOST_MB = 8;
 
 /** Photos of a person and papers: staff alone may know of them. */
-const PRIVATE: Record<number, string[]> = {
+const PRIVATE: Record<number, PaperName[]> = {
   5: ['id_front', 'id_back', 'selfie'],
   6: ['permit_doc', 'kra_doc', 'address_doc', 'registration_doc'],
 };
@@ -114,9 +114,9 @@ export const LAST_STEP = QUESTIONS.length - 1;
 
 /** Takes in what was sent of a step; the rest stays as it was. */
 export function answer(world: World, application: Application, step: number, values: Wire): void {
-  const { answers, files } = application;
+  const { answers, papers } = application;
   for (const name of PRIVATE[step] ?? []) {
-    if (isRecord(values[name])) files[name] = documentName(values[name], MOST_MB);
+    if (isRecord(values[name])) papers[name] = keepPaper(world, values[name], MOST_MB);
   }
   if (step === 7) takePictures(world, application, values);
   for (const [name, read] of Object.entries(QUESTIONS[step] ?? {})) {

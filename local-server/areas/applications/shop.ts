@@ -38,7 +38,7 @@ function putChanges(into: object, given: object, before: object | undefined): vo
 }
 
 /** What the answers make of the shop. */
-export function shopIn({ answers: a, files, photos }: Application): Partial<Merchant> {
+export function shopIn({ answers: a, files, papers, photos }: Application): Partial<Merchant> {
   const phone = kenyanPhone(text(a.business_phone)) ?? '';
   return {
     name: text(a.name),
@@ -61,7 +61,7 @@ export function shopIn({ answers: a, files, photos }: Application): Partial<Merc
       role: text(a.owner_role),
       idNumber: text(a.id_number),
     },
-    documents: { registration: files.registration_doc ?? files.permit_doc, kra: files.kra_doc },
+    documents: papers,
     pickup: a.fulfil_pickup === true,
     delivers: a.fulfil_delivery === true,
     delivery: {

@@ -1,4 +1,4 @@
-import type { Delivery, Hours, Merchant } from '../market/state';
+import type { Delivery, Hours, Merchant, Papers } from '../market/state';
 
 /** Numbers, texts and flags under the names that the app has for them. */
 export type Answers = Record<string, unknown> & {
@@ -14,10 +14,9 @@ export interface Application {
   /** How far the member has come. */
   step: number;
   answers: Answers;
-  /**
-   * The names of the private files that were handed in: nobody opens them here, so nothing else is
-   * kept of them. For pictures of the shop, where they are.
-   */
+  /** Photos of a person, and documents: for staff alone. */
+  papers: Papers;
+  /** The cover and the logo. */
   files: Record<string, string>;
   photos: string[];
   /** None before the first submission. */

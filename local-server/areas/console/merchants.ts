@@ -19,7 +19,14 @@ import {
   suspend,
   whyUnlisted,
 } from '../market/merchants';
-import { CHECKS, type Checks, type Merchant, type MerchantState } from '../market/state';
+import { papersReply } from '../market/papers';
+import {
+  CHECKS,
+  type Checks,
+  type Merchant,
+  type MerchantState,
+  type Paper,
+} from '../market/state';
 import { noteActivity } from './activity';
 import { listingRow } from './listingReply';
 import { firstOf } from './lists';
@@ -68,7 +75,7 @@ const merchantRow = (world: World, merchant: Merchant) => ({
   submitted_at: merchant.submittedAt ? toServerTime(merchant.submittedAt) : null,
 });
 
-const documentReply = (name: string | undefined) => ({ present: !!name, name: name ?? '' });
+const documentReply = (paper?: Paper) => ({ present: !!paper, name: paper?.name ?? '' });
 
 const merchantDetail = (world: World, merchant: Merchant) => ({
   ...merchantRow(world, merchant),
@@ -86,9 +93,12 @@ const merchantDetail = (world: World, merchant: Merchant) => ({
     id_last4: merchant.owner.idNumber.slice(-4),
   },
   documents: {
-    registration: documentReply(merchant.documents.registration),
-    kra: documentReply(merchant.documents.kra),
+    registration: documentReply(
+      merchant.documents.registration_doc ?? merchant.documents.permit_doc,
+    ),
+    kra: documentReply(merchant.documents.kra_doc),
   },
+  papers: papersReply(merchant),
   review: {
     note: merchant.vetting.note,
     changes_requested: merchant.vetting.reasons.join(', '),

@@ -1,12 +1,12 @@
 import { isRecord, type Wire } from '../../../utils/json';
 import { kenyanPhone } from '../../../utils/phone';
-import { documentName } from '../../kernel/documents';
 import { idParam, neededText, numberParam, textParam } from '../../kernel/params';
 import { keepPicture } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { newMerchant, placeIn } from '../market/merchants';
-import type { Merchant } from '../market/state';
+import { keepPaper } from '../market/papers';
+import type { Merchant, Papers } from '../market/state';
 
 const MOST_MB = 10;
 
@@ -20,8 +20,8 @@ export function saveMerchant(world: World, params: Wire, edited: Merchant | unde
   const business = businessIn(world, params, known);
   const owner = ownerIn(params);
   const documents = {
-    ...documentIn(params, 'registration'),
-    ...documentIn(params, 'kra'),
+    ...paperIn(world, params, 'registration'),
+    ...paperIn(world, params, 'kra'),
   };
   const photo = isRecord(params.photo) ? keepPicture(world, params.photo.data) : '';
 
@@ -38,7 +38,8 @@ export function saveMerchant(world: World, params: Wire, edited: Merchant | unde
 export function checkWhole({ name, lat, lng, owner, documents }: Merchant): void {
   if (!lat && !lng) throw new Refusal('missing_location', 'Set where the business is.');
   const known = [name, owner.name, owner.phone, owner.role, owner.idNumber];
-  if (known.includes('') || !documents.registration || !documents.kra) {
+  const isRegistered = documents.registration_doc ?? documents.permit_doc;
+  if (known.includes('') || !isRegistered || !documents.kra_doc) {
     throw new Refusal('incomplete', 'Add the owner and both documents first.');
   }
 }
@@ -105,5 +106,5 @@ function ownerIn(params: Wire): Partial<Merchant['owner']> {
   };
 }
 
-const documentIn = (params: Wire, name: 'registration' | 'kra'): Merchant['documents'] =>
-  isRecord(params[name]) ? { [name]: documentName(params[name], MOST_MB) } : {};
+const paperIn = (world: World, params: Wire, name: 'registration' | 'kra'): Papers =>
+  isRecord(params[name]) ? { [`${name}_doc`]: keepPaper(world, params[name], MOST_MB) } : {};

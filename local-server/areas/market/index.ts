@@ -7,6 +7,7 @@ import { balanceOf } from '../diamonds';
 import { countVisit } from '../visits';
 import { isSold, itemsOf } from './listings';
 import { askForChange, categoryOf, hidesPlace, isListed } from './merchants';
+import { paperPages } from './papers';
 import { merchantPage, merchantReply } from './reply';
 import { reviewRoutes } from './reviews';
 import { savedRoutes } from './saved';
@@ -164,4 +165,5 @@ export default area({
     }),
   ],
   routes: { ...routes, ...reviewRoutes, ...savedRoutes },
+  pages: paperPages,
 });

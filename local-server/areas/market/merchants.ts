@@ -6,6 +6,7 @@ import { type NotificationKind, notify } from '../notifications';
 import { blankMerchant } from './blank';
 import { isSold, itemsOf, publishWithOffer } from './listings';
 import { offersOn } from './offers';
+import { dropPapers } from './papers';
 import { changePool, LAUNCH_GIFT } from './pool';
 import type { Checks, Item, Merchant, MerchantState, StoreChange } from './state';
 
@@ -196,6 +197,7 @@ export function leaveShops(world: World, userId: number): void {
   for (const shop of own) {
     if (shop.state === 'approved') suspend(shop);
     const owner = { name: '', phone: '', role: '', idNumber: '' };
+    dropPapers(world, shop);
     Object.assign(shop, { ownerId: 0, owner, payoutPhone: undefined, nextPayoutPhone: undefined });
   }
   const never = new Set(own.filter(({ state }) => state !== 'suspended').map(({ id }) => id));

@@ -7,7 +7,7 @@ import { isSold, itemsOf } from './listings';
 import { addressOf, hidesPlace, publicPhone } from './merchants';
 import { ratingOf } from './reviews';
 import { coverOf, itemById, kilometres, liveOffers, type Position } from './shops';
-import type { Merchant, Offer, SavedKind } from './state';
+import { CHECKS, type Merchant, type Offer, type SavedKind } from './state';
 
 export function isSaved(world: World, userId: number, kind: SavedKind, id: number): boolean {
   return world.state.market.saved.some(
@@ -49,7 +49,7 @@ export function merchantReply(world: World, userId: number, merchant: Merchant, 
     phone: publicPhone(merchant),
     ...(merchant.verifiedAt && {
       verified_on: toServerTime(merchant.verifiedAt).slice(0, 10),
-      verification_claim: 'Business registration and shop checked in person',
+      verification_claim: claimOf(merchant),
     }),
     best_offer: best && offerReply(world, userId, best, earned),
     live_offer_count: offers.length,
@@ -57,6 +57,19 @@ export function merchantReply(world: World, userId: number, merchant: Merchant, 
     rating_count: rating.count,
     is_saved: isSaved(world, userId, 'merchant', merchant.id),
   };
+}
+
+const CHECKED: Record<(typeof CHECKS)[number], string> = {
+  business: 'business details',
+  owner: 'identity of the owner',
+  registration: 'business registration',
+  kra: 'KRA PIN certificate',
+};
+
+/** What staff ticked. */
+function claimOf({ vetting }: Merchant): string {
+  const checked = CHECKS.filter((name) => vetting.checks[name]).map((name) => CHECKED[name]);
+  return checked.length ? `Checked by our staff: ${checked.join(', ')}` : '';
 }
 
 function placeReply(merchant: Merchant) {

@@ -1,6 +1,7 @@
 import { DAY } from '../../kernel/days';
 import type { State } from '../../kernel/world';
 import { blankItem, blankMerchant, TERMS } from './blank';
+import { samplePaper } from './papers';
 import { LAUNCH_GIFT } from './pool';
 import type {
   Hours,
@@ -429,7 +430,10 @@ export function seedMarket(now: number): State['market'] {
       hours: hoursOf(shop.hours),
       isOnlineOnly: shop.online ?? false,
       owner: { name: OWNERS[index] ?? '', phone, role: 'owner', idNumber: `2${7_100_300 + id}` },
-      documents: { registration: 'business-registration.pdf', kra: 'kra-pin.pdf' },
+      documents: {
+        registration_doc: samplePaper('business-registration.pdf'),
+        kra_doc: samplePaper('kra-pin.pdf'),
+      },
       vetting: {
         checks: { business: wasLetIn, owner: wasLetIn, registration: wasLetIn, kra: wasLetIn },
         note: '',

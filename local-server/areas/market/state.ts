@@ -19,6 +19,18 @@ export const CHECKS = ['business', 'owner', 'registration', 'kra'] as const;
 
 export type Checks = Record<(typeof CHECKS)[number], boolean>;
 
+/** A file by which staff check a shop. */
+export interface Paper {
+  /** What it was called on the phone. */
+  name: string;
+  path: string;
+}
+
+export type PaperName =
+  'id_front' | 'id_back' | 'selfie' | 'permit_doc' | 'registration_doc' | 'kra_doc' | 'address_doc';
+
+export type Papers = Partial<Record<PaperName, Paper>>;
+
 /** Who answers for a shop. Staff alone see it. */
 export interface Owner {
   name: string;
@@ -54,8 +66,7 @@ export interface Merchant {
   /** False where customers don't come: it may be somebody's home. */
   isVisited?: boolean;
   owner: Owner;
-  /** The names of the files that were handed in. */
-  documents: { registration?: string; kra?: string };
+  documents: Papers;
   /** What staff found at the last look, and what they asked for. */
   vetting: { checks: Checks; note: string; reasons: string[] };
   createdAt: number;

@@ -53,6 +53,12 @@ const toOwner = recordOf({
 
 const toDocument = recordOf({ present: flag('present'), name: words('name') });
 
+export const toPaper = recordOf({
+  check: words('check'),
+  label: words('label'),
+  url: media('url'),
+});
+
 const toDocuments = recordOf({
   registration: ({ registration }) => toDocument(registration),
   /** The certificate of the tax number. */
@@ -86,6 +92,8 @@ const toMerchant = recordOf({
   verifiedOn: words('verified_on'),
   owner: ({ owner }) => toOwner(owner),
   documents: ({ documents }) => toDocuments(documents),
+  /** All that was sent in, each for one of the checks. */
+  papers: ({ papers }) => records(papers).map(toPaper),
   review: ({ review }) => toReview(review),
   listings: listOf('listings', toListingRow),
 });

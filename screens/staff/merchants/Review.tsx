@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Section } from '../../../member-frame/kit';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { openOutside } from '../../../member-frame/kit/openOutside';
 import { Check, Field, PortalNotice } from '../../../member-frame/kit/portal';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
@@ -23,7 +25,7 @@ interface ChecklistProps {
 
 /** What has to be looked at before a merchant is let in. */
 export function Checklist({ merchant, review }: ChecklistProps) {
-  const { phone, categoryId, latitude, owner, documents } = merchant;
+  const { phone, categoryId, latitude, owner, documents, papers } = merchant;
   const { checks, tick, done } = review;
   const [idShown, showId] = useState(false);
   const id = idShown ? `ID ${owner.idNumber}` : `ID ending ${owner.idLast4 || '—'}`;
@@ -43,29 +45,44 @@ export function Checklist({ merchant, review }: ChecklistProps) {
     <Section title="Review checklist">
       <Card style={styles.card}>
         {rows.map(([name, title, text]) => (
-          <View key={name} style={styles.row}>
-            <Check
-              on={checks[name]}
-              label={title}
-              sub={text}
-              accessibilityLabel={`${title}: ${text}`}
-              onPress={() => tick(name)}
-              style={styles.check}
-            />
-            {name === 'owner' && (
-              <Touch
-                role="button"
-                aria-label={idShown ? 'Hide ID number' : 'Show ID number'}
-                onPress={() => showId(!idShown)}
-                style={styles.eye}
-              >
-                <Icon
-                  name={idShown ? 'eye-off-outline' : 'eye-outline'}
-                  size={21}
-                  color={c.muted}
-                />
-              </Touch>
-            )}
+          <View key={name}>
+            <View style={styles.row}>
+              <Check
+                on={checks[name]}
+                label={title}
+                sub={text}
+                accessibilityLabel={`${title}: ${text}`}
+                onPress={() => tick(name)}
+                style={styles.check}
+              />
+              {name === 'owner' && (
+                <Touch
+                  role="button"
+                  aria-label={idShown ? 'Hide ID number' : 'Show ID number'}
+                  onPress={() => showId(!idShown)}
+                  style={styles.eye}
+                >
+                  <Icon
+                    name={idShown ? 'eye-off-outline' : 'eye-outline'}
+                    size={21}
+                    color={c.muted}
+                  />
+                </Touch>
+              )}
+            </View>
+            <View style={styles.papers}>
+              {papers
+                .filter(({ check }) => check === name)
+                .map(({ label, url }) => (
+                  <TextLink
+                    key={label}
+                    title={`View ${label} ↗`}
+                    onPress={() =>
+                      void openOutside(url ?? '', { title: 'That file could not be opened.' })
+                    }
+                  />
+                ))}
+            </View>
           </View>
         ))}
         <Text style={[styles.tally, done === rows.length && styles.complete]}>
@@ -133,6 +150,7 @@ export function ReviewNote({ review, onReasons }: ReviewNoteProps) {
 const styles = StyleSheet.create({
   card: { marginBottom: 0 },
   row: { flexDirection: 'row', alignItems: 'center' },
+  papers: { flexWrap: 'wrap', flexDirection: 'row', columnGap: space.md, marginLeft: 36 },
   check: { flex: 1 },
   eye: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   tally: { ...type.small, marginTop: space.xs, fontWeight: '600' },

@@ -121,7 +121,12 @@ export default function MainApp() {
       <VerifyEmail />
       <Opened what={state.current} testID="screen">
         <ScreenErrorBoundary routeKey={key} onGoHome={() => go('home')}>
-          <ScreenHost place={state.current} isStaff={isStaff} frame={frame} />
+          <ScreenHost
+            place={state.current}
+            history={state.history}
+            isStaff={isStaff}
+            frame={frame}
+          />
         </ScreenErrorBoundary>
       </Opened>
       <View style={{ paddingBottom: insets.bottom }}>

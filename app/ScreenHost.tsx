@@ -15,13 +15,14 @@ nameScreens((key) => Object.hasOwn(ROUTES, key) || isShortName(key), fetchAhead)
 
 interface ScreenHostProps {
   place: Place;
+  history: readonly Place[];
   isStaff: boolean;
   frame: Omit<Frame, 'params'>;
 }
 
 /** Chooses the one screen that the place stands for, and hands it the frame's operations. */
 export function ScreenHost(props: ScreenHostProps) {
-  useShown(props.place);
+  useShown(props.place, props.history);
   return (
     <HistoryStep value={props.place}>
       <Chosen {...props} />

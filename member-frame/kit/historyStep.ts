@@ -4,16 +4,23 @@ import { createContext, useContext, useEffect, useLayoutEffect, useRef } from 'r
 export const HistoryStep = createContext<object | undefined>(undefined);
 
 let shown: object | undefined;
+let behind: readonly object[] = [];
 
-/** For the frame, which knows what it shows. */
-export function useShown(step: object): void {
+/** For the frame, which knows what it shows and where the way back leads. */
+export function useShown(step: object, history: readonly object[] = []): void {
   useLayoutEffect(() => {
     shown = step;
+    behind = history;
     return () => {
       shown = undefined;
+      behind = [];
     };
-  }, [step]);
+  }, [step, history]);
 }
+
+/** Whether the member can come back to a page that they have left, and to what it keeps. */
+export const isBehind = (step: object | undefined): boolean =>
+  step !== undefined && behind.includes(step);
 
 /**
  * Whether the page is still on show, for work that outlives it. A row that was deleted is gone; the

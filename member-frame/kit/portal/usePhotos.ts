@@ -1,16 +1,26 @@
-import { useEffect, useRef, useState } from 'react';
+import { useContext, useEffect, useEffectEvent, useRef } from 'react';
 import { dropCopy } from '../../../platform/fileCopy';
+import { useTyped } from '../forms/useTyped';
+import { HistoryStep, isBehind } from '../historyStep';
 import { type PickedFile, pickImage, takePhoto } from '../media';
 import { useAction } from '../useAction';
+import { isGone } from '../useDropped';
 
 /** As many photos as a listing has. */
 export const MOST_PHOTOS = 5;
 
 type Photos = readonly PickedFile[];
 
-/** Photos that were picked and wait for the next save; the first one is the cover. */
+/** Photos that were picked and wait for the next save, also on the way back; the first is the cover. */
 export function usePhotos(alert = 'Photo not added', most = MOST_PHOTOS) {
-  const [photos, setPhotos] = useState<Photos>([]);
+  const step = useContext(HistoryStep);
+  const [{ photos }, setTyped] = useTyped(
+    (): { photos: Photos } => ({ photos: [] }),
+    true,
+    'photos',
+  );
+  const setPhotos = (change: (now: Photos) => Photos) =>
+    setTyped((now) => ({ photos: change(now.photos) }));
   const held = useRef<Photos>([]);
   const picking = useRef(false);
   const adding = useAction(
@@ -29,7 +39,16 @@ export function usePhotos(alert = 'Photo not added', most = MOST_PHOTOS) {
     drop(held.current.filter((photo) => !photos.includes(photo)));
     held.current = photos;
   }, [photos]);
-  useEffect(() => () => drop(held.current), []);
+  const lose = useEffectEvent((photo: PickedFile) =>
+    setPhotos((now) => now.filter((other) => other !== photo)),
+  );
+  useEffect(() => {
+    // Those of an earlier visit: the phone may have cleared them away.
+    for (const photo of held.current) void isGone(photo).then((gone) => gone && lose(photo));
+    return () => {
+      if (!isBehind(step)) drop(held.current);
+    };
+  }, [step]);
 
   return {
     photos,

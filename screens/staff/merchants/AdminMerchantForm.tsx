@@ -37,9 +37,9 @@ function Filling(props: FillingProps) {
   const filling = useMerchantForm(props);
   const { form, step, toBusiness, isLive } = filling;
   const { photo, registration, kra } = form.values;
-  useDropped(photo);
-  useDropped(registration?.file);
-  useDropped(kra?.file);
+  useDropped(photo, () => form.change({ photo: undefined }));
+  useDropped(registration?.file, () => form.change({ registration: undefined }));
+  useDropped(kra?.file, () => form.change({ kra: undefined }));
   const wishes = merchant?.review.changesRequested;
   const leave = () =>
     form.leave(onBack, { text: 'What you entered since the last save will be lost.' });

@@ -1,0 +1,58 @@
+import { act, render, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
+import { fileState } from '../../../platform/callBody';
+import { dropCopy } from '../../../platform/fileCopy';
+import { FileContent } from '../../../utils/callBody';
+import { HistoryStep, useShown } from '../historyStep';
+import { pickImage } from '../media';
+import { usePhotos } from './usePhotos';
+
+jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../../../platform/fileCopy', () => ({ dropCopy: jest.fn(async () => {}) }));
+jest.mock('../../../platform/callBody', () => ({ fileState: jest.fn() }));
+jest.mock('../media', () => ({ pickImage: jest.fn() }));
+
+const [FORM, ELSEWHERE] = [{ key: 'form' }, { key: 'elsewhere' }];
+
+let choose = () => {};
+
+function Form() {
+  const picked = usePhotos();
+  choose = picked.choose;
+  return <Text>{`${picked.photos.length} photos`}</Text>;
+}
+
+function Frame({ at, history }: { at: object; history: object[] }) {
+  useShown(at, history);
+  return <HistoryStep value={at}>{at === FORM && <Form />}</HistoryStep>;
+}
+
+const settle = () => act(async () => {});
+
+async function go(at: object, history: object[]) {
+  screen.rerender(<Frame at={at} history={history} />);
+  await settle();
+}
+
+test('photos live as long as the way back leads to their form', async () => {
+  jest.mocked(fileState).mockResolvedValue({ exists: true, size: 1 });
+  const photo = { name: 'a.jpg', mimetype: 'image/jpeg', data: new FileContent('file:a') };
+  jest.mocked(pickImage).mockResolvedValue(photo);
+  render(<Frame at={FORM} history={[]} />);
+  await act(async () => choose());
+  await go(ELSEWHERE, [FORM]);
+  expect(dropCopy).not.toHaveBeenCalled();
+  await go(FORM, []);
+  expect(screen.getByText('1 photos')).toBeOnTheScreen();
+
+  // What the phone cleared away meanwhile is shown as missing.
+  await go(ELSEWHERE, [FORM]);
+  jest.mocked(fileState).mockResolvedValue({ exists: false, size: 0 });
+  await go(FORM, []);
+  expect(screen.getByText('0 photos')).toBeOnTheScreen();
+
+  jest.mocked(dropCopy).mockClear();
+  await act(async () => choose());
+  await go(ELSEWHERE, []);
+  expect(dropCopy).toHaveBeenCalledWith('file:a');
+});

@@ -295,6 +295,20 @@ it('takes no money any more, whoever approves what or whenever something falls d
   expect(cancelled).toEqual({ success: true });
 });
 
+it('counts nowhere any more, and staff find it archived', () => {
+  const { world, ask } = quietWorld();
+  const STAFF = 13;
+  const desk = (path: string, params = {}) => ask(STAFF, `/api/v1/admin/community/${path}`, params);
+  const counted = () => [
+    desk('users', { filter: 'all' }).total,
+    record(desk('users-activity', { range: '7d' }).stats).total_members,
+  ];
+  const before = counted();
+  Object.assign(accountById(world, MEMBER) ?? {}, { deletedAt: world.now() });
+  expect(counted()).toEqual(before.map((count) => Number(count) - 1));
+  expect(desk('user', { user_id: MEMBER })).toMatchObject({ user: { active: false } });
+});
+
 it('leaves the groups as “Leave group” does, so that somebody who is there runs them', () => {
   const { world, ask } = quietWorld();
   const mercy = accountById(world, MEMBER) as Account;

@@ -72,6 +72,10 @@ export function accountById(world: World, id: number): Account | undefined {
 export const hasLeft = (world: World, id: number): boolean =>
   accountById(world, id)?.deletedAt !== undefined;
 
+/** All who have an account, without those that were emptied. */
+export const members = ({ state }: World): Account[] =>
+  state.accounts.accounts.filter(({ deletedAt }) => deletedAt === undefined);
+
 export const isSameCity = (one: string, another = ''): boolean =>
   one.trim().toLowerCase() === another.trim().toLowerCase();
 

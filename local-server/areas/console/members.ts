@@ -3,7 +3,7 @@ import { kenyanDay } from '../../kernel/days';
 import { choiceParam, idParam, pageParams, textParam } from '../../kernel/params';
 import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
-import { accountById } from '../accounts';
+import { accountById, members } from '../accounts';
 import { clearFlags, flagsOf, isOpen } from '../flags';
 import { shopOf } from '../market/merchants';
 import { daysOpened, lastOpening } from '../openings';
@@ -65,7 +65,7 @@ function memberDetail(world: World, account: Account) {
   const { orders, redemptions } = world.state;
   return {
     ...memberRow(world, account, openFlags(world)),
-    active: true,
+    active: account.deletedAt === undefined,
     days_active: daysOpened(world, id),
     phone_verified: phone !== '',
     redemptions: redemptions.made.filter(
@@ -98,7 +98,7 @@ export const memberRoutes: RpcRoutes = {
     const { offset, limit } = pageParams(params, PAGE);
     const flags = openFlags(world);
     const fits: Fits = FILTERS[filter];
-    const found = world.state.accounts.accounts
+    const found = members(world)
       .filter((account) => fits(world, account, flags))
       .filter(asked ? matching(asked) : () => true)
       .sort((a, b) => (lastOpening(world, b.id) ?? 0) - (lastOpening(world, a.id) ?? 0));

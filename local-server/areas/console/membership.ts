@@ -2,7 +2,7 @@ import { toServerTime } from '../../../utils/time';
 import { DAY, HOUR, kenyanDay } from '../../kernel/days';
 import { type RpcRoutes, staff } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { accountById } from '../accounts';
+import { accountById, members } from '../accounts';
 import { waitingReports } from '../reports';
 import { openFlags } from './members';
 import { placedOrders, salesIn } from './orders';
@@ -18,7 +18,7 @@ const dayText = (day: number): string => toServerTime(day * DAY - 3 * HOUR + DAY
 /** How many joined on each day. */
 function joinedOn(world: World): Map<number, number> {
   const counts = new Map<number, number>();
-  for (const { joinedAt } of world.state.accounts.accounts) {
+  for (const { joinedAt } of members(world)) {
     const day = kenyanDay(joinedAt);
     counts.set(day, (counts.get(day) ?? 0) + 1);
   }
@@ -30,14 +30,14 @@ const changePct = (now: number, before: number): number | null =>
   before === 0 ? null : Math.round(((now - before) / before) * 100);
 
 function stats(world: World, scope: Scope) {
-  const { accounts, openings, reports, redemptions } = world.state;
+  const { openings, reports, redemptions } = world.state;
   const today = kenyanDay(world.now());
   const joined = joinedOn(world);
   const joinedFrom = (first: number, days: number) =>
     Array.from({ length: days }, (_, at) => joined.get(first + at) ?? 0).reduce((a, b) => a + b, 0);
   const days = daysIn(scope);
   const newMembers = joinedFrom(today - days + 1, days);
-  const total = accounts.accounts.length;
+  const total = members(world).length;
   const active = openings.days[today] ?? 0;
   const recent = within(world, scope);
   const openContentReports = waitingReports(world).length;
@@ -60,9 +60,9 @@ function stats(world: World, scope: Scope) {
 
 /** What members did last, the newest first. */
 function recentEvents(world: World) {
-  const { accounts, flags, orders, redemptions } = world.state;
+  const { flags, orders, redemptions } = world.state;
   const events = [
-    ...accounts.accounts.map(({ id, joinedAt }) => ({
+    ...members(world).map(({ id, joinedAt }) => ({
       kind: 'joined',
       userId: id,
       what: 'joined Brivano',

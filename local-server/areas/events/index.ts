@@ -11,7 +11,7 @@ import { accountById, ownCityFirst } from '../accounts';
 import { blocked } from '../chat/blocks';
 import { newSeat, seatOf } from '../chat/conversations';
 import { maySee, nameFor, personReply } from '../people/members';
-import { seedEvents } from './seeds';
+import { repeatEvents, seedEvents } from './seeds';
 import type { Answer, CommunityEvent, EventPhoto } from './state';
 
 const DAYS = ['SUN', 'MON', 'TUE', 'WED', 'THU', 'FRI', 'SAT'];
@@ -285,4 +285,8 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ seed: (now) => ({ events: seedEvents(now) }), routes });
+export default area({
+  seed: (now) => ({ events: seedEvents(now) }),
+  routes,
+  catchUp: repeatEvents,
+});

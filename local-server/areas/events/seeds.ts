@@ -1,5 +1,7 @@
 import { HOUR } from '../../kernel/days';
-import type { State } from '../../kernel/world';
+import { newId } from '../../kernel/ids';
+import type { State, World } from '../../kernel/world';
+import { isOfHouse } from '../accounts/seeds';
 import type { CommunityEvent } from './state';
 
 const DAY = 24 * HOUR;
@@ -208,6 +210,7 @@ export function seedEvents(now: number): State['events'] {
       ...event,
       startsAt,
       endsAt: startsAt + hours * HOUR,
+      ...(days < 0 && { repeated: true }),
       days: programme.map(([theme, ...items]) => ({
         theme,
         items: items.map(([time, title, icon]) => ({ time, title, description: '', icon })),
@@ -241,4 +244,26 @@ export function seedEvents(now: number): State['events'] {
     });
   });
   return state;
+}
+
+const AGAIN_MS = 14 * DAY;
+
+/** What the house holds it holds again, on the same day of the week. */
+export function repeatEvents(world: World): void {
+  const { events } = world.state;
+  const now = world.now();
+  const over = events.list.filter(
+    ({ endsAt, repeated, hostId }) => endsAt <= now && !repeated && isOfHouse(hostId),
+  );
+  for (const event of over) {
+    event.repeated = true;
+    const later = AGAIN_MS * Math.ceil((now - event.startsAt + DAY) / AGAIN_MS);
+    const { repeated: _, conversationId: __, ...same } = event;
+    const id = newId(world);
+    const times = { startsAt: event.startsAt + later, endsAt: event.endsAt + later };
+    events.list.push({ ...same, ...times, id });
+    for (const { userId, state } of events.rsvps.filter(({ eventId }) => eventId === event.id)) {
+      if (isOfHouse(userId)) events.rsvps.push({ eventId: id, userId, state, at: now });
+    }
+  }
 }

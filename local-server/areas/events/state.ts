@@ -20,6 +20,8 @@ export interface CommunityEvent {
   hostId: number;
   tags: string[];
   days: { theme: string; items: ProgrammeItem[] }[];
+  /** It has had its next time already. */
+  repeated?: true;
   /** The group chat about it, once somebody opened it. */
   conversationId?: number;
 }

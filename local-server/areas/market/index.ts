@@ -11,7 +11,7 @@ import { paperPages } from './papers';
 import { merchantPage, merchantReply } from './reply';
 import { reviewRoutes } from './reviews';
 import { savedRoutes } from './saved';
-import { seedMarket } from './seeds';
+import { renewOffers, seedMarket } from './seeds';
 import {
   coverOf,
   itemById,
@@ -166,4 +166,5 @@ export default area({
   ],
   routes: { ...routes, ...reviewRoutes, ...savedRoutes },
   pages: paperPages,
+  catchUp: renewOffers,
 });

@@ -1,5 +1,6 @@
 import { DAY } from '../../kernel/days';
-import type { State } from '../../kernel/world';
+import { byId, newId } from '../../kernel/ids';
+import type { State, World } from '../../kernel/world';
 import { blankItem, blankMerchant, TERMS } from './blank';
 import { samplePaper } from './papers';
 import { LAUNCH_GIFT } from './pool';
@@ -480,6 +481,7 @@ export function seedMarket(now: number): State['market'] {
         endsAt: now + (12 + id * 2) * DAY,
         state: wasLetIn ? 'live' : 'draft',
         autoPublish: true,
+        ...(!shop.owner && { returns: true }),
       });
     }
   }
@@ -516,4 +518,20 @@ export function seedMarket(now: number): State['market'] {
     changes: [],
     helpers: [],
   };
+}
+
+const OFFER_MS = 30 * DAY;
+
+export function renewOffers(world: World): void {
+  const { offers, merchants } = world.state.market;
+  const now = world.now();
+  const over = offers.filter(
+    ({ returns, state, endsAt = now + 1 }) => returns && state === 'live' && endsAt <= now,
+  );
+  for (const offer of over) {
+    offer.state = 'ended';
+    if (byId(merchants, offer.merchantId)?.ownerId) continue;
+    const id = newId(world);
+    offers.push({ ...offer, id, state: 'live', redeemed: 0, endsAt: now + OFFER_MS });
+  }
 }

@@ -174,6 +174,8 @@ export interface Offer {
   outOfFunds?: true;
   /** Goes live with its item when staff let the shop in. */
   autoPublish: boolean;
+  /** Comes again when it is over, as long as nobody runs the shop. */
+  returns?: true;
 }
 
 /** Diamonds that came to a shop's offers, or were used by them: what is left is their sum. */

@@ -11,7 +11,7 @@ import { posting } from './posting';
 import { proofPages } from './proofs';
 import { moveQueue } from './queue';
 import { reviewing } from './reviewing';
-import { seedTasks, taskHistory } from './seeds';
+import { postAgain, seedTasks, taskHistory } from './seeds';
 import { working } from './working';
 
 /** Clients who choose for themselves take so long. */
@@ -33,8 +33,10 @@ function settle(world: World): void {
   }
   for (const task of list) {
     if (task.queueMovedAt !== undefined) moveQueue(world, task);
-    if (!task.closed && task.closesAt <= world.now()) close(world, task);
-    else refundRest(world, task);
+    if (!task.closed && task.closesAt <= world.now()) {
+      close(world, task);
+      postAgain(world, task);
+    } else refundRest(world, task);
   }
 }
 

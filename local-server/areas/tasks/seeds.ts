@@ -1,6 +1,8 @@
 import type { Past } from '../../kernel/area';
 import { DAY, HOUR } from '../../kernel/days';
+import { newId } from '../../kernel/ids';
 import type { State, World } from '../../kernel/world';
+import { isOfHouse } from '../accounts/seeds';
 import { move } from '../money';
 import { addCash } from '../wallet';
 import { costOf, earningsOf, escrowOf, taskById } from './funds';
@@ -463,6 +465,15 @@ function postFunded(world: World, tasks: Task[]): void {
     addCash(world, employerId, 'deposit', needed, 'M-Pesa top-up');
   }
   for (const task of tasks) post(world, task);
+}
+
+/** The house gives the same work again when its time is over. */
+export function postAgain(world: World, task: Task): void {
+  if (!isOfHouse(task.employerId)) return;
+  const now = world.now();
+  const { queueMovedAt: _, ...same } = task;
+  const closesAt = now + task.closesAt - task.postedAt;
+  postFunded(world, [{ ...same, id: newId(world), postedAt: now, closesAt, closed: false }]);
 }
 
 const [SHELVES, PRICES, CAPTIONS, FARMERS, FRUIT] = [3001, 3002, 3003, 3004, 3045];

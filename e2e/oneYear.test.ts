@@ -313,5 +313,5 @@ function expectAgreement(world: World): void {
     if (!purse.startsWith('outside')) expect(held, purse).toBeGreaterThanOrEqual(0);
     sums[unitOf(purse)] = (sums[unitOf(purse)] ?? 0) + held;
   }
-  expect(sums).toEqual({ usd: 0, kes: 0, coins: 0 });
+  expect(sums).toEqual({ usd: 0, kes: 0 });
 }

@@ -1,4 +1,3 @@
-import { balanceOf } from '../local-server/areas/diamonds';
 import { movesOf } from '../local-server/areas/money';
 import { expect, loseReplies, onTop, press, test } from './app';
 
@@ -14,7 +13,9 @@ test('a paid round on a line that loses replies costs one fee, has one result an
   local,
 }) => {
   const { world } = local.server;
-  const diamondsBefore = balanceOf(world, MEMBER).earned;
+  const rewards = () =>
+    world.state.diamonds.entries.filter(({ why }) => why === 'Quiz round').length;
+  const rewardsBefore = rewards();
   const roundsBefore = world.state.rounds.attempts.length;
   const moves = (why: string) =>
     movesOf(world, `cash deposit ${MEMBER}`).filter((move) => move.why.startsWith(why));
@@ -55,6 +56,7 @@ test('a paid round on a line that loses replies costs one fee, has one result an
   await expect(page.getByText("We can't tell yet")).toBeHidden();
   const diamonds = attempt?.result?.diamonds ?? 0;
   await expect(page.getByLabel(`Diamonds: ${diamonds}`, { exact: true })).toBeVisible();
-  expect(balanceOf(world, MEMBER).earned).toBe(diamondsBefore + diamonds);
+  // Events may pay more on top.
+  expect(rewards()).toBe(rewardsBefore + 1);
   expect(moves('Quiz entry')).toHaveLength(1);
 });

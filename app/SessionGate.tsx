@@ -25,7 +25,7 @@ export function getReady(forMember: boolean): Promise<unknown> {
 export function AppContent() {
   // Drawn in small pieces: a whole frame at once would freeze a slow phone.
   const now = useStore(authStore);
-  const { user, loading, waiting } = useDeferredValue(now);
+  const { user, loading, waiting, expired } = useDeferredValue(now);
   const [usernameSkipped, setUsernameSkipped] = useState(false);
   // Nothing of the last member stays on show until the next one's frame is drawn.
   const isAnother = user && now.user && user.uid !== now.user.uid;
@@ -33,7 +33,8 @@ export function AppContent() {
   if (!user) {
     return (
       <Padded>
-        {waiting && <NoConnection />}
+        {waiting && <Strip text={NO_CONNECTION} />}
+        {expired && <Strip text="You were signed out. Log in again." />}
         <V1AuthFlow />
       </Padded>
     );
@@ -56,11 +57,14 @@ export function AppContent() {
   return <MainApp key={user.uid} />;
 }
 
+const NO_CONNECTION =
+  'Brivano can’t be reached. You are still signed in and go on as soon as there is a connection.';
+
 /** A member who finds the way in instead of the home must not think that the account is gone. */
-function NoConnection() {
+function Strip({ text }: { text: string }) {
   return (
     <Text style={styles.notice} role="status" accessibilityLiveRegion="polite">
-      Brivano can't be reached. You are still signed in and go on as soon as there is a connection.
+      {text}
     </Text>
   );
 }

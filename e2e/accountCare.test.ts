@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { addCash } from '../local-server/areas/wallet';
 import { answerAlert, expect, openPage, press, test } from './app';
 
 const welcome = (page: Page) => page.getByLabel('Join Brivano free');
@@ -8,15 +9,20 @@ test('an account is deleted by a code, and nothing of it stays on the phone', as
   page,
   local,
 }) => {
+  const { world } = local.server;
+  addCash(world, 17, 'task', 3_900, 'Work');
+  addCash(world, 17, 'creator', 9_900, 'Clips');
   await app.signIn('verify');
-  const mercy = local.server.world.state.accounts.accounts.find(({ id }) => id === 17);
+  const mercy = world.state.accounts.accounts.find(({ id }) => id === 17);
   if (mercy) mercy.password = '';
   await app.show('settings');
   await press(page, 'Delete Account');
 
   // Without a password only the danger zone can help.
   await press(page, 'Delete My Account');
-  await expect(page.getByText(/text a 6-digit code to 0700 \*\*\* 017/)).toBeVisible();
+  await expect(page.getByText(/send a 6-digit code to 0700 \*\*\* 017/)).toBeVisible();
+  await expect(page.getByText('$138.00 that can’t be paid out yet will be lost.')).toBeVisible();
+  await expect(page.getByText(/^Messages that you sent stay/)).toBeVisible();
   await press(page, 'Send the code');
   const [code = ''] = await app.said(/SMS to \+254700000017: .* (\d{6})/);
   await page.getByPlaceholder('6-digit code').fill(code === '123456' ? '654321' : '123456');

@@ -24,7 +24,7 @@ test('a member proves an e-mail address', async ({ app, page }) => {
   async function signIn() {
     await press(page, 'Log in');
     await page.getByText('Use email and password instead').click();
-    await page.getByPlaceholder('Enter your email address').fill('verify@example.com');
+    await page.getByPlaceholder('Enter your email or phone number').fill('verify@example.com');
     await page.getByLabel('Password', { exact: true }).fill('karibu2026');
     await page.keyboard.press('Enter');
   }

@@ -12,7 +12,7 @@ test('a member signs in, stays signed in after a reload, and signs out for good'
   await page.getByText('Log in', { exact: true }).last().click();
   const password = page.getByPlaceholder('Your password');
   if (!(await password.isVisible())) await page.getByText('Use email and password instead').click();
-  await page.getByPlaceholder('Enter your email address').fill('member@example.com');
+  await page.getByPlaceholder('Enter your email or phone number').fill('member@example.com');
   await password.fill('wrong');
   await page.getByRole('button', { name: 'Log in' }).last().click();
   await expect(page.getByText('Wrong email address or password.')).toBeVisible();
@@ -40,6 +40,7 @@ test('a session that the server has ended leads to the way in', async ({ app, pa
   await app.local({ faults: [{ path: '/api/wallet/balance', status: 401 }] });
   await openPage(page);
   await expect(welcome(page)).toBeVisible();
+  await expect(page.getByText('You were signed out. Log in again.')).toBeVisible();
 });
 
 test('what a member was writing when the session expired waits for the same member', async ({

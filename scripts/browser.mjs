@@ -12,8 +12,8 @@ export function findBrowser() {
   return [process.env.CHROMIUM_PATH, ...onPath].find((file) => file && existsSync(file));
 }
 
-/** Opens the browser without a window. */
+/** Without a window. Beside the journeys' helpers, their runner would be there twice, and fail. */
 export async function openBrowser() {
-  const { chromium } = await import('@playwright/test');
+  const { chromium } = await import('playwright-core');
   return chromium.launch({ executablePath: findBrowser() });
 }

@@ -34,6 +34,8 @@ interface AuthState {
   loading: boolean;
   /** A session is stored, but nobody could be asked yet whose it is. */
   waiting?: boolean;
+  /** The last member's session has ended without their doing. */
+  expired?: boolean;
 }
 
 export const authStore = new Store<AuthState>({ user: undefined, loading: true });
@@ -41,7 +43,7 @@ export const authStore = new Store<AuthState>({ user: undefined, loading: true }
 /** Every change of the signed-in member goes through here. */
 function hold(user: SessionUser | undefined, expired = false): void {
   account.hold(user?.uid, expired);
-  authStore.set({ ...authStore.get(), user, waiting: false });
+  authStore.set({ ...authStore.get(), user, waiting: false, expired });
 }
 
 function restored({ profileRead: _, ...user }: UserRecord): SessionUser {

@@ -13,7 +13,7 @@ import { balanceOf } from './diamonds';
 import { merchantById } from './market';
 import type { Merchant } from './market/state';
 import { conversationsOf } from './messages/channels';
-import { move } from './money';
+import { balance, move } from './money';
 import { isOffered, spotsLeft } from './tasks/funds';
 import type { Task } from './tasks/state';
 import { addCash, cashOf } from './wallet';
@@ -307,6 +307,33 @@ it('counts nowhere any more, and staff find it archived', () => {
   Object.assign(accountById(world, MEMBER) ?? {}, { deletedAt: world.now() });
   expect(counted()).toEqual(before.map((count) => Number(count) - 1));
   expect(desk('user', { user_id: MEMBER })).toMatchObject({ user: { active: false } });
+});
+
+it('names beforehand what is too little to be paid out, and takes the support tickets along', () => {
+  const { world, ask } = quietWorld();
+  expect(ask(MEMBER, '/api/account/can-delete')).toMatchObject({ lost: '' });
+  addCash(world, MEMBER, 'task', 3_900, 'Work');
+  addCash(world, MEMBER, 'creator', 9_900, 'Clips');
+  runsShop({ world, ask } as Server);
+  world.state.orders = [];
+  move(world, 'shop 1', 'outside kes', balance(world, 'shop 1') - 9_000, 'Payout');
+  expect(ask(MEMBER, '/api/account/can-delete')).toMatchObject({ lost: '$138.00 and KSh 90' });
+  const ticket = { title: 'My number', category: 'account', priority: 'low' };
+  ask(MEMBER, '/api/support/tickets/create', { ...ticket, description: 'It is 0711 222 333.' });
+  expect(ask(MEMBER, '/api/account/delete', { password })).toEqual({ success: true });
+  expect(JSON.stringify(world.state)).not.toContain('0711 222 333');
+});
+
+it('takes no code from who has a password', () => {
+  const { world, ask } = quietWorld();
+  const refused = { error: 'Confirm with your password.' };
+  const mercy = accountById(world, MEMBER) as Account;
+  const { password: hash } = mercy;
+  mercy.password = '';
+  expect(ask(MEMBER, '/api/account/delete-otp')).toEqual({ success: true });
+  mercy.password = hash;
+  expect(ask(MEMBER, '/api/account/delete-otp')).toEqual(refused);
+  expect(ask(MEMBER, '/api/account/delete', { otp: '123456' })).toEqual(refused);
 });
 
 it('leaves the groups as “Leave group” does, so that somebody who is there runs them', () => {

@@ -13,11 +13,13 @@ import { dropEmailLinks } from './emailLinks';
 import { rememberFormer } from './former';
 import { leaveShops } from './market/merchants';
 import { balance, type Purse } from './money';
-import { earningsOf, LEAST, payoutsOf } from './payouts';
+import { earningsOf, LEAST, payoutsOf, shillings } from './payouts';
 import { holdsFor } from './peerTasks';
 import { deleteClipsOf } from './studio/clips';
+import { dropTickets } from './support';
 import { leaveTasks } from './tasks/life';
 import { leaveAll } from './teams/team';
+import { cashOf, shown } from './wallet';
 
 const OPEN_ORDER = ['pending_payment', 'paid', 'preparing', 'ready', 'review'];
 const UNPAID_WORK = ['submitted', 'revision'];
@@ -34,10 +36,13 @@ function heldOf(world: World, userId: number): boolean {
   return [...held].some(([purse, amount]) => amount > 0 && balance(world, purse) > 0);
 }
 
+const shopsOf = ({ state }: World, id: number) =>
+  state.market.merchants.filter(({ ownerId }) => ownerId === id);
+
 /** What still has to be settled, in words; none when the account can go. */
 function reasonToStay(world: World, { id }: Account): string | undefined {
-  const { orders, market, tasks, missions, crash, prompts } = world.state;
-  const shops = market.merchants.filter(({ ownerId }) => ownerId === id);
+  const { orders, tasks, missions, crash, prompts } = world.state;
+  const shops = shopsOf(world, id);
   const isShops = (merchantId: number) => shops.some((shop) => shop.id === merchantId);
   const open = orders.filter(
     (order) => OPEN_ORDER.includes(order.state) || balance(world, `order ${order.id}`) > 0,
@@ -108,11 +113,22 @@ function forgetGames({ state }: World, id: number): void {
 
 const NOBODY = 'Deleted member';
 
+/** What is too little to be paid out, in words; none when there is nothing of it. */
+function lostWith(world: World, { id }: Account): string {
+  const cash = cashOf(world, id) - withdrawableOf(world, id);
+  const earned = shopsOf(world, id)
+    .map((shop) => earningsOf(world, shop.id))
+    .filter((amount) => amount < LEAST)
+    .reduce((sum, amount) => sum + amount, 0);
+  return [cash > 0 && shown(cash), earned > 0 && shillings(earned)].filter(Boolean).join(' and ');
+}
+
 /** Empties the record. Its id stays, for others' orders, chats and ledgers name it. */
 function empty(world: World, account: Account): void {
   const { id } = account;
   rememberFormer(world, account);
   dropEmailLinks(world, id);
+  dropTickets(world, id);
   forgetGames(world, id);
   void deleteClipsOf(world, id);
   const { state } = world;
@@ -161,16 +177,23 @@ function empty(world: World, account: Account): void {
 
 const addressOf = ({ phone, email }: Account): string => phone || email;
 
+/** Whoever gets at an open phone reads its codes too. */
+function refuseCode({ password }: Account): void {
+  if (password) throw new Refusal('Confirm with your password.');
+}
+
 const routes: RpcRoutes = {
   // Who has a password confirms by it; a code is for those who sign in without one.
-  '/api/account/can-delete': member(({ caller }) => ({
+  '/api/account/can-delete': member(({ world, caller }) => ({
     success: true,
     otp: !caller.password,
+    lost: lostWith(world, caller),
     phone_hint: maskedPhone(caller.phone) || caller.email,
   })),
 
   '/api/account/delete-otp': member(({ world, caller }) => {
     refuseUnsettled(world, caller);
+    refuseCode(caller);
     sendCode(world, 'delete-account', addressOf(caller));
     return { success: true };
   }),
@@ -179,7 +202,10 @@ const routes: RpcRoutes = {
     const { world, caller } = call;
     refuseUnsettled(world, caller);
     if (params.otp === undefined) provePassword(world, caller, secretParam(params, 'password'));
-    else spendCode(world, 'delete-account', addressOf(caller), neededText(params, 'otp', 20));
+    else {
+      refuseCode(caller);
+      spendCode(world, 'delete-account', addressOf(caller), neededText(params, 'otp', 20));
+    }
     empty(world, caller);
     call.setSession(undefined);
     return { success: true };

@@ -150,6 +150,7 @@ const routes: RpcRoutes = {
       email: caller.email,
       login: loginOf(caller),
       phone: caller.phone,
+      has_password: caller.password !== '',
       username: caller.username,
       handle: caller.username && `@${caller.username}`,
       avatar_url: caller.avatar,

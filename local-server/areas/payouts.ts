@@ -73,7 +73,7 @@ export function earningsOf(world: World, merchantId: number): number {
 export const heldUntil = (world: World, { payoutHeldUntil = 0 }: Merchant): number | undefined =>
   payoutHeldUntil > world.now() ? payoutHeldUntil : undefined;
 
-const shillings = (amount: number): string => `KSh ${amount.toLocaleString('en')}`;
+export const shillings = (amount: number): string => `KSh ${amount.toLocaleString('en')}`;
 
 export function withdraw(world: World, merchant: Merchant, amount: number): Payout {
   const most = Math.floor(earningsOf(world, merchant.id));

@@ -1,13 +1,25 @@
 /** @jest-environment node */
 import { records } from '../../utils/json';
 import { type LocalServer, startLocalServer } from '../start';
-import { signedIn } from '../testClient';
+import { post, signedIn } from '../testClient';
 
 let server: LocalServer;
 beforeEach(async () => {
   server = await startLocalServer({ port: 0, say() {} });
 });
 afterEach(() => server.stop());
+
+it('lasts as long as it is used at least once a month', async () => {
+  const ask = await signedIn(server, 'member');
+  const days = (count: number) =>
+    post(server, '/_local', JSON.stringify({ advanceMs: count * 86_400_000 }));
+  for (let month = 0; month < 3; month += 1) {
+    await days(25);
+    expect(await ask('/api/profile/me')).toMatchObject({ id: 11 });
+  }
+  await days(31);
+  await expect(ask('/api/profile/me')).rejects.toThrow('Session expired');
+});
 
 it('ends another session of the member, and nobody else’s', async () => {
   const [ask, other, friend] = [

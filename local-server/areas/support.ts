@@ -3,7 +3,7 @@ import { DAY, kenyanClock } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { limit } from '../kernel/limits';
 import { choiceParam, idParam, neededText } from '../kernel/params';
-import { keepPicture } from '../kernel/pictures';
+import { dropPicture, keepPicture } from '../kernel/pictures';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { notify } from './notifications';
@@ -28,6 +28,13 @@ declare module '../kernel/world' {
   interface State {
     tickets: Ticket[];
   }
+}
+
+/** For who deletes their account. */
+export function dropTickets(world: World, userId: number): void {
+  const { tickets } = world.state;
+  for (const { by, screenshot } of tickets) if (by === userId) dropPicture(world, screenshot);
+  world.state.tickets = tickets.filter(({ by }) => by !== userId);
 }
 
 const HOUR = DAY / 24;

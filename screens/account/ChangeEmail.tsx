@@ -7,8 +7,10 @@ import { SecretField } from '../../member-frame/kit/forms/SecretField';
 import { useAction } from '../../member-frame/kit/useAction';
 import { colors } from '../../theme/colors';
 import { succeeded } from '../../utils/reply';
+import type { Navigate } from '../../utils/routes';
 import { AccountPage } from './AccountPage';
 import { useLogin } from './care/useLogin';
+import { Note } from './Note';
 import { Outcome } from './Outcome';
 
 const EMPTY = { email: '', password: '' };
@@ -21,7 +23,12 @@ async function changeEmail({ email, password }: typeof EMPTY): Promise<void> {
   succeeded(await api.changeEmail(email, password), FAILED);
 }
 
-export default function ChangeEmail({ onBack }: { onBack: () => void }) {
+interface Props {
+  onNavigate: Navigate;
+  onBack: () => void;
+}
+
+export default function ChangeEmail({ onNavigate, onBack }: Props) {
   const login = useLogin();
   const [form, setForm] = useState(EMPTY);
   const [isSent, setSent] = useState(false);
@@ -46,6 +53,24 @@ export default function ChangeEmail({ onBack }: { onBack: () => void }) {
     },
   });
 
+  if (!login.hasPassword) {
+    return (
+      <AccountPage title="Change Email" onBack={onBack} backLabel="Back">
+        <Note
+          tone="warn"
+          icon="key-outline"
+          title="You have no password yet"
+          text="Your password confirms a new email address. Choose one first."
+        >
+          <Button
+            title="Choose a password"
+            onPress={() => onNavigate('change-password')}
+            style={styles.button}
+          />
+        </Note>
+      </AccountPage>
+    );
+  }
   return (
     <AccountPage
       title="Change Email"
@@ -91,6 +116,7 @@ const styles = StyleSheet.create({
   label: { fontSize: 13, color: colors.text3 },
   current: { marginTop: 2, marginBottom: 12, fontSize: 16, fontWeight: '700', color: colors.text1 },
   hint: { marginTop: 6, fontSize: 13, color: colors.text3 },
+  button: { marginTop: 10 },
   bar: { flexDirection: 'row', gap: 10 },
   half: { flex: 1 },
 });

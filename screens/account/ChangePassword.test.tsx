@@ -3,6 +3,7 @@ import { api } from '../../api/backend';
 import * as alerts from '../../services/alert';
 import { authStore } from '../../services/auth';
 import { Unanswered } from '../../utils/failure';
+import ChangeEmail from './ChangeEmail';
 import ChangePassword from './ChangePassword';
 import { scorePassword } from './password/score';
 
@@ -65,6 +66,23 @@ it('a temporary password goes to the address of now, not to the one of signing i
   fireEvent.press(screen.getByRole('button', { name: 'Forgot your current password?' }));
   await act(async () => alert.mock.lastCall?.[2]?.at(-1)?.onPress?.());
   expect(send).toHaveBeenCalledWith('new@example.com');
+});
+
+it('who joined without a password is sent a temporary one first, and needs it for an address', async () => {
+  jest.spyOn(api, 'getMyProfile').mockResolvedValue({ ...yes, phone: '1', has_password: false });
+  const send = jest.spyOn(api, 'forgotPassword').mockReset().mockResolvedValue(yes);
+  const go = jest.fn();
+  render(<ChangeEmail onNavigate={go} onBack={() => {}} />);
+  await act(async () => {});
+  expect(screen.queryByLabelText('Current Password')).toBeNull();
+  fireEvent.press(screen.getByRole('button', { name: 'Choose a password' }));
+  expect(go).toHaveBeenCalledWith('change-password');
+  render(<ChangePassword onNavigate={go} onBack={() => {}} />);
+  await act(async () => {});
+  const first = screen.getByRole('button', { name: 'Send a temporary password' });
+  await act(async () => fireEvent.press(first));
+  expect(send).toHaveBeenCalledTimes(1);
+  type('Temporary password', 'simba-41');
 });
 
 it.each([

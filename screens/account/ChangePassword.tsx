@@ -7,6 +7,7 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useAction } from '../../member-frame/kit/useAction';
 import { Icon } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';
+import { kept } from '../../services/kept';
 import { colors } from '../../theme/colors';
 import { answered } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
@@ -28,6 +29,7 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
   const [passwords, setPasswords] = useState(EMPTY);
   const [signOutOthers, setSignOutOthers] = useState(true);
   const [success, setSuccess] = useState('');
+  const { hasPassword } = useLogin();
   const differs = passwords.again !== '' && passwords.again !== passwords.wanted;
 
   const update = useAction(() => changePassword(passwords, signOutOthers), {
@@ -35,6 +37,8 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
     done: (message) => {
       setSuccess(message);
       setPasswords(EMPTY);
+      // Whether there is a password, for who had none.
+      kept.doubt();
     },
   });
   const submit = () => {
@@ -59,23 +63,27 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
       lead="Choose a strong password you don't use anywhere else."
       onBack={onBack}
     >
-      <Note
-        tone="good"
-        icon="shield-checkmark-outline"
-        title="Protect your account"
-        text="Updating your password helps keep your profile and rewards secure."
-      />
+      {hasPassword ? (
+        <Note
+          tone="good"
+          icon="shield-checkmark-outline"
+          title="Protect your account"
+          text="Updating your password helps keep your profile and rewards secure."
+        />
+      ) : (
+        <FirstPassword />
+      )}
       <Card>
         <Text role="heading" aria-level={2} style={styles.section}>
           Password details
         </Text>
         <SecretField
           {...field('current')}
-          label="Current password"
-          placeholder="Enter current password"
+          label={hasPassword ? 'Current password' : 'Temporary password'}
+          placeholder={hasPassword ? 'Enter current password' : 'Enter the one we sent you'}
           autoComplete="current-password"
         />
-        <ForgottenLink />
+        {hasPassword && <ForgottenLink />}
         <SecretField
           {...field('wanted')}
           label="New password"
@@ -132,19 +140,43 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
   );
 }
 
-/** Takes the same road as on the page for signing in. */
-function ForgottenLink() {
+/** Has a temporary password sent, which this page takes in place of the current one. */
+function useTemporary() {
   const { email, phone } = useLogin();
   const login = email || phone;
   const reset = useAction(() => api.forgotPassword(login).then(answered), {
     alert: 'Not sent',
-    done: () =>
-      bvAlert('Temporary password sent', 'Log out and log in with it. Then choose a new password.'),
+    done: () => bvAlert('Temporary password sent', 'Enter it here, then choose a new password.'),
   });
+  return { login, reset };
+}
+
+/** For who joined without one. */
+function FirstPassword() {
+  const { login, reset } = useTemporary();
+  return (
+    <Note
+      tone="warn"
+      icon="key-outline"
+      title="You have no password yet"
+      text={`We send a temporary one to ${login}. Enter it below, then choose your own.`}
+    >
+      <Button
+        title="Send a temporary password"
+        busy={reset.busy}
+        onPress={reset.run}
+        style={styles.send}
+      />
+    </Note>
+  );
+}
+
+function ForgottenLink() {
+  const { login, reset } = useTemporary();
   const ask = () =>
     bvAlert(
       'Forgot your password?',
-      `We will send a temporary password to ${login}. Log out and log in with it, and the app asks you for a new one.`,
+      `We will send a temporary password to ${login}. Enter it here as your current one.`,
       [
         { text: 'Cancel', style: 'cancel' },
         { text: 'Send', onPress: () => void reset.run() },
@@ -164,6 +196,7 @@ const styles = StyleSheet.create({
   text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
   section: { fontSize: 17, fontWeight: '800', color: colors.text1 },
   forgotten: { alignItems: 'flex-end' },
+  send: { marginTop: 10 },
   close: { marginTop: 2 },
   hint: { marginTop: 6, fontSize: 13, color: colors.text3 },
   bad: { color: colors.red },

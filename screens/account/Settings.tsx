@@ -14,7 +14,7 @@ import { useAuth } from '../../services/auth';
 import { readProfile } from '../../services/me';
 import { colors } from '../../theme/colors';
 import { text, type Wire } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { answered, type Reply } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
 import { addressIn } from './care/addressIn';
 import { askToLogOut } from './care/askToLogOut';
@@ -151,13 +151,13 @@ interface DeletionProps {
 
 /** Who has no password is led to where a code does. */
 function Deletion({ onNavigate, onGrown }: DeletionProps) {
-  const [isOpen, setOpen] = useState(false);
+  const [way, setWay] = useState<Reply>();
   const [password, setPassword] = useState('');
   const removal = useDeletion('Wrong password or could not delete account');
-  const open = useAction(() => api.canDeleteAccount().catch(() => ({ otp: false })), {
-    done: ({ otp }) => (otp === true ? onNavigate('danger-zone') : setOpen(true)),
+  const open = useAction(() => api.canDeleteAccount().catch((): Reply => ({ otp: false })), {
+    done: (found) => (found.otp === true ? onNavigate('danger-zone') : setWay(found)),
   });
-  if (!isOpen) {
+  if (!way) {
     return (
       <Button
         title="Delete Account"
@@ -187,11 +187,12 @@ function Deletion({ onNavigate, onGrown }: DeletionProps) {
           editable={!removal.busy}
         />
         <DeleteButtons
+          lost={way.lost}
           isReady={password.length >= 4}
           busy={removal.busy}
           onCancel={() => {
             setPassword('');
-            setOpen(false);
+            setWay(undefined);
           }}
           onDelete={() => void removal.run({ password })}
         />

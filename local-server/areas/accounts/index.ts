@@ -19,7 +19,7 @@ import { noteOpening } from '../openings';
 import { seedAccounts } from './seeds';
 
 export const SESSION_MS = 30 * DAY;
-/** Being seen again is noted no more often, for each note is written to the disk. */
+/** Being seen again prolongs a session. That is noted no more often, for it is written to the disk. */
 const SEEN_MS = 5 * 60_000;
 const TRIES = 10;
 const TOO_MANY = 'Too many attempts. Please wait a minute and try again.';
@@ -108,7 +108,9 @@ export function callerOf(world: World, token: string): Account | undefined {
   const session = world.state.accounts.sessions[digest(token)];
   const now = world.now();
   if (!session || session.endsAt < now) return undefined;
-  if (now - session.seenAt > SEEN_MS) session.seenAt = now;
+  if (now - session.seenAt > SEEN_MS) {
+    Object.assign(session, { seenAt: now, endsAt: now + SESSION_MS });
+  }
   return accountById(world, session.userId);
 }
 
@@ -254,7 +256,7 @@ const routes: RpcRoutes = {
       throw new Refusal(
         caller.password
           ? 'Your current password is not right.'
-          : 'Your account has no password yet. Tap “Forgot your current password?” to get one.',
+          : 'That is not the temporary password that we sent you.',
       );
     }
     forgetTries(world, tries);

@@ -52,7 +52,7 @@ export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
           <Text style={styles.text}>
             {isSent
               ? `Enter the 6-digit code we sent to ${phone}.`
-              : `We'll text a 6-digit code to ${phone} to confirm it's you.`}
+              : `We'll send a 6-digit code to ${phone} to confirm it's you.`}
           </Text>
           {isSent ? (
             <CodeField
@@ -95,6 +95,7 @@ export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
         />
       )}
       <DeleteButtons
+        lost={way?.lost}
         isReady={isReady && (!isCode || isSent)}
         busy={removal.busy}
         onCancel={() => {
@@ -108,31 +109,45 @@ export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
 }
 
 interface DeleteButtonsProps {
+  /** The money that ends with the account, as the server names it. */
+  lost: unknown;
   isReady: boolean;
   busy: boolean;
   onCancel: () => void;
   onDelete: () => void;
 }
 
-export function DeleteButtons({ isReady, busy, onCancel, onDelete }: DeleteButtonsProps) {
+/** The last step, with what it takes along and what it leaves. */
+export function DeleteButtons({ lost, isReady, busy, onCancel, onDelete }: DeleteButtonsProps) {
   return (
-    <View style={styles.buttons}>
-      <Button title="Cancel" variant="secondary" onPress={onCancel} style={styles.half} />
-      <Button
-        title={busy ? 'Deleting...' : 'Delete Forever'}
-        color={colors.red}
-        disabled={!isReady}
-        busy={busy}
-        onPress={onDelete}
-        style={styles.half}
-      />
-    </View>
+    <>
+      {lost !== '' && (
+        <Text style={[styles.text, styles.red]}>
+          {`${text(lost) || 'Money'} that can’t be paid out yet will be lost.`}
+        </Text>
+      )}
+      <Text style={styles.text}>
+        Messages that you sent stay with those who got them, under “Deleted member”.
+      </Text>
+      <View style={styles.buttons}>
+        <Button title="Cancel" variant="secondary" onPress={onCancel} style={styles.half} />
+        <Button
+          title={busy ? 'Deleting...' : 'Delete Forever'}
+          color={colors.red}
+          disabled={!isReady}
+          busy={busy}
+          onPress={onDelete}
+          style={styles.half}
+        />
+      </View>
+    </>
   );
 }
 
 const styles = StyleSheet.create({
   panel: { gap: 10, marginTop: 14 },
   text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  red: { fontWeight: '700', color: colors.red },
   buttons: { flexDirection: 'row', gap: 10 },
   half: { flex: 1 },
 });

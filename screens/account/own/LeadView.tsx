@@ -41,7 +41,7 @@ const LEADS: Partial<Record<View, readonly Lead[]>> = {
     },
     {
       title: 'Close this account',
-      text: 'Withdraw your cash balance first — closing does not trigger a payout, and diamonds and gold are not redeemable after closure.',
+      text: 'Withdraw what can be paid out first — closing does not trigger a payout. What is left, your diamonds and your gold end with the account.',
       button: 'Request closure',
       to: 'danger-zone',
       isGrave: true,

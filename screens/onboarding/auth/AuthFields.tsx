@@ -68,13 +68,13 @@ export function AuthFields({ signIn, onSubmit }: AuthFieldsProps) {
         <>
           <Field
             {...input('email', 'password')}
-            label="Email"
+            label={isNew ? 'Email' : 'Email or phone number'}
             icon="mail-outline"
-            placeholder="Enter your email address"
+            placeholder={isNew ? 'Enter your email address' : 'Enter your email or phone number'}
             keyboardType="email-address"
             autoCapitalize="none"
             autoCorrect={false}
-            autoComplete="email"
+            autoComplete={isNew ? 'email' : 'username'}
             maxLength={200}
             editable={!coded}
           />

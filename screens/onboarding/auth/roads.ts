@@ -83,7 +83,7 @@ function checked(reply: Reply | null): Outcome {
 }
 
 export async function logIn({ email, password }: Form): Promise<Outcome> {
-  if (!email.trim()) return { text: 'Enter your email address.', field: 'email' };
+  if (!email.trim()) return { text: 'Enter your email address or phone number.', field: 'email' };
   await auth.login(email.trim(), password);
   return 'signed-in';
 }

@@ -43,6 +43,8 @@ export const FEE_PERCENT = 10;
 const PAGE = { url: '/battles' };
 
 const WAIT_MS = 60_000;
+/** For somebody to answer who is there. */
+const ANSWER_MS = 10 * WAIT_MS;
 const RIVAL_PLAYS_MS = 2 * 60_000;
 const EVERY_MS = 6 * HOUR;
 const QUESTIONS = 10;
@@ -178,6 +180,12 @@ function rivalFor(world: World, userId: number): number | undefined {
   return free[world.state.battles.list.length % free.length];
 }
 
+/** Whom it was offered to has the app open, or had it a moment ago. */
+const isThere = (world: World, { offeredTo }: Battle): boolean =>
+  Object.values(world.state.accounts.sessions).some(
+    ({ userId, seenAt }) => userId === offeredTo && world.now() - seenAt < ANSWER_MS,
+  );
+
 function goOn(world: World, battle: Battle): void {
   const now = world.now();
   const { roundId, madeAt, makerId, opponentId, stake } = battle;
@@ -195,7 +203,7 @@ function goOn(world: World, battle: Battle): void {
     callOff(world, battle, 'You chose not to play for money');
   } else if (!canPay(world, battle, makerId)) {
     callOff(world, battle, 'You can no longer pay for your challenge');
-  } else if (!battle.closed && now - madeAt >= WAIT_MS) {
+  } else if (!battle.closed && now - madeAt >= (isThere(world, battle) ? ANSWER_MS : WAIT_MS)) {
     const rival = rivalFor(world, makerId);
     if (!rival) return;
     stakeRival(world, rival, stake);

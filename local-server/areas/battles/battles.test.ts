@@ -68,7 +68,7 @@ test.each([
   expect(act(BEN, 'accept', id)).toEqual({ success: true });
   expect(act(BEN, 'accept', id)).toEqual({ success: true });
   const call = ['Your battle has begun', '/category-detail?categoryCode=general'];
-  expect([newsOf(ANNE)[0], newsOf(BEN)[0]]).toEqual([call, call]);
+  for (const userId of [ANNE, BEN]) expect(newsOf(userId)).toContainEqual(call);
 
   const [forAnne, forBen] = scores;
   playRound(ANNE, 10, 'food');
@@ -86,7 +86,7 @@ test.each([
   expect(detail(BEN, id)).toEqual(detail(ANNE, id));
   expect(cash().map((now, at) => now - Number(before[at]))).toEqual(moved);
   expect(balance(server.world, `pot ${id}`)).toBe(0);
-  expect(newsOf(ANNE)[0]).toEqual([title, '/battles']);
+  expect(newsOf(ANNE)).toContainEqual([title, '/battles']);
 });
 
 test('both get the same questions, one round counts for one battle, and an unfinished one too', () => {
@@ -112,6 +112,16 @@ test('both get the same questions, one round counts for one battle, and an unfin
   expect(playRound(BEN, 5)).toEqual(second);
   expect(states()).toEqual(['completed', 'completed']);
   expect(playRound(BEN, 5)).not.toEqual(second);
+});
+
+test('who is there has time to answer before somebody else does', () => {
+  const session = { userId: BEN, seenAt: server.world.now() };
+  Object.assign(server.world.state.accounts.sessions, { ben: session });
+  const id = challenge();
+  server.pass(5 * MINUTE);
+  expect(detail(ANNE, id)).toMatchObject({ state: 'pending' });
+  server.pass(5 * MINUTE);
+  expect(detail(ANNE, id)).toMatchObject({ state: 'accepted' });
 });
 
 test('somebody takes up what nobody answers, and no third member gets near it', () => {

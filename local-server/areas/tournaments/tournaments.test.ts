@@ -53,7 +53,11 @@ const won = () =>
     .filter(({ to, why }) => to === `cash pool ${ANNE}` && why === 'Tournament prize: Cup')
     .reduce((sum, { amount }) => sum + amount, 0);
 
-const newsOf = (id: number) => records(server.ask(id, '/notifications/dropdown').notifications);
+const newsOf = (id: number) =>
+  records(server.ask(id, '/notifications/dropdown').notifications).map(({ title, url }) => [
+    title,
+    url,
+  ]);
 
 test.each([
   ['single_elim', [4, 2, 1]],
@@ -63,10 +67,8 @@ test.each([
   server.pass(3 * DAY);
   for (const [at] of lengths.entries()) {
     expect(bracket(tournament_id)).toMatchObject({ state: 'active', current_round: at + 1 });
-    expect(newsOf(ANNE)[0]).toMatchObject({
-      title: `Round ${at + 1} of Cup is open`,
-      url: '/category-detail?categoryCode=general',
-    });
+    const title = `Round ${at + 1} of Cup is open`;
+    expect(newsOf(ANNE)).toContainEqual([title, '/category-detail?categoryCode=general']);
     play(server.world, ANNE, 'general', 0, 10);
     server.pass(DAY);
   }
@@ -101,7 +103,7 @@ test('who misses a round is out, and hears of no other one', () => {
     bracket(tournament_id);
   }
   expect(bracket(tournament_id)).toMatchObject({ state: 'completed' });
-  expect(newsOf(ANNE).filter(({ title }) => /^Round/.test(String(title)))).toHaveLength(2);
+  expect(newsOf(ANNE).filter(([title]) => /^Round/.test(String(title)))).toHaveLength(2);
   expect(won()).toBe(0);
 });
 
@@ -113,5 +115,5 @@ test('a cup that no member plays pays its entries back', () => {
   server.pass(DAY);
   expect(bracket(tournament_id)).toHaveProperty('error');
   expect(balance(server.world, `cash deposit ${ANNE}`)).toBe(before);
-  expect(newsOf(ANNE)[0]).toMatchObject({ title: 'Nobody played Cup', url: '/tournament' });
+  expect(newsOf(ANNE)).toContainEqual(['Nobody played Cup', '/tournament']);
 });

@@ -84,7 +84,7 @@ function Match({ stake, cut, onChange, onPost }: MatchProps) {
       </View>
       <StatsGrid
         stats={[
-          { label: 'Questions', value: 10, note: '8 seconds each' },
+          { label: 'Questions', value: 10, note: 'The same for both of you' },
           {
             label: 'Winner takes',
             value: money(stake * 2 * (1 - cut)),

@@ -52,7 +52,9 @@ export function HostCup({ onCreate }: { onCreate: (cup: { fee: number; size: num
         />
         <Button title="Create cup" onPress={() => onCreate(cup)} />
         <Text style={styles.note}>
-          {`Brivano keeps 20% of ${money(gross)} to run the cup. You pay your own entry.`}
+          {fee > 0
+            ? `Brivano keeps 20% of ${money(gross)} to run the cup. You pay your own entry.`
+            : 'A free cup costs nothing and has no prizes.'}
         </Text>
       </Card>
     </Section>

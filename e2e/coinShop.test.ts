@@ -24,6 +24,11 @@ test('a member spends diamonds over a bad line: each thing is paid once, and the
     page.getByRole('button', { name: new RegExp(`${before - 50} diamonds`) }),
   ).toBeVisible();
 
+  await app.show('profile');
+  await press(page, 'View as client');
+  await expect(screen.getByLabel('Border: Equipped')).toBeVisible();
+
+  await app.show('coin-shop');
   await screen.getByRole('tab', { name: 'Daily rewards' }).click();
   await press(page, 'Claim 100 bonus diamonds');
   await expect(screen.getByRole('button', { name: 'Claimed today' })).toBeDisabled();

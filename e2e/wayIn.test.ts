@@ -1,6 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
+import { sum } from '../local-server/areas/diamonds';
 import { judge, startPractice } from '../local-server/areas/rounds/attempts';
 import { expect, openPage, press, test } from './app';
+import { sessionOf } from './page';
 
 const UNREACHABLE = 'We could not reach the server. Check your connection and try again.';
 const LOST = 'Connection lost. Check your internet and try again.';
@@ -103,6 +105,42 @@ test('a number is signed up by SMS, and the friend who sent the link is thanked 
   await verify.click();
   await expect(member(page)).toBeVisible();
   expect(await earned()).toBe(before + 50);
+});
+
+test('who joins by a gift link and plays has its Gold, and so has the sender', async ({
+  app,
+  page,
+  local,
+}) => {
+  const { world } = local.server;
+  const headers = { Authorization: `Bearer ${await sessionOf(page.request, 'friend')}` };
+  const made = await page.request.post('/gift/send', { headers, data: { params: { note: '' } } });
+  const { url } = (await made.json()).result;
+  await page.context().clearCookies();
+  const gold = (id: number) => sum(world, id, 'promo');
+  const before = gold(12);
+
+  await openAuth(page, 'Sign Up', new URL(url).pathname);
+  await page.getByLabel('Full name').fill('Amani Otieno');
+  await page.getByLabel('Phone number').fill('0799 123 457');
+  await press(page, 'Send me a code');
+  const field = page.getByLabel('Verification code');
+  await field.waitFor();
+  const [code = ''] = await app.said(/SMS to \+254799123457: .* (\d{6})/);
+  await field.fill(code);
+  await press(page, 'Verify and create account');
+  await expect(page.getByText('Choose your username')).toBeVisible();
+  await press(page, 'Continue');
+  // The link goes on where it was left.
+  await expect(page.getByText('Finish your first quiz to unlock this gift!')).toBeVisible();
+
+  const newcomer = world.state.accounts.accounts.at(-1)?.id ?? 0;
+  const start = gold(newcomer);
+  const round = startPractice(world, newcomer);
+  judge(world, round, new Map([[1, 1]]));
+  await openPage(page);
+  await expect.poll(() => gold(12)).toBe(before + 50);
+  expect(gold(newcomer)).toBeGreaterThanOrEqual(start + 50);
 });
 
 test('a member signs in by SMS', async ({ app, page }) => {

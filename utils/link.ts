@@ -23,10 +23,12 @@ export function readQuery(query: string): Link['query'] {
   return Object.fromEntries(found);
 }
 
-/** What the address of a notification names besides its page: a friend's quiz, an order, a category. */
-export function namedIn({ token, orderId, categoryCode }: Link['query']): object | undefined {
+/** What the address of a notification names besides its page, such as a friend's quiz or an order. */
+export function namedIn(query: Link['query']): object | undefined {
+  const { token, orderId, categoryCode, tierCode } = query;
   if (token) return { token };
   if (categoryCode) return { categoryCode };
+  if (tierCode) return { tierCode };
   return orderId && /^[1-9]\d*$/.test(orderId) ? { orderId: Number(orderId) } : undefined;
 }
 

@@ -37,6 +37,10 @@ test.each([
   ['/community-order?orderId=7004', ['community-order', { orderId: 7004 }]],
   ['/battles', ['battles']],
   ['/category-detail?categoryCode=food', ['category-detail', { categoryCode: 'food' }]],
+  [
+    '/community-course-checkout?tierCode=standard',
+    ['community-course-checkout', { tierCode: 'standard' }],
+  ],
   [undefined, ['community-quizzes']],
 ])('a quiz at %s opens %j', (url, place) => {
   const go = jest.fn();

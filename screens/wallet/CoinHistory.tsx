@@ -16,6 +16,7 @@ const KINDS = new Map([
   ['earn_quiz', ['🎮', 'Quiz Earned']],
   ['earn_gift', ['🎁', 'Free Play']],
   ['earn_task', ['📋', 'Task Earned']],
+  ['earn_clip', ['🎬', 'Clip Earned']],
   ['earn_referral', ['👥', 'Referral']],
   ['earn_streak', ['🔥', 'Streak Bonus']],
   ['earn_daily', ['📅', 'Daily Reward']],

@@ -257,7 +257,7 @@ export function verifyProofs(world: World): void {
       notify(world, ownerId, 'system', 'Your post was not found', `The link for “${name}”.`);
       continue;
     }
-    addDiamonds(world, ownerId, PROOF_GOLD, 'Clip shared', { bucket: 'promo', type: 'earn_task' });
+    addDiamonds(world, ownerId, PROOF_GOLD, 'Clip shared', { bucket: 'promo', type: 'earn_clip' });
     notify(world, ownerId, 'system', 'Your post was verified', `You earned ${PROOF_GOLD} Gold.`);
   }
 }

@@ -126,7 +126,7 @@ export function payForTopic(world: World, clip: { ownerId: number; topicId: numb
   paidTopics.push({ userId: clip.ownerId, id: topic.id });
   addDiamonds(world, clip.ownerId, topic.reward_amount, `Clip: ${topic.name}`, {
     bucket: 'promo',
-    type: 'earn_task',
+    type: 'earn_clip',
   });
   notify(world, clip.ownerId, 'diamond', 'Your clip was paid', `${topic.reward_amount} Gold.`);
 }

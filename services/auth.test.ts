@@ -167,6 +167,7 @@ describe('a sign-in', () => {
   });
 
   test('whose session ended meanwhile holds nobody', async () => {
+    fakeFetch({ [CURRENCY]: PRICES });
     await startSession();
     fakeFetch({ [LOGIN]: accepted, [SESSION]: memberOf(3), [PROFILE]: { status: 401 } });
     await expect(auth.login('w@example.com', 'secret')).rejects.toThrow('Session expired');

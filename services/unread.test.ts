@@ -1,3 +1,4 @@
+import { AppState } from 'react-native';
 import { account } from '../api/account';
 import { type Conversation, listConversations } from '../api/chat';
 import { later } from '../api/fakeFetch';
@@ -64,9 +65,53 @@ test('what somebody reads is counted again only where something waits', async ()
   happens('chat:message:new', 0);
   happens('chat:message:read', 0);
   expect(unread.get()).toBe(1);
+  unread.spareRecount();
   unread.take(waiting(1, 0));
   expect(await counts()).toBe(2);
   happens('chat:message:read', 0);
   expect(await counts()).toBe(3);
+  jest.useRealTimers();
+});
+
+test('counts once after a burst, once for all that came unseen, and leaves it to the open inbox', async () => {
+  jest.useFakeTimers();
+  conversations.mockReset().mockResolvedValue(waiting(1));
+  let front = () => {};
+  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, heard) => {
+    front = () => heard('active');
+    return { remove: () => undefined } as never;
+  });
+  const unread = new UnreadStore();
+  unread.subscribe(() => undefined);
+  const say = async (times: number, pause: number) => {
+    for (let count = 0; count < times; count += 1) {
+      mockHandlers['chat:message:new']?.({ conversationId: 1, senderId: 12 });
+      await jest.advanceTimersByTimeAsync(pause);
+    }
+  };
+  await say(3, 1_000);
+  expect(conversations).not.toHaveBeenCalled();
+  await jest.advanceTimersByTimeAsync(200);
+  expect(conversations).toHaveBeenCalledTimes(1);
+  // In a lively group there is no pause.
+  await say(25, 1_000);
+  expect(conversations).toHaveBeenCalledTimes(3);
+  await jest.advanceTimersByTimeAsync(2_000);
+
+  conversations.mockClear();
+  AppState.currentState = 'background';
+  await say(3, 5_000);
+  expect(conversations).not.toHaveBeenCalled();
+  AppState.currentState = 'active';
+  front();
+  front();
+  expect(conversations).toHaveBeenCalledTimes(1);
+
+  const readInbox = jest.fn();
+  const close = unread.letCount(readInbox);
+  await say(1, 2_000);
+  close();
+  expect(readInbox).toHaveBeenCalledTimes(1);
+  expect(conversations).toHaveBeenCalledTimes(1);
   jest.useRealTimers();
 });

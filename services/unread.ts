@@ -1,3 +1,4 @@
+import { AppState } from 'react-native';
 import { account } from '../api/account';
 import { type Conversation, knownChatUserId, listConversations } from '../api/chat';
 import { chatSocket } from '../api/chatSocket';
@@ -7,6 +8,8 @@ import { AccountStore } from './accountStore';
 
 /** A burst of events leads to one recount, this long after the last of them. */
 const PAUSE_MS = 1_200;
+/** A lively group leaves no pause. */
+const LONGEST_MS = 10_000;
 
 /** How many chat messages wait for the member: the badge of the chat tab. */
 export class UnreadStore {
@@ -18,6 +21,9 @@ export class UnreadStore {
   /** The recount under way. It holds up nobody but the account that it is for. */
   private recount: { by: number; again: boolean } | undefined;
   private pending: ReturnType<typeof setTimeout> | undefined;
+  /** Since when a recount is wanted. */
+  private since: number | undefined;
+  private readInstead: (() => unknown) | undefined;
 
   get = (): number => this.total.get();
 
@@ -30,9 +36,21 @@ export class UnreadStore {
     this.total.set(Math.max(0, count));
   }
 
-  /** For who has just read the chats: the recount that waits is spared. */
-  take(conversations: Conversation[]): void {
+  /** While the chats are on show, their page reads them and counts. The answer ends it. */
+  letCount(read: () => unknown): () => void {
+    this.readInstead = read;
+    return () => {
+      if (this.readInstead === read) this.readInstead = undefined;
+    };
+  }
+
+  /** For who begins to read the chats, and counts them then. */
+  spareRecount(): void {
     clearTimeout(this.pending);
+    this.since = undefined;
+  }
+
+  take(conversations: Conversation[]): void {
     this.total.set(this.countIn(conversations));
   }
 
@@ -64,10 +82,20 @@ export class UnreadStore {
     if (this.recount || this.mayWait(id)) void this.refresh();
   }
 
-  scheduleRefresh(): void {
+  scheduleRefresh = (): void => {
     clearTimeout(this.pending);
-    this.pending = setTimeout(() => void this.refresh(), PAUSE_MS);
-  }
+    this.since ??= Date.now();
+    const left = this.since + LONGEST_MS - Date.now();
+    this.pending = setTimeout(this.countAgain, Math.min(PAUSE_MS, left));
+  };
+
+  /** Not while nobody sees it: one count is enough for all that came until they are back. */
+  private countAgain = (): void => {
+    if (this.since === undefined || AppState.currentState === 'background') return;
+    this.spareRecount();
+    if (this.readInstead) this.readInstead();
+    else void this.refresh();
+  };
 
   private wire(): void {
     if (this.wired) return;
@@ -87,7 +115,8 @@ export class UnreadStore {
     chatSocket.on('chat:message:read', ({ conversationId }) => {
       if (this.mayWait(String(conversationId))) this.scheduleRefresh();
     });
-    chatSocket.on('connection:ready', () => this.scheduleRefresh());
+    chatSocket.on('connection:ready', this.scheduleRefresh);
+    AppState.addEventListener('change', this.countAgain);
   }
 
   private mayWait = (id: string): boolean => this.waiting.get()?.has(id) ?? true;

@@ -7,12 +7,12 @@ import {
   setArchived,
   setMuted,
 } from '../../../api/chat';
+import { chatSocket } from '../../../api/chatSocket';
 import { inWords } from '../../../member-frame/kit/errorText';
 import { AccountStore } from '../../../services/accountStore';
 import { unread } from '../../../services/unread';
 import { messageOf } from '../../../utils/failure';
 import { number } from '../../../utils/json';
-import { pause } from '../../../utils/pause';
 
 export interface Chats {
   conversations: Conversation[];
@@ -26,9 +26,6 @@ export interface Chats {
 
 export const FILTERS = ['All', 'Unread', 'Groups', 'Archived'] as const;
 export type Filter = (typeof FILTERS)[number];
-
-/** In a lively group every message asks for a read: so much lies between two of them. */
-const PAUSE_MS = 1_000;
 
 /** They stay while other screens are open, so that the way back shows them at once. */
 export const chats = new AccountStore<Chats>({
@@ -51,12 +48,27 @@ export function readChats(): Promise<void> {
   return readOnce();
 }
 
-/** The same for a new message, which changes the one list in which its chat stands. */
-export function readNews({ conversationId }: Pick<LiveMessage, 'conversationId'>): Promise<void> {
-  const { known, archived } = chats.get();
-  const isArchived = archived.some(({ id }) => String(id) === String(conversationId));
-  if (!known || isArchived) wantsAll = true;
-  return readOnce();
+/** Follows what is said while the inbox is open; the answer ends it. */
+export function followChats(): () => void {
+  const hear = ({ conversationId }: Pick<LiveMessage, 'conversationId'>) => {
+    // It changes the one list in which its chat stands.
+    const isIt = ({ id }: Conversation) => String(id) === String(conversationId);
+    wantsAll ||= chats.get().archived.some(isIt);
+    unread.scheduleRefresh();
+  };
+  const ends = [
+    unread.letCount(readOnce),
+    chatSocket.on('chat:message:new', hear),
+    chatSocket.on('chat:message:deleted', hear),
+    chatSocket.on('connection:ready', () => {
+      // What was said while the line was down is not told again.
+      wantsAll = true;
+      unread.scheduleRefresh();
+    }),
+  ];
+  return () => {
+    for (const end of ends) end();
+  };
 }
 
 /** One read at a time, and one more for all who ask meanwhile. */
@@ -68,23 +80,22 @@ function readOnce(): Promise<void> {
     });
     return reading;
   }
-  next = reading
-    .then(() => pause(PAUSE_MS))
-    .then(() => {
-      next = undefined;
-      return readOnce();
-    });
+  next = reading.then(() => {
+    next = undefined;
+    return readOnce();
+  });
   return next;
 }
 
 async function read(): Promise<void> {
+  unread.spareRecount();
   await chats.read(ask, (news, now) => ({ ...now, ...news }));
   const { known, problem, conversations } = chats.get();
   if (known && !problem) unread.take(conversations);
 }
 
 async function ask(): Promise<Partial<Chats>> {
-  const isWhole = wantsAll;
+  const isWhole = wantsAll || !chats.get().known;
   wantsAll = false;
   try {
     const [conversations, archived, people] = await Promise.all([

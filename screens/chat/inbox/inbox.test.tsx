@@ -107,18 +107,23 @@ test.each([
   expect(shownIn(lists, filter, query).map(({ id }) => id)).toEqual(ids);
 });
 
-test('a burst of messages leads to one further read, and none of it is lost', async () => {
+test('a burst of messages leads to one read, and what comes during that to one more', async () => {
   await open();
   const slow = later<chat.Conversation[]>();
   jest.mocked(chat.listConversations).mockClear().mockReturnValueOnce(slow.promise);
-  const said = online['chat:message:new'];
-  act(() => {
-    for (let count = 0; count < 20; count += 1) said?.({ conversationId: 3 } as never);
-  });
+  const say = () => online['chat:message:new']?.({ conversationId: 3 } as never);
+  const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+  for (let count = 0; count < 5; count += 1) {
+    say();
+    await pass(300);
+  }
+  expect(chat.listConversations).not.toHaveBeenCalled();
+  await pass(1_000);
   expect(chat.listConversations).toHaveBeenCalledTimes(1);
+  say();
   active = [KEVIN, BRIAN, HIKERS];
   await act(async () => slow.answer([BRIAN]));
-  await act(async () => jest.advanceTimersByTimeAsync(1_000));
+  await pass(2_000);
   expect(chat.listConversations).toHaveBeenCalledTimes(2);
   expect(order()).toEqual([3, 1, 2]);
 });
@@ -139,10 +144,14 @@ test('a read that began before a mute does not take it back', async () => {
   await open();
   const slow = later<chat.Conversation[]>();
   jest.mocked(chat.listConversations).mockReturnValueOnce(slow.promise);
+  const before = active;
+  jest.mocked(chat.setMuted).mockImplementation(async () => {
+    active = [BRIAN, HIKERS, { ...KEVIN, isMuted: true }];
+  });
   const reading = readChats();
   await act1('Kevin', 'mute');
   expect(chat.setMuted).toHaveBeenCalledWith(3, true);
-  await act(async () => slow.answer(active));
+  await act(async () => slow.answer(before));
   await reading;
   expect(chats.get().conversations[2]).toMatchObject({ id: 3, isMuted: true });
 });
@@ -159,7 +168,10 @@ test('a failure stands in place of the list until a read succeeds', async () => 
   await act(async () => fireEvent.press(screen.getByRole('button', { name: 'Brian, online' })));
   expect(screen.getByText('You can no longer write here.')).toBeOnTheScreen();
   // The line comes back, and the chats with it.
-  await act(async () => online['connection:ready']?.(undefined as never));
+  await act(async () => {
+    online['connection:ready']?.(undefined as never);
+    await jest.advanceTimersByTimeAsync(2_000);
+  });
   expect(row('Brian Otieno')).toBeOnTheScreen();
 });
 

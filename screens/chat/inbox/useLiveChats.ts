@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { chatSocket } from '../../../api/chatSocket';
 import { useStore } from '../../../utils/store';
-import { chats, readChats, readNews, tell } from './chats';
+import { chats, followChats, readChats, tell } from './chats';
 
 /** Reads the chats when the inbox opens and whenever something may have been said. */
 export function useLiveChats() {
@@ -15,15 +15,7 @@ export function useLiveChats() {
   });
   useEffect(() => {
     open();
-    const ends = [
-      chatSocket.on('chat:message:new', readNews),
-      chatSocket.on('chat:message:deleted', readNews),
-      // What was said while the line was down is not told again.
-      chatSocket.on('connection:ready', readChats),
-    ];
-    return () => {
-      for (const end of ends) end();
-    };
+    return followChats();
   }, []);
   const refresh = async () => {
     setRefreshing(true);

@@ -75,8 +75,8 @@ export function List<T, Key extends string = string>(props: ListProps<T, Key>) {
             {children}
           </Line>
         )}
-        // Half of what is usual is drawn beyond the window: phones are slow here.
-        windowSize={11}
+        // One window ahead and one behind: what is drawn further away fetches its pictures, too.
+        windowSize={3}
         keyboardShouldPersistTaps="handled"
         refreshControl={
           load && <PullToRefresh refreshing={load.refreshing} onRefresh={load.refresh} />

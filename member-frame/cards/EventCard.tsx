@@ -3,7 +3,7 @@ import { Icon } from '../../platform/Icon';
 import { c, space } from '../../theme/tokens';
 import { shortMonth, shortWeekday } from '../../utils/dates';
 import { serverTime } from '../../utils/time';
-import type { UpcomingEvent } from '../data/events';
+import type { UpcomingEvent } from '../data/upcoming';
 import { Gem } from '../kit/Gem';
 import type { RailHeight } from '../kit/Rail';
 import { eventPaletteFor } from './palettes';

@@ -1,60 +1,12 @@
 import { ask, found, read } from '../../api/community';
-import {
-  type BuiltInPicture,
-  count,
-  flag,
-  listOf,
-  media,
-  oneOf,
-  recordOf,
-  words,
-} from '../../api/fields';
+import { count, flag, listOf, oneOf, recordOf, words } from '../../api/fields';
 import type { Id } from '../../api/routes/row';
-import { api } from '../../api/visitor';
 import { bvAlert } from '../../services/alert';
-import { list, text } from '../../utils/json';
 import { segment } from '../../utils/url';
-import { useKept } from '../kit/useKept';
 import { toPerson } from './people';
-import { unwrap } from './unwrap';
-
-export type UpcomingEvent = ReturnType<typeof toUpcomingEvent> & { photo?: BuiltInPicture };
-
-export const toUpcomingEvent = recordOf({
-  id: count('id'),
-  title: words('title'),
-  category: words('category'),
-  venue: words('venue'),
-  startsAt: words('starts_at'),
-  goingCount: count('going_count'),
-  /** 0 is free. */
-  diamondCost: count('diamond_cost'),
-  tags: ({ tags }) =>
-    list(tags)
-      .map((tag) => text(tag))
-      .filter(Boolean),
-  photoUrl: media('photo_url'),
-});
 
 const EVENT = 'that event';
 const ANSWER = 'your RSVP';
-
-const eventsOf = listOf('events', toUpcomingEvent);
-
-export const eventsRepository = {
-  async upcoming(limit?: number): Promise<UpcomingEvent[]> {
-    return eventsOf(unwrap(await api.communityEvents(limit ? { limit } : undefined)));
-  },
-};
-
-/** Without an answer there are no events. */
-export const useUpcoming = (limit?: number) =>
-  useKept(
-    'events',
-    () => eventsRepository.upcoming(limit),
-    [limit],
-    () => [],
-  );
 
 export type EventInfo = ReturnType<typeof toEvent>;
 export type EventDay = ReturnType<typeof toDay>;

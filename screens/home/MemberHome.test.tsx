@@ -5,9 +5,9 @@ import {
   toDiamondBalance,
   toRedemption,
 } from '../../member-frame/data/diamonds';
-import { eventsRepository, toUpcomingEvent } from '../../member-frame/data/events';
 import { publicRepository, toFeaturedOffer } from '../../member-frame/data/featured';
 import { DEMO_OFFERS } from '../../member-frame/data/samples/offers';
+import { eventsRepository, toUpcomingEvent } from '../../member-frame/data/upcoming';
 import { refreshDiamonds } from '../../member-frame/data/useV1Diamonds';
 import V1MemberHome from './MemberHome';
 

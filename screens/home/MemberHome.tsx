@@ -8,8 +8,8 @@ import {
 } from '../../member-frame/cards';
 import { CreatorChallengeCard } from '../../member-frame/cards/CreatorChallengeCard';
 import { diamondRepository } from '../../member-frame/data/diamonds';
-import { useUpcoming } from '../../member-frame/data/events';
 import { type FeaturedOffer, useFeatured } from '../../member-frame/data/featured';
+import { useUpcoming } from '../../member-frame/data/upcoming';
 import { useV1Diamonds } from '../../member-frame/data/useV1Diamonds';
 import { Rail, Section, SeeAll } from '../../member-frame/kit';
 import { PageScroll } from '../../member-frame/kit/PageScroll';

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { EventCard } from '../../member-frame/cards';
-import { useUpcoming } from '../../member-frame/data/events';
+import { useUpcoming } from '../../member-frame/data/upcoming';
 import { Async, Screen } from '../../member-frame/kit';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { type } from '../../theme/tokens';

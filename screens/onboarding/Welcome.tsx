@@ -3,8 +3,8 @@ import { Image, Pressable, ScrollView, StyleSheet, Text, View } from 'react-nati
 import banner from '../../assets/brand/hero-banner.jpg';
 import { EVENT_RAIL_HEIGHT, EventCard } from '../../member-frame/cards/EventCard';
 import { OFFER_RAIL_HEIGHT, OfferCard } from '../../member-frame/cards/OfferCard';
-import { useUpcoming } from '../../member-frame/data/events';
 import { useFeatured } from '../../member-frame/data/featured';
+import { useUpcoming } from '../../member-frame/data/upcoming';
 import { Button } from '../../member-frame/kit/Button';
 import { usePlace } from '../../member-frame/kit/usePlace';
 import { useIdle } from '../../platform/idle';

@@ -1,0 +1,42 @@
+import { type BuiltInPicture, count, listOf, media, recordOf, words } from '../../api/fields';
+import { api } from '../../api/visitor';
+import { list, text } from '../../utils/json';
+import { useKept } from '../kit/useKept';
+import { unwrap } from './unwrap';
+
+/** The events that visitors see too; `events` has what members do with them. */
+
+export type UpcomingEvent = ReturnType<typeof toUpcomingEvent> & { photo?: BuiltInPicture };
+
+export const toUpcomingEvent = recordOf({
+  id: count('id'),
+  title: words('title'),
+  category: words('category'),
+  venue: words('venue'),
+  startsAt: words('starts_at'),
+  goingCount: count('going_count'),
+  /** 0 is free. */
+  diamondCost: count('diamond_cost'),
+  tags: ({ tags }) =>
+    list(tags)
+      .map((tag) => text(tag))
+      .filter(Boolean),
+  photoUrl: media('photo_url'),
+});
+
+const eventsOf = listOf('events', toUpcomingEvent);
+
+export const eventsRepository = {
+  async upcoming(limit?: number): Promise<UpcomingEvent[]> {
+    return eventsOf(unwrap(await api.communityEvents(limit ? { limit } : undefined)));
+  },
+};
+
+/** Without an answer there are no events. */
+export const useUpcoming = (limit?: number) =>
+  useKept(
+    'events',
+    () => eventsRepository.upcoming(limit),
+    [limit],
+    () => [],
+  );

@@ -93,7 +93,8 @@ for (let lost = 0; lost <= REPLIES; lost += 1) {
 
     const prompts = world.state.prompts.filter(({ what }) => what.includes(`BV${CART} `));
     expect(prompts).toMatchObject([{ state: 'paid', amount: TOTAL + EGGS }]);
-    expect(local.lines.filter((line) => line.includes(`BV${CART} `))).toHaveLength(1);
+    const asked = new RegExp(`^M-Pesa prompt .*BV${CART} `);
+    expect(local.lines.filter((line) => asked.test(line))).toHaveLength(1);
     expect(balanceOf(world, MEMBER).earned).toBe(before - DIAMONDS);
     expect(
       world.state.orders.filter(

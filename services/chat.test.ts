@@ -3,6 +3,7 @@ import { readdirSync } from 'node:fs';
 import { AppState } from 'react-native';
 import { markRead } from '../local-server/areas/chat/messages';
 import { type LocalServer, startLocalServer } from '../local-server/start';
+import { signedIn } from '../local-server/testClient';
 import { type Phone, phone, until } from './testing/phone';
 
 const CHAT = 4001;
@@ -192,6 +193,31 @@ test('notifications: not for the open chat, a muted one or the own words', async
   await until(() => notifications.length);
   const data = { type: 'chat', conversationId: String(CHAT) };
   expect(notifications).toEqual([{ title: 'Brian Otieno', body: 'x'.repeat(160), data }]);
+});
+
+test.each([
+  ['/api/v1/community/settings/update', { messageNotifications: 'none' }],
+  ['/api/v1/community/settings/update', { pushNotifications: false }],
+  ['/settings/comm-preferences', { comm_push_enabled: false }],
+  ['/settings/notifications', { dnd_enabled: true }],
+])('no message notifies who chose so, also after a restart: %s %j', async (path, choice) => {
+  const ask = await signedIn(server, 'member');
+  expect(await ask(path, choice)).toMatchObject({ success: true });
+  const { notifier, notifications, api } = wanjiku;
+  notifier.startMessageNotifications();
+  await Promise.all([wanjiku.connect(), brian.connect()]);
+  const asked = [jest.spyOn(api, 'read'), jest.spyOn(api, 'getNotificationPrefs')];
+  await brian.chatSocket.send(text('Silent'));
+  await until(() => asked.every(({ mock }) => mock.results.length > 0));
+  await Promise.all(asked.map(({ mock }) => mock.results[0]?.value));
+
+  const back = { messageNotifications: 'all', pushNotifications: true };
+  await ask('/api/v1/community/settings/update', back);
+  await ask('/settings/notifications', { dnd_enabled: false });
+  notifier.messageChoiceChanged();
+  await brian.chatSocket.send(text('Heard'));
+  await until(() => notifications.length);
+  expect(notifications).toMatchObject([{ body: 'Heard' }]);
 });
 
 test('a file arrives with its bytes, for the members of the conversation alone', async () => {

@@ -1,12 +1,15 @@
 import { AppState } from 'react-native';
 import { forThisAccount } from '../api/account';
+import { api } from '../api/backend';
 import { getChatIdentity, isMuted, type LiveMessage } from '../api/chat';
 import { chatSocket } from '../api/chatSocket';
+import { read } from '../api/community';
 import {
   notificationPermission,
   notifyOfMessage,
   prepareMessageNotifications,
 } from '../platform/notifications';
+import { record } from '../utils/json';
 import { AccountStore } from './accountStore';
 
 const LONGEST_BODY = 160;
@@ -21,6 +24,8 @@ export function startMessageNotifications(): void {
   started = true;
   // The permission is asked for with the first chat connection, once in a run.
   chatSocket.on('connection:ready', () => {
+    // It may have been changed on another phone.
+    messageChoiceChanged();
     prepared ??= Promise.allSettled([prepareMessageNotifications(), notificationPermission()]);
   });
   chatSocket.on('chat:message:new', (message) => {
@@ -33,6 +38,34 @@ export function setOpenConversation(id: string | undefined): void {
   openConversation.set(id);
 }
 
+/** Whether the member wants to hear of messages: read for the first one, and again after a change. */
+const wanted = new AccountStore<Promise<boolean> | undefined>(undefined);
+
+export const messageChoiceChanged = (): void => wanted.set(undefined);
+
+async function readChoice(): Promise<boolean> {
+  const [settings, preferences] = await Promise.all([
+    read('settings', 'your settings'),
+    api.getNotificationPrefs(),
+  ]);
+  const { notification, activity } = record(preferences);
+  const { dnd_enabled } = { ...record(notification), ...record(activity), ...preferences };
+  const { messageNotifications, pushNotifications } = settings;
+  return messageNotifications !== 'none' && pushNotifications !== false && dnd_enabled !== true;
+}
+
+function isWanted(): Promise<boolean> {
+  const known = wanted.get();
+  if (known) return known;
+  const choice = readChoice().catch(() => {
+    // Who could not be asked rather hears too much than too little.
+    messageChoiceChanged();
+    return true;
+  });
+  wanted.set(choice);
+  return choice;
+}
+
 const isOnScreen = ({ conversationId }: LiveMessage): boolean =>
   String(conversationId) === openConversation.get() && AppState.currentState !== 'background';
 
@@ -41,7 +74,8 @@ async function isNews(message: LiveMessage): Promise<boolean> {
   await prepared;
   const { userId } = await getChatIdentity();
   if (String(message.senderId) === String(userId)) return false;
-  return !(await isMuted(message.conversationId)) && !isOnScreen(message);
+  if (await isMuted(message.conversationId)) return false;
+  return (await isWanted()) && !isOnScreen(message);
 }
 
 async function notify(message: LiveMessage): Promise<void> {

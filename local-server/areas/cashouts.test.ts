@@ -167,7 +167,7 @@ test('who never paid for a round, asks for too much or names another phone gets 
   expect(await ask('/api/wallet/info')).toMatchObject({ phone_locked: true, locked_phone: PHONE });
 });
 
-test('a member hears of each payout to a destination that is new, once', async () => {
+test('a member hears of every payout, and when its destination is new', async () => {
   await playPaid();
   const bank = { method: 'bank', bank_name: 'Equity', bank_holder: 'A B' };
   const account = (bank_account: string) => ({ ...bank, bank_account });
@@ -178,15 +178,16 @@ test('a member hears of each payout to a destination that is new, once', async (
     [account('0123456789'), 'Equity •••• 6789'],
     [account('9876543210'), 'Equity •••• 3210'],
   ] as const) {
-    said = [];
-    expect(await withdraw(1, 'deposit', more)).toMatchObject({ success: true });
-    expect(await withdraw(1, 'deposit', more)).toMatchObject({ success: true });
-    const [newest] = records((await ask('/notifications/dropdown')).notifications);
-    expect(newest).toMatchObject({ title: 'Payout to a new destination' });
-    expect(newest?.message).toContain(destination);
-    const words = expect.stringContaining(String(newest?.message));
-    expect(said.filter((line) => line.includes('Not you?'))).toEqual([words, words]);
-    expect(said.join()).toMatch(/SMS to .*E-mail to /);
+    for (const title of ['Payout to a new destination', 'Payout from your wallet']) {
+      said = [];
+      expect(await withdraw(1, 'deposit', more)).toMatchObject({ success: true });
+      const [newest] = records((await ask('/notifications/dropdown')).notifications);
+      expect(newest).toMatchObject({ title });
+      expect(newest?.message).toContain(destination);
+      const words = expect.stringContaining(String(newest?.message));
+      expect(said.filter((line) => line.includes('Not you?'))).toEqual([words, words]);
+      expect(said.join()).toMatch(/SMS to .*E-mail to /);
+    }
   }
 });
 

@@ -180,10 +180,17 @@ const hidden = (account: string) => `•••• ${account.slice(-4)}`;
 const isKnown = (world: World, { userId, method, to }: Pick<Cashout, 'userId' | 'method' | 'to'>) =>
   cashoutsOf(world, userId).some((known) => known.method === method && known.to === to);
 
-/** The lock holds for phones alone, so members hear of money that goes anywhere for the first time. */
-function warn(world: World, { id, phone, email }: Account, cents: number, destination: string) {
+/** Members hear of all money that leaves, and above all of where it goes for the first time. */
+function tellOf(
+  world: World,
+  { id, phone, email }: Account,
+  cents: number,
+  destination: string,
+  isNew: boolean,
+) {
+  const title = isNew ? 'Payout to a new destination' : 'Payout from your wallet';
   const words = `${shown(cents)} from your wallet goes to ${destination}. Not you? Contact Brivano support at once.`;
-  notify(world, id, 'system', 'Payout to a new destination', words, { url: '/support-tickets' });
+  notify(world, id, 'system', title, words, { url: '/support-tickets' });
   for (const address of [phone, email]) if (address) tell(world, address, words);
 }
 
@@ -242,7 +249,7 @@ const routes: RpcRoutes = {
     const payout = { userId: caller.id, method, to, parts };
     const isNew = !isKnown(world, payout);
     payOut(world, payout);
-    if (isNew) warn(world, caller, amountOf(payout), destination);
+    tellOf(world, caller, amountOf(payout), destination, isNew);
     const manual = method !== 'mobile';
     return {
       success: true,

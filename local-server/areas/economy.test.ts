@@ -247,16 +247,19 @@ it('counts at the bell what the inbox shows as unread', async () => {
     const { count } = await member('/notifications/unread-count');
     return [records(notifications).filter((entry) => !entry.read).length, count];
   };
+  const { notifications } = await member('/api/v1/community/notifications');
+  const isDiamond = ({ kind, read }: Wire) => kind === 'diamond' && !read;
+  const diamonds = records(notifications).filter(isDiamond).length;
   const [shown, counted] = await both();
   const unread = Number(shown);
   expect(unread).toBeGreaterThan(1);
   expect(counted).toBe(unread);
   const off = { kind: 'diamond', enabled: false };
   await member('/api/v1/community/notifications/prefs/set', off);
-  expect(await both()).toEqual([unread - 1, unread - 1]);
+  expect(await both()).toEqual([unread - diamonds, unread - diamonds]);
   await member('/api/v1/community/notifications/read-all');
   await member('/api/v1/community/notifications/prefs/set', { ...off, enabled: true });
-  expect(await both()).toEqual([1, 1]);
+  expect(await both()).toEqual([diamonds, diamonds]);
 });
 
 it('keeps the places of an event, and its photos to those who came', async () => {

@@ -64,7 +64,7 @@ function catchUp(world: World): void {
         type: 'earn_gift',
       });
       const why = userId === friend ? `A gift from ${name}.` : `${name} has played.`;
-      notify(world, userId, 'diamond', `You got ${AMOUNT} Gold`, why);
+      notify(world, userId, 'diamond', `You got ${AMOUNT} Gold`, why, { by: ['notif_gifts'] });
     }
   }
 }

@@ -6,7 +6,7 @@ import { newId } from '../kernel/ids';
 import { choiceParam, idParam, pageParams } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
-import { switchesOf } from './preferences/switches';
+import { type NoticeSwitch, switchesOf } from './preferences/switches';
 
 export const KINDS = [
   'diamond',
@@ -77,6 +77,8 @@ interface Notification {
   dueAt?: number;
   /** The page that it opens in place of the usual one of its kind. */
   url?: string;
+  /** The switches that leave it out, in place of those of its kind; without any it always comes. */
+  by?: readonly NoticeSwitch[];
 }
 
 declare module '../kernel/world' {
@@ -94,7 +96,7 @@ export function notify(
   kind: NotificationKind,
   title: string,
   body = '',
-  more: Pick<Notification, 'dueAt' | 'url'> = {},
+  more: Pick<Notification, 'dueAt' | 'url' | 'by'> = {},
 ): void {
   const id = newId(world);
   const at = world.now();
@@ -108,15 +110,15 @@ export function noticed(world: World, userId: number, title: string): void {
   }
 }
 
-/** The member's preferences say by these names what the app shows; the other kinds always show. */
-const IN_APP: Partial<Record<NotificationKind, string>> = {
-  quiz: 'inapp_quiz_results',
-  certification: 'inapp_achievements',
-  follow: 'inapp_friend_activity',
-  answer: 'inapp_friend_activity',
-  offer: 'inapp_promotions',
-  dare: 'notif_dares',
-  spill: 'notif_spills',
+/** What a member can switch off by kind. Payouts, decisions on work and the account always come. */
+const BY: Partial<Record<NotificationKind, readonly NoticeSwitch[]>> = {
+  quiz: ['inapp_quiz_results'],
+  certification: ['inapp_achievements', 'notif_badges'],
+  follow: ['inapp_friend_activity'],
+  answer: ['inapp_friend_activity'],
+  offer: ['inapp_promotions'],
+  dare: ['notif_dares'],
+  spill: ['notif_spills'],
 };
 
 /** The one set behind the bell and the inbox: the member's own, without the kinds that are off. */
@@ -127,8 +129,9 @@ function inboxOf(world: World, userId: number): Notification[] {
     ...switchesOf(world, userId, 'notification'),
     ...switchesOf(world, userId, 'activity'),
   };
-  const isShown = ({ kind }: Notification) =>
-    !hidden.includes(kind) && chosen[IN_APP[kind] ?? ''] !== false;
+  const isShown = ({ kind, by }: Notification) =>
+    by?.length === 0 ||
+    (!hidden.includes(kind) && (by ?? BY[kind] ?? []).every((name) => chosen[name] !== false));
   return list
     .filter((entry) => entry.userId === userId && isShown(entry))
     .sort((a, b) => b.at - a.at || b.id - a.id);

@@ -191,7 +191,7 @@ const routes: RpcRoutes = {
     if (typeof told.city === 'string') caller.city = cityFrom(world, caller, told.city);
     if (params.onboarding_completed === true) caller.onboarded = true;
     const push = params.push_notifications_enabled;
-    if (typeof push === 'boolean') setSwitches(world, caller.id, { push_enabled: push });
+    if (typeof push === 'boolean') setSwitches(world, caller.id, { comm_push_enabled: push });
     Object.assign(caller.profile, told);
     Object.assign(profileOf(world, caller.id), about);
     return { success: true };

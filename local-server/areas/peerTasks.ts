@@ -159,6 +159,13 @@ function moveOn(world: World, task: PeerTask): void {
   const last = isOfHouse(first.userId) ? STEPS.length : STEPS_OF_MEMBERS;
   const state = STEPS[Math.min(steps, last) - 1];
   if (!state) return;
+  if (helperId === undefined) {
+    notify(world, first.userId, 'peer_task', 'The task is yours', task.name);
+  }
+  if (state === 'submitted' && task.state !== state) {
+    const title = `${nameOf(world, first.userId)} has handed in your task`;
+    notify(world, posterId, 'peer_task', title, task.name);
+  }
   Object.assign(task, { state, helperId: first.userId });
   if (isOfHouse(posterId) && steps > STEPS.length) approve(world, task, first.userId);
 }
@@ -267,7 +274,9 @@ const routes: RpcRoutes = {
     const message = textParam(params, 'message', LONGEST.offer);
     refuseUnless(task.state === 'open' && !isOneOf(caller, task) && !hasApplied(caller.id, task));
     task.applications.push({ id: newId(world), userId: caller.id, message, at: world.now() });
-    notify(world, task.posterId, 'peer_task', `${caller.name} wants to help`, task.name);
+    notify(world, task.posterId, 'peer_task', `${caller.name} wants to help`, task.name, {
+      by: ['notif_tasks'],
+    });
     return { success: true };
   }),
 

@@ -135,7 +135,7 @@ function catchUp(world: World): void {
   for (const quiz of world.state.rounds.made) {
     if (quiz.published || !quiz.sentAt || world.now() - quiz.sentAt < REVIEW_MS) continue;
     quiz.published = true;
-    notify(world, quiz.makerId, 'quiz', 'Your quiz is published', quiz.name);
+    notify(world, quiz.makerId, 'quiz', 'Your quiz is published', quiz.name, { by: [] });
   }
 }
 

@@ -43,6 +43,7 @@ export function thank(world: World, invite: Invite): void {
     'diamond',
     'Your friend has played',
     `${name} brings you ${REWARD} diamonds.`,
+    { by: ['notif_referrals'] },
   );
 }
 

@@ -92,7 +92,9 @@ function sendDiamonds(world: World, from: Account, to: Account, sending: Sending
   };
   world.state.diamonds.transfers.push(transfer);
   const body = `Claim them within ${days === 1 ? '1 day' : `${days} days`}.`;
-  notify(world, to.id, 'diamond', `${from.name} sent you ${amount - transfer.fee} diamonds`, body);
+  notify(world, to.id, 'diamond', `${from.name} sent you ${amount - transfer.fee} diamonds`, body, {
+    by: ['notif_gifts'],
+  });
   return transfer;
 }
 

@@ -1,5 +1,6 @@
 import { ask, found, read } from '../../api/community';
 import { maybeFlag, maybeWords, recordOf } from '../../api/fields';
+import { messageChoiceChanged } from '../../services/messageNotifier';
 
 /** The member's choices about chats and about being found. */
 export type CommunityPreferences = ReturnType<typeof toPreferences>;
@@ -21,5 +22,8 @@ export const getPreferences = async () =>
   toPreferences(await found(read('settings', SETTINGS), SETTINGS));
 
 /** Takes the settings that change and gives all of them. */
-export const updatePreferences = async (changes: CommunityPreferences) =>
-  toPreferences(await ask('settings/update', SETTINGS, changes));
+export async function updatePreferences(changes: CommunityPreferences) {
+  const saved = toPreferences(await ask('settings/update', SETTINGS, changes));
+  messageChoiceChanged();
+  return saved;
+}

@@ -32,6 +32,7 @@ export async function phone(url: string, login: string) {
       notifier: require('../messageNotifier') as typeof import('../messageNotifier'),
       push: require('../push') as typeof import('../push'),
       chat: require('../../api/chat') as typeof import('../../api/chat'),
+      api: require('../../api/backend').api as typeof import('../../api/backend').api,
     };
     const { chatSocket } = require('../../api/chatSocket') as typeof import('../../api/chatSocket');
     return { ...modules, chatSocket };

@@ -7,10 +7,11 @@ import { blocked } from '../chat/blocks';
 import { isExcluded, refuseExcluded } from '../exclusion';
 import { move, type Purse } from '../money';
 import { notify } from '../notifications';
+import { nameFor } from '../people/members';
 import { allows } from '../preferences/switches';
 import { CATEGORIES } from '../rounds/bank';
 import { callToPlay, isTimeOver, scoreIn } from '../rounds/shared';
-import { addCash, potOf as cashIn } from '../wallet';
+import { addCash, potOf as cashIn, shown } from '../wallet';
 
 /** Two members answer the same questions, for nothing or for what both put in. */
 export interface Battle {
@@ -40,7 +41,7 @@ export const UNPLAYED = -1;
 export const FEE_PERCENT = 10;
 
 /** Where the news of a battle leads. */
-const PAGE = { url: '/battles' };
+const PAGE = { url: '/battles', by: ['notif_battles'] } as const;
 
 const WAIT_MS = 60_000;
 /** For somebody to answer who is there. */
@@ -83,7 +84,13 @@ export function openBattle(world: World, given: Opening): Battle {
   const battle: Battle = { id, madeAt: world.now(), scores: [0, 0], ...given };
   needCash(world, battle, battle.makerId);
   world.state.battles.list.push(battle);
+  if (given.offeredTo) invite(world, battle, given.offeredTo);
   return battle;
+}
+
+function invite(world: World, { makerId, category, stake }: Battle, userId: number): void {
+  const title = `${nameFor(world, makerId, userId)} challenged you to a battle`;
+  notify(world, userId, 'quiz', title, `${category}, ${stake > 0 ? shown(stake) : 'free'}.`, PAGE);
 }
 
 export function accept(world: World, battle: Battle, userId: number): void {
@@ -159,14 +166,15 @@ function tellPlayers(world: World, battle: Battle): void {
   const { stake, category, scores, makerId, opponentId = 0 } = battle;
   const winner = winnerOf(battle);
   const hasPlayer = scores.some((score) => score !== UNPLAYED);
-  const inWords = (cents: number) => `$${(cents / 100).toFixed(2)}`;
-  const back = stake > 0 ? `. ${inWords(stake)} went back to My Deposits.` : '';
+  const back = stake > 0 ? `. ${shown(stake)} went back to My Deposits.` : '';
   for (const userId of [makerId, opponentId]) {
     let title = hasPlayer ? 'Your battle ended in a draw' : 'Nobody played your battle';
     if (winner === userId) {
-      title = `You won your battle${stake > 0 ? ` and ${inWords(prizeOf(battle))}` : ''}`;
+      title = `You won your battle${stake > 0 ? ` and ${shown(prizeOf(battle))}` : ''}`;
     } else if (winner) title = 'You lost your battle';
-    notify(world, userId, 'quiz', title, winner ? category : category + back, PAGE);
+    const isPaid = stake > 0 && (!winner || winner === userId);
+    const more = isPaid ? { ...PAGE, by: [] } : PAGE;
+    notify(world, userId, 'quiz', title, winner ? category : category + back, more);
   }
 }
 

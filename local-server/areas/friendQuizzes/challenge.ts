@@ -41,6 +41,7 @@ export function challenge(world: World, maker: Account, title: string, asked: Wi
   const quiz = addQuiz(world, { makerId: maker.id, title, questions });
   notify(world, friend.id, 'quiz', `${maker.name} challenged you`, title, {
     url: `/friend-quiz-play?token=${quiz.token}`,
+    by: ['notif_battles'],
   });
   return quiz;
 }

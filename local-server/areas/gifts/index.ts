@@ -23,6 +23,7 @@ import { reachable } from '../people/members';
 import { CATEGORIES, GIFTS, NOTICE } from './catalogue';
 
 const WINDOW = 7 * DAY;
+const GIFTS_ON = { by: ['notif_gifts'] } as const;
 const MOST = 10;
 
 interface GiftSend {
@@ -116,6 +117,10 @@ async function sendGift(world: World, from: Account, wish: Wish): Promise<GiftSe
     giveBack(world, send);
     throw error;
   });
+  notify(world, toId, 'diamond', `${from.name} sent you a gift`, `Claim “${name}” in your chat.`, {
+    url: `/community-thread?conversationId=${conversationId}`,
+    ...GIFTS_ON,
+  });
   return send;
 }
 
@@ -141,7 +146,7 @@ function claim(world: World, caller: Account, id: number) {
   send.state = 'claimed';
   const { name } = giftById(send.giftId);
   handOver(world, send.paid, caller.id, `${name} from ${nameOf(world, send.fromId)}`);
-  notify(world, send.fromId, 'diamond', `${caller.name} claimed your gift`, name);
+  notify(world, send.fromId, 'diamond', `${caller.name} claimed your gift`, name, GIFTS_ON);
   return view(world, send, caller.id);
 }
 

@@ -144,6 +144,7 @@ export function end(world: World, show: Show, at = world.now()): void {
     const won = `You won $${(prize / 100).toFixed(2)}`;
     notify(world, seat.userId, 'quiz', won, `Place ${rank} in ${show.name}.`, {
       url: '/live-quiz',
+      by: [],
     });
   }
 }

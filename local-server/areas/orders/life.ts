@@ -8,9 +8,11 @@ import { Refusal } from '../../kernel/routes';
 import { sixDigits } from '../../kernel/secrets';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
+import { tell as send } from '../codes';
 import { balanceOf } from '../diamonds';
 import { itemById, merchantById, offerById } from '../market';
-import { tellTeam } from '../market/merchants';
+import { runsLow } from '../market/listings';
+import { tellOwner, tellTeam } from '../market/merchants';
 import type { Merchant } from '../market/state';
 import { move } from '../money';
 import { notify } from '../notifications';
@@ -130,7 +132,17 @@ function takeStock(world: World, order: Order): void {
     const item = itemById(world, line.itemId);
     if (item?.stock === undefined) continue;
     line.taken = Math.min(line.qty, item.stock);
+    const ranLow = runsLow(item);
     item.stock -= line.taken;
+    if (ranLow || !runsLow(item)) continue;
+    const page = `merchant-listing?itemId=${item.id}` as const;
+    tellOwner(
+      world,
+      merchantOf(world, order),
+      page,
+      'Running low',
+      `${item.name}: ${item.stock} left.`,
+    );
   }
 }
 
@@ -141,8 +153,12 @@ function returnStock(world: World, order: Order): void {
   }
 }
 
-const tell = (world: World, { id, userId }: Order, title: string, body: string) =>
+function tell(world: World, order: Order, title: string, body: string): void {
+  const { id, userId, updatesOptIn, fulfilment } = order;
   notify(world, userId, 'order', title, body, { url: `/community-order?orderId=${id}` });
+  const phone = fulfilment.contactPhone || accountById(world, userId)?.phone;
+  if (updatesOptIn && phone) send(world, phone, `${title}. ${body}`);
+}
 
 function tellShop(world: World, order: Order, title: string, body: string): void {
   const url = `/merchant-order?orderId=${order.id}`;

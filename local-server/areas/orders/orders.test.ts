@@ -3,7 +3,7 @@ import { record, records, type Wire } from '../../../utils/json';
 import { type LocalServer, startLocalServer } from '../../start';
 import { type Ask, post, signedIn } from '../../testClient';
 import { balanceOf, takeDiamonds } from '../diamonds';
-import { itemById } from '../market';
+import { itemById, merchantById } from '../market';
 import { changePool, poolOf } from '../market/pool';
 import { balance } from '../money';
 import {
@@ -22,12 +22,14 @@ const MEMBER = 11;
 /** Ribs for 1,100, and 250 less for 35 diamonds. */
 const [SHOP, RIBS, RIBS_DIAMONDS] = [5, 501, 35];
 
+const said: string[] = [];
 let server: LocalServer;
 let member: Ask;
 let friend: Ask;
 
 beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
+  said.length = 0;
+  server = await startLocalServer({ port: 0, say: (line) => said.push(line) });
   [member, friend] = await Promise.all([signedIn(server, 'member'), signedIn(server, 'friend')]);
 });
 afterEach(() => server.stop());
@@ -83,6 +85,22 @@ test('what the member pays is held, and goes to the shop against the code alone'
   expect(purse(`shop ${SHOP}`) - shop).toBe(185_250 + 4_550);
   expect(purse('fees kes') - fees).toBe(9_750);
   expect(() => handOver(world, order, order.code)).toThrow('moved on');
+});
+
+test('who wants to reads of their order by SMS, and the owner hears when an item runs low', async () => {
+  Object.assign(itemById(server.world, RIBS) ?? {}, { stock: 8, lowStock: 5 });
+  Object.assign(merchantById(server.world, SHOP) ?? {}, { ownerId: 14 });
+  const low = () =>
+    server.world.state.notifications.list.filter(({ title }) => title === 'Running low');
+  await paid();
+  expect(said.join()).toMatch(/SMS to \+254712345678: Order confirmed\./);
+  expect(low()).toEqual([]);
+  said.length = 0;
+  const order_id = await readyToPay(1);
+  await orders('/pay', { order_id, phone: '0712345678', updates_opt_in: false });
+  for (const check of [false, true]) await orders('/status', { order_id, check });
+  expect(said.join()).not.toContain('Order confirmed');
+  expect(low()).toMatchObject([{ url: `/merchant-listing?itemId=${RIBS}` }]);
 });
 
 test('a cancelled order gives everything back, the money once staff have sent it', async () => {

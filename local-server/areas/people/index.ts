@@ -9,6 +9,7 @@ import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById, cityFrom, isSameCity } from '../accounts';
 import { boostedFirst, countBoosted } from '../boosts';
+import { setSwitches, switchesOf } from '../preferences/switches';
 import { refuseUnfit } from '../usernames';
 import { addCrowd } from './crowd';
 import { setFollow, suggestedTo } from './follows';
@@ -163,6 +164,16 @@ function updateMe(world: World, caller: Account, params: Wire): void {
   Object.assign(mine.settings, settings);
 }
 
+/** The ways by which notices come are the same as in the account's own preferences. */
+function settingsReply(world: World, userId: number): Settings {
+  const { comm_push_enabled, comm_email_enabled } = switchesOf(world, userId, 'comm');
+  return {
+    ...settingsOf(world, userId),
+    pushNotifications: comm_push_enabled === true,
+    emailNotifications: comm_email_enabled === true,
+  };
+}
+
 function changedSettings(params: Wire): Partial<Settings> {
   const changes = Object.entries(params).map(([name, value]) => {
     const values = Object.hasOwn(SETTINGS, name) ? SETTINGS[name as SettingName] : [];
@@ -255,11 +266,16 @@ const routes: RpcRoutes = {
     return { avatar_url: caller.avatar };
   }),
 
-  '/api/v1/community/settings': community(({ world, caller }) => settingsOf(world, caller.id)),
+  '/api/v1/community/settings': community(({ world, caller }) => settingsReply(world, caller.id)),
 
   '/api/v1/community/settings/update': community(({ world, caller }, params) => {
-    Object.assign(profileOf(world, caller.id).settings, changedSettings(params));
-    return settingsOf(world, caller.id);
+    const { pushNotifications, emailNotifications, ...own } = changedSettings(params);
+    Object.assign(profileOf(world, caller.id).settings, own);
+    setSwitches(world, caller.id, {
+      ...(pushNotifications !== undefined && { comm_push_enabled: pushNotifications }),
+      ...(emailNotifications !== undefined && { comm_email_enabled: emailNotifications }),
+    });
+    return settingsReply(world, caller.id);
   }),
 
   '/api/v1/community/interests': community(({ world }) => {

@@ -97,7 +97,7 @@ export function payOut(world: World, kind: Kind, played: Played, ranked: readonl
       kind === 'Pool' ? 'pool' : 'quiz',
       `You won ${won}`,
       `Place ${at + 1} in ${name}.`,
-      { url },
+      { url, by: [] },
     );
   }
   const came = seats.filter(({ userId, given = {} }) => userId && Object.keys(given).length > 0);

@@ -1,8 +1,10 @@
 /** @jest-environment node */
-import { record } from '../../../utils/json';
+import { record, records } from '../../../utils/json';
 import { quietWorld } from '../../testWorld';
 import { notify } from '../notifications';
 import { play } from '../rounds';
+import { addCash } from '../wallet';
+import { SWITCHES } from './switches';
 
 const ANNE = 11;
 const FRIEND = 12;
@@ -66,6 +68,40 @@ test('what is switched off inside the app stays out of the inbox, money never do
   set('notifications', { notif_spills: false, notif_pools: false });
   expect(seen()).not.toContain('Somebody has told');
   expect(seen()).toContain('Your squad pool');
+});
+
+test('with all switches off invitations stay out of the bell, and a payout is still told', async () => {
+  const { world, ask, askAndWait } = server;
+  const seen = () => JSON.stringify(ask(ANNE, '/api/v1/community/notifications'));
+  const gift = { gift_id: 9401, recipient_id: ANNE, conversation_id: 4001 };
+  const invite = async () => {
+    ask(FRIEND, '/api/battles/create', { category_id: 1, wager_amount: 0, opponent_id: ANNE });
+    await askAndWait(FRIEND, '/api/v1/community/gift/send', gift);
+  };
+  await invite();
+  expect(seen()).toMatch(/challenged you to a battle.*|Brian Otieno sent you a gift/);
+  for (const group of ['activity', 'notification', 'comm'] as const) {
+    const off = Object.keys(SWITCHES[group]).map((name) => [name, false]);
+    set(group === 'comm' ? 'comm-preferences' : 'notifications', Object.fromEntries(off));
+  }
+  const { kinds } = ask(ANNE, '/api/v1/community/notifications/prefs');
+  for (const { kind } of records(kinds)) {
+    ask(ANNE, '/api/v1/community/notifications/prefs/set', { kind, enabled: false });
+  }
+  expect(seen()).not.toMatch(/challenged you|sent you a gift/);
+  addCash(world, ANNE, 'deposit', 500, 'M-Pesa top-up');
+  set('self-exclude', { days: 7 });
+  const payout = { amount: 5, method: 'mobile', phone: '0700 000 011' };
+  expect(ask(ANNE, '/api/wallet/withdraw', payout)).toMatchObject({ success: true });
+  expect(seen()).toContain('$5.00 from your wallet goes to');
+});
+
+test('push is one switch, on whichever page it is turned', async () => {
+  const page = '/api/v1/community/settings';
+  await server.askAndWait(ANNE, `${page}/update`, { pushNotifications: false });
+  expect(server.ask(ANNE, PREFS)).toMatchObject({ comm: { comm_push_enabled: false } });
+  set('comm-preferences', { comm_push_enabled: true });
+  expect(await server.askAndWait(ANNE, page)).toMatchObject({ data: { pushNotifications: true } });
 });
 
 const CHALLENGE = { category_id: 1, wager_amount: 0, opponent_id: ANNE };

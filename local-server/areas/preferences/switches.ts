@@ -10,31 +10,44 @@ declare module '../../kernel/world' {
   }
 }
 
-const on = (prefix: string, names: string): Switches =>
-  Object.fromEntries(names.split(' ').map((name) => [prefix + name, true]));
+const on = <Prefix extends string, Name extends string>(prefix: Prefix, ...names: Name[]) =>
+  Object.fromEntries(names.map((name) => [prefix + name, true])) as Record<
+    `${Prefix}${Name}`,
+    boolean
+  >;
 
 /** No name stands in two groups. */
 export const SWITCHES = {
   activity: on(
     'notif_',
-    'rewards gifts streaks battles pools squads spills polls dares tasks referrals badges',
+    'rewards',
+    'gifts',
+    'streaks',
+    'battles',
+    'pools',
+    'squads',
+    'spills',
+    'polls',
+    'dares',
+    'tasks',
+    'referrals',
+    'badges',
   ),
   notification: {
-    ...on('email_', 'quiz_results promotions weekly_digest friend_activity'),
-    ...on('inapp_', 'quiz_results achievements friend_activity system promotions'),
-    push_enabled: true,
+    ...on('email_', 'quiz_results', 'promotions', 'weekly_digest', 'friend_activity'),
+    ...on('inapp_', 'quiz_results', 'achievements', 'friend_activity', 'system', 'promotions'),
   },
   /** Those of the older inbox. */
   inbox: {
-    ...on('push_', 'task money test badge account'),
-    ...on('email_', 'task money test badge account'),
+    ...on('push_', 'task', 'money', 'test', 'badge', 'account'),
+    ...on('email_', 'task', 'money', 'test', 'badge', 'account'),
     dnd_enabled: false,
   },
   comm: {
     comm_email_enabled: true,
     comm_sms_enabled: false,
     comm_whatsapp_enabled: false,
-    comm_push_enabled: false,
+    comm_push_enabled: true,
   },
   privacy: {
     public_profile: true,
@@ -46,6 +59,8 @@ export const SWITCHES = {
 } satisfies Record<string, Switches>;
 
 export type Group = keyof typeof SWITCHES;
+
+export type NoticeSwitch = keyof typeof SWITCHES.activity | keyof typeof SWITCHES.notification;
 
 export const switchesOf = (world: World, userId: number, group: Group): Switches => {
   const chosen = world.state.switches[userId] ?? {};

@@ -36,7 +36,8 @@ export function callToPlay(
   world.state.sharedRounds.push({ id, configId, playerIds, asked: drawn(questions), endsAt });
   const words = `Play the free quiz “${name}” by ${kenyanClock(endsAt)}. Who doesn’t play loses.`;
   const url = `/category-detail?categoryCode=${category.code}`;
-  for (const userId of playerIds) notify(world, userId, 'quiz', title, words, { url });
+  const more = { url, by: ['notif_battles'] } as const;
+  for (const userId of playerIds) notify(world, userId, 'quiz', title, words, more);
   return id;
 }
 

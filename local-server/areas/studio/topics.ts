@@ -128,5 +128,7 @@ export function payForTopic(world: World, clip: { ownerId: number; topicId: numb
     bucket: 'promo',
     type: 'earn_clip',
   });
-  notify(world, clip.ownerId, 'diamond', 'Your clip was paid', `${topic.reward_amount} Gold.`);
+  notify(world, clip.ownerId, 'diamond', 'Your clip was paid', `${topic.reward_amount} Gold.`, {
+    by: ['notif_rewards'],
+  });
 }

@@ -1,3 +1,4 @@
+import { HOUR, kenyanClock } from '../../kernel/days';
 import type { World } from '../../kernel/world';
 import { notify } from '../notifications';
 import { judgedRounds } from '../rounds/attempts';
@@ -24,7 +25,9 @@ export function moveQueue(world: World, task: Task): void {
     if (spotsLeft(world, task) === 0) return;
     task.queueMovedAt += QUEUE_MS;
     begin(world, place);
-    notify(world, place.userId, 'work', 'You have the task', `${task.name} is yours to do now.`);
+    const until = kenyanClock(world.now() + task.hours * HOUR);
+    const words = `Hand in your work for ${task.name} until ${until}.`;
+    notify(world, place.userId, 'work', 'You have the task', words);
   }
   delete task.queueMovedAt;
 }

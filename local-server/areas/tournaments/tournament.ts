@@ -51,7 +51,7 @@ const UNPLAYED = -1;
 const QUESTIONS = 10;
 const KNOWS = 0.6;
 
-const PAGE = { url: '/tournament' };
+const PAGE = { url: '/tournament', by: ['notif_battles'] } as const;
 
 type Opening = Pick<Tournament, 'name' | 'makerId' | 'category' | 'format' | 'fee' | 'size'> &
   Partial<Tournament>;
@@ -197,7 +197,10 @@ function callOff(world: World, tournament: Tournament): void {
   for (const seat of seats.filter(isMember)) {
     payBack(world, 'Tournament', tournament, seat);
     const back = fee > 0 ? ' Your entry went back to My Deposits.' : '';
-    notify(world, seat.userId ?? 0, 'quiz', `Nobody played ${name}`, `It is over.${back}`, PAGE);
+    notify(world, seat.userId ?? 0, 'quiz', `Nobody played ${name}`, `It is over.${back}`, {
+      ...PAGE,
+      ...(fee > 0 && { by: [] }),
+    });
   }
   remove(world, tournament);
 }

@@ -1,4 +1,5 @@
 import { api } from '../../../api/backend';
+import { messageChoiceChanged } from '../../../services/messageNotifier';
 import { messageOf, Unanswered } from '../../../utils/failure';
 import { isRecord, list, record, type Wire } from '../../../utils/json';
 import { answered, type Reply, succeeded } from '../../../utils/reply';
@@ -46,6 +47,7 @@ export async function readDelivery(): Promise<Delivery> {
 
 export async function saveDelivery(wanted: Delivery): Promise<Delivery> {
   await both(api.saveNotificationPrefs(wanted.notifications), api.saveCommPrefs(wanted.channels));
+  messageChoiceChanged();
   return wanted;
 }
 

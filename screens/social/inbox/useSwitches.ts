@@ -3,6 +3,7 @@ import { api } from '../../../api/backend';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useChanges } from '../../../member-frame/kit/useChanges';
+import { messageChoiceChanged } from '../../../services/messageNotifier';
 import { Unanswered } from '../../../utils/failure';
 import { present, record, type Wire } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
@@ -38,6 +39,7 @@ export function useSwitches() {
   async function save(key: string, wanted: boolean): Promise<void> {
     const all = { ...(await readSwitches()), [key]: wanted };
     answered(await api.saveNotificationPrefs(all));
+    messageChoiceChanged();
     setSaved({ after: load.data, all });
   }
   const { changing, change } = useChanges<boolean>((key, wanted) => {

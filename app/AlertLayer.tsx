@@ -7,8 +7,8 @@ import {
   useWindowDimensions,
   View,
 } from 'react-native';
-import { Opened } from '../member-frame/kit/Opened';
 import { Eased } from '../platform/Eased';
+import { useStep } from '../platform/tapRule';
 import type { AlertButton, AlertRequest } from '../services/alert';
 import { colors } from '../theme/colors';
 
@@ -28,36 +28,35 @@ export const cancelOf = (buttons: AlertButton[]) =>
   buttons.find((button) => button.style === 'cancel');
 
 export function AlertLayer({ alert, nth, leaving, onChoose, onGone }: AlertLayerProps) {
+  useStep(nth);
   const dismiss = () => onChoose(cancelOf(alert.buttons));
   return (
     <Modal transparent statusBarTranslucent animationType="none" onRequestClose={dismiss}>
-      <Opened what={nth}>
+      <Eased
+        key={nth}
+        from={{ opacity: 0 }}
+        to={{ opacity: leaving ? 0 : 1 }}
+        ms={leaving ? 100 : 150}
+        onRest={onGone}
+        style={styles.page}
+      >
+        <Pressable
+          style={[StyleSheet.absoluteFill, styles.backdrop]}
+          onPress={dismiss}
+          accessible={false}
+          importantForAccessibility="no"
+          tabIndex={-1}
+          testID="alert-backdrop"
+        />
         <Eased
-          key={nth}
-          from={{ opacity: 0 }}
-          to={{ opacity: leaving ? 0 : 1 }}
-          ms={leaving ? 100 : 150}
-          onRest={onGone}
-          style={styles.page}
+          from={{ scale: SMALL }}
+          to={{ scale: leaving ? SMALL : 1 }}
+          ms={100}
+          spring={!leaving}
         >
-          <Pressable
-            style={[StyleSheet.absoluteFill, styles.backdrop]}
-            onPress={dismiss}
-            accessible={false}
-            importantForAccessibility="no"
-            tabIndex={-1}
-            testID="alert-backdrop"
-          />
-          <Eased
-            from={{ scale: SMALL }}
-            to={{ scale: leaving ? SMALL : 1 }}
-            ms={100}
-            spring={!leaving}
-          >
-            <AlertBox alert={alert} onChoose={onChoose} />
-          </Eased>
+          <AlertBox alert={alert} onChoose={onChoose} />
         </Eased>
-      </Opened>
+      </Eased>
     </Modal>
   );
 }

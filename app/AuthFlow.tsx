@@ -2,7 +2,6 @@ import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet } from 'react-native';
 import { HistoryStep } from '../member-frame/kit/historyStep';
 import { loadable } from '../member-frame/kit/loadable';
-import { Opened } from '../member-frame/kit/Opened';
 import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
 import V1Welcome from '../screens/onboarding/Welcome';
@@ -33,7 +32,7 @@ export default function V1AuthFlow() {
     return true;
   });
   return (
-    <Opened what={tab}>
+    <>
       {tab === 'welcome' && (
         <HistoryStep value={first}>
           <V1Welcome
@@ -49,7 +48,7 @@ export default function V1AuthFlow() {
         <V1FeaturedOffers onBack={toWelcome} onGetStarted={() => setTab('signup')} />
       )}
       {(tab === 'signup' || tab === 'login') && <V1Auth initialTab={tab} onBack={toWelcome} />}
-    </Opened>
+    </>
   );
 }
 

@@ -1,7 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { account } from '../api/account';
-import { ignoresTaps, tapWatch } from '../platform/taps';
 import { type AlertButton, bvAlert, leaveQuestion } from '../services/alert';
 import { BvAlertProvider } from './BvAlertProvider';
 
@@ -40,20 +39,6 @@ it('takes no second answer from a slow phone that still shows the question', () 
   settle();
   expect(paid).toHaveBeenCalledTimes(1);
   expect(screen.getByText('Paid')).toBeTruthy();
-});
-
-it('keeps the second tap of a double tap from the page', () => {
-  const { getByText, queryByText } = render(<BvAlertProvider />);
-  ask('Leave?', [{ text: 'Stay' }]);
-  // Long before the taps of other tests.
-  jest.setSystemTime(0);
-  tapWatch.onTouchEndCapture?.({} as never);
-  fireEvent.press(getByText('Stay'));
-  act(() => jest.advanceTimersByTime(200));
-  expect(queryByText('Leave?')).toBeNull();
-  expect(ignoresTaps()).toBe(true);
-  act(() => jest.advanceTimersByTime(200));
-  expect(ignoresTaps()).toBe(false);
 });
 
 it('answers a tap beside the box as "Cancel" would', () => {

@@ -1,6 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { account } from '../api/account';
-import { endTap } from '../member-frame/kit/doubleTap';
 import { type AlertButton, type AlertRequest, onAlert, onQuestionLeft } from '../services/alert';
 import { AlertLayer, cancelOf } from './AlertLayer';
 
@@ -18,7 +17,6 @@ export function BvAlertProvider() {
     if (!given) return;
     answer.current = undefined;
     setShown(undefined);
-    endTap();
     given.chosen?.onPress?.();
   }
   const open = useEffectEvent((alert: AlertRequest) => {

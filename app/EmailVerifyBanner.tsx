@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../api/backend';
-import { usePress } from '../member-frame/kit/Opened';
 import { colors } from '../theme/colors';
 import { refusalOf } from '../utils/reply';
 
@@ -13,7 +12,6 @@ interface EmailVerifyBannerProps {
 export function EmailVerifyBanner({ email, onDismiss }: EmailVerifyBannerProps) {
   const [state, setState] = useState<'unsent' | 'sending' | 'sent'>('unsent');
   const sent = state === 'sent';
-  const later = usePress(onDismiss);
 
   async function send() {
     if (state !== 'unsent') return;
@@ -49,7 +47,7 @@ export function EmailVerifyBanner({ email, onDismiss }: EmailVerifyBannerProps) 
             )}
           </Pressable>
         )}
-        <Pressable onPress={later} role="button" style={styles.button}>
+        <Pressable onPress={onDismiss} role="button" style={styles.button}>
           <Text style={styles.label}>{sent ? 'OK' : 'Later'}</Text>
         </Pressable>
       </View>

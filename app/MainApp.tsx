@@ -7,9 +7,9 @@ import { V1Drawer } from '../member-frame/chrome/V1Drawer';
 import { V1TabBar } from '../member-frame/chrome/V1TabBar';
 import { publicRepository } from '../member-frame/data/featured';
 import { refreshDiamonds } from '../member-frame/data/useV1Diamonds';
-import { Opened } from '../member-frame/kit/Opened';
 import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
+import { useStep } from '../platform/tapRule';
 import { AccountStore } from '../services/accountStore';
 import { leaveQuestion } from '../services/alert';
 import { auth, authStore } from '../services/auth';
@@ -55,6 +55,7 @@ export default function MainApp() {
   const isStaff = useStore(authStore, ({ user }) => user?.is_system === true);
   const insets = useSafeAreaInsets();
   const { key } = state.current;
+  useStep(state.current);
 
   const go = ((target: RouteTarget, params?: RouteParams) => {
     if (target === 'logout') logout();
@@ -119,7 +120,7 @@ export default function MainApp() {
         <AppHeader onMenu={() => setMenuOpen(true)} onNavigate={go} onLogout={logout} />
       </View>
       <VerifyEmail />
-      <Opened what={state.current} testID="screen">
+      <View testID="screen" style={styles.screen}>
         <ScreenErrorBoundary routeKey={key} onGoHome={() => go('home')}>
           <ScreenHost
             place={state.current}
@@ -128,7 +129,7 @@ export default function MainApp() {
             frame={frame}
           />
         </ScreenErrorBoundary>
-      </Opened>
+      </View>
       <View style={{ paddingBottom: insets.bottom }}>
         <V1TabBar active={key} onSelect={(tab) => go(tab)} tabs={tabsFor(key, isStaff)} />
       </View>
@@ -165,4 +166,5 @@ function fetchTabs(): void {
 
 const styles = StyleSheet.create({
   frame: { flex: 1, backgroundColor: colors.bg1 },
+  screen: { flex: 1 },
 });

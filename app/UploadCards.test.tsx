@@ -1,10 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { ignoresTaps, tapWatch } from '../platform/taps';
 import { uploadJobs } from '../services/uploadJobs';
 import { uploadManager } from '../services/uploads';
 import UploadCards from './UploadCards';
 
-test('the second tap on a ✕ leaves the clip whose card comes in its place', () => {
+test('a ✕ goes with its card: the one that comes in its place is another', () => {
   const job = { owner: 11, status: 'failed', progress: 0, filename: 'clip.mp4' };
   uploadJobs.set([1, 2].map((id) => ({ ...job, id, clipId: id })) as never);
   jest
@@ -14,10 +13,8 @@ test('the second tap on a ✕ leaves the clip whose card comes in its place', ()
     );
   render(<UploadCards owner={11} />);
   const crosses = () => screen.getAllByLabelText('Dismiss: Upload failed');
-  act(() => {
-    tapWatch.onTouchEndCapture?.({} as never);
-    fireEvent.press(crosses()[0] as never);
-  });
-  expect(crosses()).toHaveLength(1);
-  expect(ignoresTaps()).toBe(true);
+  const [first, second] = crosses();
+  act(() => void fireEvent.press(first as never));
+  expect(crosses()).toEqual([second]);
+  expect(crosses()[0]).not.toBe(first);
 });

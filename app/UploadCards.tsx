@@ -1,5 +1,4 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { removing } from '../member-frame/kit/doubleTap';
 import { isShown, type UploadJob, uploadJobs } from '../services/uploadJobs';
 import { uploadManager } from '../services/uploads';
 import { colors } from '../theme/colors';
@@ -62,7 +61,7 @@ function UploadCard(job: UploadJob) {
         <Pressable
           role="button"
           aria-label={`Dismiss: ${title}`}
-          onPress={removing(() => uploadManager.dismiss(clipId))}
+          onPress={() => uploadManager.dismiss(clipId)}
           style={styles.close}
         >
           <Text style={styles.cross}>✕</Text>

@@ -1,4 +1,3 @@
-import { setTimeout as pause } from 'node:timers/promises';
 import { expect, test } from './app';
 import { KEYS } from './keys';
 import { sessionOf } from './page';
@@ -50,12 +49,14 @@ test('the way in is drawn on Android', async ({ local: { server }, request }) =>
   expect([visitor, forgetful, newcomer].flatMap(({ problems }) => problems)).toEqual([]);
 });
 
-test('the second tap of a double tap on Android deletes nothing more', async ({
+test('on Android the second tap of a double tap deletes nothing more, and one elsewhere does', async ({
   local: { server },
   request,
 }) => {
   const phone = startPhone(bundle, server.url, await sessionOf(request, 'member'));
-  const [first, second] = ['Order ready', 'Discount confirmed'];
+  const [first, second, other] = ['Order ready', 'Discount confirmed', 'Brian Otieno sent you'];
+  // Older notices have the same title.
+  const secondSays = 'KSh 40 off Two chapati';
   const inbox = () => {
     // The app listens to taps on notifications only once it has nothing better to do.
     phone.open('notifications');
@@ -65,12 +66,12 @@ test('the second tap of a double tap on Android deletes nothing more', async ({
   await phone.settled();
   phone.touch(`Delete: ${first}`);
   await expect.poll(phone.text, { intervals: [10] }).not.toContain(first);
+  phone.touch(`Delete: ${second}`, 150);
+  phone.touch(`Delete: ${other} 19 diamonds`, 150, 300);
+  await expect.poll(phone.text).not.toContain(other);
+  expect(phone.text()).toContain(secondSays);
   phone.touch(`Delete: ${second}`);
-  await pause(500);
-  expect(phone.text()).toContain(second);
-  phone.touch(`Delete: ${second}`);
-  // An older notice with the same title moves up.
-  await expect.poll(phone.text).not.toContain('KSh 40 off Two chapati');
+  await expect.poll(phone.text).not.toContain(secondSays);
 });
 
 test('every screen is drawn on Android', async ({ local: { server }, request }) => {

@@ -40,13 +40,9 @@ function watch(page: Page): Traffic {
   return traffic;
 }
 
-/** A page that has just opened takes no taps for a moment. */
-const takesTaps = (page: Page) =>
-  page.evaluate(() => !document.querySelector('[data-untouchable]'));
-
 /**
- * Ends when the page has drawn what it got, asks for nothing more and can be tapped; polling doesn't
- * hold it up forever. A busy page doesn't answer, so that a slow machine only makes this longer.
+ * Ends when the page has drawn what it got and asks for nothing more; polling doesn't hold it up
+ * forever. A busy page doesn't answer, so that a slow machine only makes this longer.
  */
 export async function quiet(page: Page): Promise<void> {
   const traffic = watch(page);
@@ -55,8 +51,8 @@ export async function quiet(page: Page): Promise<void> {
   while (calm < CALM_TURNS && Date.now() < end) {
     const before = traffic.count;
     await pause(TURN_MS);
-    const isFree = await takesTaps(page).catch(() => false);
-    calm = isFree && traffic.open.size === 0 && traffic.count === before ? calm + 1 : 0;
+    const answers = await page.evaluate(() => true).catch(() => false);
+    calm = answers && traffic.open.size === 0 && traffic.count === before ? calm + 1 : 0;
   }
 }
 

@@ -17,8 +17,11 @@ export interface Phone {
   open(screen: string, params?: object): void;
   /** Presses what a screen reader calls by this name. */
   tap(label: string): void;
-  /** Touches it with a finger and lifts that again. */
-  touch(label: string): void;
+  /**
+   * Touches it with a finger and lifts that again: so many milliseconds `after` the last touch, however
+   * slow the machine is, and so far down the screen.
+   */
+  touch(label: string, after?: number, y?: number): void;
   /** Ends when no call is under way and what came has been drawn. */
   settled(): Promise<void>;
   /** The source files that have run, in turn. */
@@ -66,6 +69,7 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
   const ran: string[] = [];
   const problems: string[] = [];
   let screen: Shadow[] = [];
+  let touchedAt = performance.now();
 
   let happen: (handle: unknown, event: string, details: object) => void = () => undefined;
   const shown = ({ name, props, children }: Shadow, parent = ''): string => {
@@ -103,6 +107,30 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
     },
   };
 
+  /** What stands on the screen from the outermost view down to one of them. */
+  const roadTo = ({ handle }: Shadow, among = screen): Shadow[] => {
+    for (const node of among) {
+      if (node.handle === handle) return [node];
+      const road = roadTo({ handle } as Shadow, node.children);
+      if (road.length > 0) return [node, ...road];
+    }
+    return [];
+  };
+  const CONTAINED_BY = 16;
+  const elements = {
+    isConnected: (node: Shadow) => roadTo(node).length > 0,
+    getTextContent: (node: Shadow) => shown(roadTo(node).at(-1) ?? node, 'Text'),
+    getParentNode: (node: Shadow) => roadTo(node).at(-2)?.handle,
+    getChildNodes: (node: Shadow) =>
+      roadTo(node)
+        .at(-1)
+        ?.children.map(({ handle }) => handle) ?? [],
+    compareDocumentPosition: (node: Shadow, other: Shadow) =>
+      roadTo(other).some(({ handle }) => handle === node.handle) ? CONTAINED_BY : 0,
+    // Nothing here has a place of its own.
+    getBoundingClientRect: () => [0, 0, 0, 0],
+  };
+
   const size = { width: 1080, height: 2340, scale: 3, fontScale: 1, densityDpi: 480 };
   const insets = { top: 24, bottom: 0, left: 0, right: 0 };
   const frame = { x: 0, y: 0, width: 360, height: 780 };
@@ -113,6 +141,7 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
   };
   const parts: Record<string, object> = {
     NativeMicrotasksCxx: { queueMicrotask },
+    NativeDOMCxx: elements,
     NativePerformanceCxx: { now: () => performance.now() },
     NativeIdleCallbacksCxx: {
       requestIdleCallback: (work: () => void) => setTimeout(work, idleAfter),
@@ -171,9 +200,10 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
     text: () => screen.map((node) => shown(node)).join(' '),
     open: (key, params) => expo.tap({ screen: key, params }),
     tap: (label) => happen(nodeOf(label).handle, 'topClick', {}),
-    touch(label) {
+    touch(label, after = 5_000, y = 0) {
       const { handle } = nodeOf(label);
-      const finger = { identifier: 0, pageX: 0, pageY: 0, timestamp: performance.now() };
+      touchedAt += after;
+      const finger = { identifier: 0, pageX: 0, pageY: y, timestamp: touchedAt };
       const changed = { ...finger, changedTouches: [finger] };
       happen(handle, 'topTouchStart', { ...changed, touches: [finger] });
       happen(handle, 'topTouchEnd', { ...changed, touches: [] });

@@ -1,74 +1,164 @@
-import { expect, openPage, test } from './app';
+import type { Page } from '@playwright/test';
+import { expect, heardOn, onTop, openPage, quiet, test } from './app';
+import { fingerOn } from './finger';
 
-/** A double tap is meant for one thing: what the first tap opens must not take the second. */
+/**
+ * The second tap of a double tap never acts on what came under the finger in between. Every other tap
+ * counts.
+ */
 
-test('a double tap goes one step on, and answers no question', async ({ app, page }) => {
-  await app.signIn();
-  // Once fetched, the next page stands before the second tap.
-  await app.show('onboarding-university-main');
-  await app.show('onboarding-socials-main');
-  await page.getByText('Skip →').dblclick();
-  await page.waitForTimeout(400);
-  await expect(page.getByText('Where do you study?')).toBeVisible();
+type Place = [key: string, params?: object];
 
-  let answers = 0;
-  page.on('request', (request) => {
-    if (request.url().endsWith('/guest-challenge/check')) answers += 1;
+const MEMBER = 11;
+const QUICK_MS = 150;
+
+const named = (page: Page, name: string) =>
+  page
+    .getByRole('button', { name, exact: true })
+    .or(page.getByRole('tab', { name, exact: true }))
+    .first();
+
+const SAVE = 'Not saved. Tap to save';
+const FLOUR = 'One more Maize flour, 2 kg';
+const THUMB = 'Insert 👍';
+
+const MEANT: [what: string, place: Place, taps: string[], then: RegExp][] = [
+  [
+    'follow two members',
+    ['community-search'],
+    ['Follow Hassan Ali', 'Follow Njeri Mwangi'],
+    /Message Hassan Ali[\s\S]*Message Njeri Mwangi/,
+  ],
+  ['save two tasks', ['community-find-work'], [SAVE, SAVE], /"Saved\.[\s\S]*"Saved\./],
+  [
+    'open one tab after the other',
+    ['community-courses'],
+    ['Business', 'Digital skills'],
+    /"Digital skills" \[selected\]/,
+  ],
+  [
+    'order more of a thing',
+    ['community-cart', { merchantId: 4 }],
+    [FLOUR, FLOUR, FLOUR, FLOUR],
+    /text: "6"/,
+  ],
+  [
+    'send two emojis',
+    ['community-thread', { conversationId: 4001 }],
+    ['Emoji', THUMB, THUMB, 'Send message'],
+    /text: 👍👍/,
+  ],
+];
+
+for (const [what, [key, params], taps, then] of MEANT) {
+  test(`quick taps ${what}`, async ({ app, page }) => {
+    await app.signIn();
+    await app.show(key, params);
+    const finger = await fingerOn(page);
+    for (const name of taps) await finger.tap(named(page, name), QUICK_MS);
+    await expect.poll(() => onTop(page).ariaSnapshot()).toMatch(then);
   });
-  await app.show('guest-challenge');
-  await page.getByRole('button', { name: 'Start Challenge' }).dblclick();
-  await page.waitForTimeout(400);
-  await expect(page.getByText('Q 1/5')).toBeVisible();
-  expect(answers).toBe(0);
+}
+
+test('quick taps look through a round', async ({ app, page, local }) => {
+  const { attempts } = local.server.world.state.rounds;
+  await app.signIn();
+  await app.show('quiz-replay', {
+    attemptId: attempts.find(({ userId }) => userId === MEMBER)?.id,
+  });
+  const finger = await fingerOn(page);
+  for (let at = 1; at <= 4; at += 1) await finger.tap(named(page, 'Next →'), QUICK_MS);
+  await expect(onTop(page).getByText('Q5', { exact: true })).toBeVisible();
 });
 
-test('a double tap leaves a sheet and a page open that it has opened', async ({ page }) => {
-  await openPage(page);
-  await page.getByLabel('Join Brivano free').dblclick();
-  await page.getByRole('tab', { name: 'Log In' }).click();
-  await page.getByText('Use email and password instead').click();
-  await page.getByText('Forgot your password?').dblclick();
-  await page.waitForTimeout(400);
-  await expect(page.getByText('Reset your password')).toBeVisible();
-  await page.getByRole('button', { name: 'Back to log in' }).click();
-  await expect(page.getByText('Reset your password')).toBeHidden();
+test('a page that a tap has opened can be scrolled at once', async ({ app, page }) => {
+  await app.signIn();
+  await app.show('community-courses');
+  const finger = await fingerOn(page);
+  const point = await finger.tap(page.getByRole('button', { name: /^Start a car wash/ }));
+  const title = onTop(page).getByRole('heading', { name: 'Start a car wash' });
+  await expect(title).toBeVisible();
+  await quiet(page);
+  const top = async () => (await title.boundingBox())?.y ?? 0;
+  const before = await top();
+  await finger.scroll(point, 100, QUICK_MS);
+  await expect.poll(top).toBeLessThan(before);
 });
 
-test('a double tap beside a sheet presses nothing beneath it', async ({ app: _, page }) => {
-  await page.goto('/kit');
-  const opener = page.getByRole('button', { name: 'Open sheet' });
-  await opener.evaluate((button) => button.scrollIntoView());
-  await opener.click();
-  const sheet = page.getByRole('dialog', { name: 'A sheet with a field' });
-  await expect(sheet).toBeVisible();
-  await page.waitForTimeout(400);
-  const place = await opener.boundingBox();
-  if (!place) throw new Error('There is no button beneath.');
-  await page.mouse.dblclick(place.x + 20, place.y + 10);
-  await page.waitForTimeout(400);
-  await expect(sheet).toBeHidden();
-  await opener.click();
-  await expect(sheet).toBeVisible();
-});
+/** Each asks the server for one thing, however often the finger comes down. */
+const ONCE: [what: string, place: Place, first: string[], name: string, call: RegExp][] = [
+  ['buy one thing', ['coin-shop'], ['Buy: Savannah border'], 'Buy', /coin-shop\/redeem/],
+  [
+    'send one gift',
+    [
+      'community-gift-send',
+      { recipientId: 103, recipientName: 'Kevin Mwangi', conversationId: 4003, giftId: 9403 },
+    ],
+    [],
+    'Send Slice of cake to Kevin Mwangi',
+    /gift\/send$/,
+  ],
+  ['delete one notice', ['notifications'], [], 'Delete: Order ready', /notifications\/delete/],
+  [
+    'mark all notices as read and delete none',
+    ['notifications'],
+    [],
+    'Mark all read',
+    /notifications\/(mark|delete)/,
+  ],
+  ['follow one member', ['followers'], [], '+ Follow Samuel Wekesa', /follow\/toggle/],
+  ['accept one request', ['community-requests'], [], 'Accept Joyce Muthoni', /accept/],
+];
 
-test('a finger that went down while a button was held does not press it once it is free', async ({
-  app: _,
+for (const [what, [key, params], first, name, call] of ONCE) {
+  test(`hasty taps on one button ${what}`, async ({ app, page }) => {
+    await app.signIn();
+    await app.show(key, params);
+    for (const step of first) await named(page, step).click();
+    const calls: string[] = [];
+    page.on('request', (request) => {
+      if (call.test(request.url())) calls.push(request.url());
+    });
+    const finger = await fingerOn(page);
+    const point = await finger.tap(named(page, name));
+    await finger.tap(point, 100);
+    await expect.poll(() => calls.length).toBe(1);
+    const shown = await heardOn(page);
+    await finger.tap(point, 100);
+    expect(await heardOn(page)).toBe(shown);
+    expect(calls).toHaveLength(1);
+  });
+}
+
+test('a finger that went down on one notice does not delete the next, which comes under it', async ({
+  app,
   page,
 }) => {
-  await page.goto('/kit');
-  const opener = page.getByRole('button', { name: 'Open sheet' });
-  await opener.evaluate((button) => {
-    const { body } = document;
-    body.dataset.untouchable = '';
-    body.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
-    delete body.dataset.untouchable;
-    button.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }));
-  });
-  await page.waitForTimeout(300);
-  const sheet = page.getByRole('dialog', { name: 'A sheet with a field' });
-  await expect(sheet).toBeHidden();
-  await opener.click();
-  await expect(sheet).toBeVisible();
+  await app.signIn();
+  await app.show('notifications');
+  await app.local({ faults: [{ path: '/notifications/delete', delayMs: 400 }] });
+  const finger = await fingerOn(page);
+  const gone = named(page, 'Delete: Your next lesson is waiting');
+  const next = named(page, 'Delete: New quiz: Counties of Kenya');
+  const point = await finger.tap(gone);
+  await finger.tap(point, QUICK_MS, () => expect(gone).toBeHidden());
+  await quiet(page);
+  await expect(next).toBeVisible();
+  await finger.tap(next);
+  await expect(next).toBeHidden();
+});
+
+test('a quick second "Back" leaves one page, not two', async ({ app, page }) => {
+  await app.signIn();
+  await app.show('community-profile');
+  await app.show('community-member', { id: 103 });
+  await app.show('community-member', { id: 101 });
+  const finger = await fingerOn(page);
+  const point = await finger.tap(named(page, 'Go back'));
+  await quiet(page);
+  const shown = await heardOn(page);
+  await finger.tap(point, QUICK_MS);
+  expect(await heardOn(page)).toBe(shown);
 });
 
 test('a double tap on Send records nothing where the microphone comes to stand', async ({
@@ -77,19 +167,63 @@ test('a double tap on Send records nothing where the microphone comes to stand',
 }) => {
   await app.signIn();
   await app.show('community-thread', { conversationId: 4001 });
-  await expect(page.getByText('Connected', { exact: true })).toBeVisible();
-  // On a clock of its own, so that a busy machine doesn't part the two taps.
-  await page.clock.install();
-  await page.clock.pauseAt(Date.now() + 60_000);
+  const finger = await fingerOn(page);
   for (const delay of [60, 150, 280]) {
     await page.getByLabel('Message input').fill(`After ${delay}`);
-    const corner = await page.getByRole('button', { name: 'Send message' }).boundingBox();
-    if (!corner) throw new Error('There is no button to press.');
-    const [x, y] = [corner.x + corner.width / 2, corner.y + corner.height / 2];
-    await page.mouse.click(x, y);
-    await page.clock.runFor(delay);
-    await page.mouse.click(x, y);
-    await page.clock.runFor(1_000);
+    const point = await finger.tap(named(page, 'Send message'));
+    await quiet(page);
+    await finger.tap(point, delay);
+    await quiet(page);
     await expect(page.getByText(/recording/i)).toHaveCount(0);
   }
+});
+
+/** With a mouse the browser tells double clicks from others. */
+
+test('a double click goes one step on, and answers no question', async ({ app, page }) => {
+  await app.signIn();
+  // Once fetched, the next page stands before the second click.
+  await app.show('onboarding-university-main');
+  await app.show('onboarding-socials-main');
+  await page.getByText('Skip →').dblclick();
+  await quiet(page);
+  await expect(page.getByText('Where do you study?')).toBeVisible();
+
+  let answers = 0;
+  page.on('request', (request) => {
+    if (request.url().endsWith('/guest-challenge/check')) answers += 1;
+  });
+  await app.show('guest-challenge');
+  await page.getByRole('button', { name: 'Start Challenge' }).dblclick();
+  await quiet(page);
+  await expect(page.getByText('Q 1/5')).toBeVisible();
+  expect(answers).toBe(0);
+});
+
+test('a double click leaves a sheet and a page open that it has opened', async ({ page }) => {
+  await openPage(page);
+  await page.getByLabel('Join Brivano free').dblclick();
+  await page.getByRole('tab', { name: 'Log In' }).click();
+  await page.getByText('Use email and password instead').click();
+  await page.getByText('Forgot your password?').dblclick();
+  await quiet(page);
+  await expect(page.getByText('Reset your password')).toBeVisible();
+  await page.getByRole('button', { name: 'Back to log in' }).click();
+  await expect(page.getByText('Reset your password')).toBeHidden();
+});
+
+test('a double click beside a sheet presses nothing beneath it', async ({ app: _, page }) => {
+  await page.goto('/kit');
+  const opener = page.getByRole('button', { name: 'Open sheet' });
+  await opener.evaluate((button) => button.scrollIntoView());
+  await opener.click();
+  const sheet = page.getByRole('dialog', { name: 'A sheet with a field' });
+  await expect(sheet).toBeVisible();
+  const place = await opener.boundingBox();
+  if (!place) throw new Error('There is no button beneath.');
+  await page.mouse.dblclick(place.x + 20, place.y + 10);
+  await quiet(page);
+  await expect(sheet).toBeHidden();
+  await opener.click();
+  await expect(sheet).toBeVisible();
 });

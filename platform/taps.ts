@@ -1,40 +1,43 @@
-import type { ViewProps } from 'react-native';
+import type { GestureResponderEvent, NativeTouchEvent, ViewProps } from 'react-native';
+import { beginTap, endTap, isLate, type Met } from './tapRule';
 
-let last = 0;
-let deaf: ReturnType<typeof setTimeout> | undefined;
+interface Element extends Met {
+  childElementCount: number;
+  parentElement: Element | null;
+}
 
-const note = () => {
-  last = Date.now();
-};
+/** Words and icons belong to their button. */
+function metBy({ target }: GestureResponderEvent): Met {
+  const touched = target as unknown as Element;
+  return touched.childElementCount > 0 ? touched : (touched.parentElement ?? touched);
+}
 
-/** When a finger last touched or left the screen. */
-export const lastTap = (): number => last;
+const touchOf = ({ pageX, pageY, timestamp }: NativeTouchEvent) => ({
+  x: pageX,
+  y: pageY,
+  at: timestamp,
+});
 
-/** For so many milliseconds a touch presses nothing, wherever it lands. */
-export const ignoreTaps = (ms: number) => {
-  clearTimeout(deaf);
-  deaf = setTimeout(() => {
-    deaf = undefined;
-  }, ms);
-};
-
-/** Whether the last touch began when none counted. It may end later. */
+/** Whether the last touch presses nothing. */
 let missed = false;
 
 /** Also for what hears touches by itself, as the phone's own switches do. */
-export const ignoresTaps = (): boolean => missed || deaf !== undefined;
+export const missesTap = (): boolean => missed;
 
 /** For the outermost view: all touches are seen there, and can be kept from what they meet. */
 export const tapWatch: ViewProps = {
-  onTouchStart: note,
-  onTouchEndCapture: note,
   onStartShouldSetResponderCapture: (event) => {
-    missed = deaf !== undefined;
+    const tap = { ...touchOf(event.nativeEvent), met: metBy(event) };
+    missed = isLate(tap);
     // Nothing further in is asked. To take the touch itself would also end a drag of the page.
     if (missed) event.stopPropagation();
+    else beginTap(tap);
     return false;
   },
+  onTouchEndCapture: ({ nativeEvent }) => {
+    if (!missed) endTap(touchOf(nativeEvent));
+  },
+  onTouchCancel: () => {
+    if (!missed) endTap();
+  },
 };
-
-/** What no finger reaches; a touch goes to whatever is behind it. */
-export const UNTOUCHABLE: ViewProps = { pointerEvents: 'none' };

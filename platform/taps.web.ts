@@ -1,55 +1,60 @@
 import type { ViewProps } from 'react-native';
+import { beginTap, endTap, isLate, type Tap } from './tapRule';
 
-let last = 0;
+const BUTTONS = 'a, button, input, select, textarea, [tabindex]';
 
-const note = () => {
-  last = Date.now();
-};
+/** Whether the last touch presses nothing. */
+let missed = false;
+let byMouse = false;
 
-for (const event of ['pointerdown', 'pointerup']) window.addEventListener(event, note, true);
+function tapOf({ clientX, clientY, timeStamp, target }: MouseEvent): Tap {
+  const touched = target as Element;
+  return { x: clientX, y: clientY, at: timeStamp, met: touched.closest(BUTTONS) ?? touched };
+}
 
-const HELD = '[data-untouchable]';
-/** By the clock of the events themselves, which tell when a finger went down. */
-const eventTime = (): number => new Event('').timeStamp;
+/** Browsers count the clicks of a mouse. */
+const isDouble = ({ detail }: MouseEvent) => (byMouse ? detail > 1 : undefined);
 
-/** When the last part of the page that took no taps was free again. */
-let freedAt = 0;
-/** What lay under the finger that went down last, if some part took none then. */
-let metHeld: EventTarget | null = null;
+function judge(event: MouseEvent): void {
+  missed = isLate(tapOf(event), isDouble(event));
+}
 
-new MutationObserver(() => {
-  if (!document.querySelector(HELD)) freedAt = eventTime();
-}).observe(document, { subtree: true, attributeFilter: [HELD.slice(1, -1)] });
+function watch<Type extends keyof WindowEventMap>(
+  type: Type,
+  heard: (event: WindowEventMap[Type]) => void,
+) {
+  window.addEventListener(type, heard, true);
+}
 
-// A slow browser tells of a press late, and then of what is free by now.
-window.addEventListener(
-  'pointerdown',
-  ({ target, timeStamp }) => {
-    metHeld = document.querySelector(HELD) ? target : timeStamp < freedAt ? window : null;
-  },
-  true,
-);
-window.addEventListener(
-  'click',
-  (event) => {
-    const isByFinger = event.detail > 0;
-    if (isByFinger && metHeld && event.target !== metHeld) event.stopPropagation();
-    metHeld = null;
-  },
-  true,
-);
+watch('pointerdown', (event) => {
+  if (!event.isPrimary) return;
+  byMouse = event.pointerType === 'mouse';
+  if (!byMouse) judge(event);
+});
+watch('mousedown', (event) => {
+  if (byMouse) judge(event);
+});
+watch('click', (event) => {
+  // From a keyboard or a screen reader.
+  if (event.detail === 0) return;
+  // The page may have changed since the finger went down.
+  if (!missed) judge(event);
+  if (missed) {
+    event.preventDefault();
+    event.stopPropagation();
+  } else {
+    const tap = tapOf(event);
+    beginTap(tap, isDouble(event));
+    endTap(tap);
+  }
+});
 
-export const lastTap = (): number => last;
+// What is pressed before the click listens on the document. The page itself may still scroll.
+for (const type of ['touchstart', 'touchmove', 'touchend', 'mousedown', 'mouseup'] as const) {
+  document.documentElement.addEventListener(type, (event) => {
+    if (missed) event.stopPropagation();
+  });
+}
 
-let deaf: ReturnType<typeof setTimeout> | undefined;
-
-export const ignoreTaps = (ms: number) => {
-  clearTimeout(deaf);
-  document.body.dataset.untouchable = '';
-  deaf = setTimeout(() => delete document.body.dataset.untouchable, ms);
-};
-
+export const missesTap = (): boolean => missed;
 export const tapWatch: ViewProps = {};
-
-/** The page's own style sheet does it: pieces inside may have switched touches on for themselves. */
-export const UNTOUCHABLE = { dataSet: { untouchable: '' } } as ViewProps;

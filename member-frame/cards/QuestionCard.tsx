@@ -4,7 +4,6 @@ import { colors } from '../../theme/colors';
 import { LONGEST } from '../../utils/longest';
 import type { DraftQuestion } from '../data/friendQuizzes';
 import { Card } from '../kit';
-import { removing } from '../kit/doubleTap';
 import { Field } from '../kit/forms/Field';
 
 interface QuestionCardProps {
@@ -35,7 +34,7 @@ export function QuestionCard(props: QuestionCardProps) {
           <Pressable
             role="button"
             aria-label={`Remove question ${place}`}
-            onPress={removing(onRemove)}
+            onPress={onRemove}
             style={styles.sign}
           >
             <Icon name="close" size={20} color={colors.text2} />

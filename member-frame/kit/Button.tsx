@@ -4,7 +4,6 @@ import { Icon, type IconName } from '../../platform/Icon';
 import { type Hex, inkOn, type Palette } from '../../theme/palettes';
 import { radius, space } from '../../theme/tokens';
 import { useRoom } from './metrics';
-import { usePress } from './Opened';
 import { usePalette } from './palette';
 
 type Look = (palette: Palette) => { fill: string; ink: string; border: string };
@@ -33,8 +32,7 @@ interface ButtonProps {
 }
 
 export function Button(props: ButtonProps) {
-  const { title, variant = 'primary', color, disabled, busy, icon, style } = props;
-  const onPress = usePress(props.onPress, title);
+  const { title, variant = 'primary', color, disabled, busy, icon, style, onPress } = props;
   const palette = usePalette();
   const room = useRoom(300);
   const { fill, ink, border } = color

@@ -2,7 +2,6 @@ import { StyleSheet, Text } from 'react-native';
 import { Touch } from '../../platform/Touch';
 import { type Hex, tinted } from '../../theme/palettes';
 import { radius, space } from '../../theme/tokens';
-import { usePress } from './Opened';
 import { painted, usePalette } from './palette';
 import { pressedState } from './pressed';
 
@@ -29,7 +28,7 @@ export function Chip(props: ChipProps) {
       aria-label={accessibilityLabel}
       {...pressedState(selected)}
       hitSlop={4}
-      onPress={usePress(onPress)}
+      onPress={onPress}
       style={({ pressed }) => [
         styles.chip,
         selected && styles.selected,

@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import {
   Modal,
   Pressable,
@@ -11,8 +11,7 @@ import {
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Eased } from '../../platform/Eased';
 import { useKeyboardCover } from '../../platform/keyboardCover';
-import { endTap } from './doubleTap';
-import { useOpened } from './Opened';
+import { useStep } from '../../platform/tapRule';
 
 interface OverlayProps {
   open: boolean;
@@ -56,14 +55,14 @@ function Layer(props: Omit<OverlayProps, 'accessibilityLabel'>) {
   const { top, right, bottom, left } = useSafeAreaInsets();
   const { view, cover } = useKeyboardCover();
   const { width, height } = useWindowDimensions();
-  useLayoutEffect(() => (open ? endTap : undefined), [open]);
+  useStep(open);
   const outside = { bottom: { y: height / 2 }, left: { x: -width }, right: { x: width } };
   const place = edgeToEdge
     ? { top: 0, right: 0, bottom: Math.max(0, cover - bottom), left: 0 }
     : { top, right, bottom: Math.max(bottom, cover), left };
   return (
     // It takes the focus when it opens, so that the next Tab reaches the content.
-    <View ref={view} tabIndex={-1} style={styles.fill} {...useOpened(open)}>
+    <View ref={view} tabIndex={-1} style={styles.fill}>
       <Eased from={from && outside[from]} to={{}} ms={220} style={[styles.layer, place, style]}>
         {children}
       </Eased>

@@ -1,8 +1,8 @@
 import type { ReactNode, Ref } from 'react';
 import { type ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useKeyboardCover } from '../../platform/keyboardCover';
+import { useStep } from '../../platform/tapRule';
 import { space } from '../../theme/tokens';
-import { useOpened } from './Opened';
 import { PageScroll } from './PageScroll';
 import { PageTitle } from './PageTitle';
 import { painted, usePalette } from './palette';
@@ -38,10 +38,10 @@ export function Screen(props: ScreenProps) {
   const body = [styles.content, props.centred && styles.centred, props.bodyStyle];
   const { view, cover } = useKeyboardCover();
   // A count in the title changes with quick taps, and they are all meant.
-  const opened = useOpened(`${title?.replace(/\d+/g, '')} ${props.step}`);
+  useStep(`${title?.replace(/\d+/g, '')} ${props.step}`);
   const titled = title !== undefined || onBack !== undefined;
   return (
-    <View ref={view} style={[styles.page, { paddingBottom: cover }]} {...opened}>
+    <View ref={view} style={[styles.page, { paddingBottom: cover }]}>
       {props.head ??
         (titled && <PageTitle title={title ?? ''} sub={sub} onBack={onBack} right={right} />)}
       {scroll ? (

@@ -1,12 +1,25 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { lost } from '../../api/request';
-import { tapWatch } from '../../platform/taps';
+import { beginTap, endTap, type Met } from '../../platform/tapRule';
 import { onAlert } from '../../services/alert';
 import { succeeded } from '../../utils/reply';
 import { useAction } from './useAction';
 import { useAsync } from './useAsync';
 
 type End = object | boolean | null;
+
+const BUTTON = {
+  isConnected: true,
+  textContent: '',
+  contains: () => true,
+  getBoundingClientRect: () => ({ left: 0, top: 0, right: 44, bottom: 44 }),
+} satisfies Met;
+
+function tap(x: number): void {
+  const touch = { x, y: 0, at: performance.now() };
+  beginTap({ ...touch, met: BUTTON });
+  endTap(touch);
+}
 
 function action() {
   const ends: { done: (reply: End) => void; fail: (error: Error) => void }[] = [];
@@ -69,34 +82,19 @@ it.each([
   expect(done).toHaveBeenCalledTimes(isDone ? 1 : 0);
 });
 
-it('takes no second tap of a double tap, however fast the answer came', async () => {
-  jest.useFakeTimers();
-  const { ends, work, done, press } = action();
-  tapWatch.onTouchEndCapture?.({} as never);
-  press();
-  await act(async () => ends[0]?.done({ success: true }));
-  expect(done).toHaveBeenCalledTimes(1);
-  await act(async () => jest.advanceTimersByTime(300));
-  press();
-  expect(work).toHaveBeenCalledTimes(1);
-  await act(async () => jest.advanceTimersByTime(50));
-  press();
+it('starts once for quick taps on one button, however fast the answers are', async () => {
+  const clock = jest.spyOn(performance, 'now').mockReturnValue(0);
+  const { ends, work, press } = action();
+  for (const x of [0, 0, 100]) {
+    tap(x);
+    press();
+    await act(async () => ends.at(-1)?.done({ success: true }));
+  }
   expect(work).toHaveBeenCalledTimes(2);
-  await act(async () => jest.advanceTimersByTime(5_000));
-  jest.useRealTimers();
-});
-
-it('leaves the words of a failure in their place until a double tap is over', async () => {
-  jest.useFakeTimers();
-  const { result, ends, press } = action();
+  clock.mockReturnValue(1_000);
   press();
-  await act(async () => ends[0]?.done(false));
-  tapWatch.onTouchEndCapture?.({} as never);
-  press();
-  expect(result.current).toMatchObject({ busy: true, problem: 'Not saved.' });
-  await act(async () => jest.advanceTimersByTime(350));
-  expect(result.current.problem).toBeUndefined();
-  jest.useRealTimers();
+  expect(work).toHaveBeenCalledTimes(3);
+  clock.mockRestore();
 });
 
 describe('when the answer is lost', () => {

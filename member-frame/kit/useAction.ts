@@ -1,10 +1,10 @@
 import { useEffectEvent, useRef, useState } from 'react';
+import { tapSeries } from '../../platform/tapRule';
 import { bvAlert } from '../../services/alert';
 import { kept } from '../../services/kept';
 import { mayBeDone } from '../../utils/failure';
 import { isRecord } from '../../utils/json';
 import { answered, Refused, type Reply } from '../../utils/reply';
-import { restOfTap } from './doubleTap';
 import { ERROR_TEXT, toldWhy, wordsOf } from './errorText';
 import { useIsOpen } from './historyStep';
 import { idIn, type Listed, type Once, sendOnce, sentences } from './once';
@@ -49,8 +49,8 @@ export interface Action<Args extends unknown[]> {
 }
 
 /**
- * What a press starts on the server. While it runs, another press does nothing, nor does the second
- * one of a double tap after a fast answer: by then the next row, or the way back, may stand there.
+ * What a press starts on the server. While it runs, another press does nothing, nor do further taps
+ * of the same series after a fast answer.
  *
  * Work that hands back a reply has failed when there is none (`null`, `false`) or when it is a
  * refusal. Where only `success` true counts, let `succeeded` look at it. Work that hands back
@@ -77,6 +77,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   const [busy, setBusy] = useState(false);
   const [problem, setProblem] = useState<string>();
   const running = useRef(false);
+  const startedBy = useRef<number>(undefined);
   const isOpen = useIsOpen();
   // The draw that started the work is old by the time it ends.
   const succeeded = useEffectEvent((reply: T) => done?.(reply as Exclude<T, Nothing>));
@@ -121,11 +122,13 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   }
 
   async function run(...args: Args): Promise<void> {
-    if (running.current || isSending) return;
+    const taps = tapSeries();
+    const isRepeated = taps !== undefined && taps === startedBy.current;
+    if (running.current || isSending || isRepeated) return;
+    startedBy.current = taps;
     running.current = true;
     setBusy(true);
-    // Words that go at once move the page under the second tap of a double tap.
-    const fading = afterTap(() => setProblem(undefined));
+    setProblem(undefined);
     const free = () => {
       running.current = false;
       setBusy(false);
@@ -135,12 +138,11 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
       reply = await send(args);
     } catch (error) {
       free();
-      clearTimeout(fading);
       setProblem(wordsOf(error, failure));
       tellProblem(args, error);
       return;
     }
-    afterTap(free);
+    free();
     if (!isOpen()) return tellDone(args, reply);
     kept.drop();
     forget?.(reply as Exclude<T, Nothing>);
@@ -158,12 +160,6 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
 function titleOf(alert: Options<[], unknown, never>['alert'] = 'Not done', error: unknown): string {
   if (typeof alert === 'string') return alert;
   return error instanceof Refused ? alert.refused : alert.failed;
-}
-
-function afterTap(step: () => void) {
-  const rest = restOfTap();
-  if (rest) return setTimeout(step, rest);
-  step();
 }
 
 /** Fails when the reply tells of no success. */

@@ -4,7 +4,6 @@ import { type ChatPerson, createGroup, listConversations, listPeople } from '../
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
 import { Button, Input, Screen } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
-import { removing } from '../../member-frame/kit/doubleTap';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { List } from '../../member-frame/kit/List';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
@@ -132,7 +131,7 @@ function Picked({ people, onRemove }: PickedProps) {
           key={person.userId}
           role="button"
           aria-label={`Remove ${person.name}`}
-          onPress={removing(() => onRemove(person))}
+          onPress={() => onRemove(person)}
           style={styles.chip}
         >
           <PersonAvatar uri={person.avatarUrl} name={person.name} size={26} />

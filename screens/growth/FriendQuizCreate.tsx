@@ -71,6 +71,8 @@ export default function FriendQuizCreateScreen({
       title="Create Your Friend Quiz"
       line="Write up to 5 questions about yourself. Share the link and see who knows you best!"
       onBack={leave}
+      // The ✕ of one that was taken away is the next one's by then.
+      step={questions.length}
       footer={<Button title="Publish & Get Share Link" busy={publishing.busy} onPress={publish} />}
     >
       <Text style={styles.label}>QUICK START</Text>

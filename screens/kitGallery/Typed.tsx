@@ -51,7 +51,6 @@ export function Typed() {
           more="More"
           onChange={(count) => form.change({ count })}
         />
-        <Stepper value={3} busy less="One less" more="One more" onChange={() => {}} />
       </Row>
       <Row style={styles.row}>
         <Button title="Send" busy={form.busy} onPress={form.submit} />

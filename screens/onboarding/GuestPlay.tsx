@@ -1,7 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { Button, LoadingState } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { Opened } from '../../member-frame/kit/Opened';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
@@ -25,11 +24,7 @@ export default function GuestPlayScreen({ referralCode, onNavigate, onBack }: Gu
   if (quiz.submitting) return <Waiting label="Calculating your score..." />;
   const question = now && questions[now.at];
   if (question) {
-    return (
-      <Opened what={now.at}>
-        <Question key={now.at} quiz={quiz} question={question} place={now.at} />
-      </Opened>
-    );
+    return <Question key={now.at} quiz={quiz} question={question} place={now.at} />;
   }
   const back = <TextLink title="Back" muted onPress={onBack} />;
   if (load.error || questions.length === 0) {

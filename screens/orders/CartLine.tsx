@@ -1,5 +1,6 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { forThisAccount } from '../../api/account';
 import { LineRow } from '../../member-frame/cards/order/LineRow';
 import { type Order, type OrderLine, orderApi } from '../../member-frame/data/orders';
 import { Toggle } from '../../member-frame/kit';
@@ -8,7 +9,11 @@ import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { bvAlert } from '../../services/alert';
 import { c, space, type } from '../../theme/tokens';
+import { pause } from '../../utils/pause';
 import type { OrderChange } from './useOrder';
+
+/** Quick taps on the stepper are saved together, once so long no other has come. */
+const GATHER_MS = 350;
 
 interface CartLineProps {
   line: OrderLine;
@@ -19,13 +24,27 @@ interface CartLineProps {
 
 export function CartLine({ line, busy, change }: CartLineProps) {
   const { id, name, qty, useOffer } = line;
-  const [changing, setChanging] = useState(false);
+  /** What the stepper stands at until it is saved. */
+  const [wanted, setWanted] = useState<number>();
+  const latest = useRef(qty);
+  const saving = useRef(false);
   const now = (order: Order) => order.lines.find((known) => known.id === id);
 
-  async function apply(...step: OrderChange) {
-    setChanging(true);
-    await change(...step);
-    setChanging(false);
+  async function saveQuantity(): Promise<Order | undefined> {
+    const sent = latest.current;
+    await forThisAccount(pause(GATHER_MS));
+    const saved = sent === latest.current ? await orderApi.setQty(id, sent) : undefined;
+    return sent === latest.current ? saved : saveQuantity();
+  }
+
+  async function step(quantity: number) {
+    latest.current = quantity;
+    setWanted(quantity);
+    if (saving.current) return;
+    saving.current = true;
+    await change(saveQuantity, (order) => now(order)?.qty === latest.current);
+    saving.current = false;
+    setWanted(undefined);
   }
 
   const remove = () =>
@@ -35,7 +54,7 @@ export function CartLine({ line, busy, change }: CartLineProps) {
         text: 'Remove',
         style: 'destructive',
         onPress: () =>
-          apply(
+          change(
             () => orderApi.remove(id),
             (order) => !now(order),
           ),
@@ -59,18 +78,12 @@ export function CartLine({ line, busy, change }: CartLineProps) {
     >
       <View style={styles.controls}>
         <Stepper
-          value={qty}
+          value={wanted ?? qty}
           max={line.stockLeft}
           less={`One less ${name}`}
           more={`One more ${name}`}
-          disabled={busy}
-          busy={changing}
-          onChange={(wanted) =>
-            apply(
-              () => orderApi.setQty(id, wanted),
-              (order) => now(order)?.qty === wanted,
-            )
-          }
+          disabled={busy && wanted === undefined}
+          onChange={step}
         />
         {(line.offerId !== undefined || line.offerNote === 'declined') && (
           <View style={styles.offer}>
@@ -79,10 +92,10 @@ export function CartLine({ line, busy, change }: CartLineProps) {
               value={useOffer}
               disabled={busy}
               accessibilityLabel={`Use member price on ${name}`}
-              onChange={(wanted) =>
-                apply(
-                  () => orderApi.setUseOffer(id, wanted),
-                  (order) => now(order)?.useOffer === wanted,
+              onChange={(on) =>
+                change(
+                  () => orderApi.setUseOffer(id, on),
+                  (order) => now(order)?.useOffer === on,
                 )
               }
             />

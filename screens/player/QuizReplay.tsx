@@ -71,7 +71,6 @@ function Questions({ replay, onBack }: { replay: Replay; onBack: () => void }) {
       title="Quiz Replay"
       line={category}
       onBack={onBack}
-      step={isAll ? mode : place}
       scroll={!isAll}
       right={
         <View accessible aria-label={`${right} of ${total} right, ${accuracy}%`}>

@@ -4,7 +4,6 @@ import { listBlocks, unblockUser } from '../../api/chat';
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
 import { type CommunityPerson, getMember } from '../../member-frame/data/people';
 import { Async, Screen } from '../../member-frame/kit';
-import { untilSeen } from '../../member-frame/kit/doubleTap';
 import { inWords } from '../../member-frame/kit/errorText';
 import { tellFailure } from '../../member-frame/kit/tellFailure';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -35,7 +34,6 @@ export default function CommunityBlocked({ onNavigate, onBack }: Props) {
       await unblockUser(id);
       marking.setBlocked(id, false);
       setLifted((now) => [...now, id]);
-      await untilSeen();
     } catch (error) {
       tellFailure('Could not unblock', error);
     }

@@ -4,7 +4,6 @@ import { api } from '../../api/backend';
 import { LEVELS, type QuizQuestion, sendQuiz } from '../../member-frame/data/quizDrafts';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
 import { Badge, Button, Card, LoadingState, Row } from '../../member-frame/kit';
-import { removing } from '../../member-frame/kit/doubleTap';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { Stepper } from '../../member-frame/kit/forms/Stepper';
 import { useLeave } from '../../member-frame/kit/forms/useLeave';
@@ -99,7 +98,8 @@ export default function AIQuizScreen({
   if (isReview) {
     return (
       <Page
-        step="review"
+        // The ✕ of one that was taken away is the next one's by then.
+        step={`review ${questions.length}`}
         backLabel="Back to topic"
         onBack={() => change({ isReview: false })}
         footer={
@@ -245,7 +245,7 @@ function Question({ place, question, onRemove }: QuestionProps) {
           role="button"
           aria-label={`Remove question ${place}`}
           style={styles.cross}
-          onPress={removing(onRemove)}
+          onPress={onRemove}
         >
           <Icon name="close" size={20} color={colors.red} />
         </Pressable>

@@ -1,6 +1,5 @@
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { ignoresTaps, ignoreTaps, tapWatch } from '../../platform/taps';
 import { Unread } from '../../utils/failure';
 import { toServerTime } from '../../utils/time';
 import { computeDateGroup, mapNotif, NO_FILTER, shownOf, targetOf } from './inbox/records';
@@ -77,16 +76,12 @@ test('a search spans title and message, and one of blanks is none', () => {
   expect(found('  ')).toEqual([1, 2]);
 });
 
-test('the second tap on "Mark all read" deletes nothing', async () => {
+test('what has just been marked as read can be deleted at once', async () => {
   const markAll = jest.spyOn(api, 'markAllNotificationsRead').mockResolvedValue({ success: true });
   await open(sent(1), sent(2));
-  // Long before the taps of other tests.
-  jest.setSystemTime(0);
-  tapWatch.onTouchEndCapture?.({} as never);
   press('Mark all read');
   await pass(100);
   expect(markAll).toHaveBeenCalledTimes(1);
-  expect(ignoresTaps()).toBe(true);
   press('Delete read (2)');
   await pass();
   expect(removeRead).toHaveBeenCalledTimes(1);
@@ -113,20 +108,6 @@ test('several can be deleted one after the other, however slow the answers are',
   for (const name of ['Delete: News 1', 'Delete: News 2', 'Delete: News 2']) press(name);
   await pass();
   expect(remove.mock.calls).toEqual([[1], [2]]);
-});
-
-test('a double tap deletes one, though the next row comes under the finger', async () => {
-  await open(sent(1), sent(2));
-  // What other tests have left doesn't count.
-  ignoreTaps(0);
-  await pass(1);
-  expect(ignoresTaps()).toBe(false);
-  jest.setSystemTime(0);
-  tapWatch.onTouchEndCapture?.({} as never);
-  press('Delete: News 1');
-  await pass(100);
-  expect(screen.queryByText('News 1')).toBeNull();
-  expect(ignoresTaps()).toBe(true);
 });
 
 test('a refusal to mark all or to delete changes nothing', async () => {

@@ -2,12 +2,10 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { openAddress } from '../../platform/outside';
-import { ignoresTaps, tapWatch } from '../../platform/taps';
 import { bvAlert } from '../../services/alert';
 import { Unanswered, Unread } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
 import ActivityCommentsScreen from './ActivityComments';
-import FollowersScreen from './Followers';
 import UserProfileScreen from './UserProfile';
 
 jest.mock('../../platform/outside', () => ({ openAddress: jest.fn(async () => {}) }));
@@ -54,23 +52,6 @@ test('whom the member followed meanwhile is not unfollowed by “Follow”', asy
   await press('+ Follow Amani');
   screen.getByRole('button', { name: 'Following Amani' });
   expect(toggle).not.toHaveBeenCalled();
-});
-
-test('a double tap on a suggestion follows one member', async () => {
-  const people = ['Amani', 'Baraka'].map((name, at) => ({ id: 21 + at, name }));
-  jest.spyOn(api, 'getFollowers').mockResolvedValue({ followers: [] });
-  jest.spyOn(api, 'getFollowSuggestions').mockResolvedValue({ suggestions: people });
-  status.mockResolvedValue({ is_following: false });
-  render(<FollowersScreen userId="11" onNavigate={jest.fn()} onBack={jest.fn()} />);
-  await act(() => jest.advanceTimersByTimeAsync(1000));
-  await act(async () => {
-    tapWatch.onTouchEndCapture?.({} as never);
-    fireEvent.press(screen.getByRole('button', { name: '+ Follow Amani' }));
-    await jest.advanceTimersByTimeAsync(100);
-  });
-  expect(toggle.mock.calls).toEqual([[21]]);
-  // The second tap, which would meet Baraka's button, presses nothing.
-  expect(ignoresTaps()).toBe(true);
 });
 
 test('a profile that could not be read shows no figures and no way to follow', async () => {

@@ -1,8 +1,8 @@
 import type { ReactNode, Ref } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useKeyboardCover } from '../../../platform/keyboardCover';
+import { useStep } from '../../../platform/tapRule';
 import { c } from '../../../theme/tokens';
-import { useOpened } from '../Opened';
 
 /** A phone on its side, or an app that shares the screen. */
 const LOW = 480;
@@ -20,10 +20,11 @@ interface FormPageProps {
 
 /** A page with fields: it scrolls, the keyboard covers none of them, and taps act at once. */
 export function FormPage({ step, behind, footer, scrollRef, children }: FormPageProps) {
+  useStep(step);
   const { view, cover } = useKeyboardCover();
   const low = useWindowDimensions().height < LOW || cover > 0;
   return (
-    <View ref={view} style={[styles.page, { paddingBottom: cover }]} {...useOpened(step)}>
+    <View ref={view} style={[styles.page, { paddingBottom: cover }]}>
       {behind}
       <ScrollView
         ref={scrollRef}

@@ -12,27 +12,29 @@ interface StepperProps {
   less: string;
   more: string;
   disabled?: boolean;
-  /** Its change is being saved: the figure isn't sure. */
-  busy?: boolean;
 }
 
 /** A small number with a button for one less and one for one more. */
 export function Stepper(props: StepperProps) {
-  const { value, onChange, min = 1, max = Infinity, less, more, disabled, busy } = props;
-  const off = disabled || busy;
+  const { value, onChange, min = 1, max = Infinity, less, more, disabled = false } = props;
   const styles = stylesFor(usePalette());
   return (
     <View style={styles.stepper}>
       <Step
         icon="remove"
         label={less}
-        off={off || value <= min}
+        off={disabled || value <= min}
         onPress={() => onChange(value - 1)}
       />
       <Text aria-live="polite" maxFontSizeMultiplier={1.3} style={styles.value}>
-        {busy ? '…' : value}
+        {value}
       </Text>
-      <Step icon="add" label={more} off={off || value >= max} onPress={() => onChange(value + 1)} />
+      <Step
+        icon="add"
+        label={more}
+        off={disabled || value >= max}
+        onPress={() => onChange(value + 1)}
+      />
     </View>
   );
 }

@@ -1,5 +1,4 @@
 import { Pressable, Text } from 'react-native';
-import { usePress } from '../Opened';
 import { painted, usePalette } from '../palette';
 
 interface TextLinkProps {
@@ -21,7 +20,7 @@ export function TextLink({ title, disabled, onPress, muted, grave, ...said }: Te
       aria-label={said.accessibilityLabel}
       disabled={disabled}
       style={({ pressed }) => [styles.link, (disabled || pressed) && styles.dimmed]}
-      onPress={usePress(onPress, title)}
+      onPress={onPress}
     >
       <Text style={[styles.text, muted && styles.muted, grave && styles.grave]}>{title}</Text>
     </Pressable>

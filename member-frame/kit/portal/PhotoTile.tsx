@@ -4,7 +4,6 @@ import { Picture } from '../../../platform/Picture';
 import { Touch } from '../../../platform/Touch';
 import type { MediaSource } from '../../../platform/types';
 import { c, radius } from '../../../theme/tokens';
-import { removing } from '../doubleTap';
 
 interface PhotoTileProps {
   source: MediaSource | undefined;
@@ -29,7 +28,7 @@ export function PhotoTile({ source, label, isCover, onRemove }: PhotoTileProps) 
           role="button"
           aria-label={`Remove ${label.toLowerCase()}`}
           hitSlop={8}
-          onPress={removing(onRemove)}
+          onPress={onRemove}
           style={styles.remove}
         >
           <Icon name="close" size={16} color={c.white} />

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { Sticker } from '../../../member-frame/data/stickers';
-import { useOpened } from '../../../member-frame/kit/Opened';
 import { GrowingInput } from '../../../platform/GrowingInput';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { clientId, type OpenConversation } from '../../../services/conversation';
@@ -44,9 +43,6 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   const recording = useRecording((note) => void pushVoice(note));
   const isRecording = recording.phase !== 'idle';
   const text = draft.trim();
-  // Sending, recording and its end all stand in one corner: a double tap there is one tap.
-  const isFree = recording.phase === 'free' || recording.phase === 'paused';
-  const justChanged = useOpened(isFree ? 'recording' : text ? 'text' : 'nothing');
   const canShare = !peer.isGroup && peer.id !== undefined && conversation.id !== '';
 
   const change = (typed: string) => {
@@ -105,7 +101,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
           busy={uploading}
           onPress={() => setSheet('attach')}
         />
-        <View {...justChanged} style={styles.field}>
+        <View style={styles.field}>
           {isRecording ? (
             <Recording recording={recording} />
           ) : (

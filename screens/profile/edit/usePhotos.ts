@@ -1,5 +1,4 @@
 import { addMyPhoto, type CommunityMe, removeMyPhoto } from '../../../member-frame/data/ownProfile';
-import { untilSeen } from '../../../member-frame/kit/doubleTap';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pickSmallPhoto } from '../../../platform/pickers';
@@ -24,7 +23,6 @@ export function usePhotos(setMe: Change, readAgain: () => Promise<void>) {
     try {
       await removeMyPhoto(id);
       setMe((me) => me && withoutPhoto(me, id));
-      await untilSeen();
     } catch (error) {
       tellFailure('Could not remove the photo', error);
     }

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { type ReviewList, socialRepository } from '../../../member-frame/data/social';
 import { Button, Card } from '../../../member-frame/kit';
-import { usePress } from '../../../member-frame/kit/Opened';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { Touch } from '../../../platform/Touch';
 import { c, space, type } from '../../../theme/tokens';
@@ -120,7 +119,7 @@ function Filtered({ stars, onAll }: { stars: number; onAll: () => void }) {
   return (
     <View style={styles.filtered}>
       <Text style={type.small}>Showing {stars}-star reviews</Text>
-      <Touch role="button" hitSlop={12} onPress={usePress(onAll)}>
+      <Touch role="button" hitSlop={12} onPress={onAll}>
         <Text style={styles.all}>Show all</Text>
       </Touch>
     </View>

@@ -1,7 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { memberPrice } from '../../../member-frame/data/merchants';
 import { Button } from '../../../member-frame/kit';
-import { removing } from '../../../member-frame/kit/doubleTap';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { c, space } from '../../../theme/tokens';
@@ -58,7 +57,7 @@ function Tile({ item, go, onUnsave }: TileProps) {
           role="button"
           aria-label={`Remove ${name} from saved`}
           hitSlop={8}
-          onPress={removing(onUnsave)}
+          onPress={onUnsave}
           style={styles.heart}
         >
           <Icon name="heart" size={20} color={c.green} />

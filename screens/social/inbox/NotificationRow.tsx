@@ -1,5 +1,4 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { usePress } from '../../../member-frame/kit/Opened';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
@@ -19,7 +18,6 @@ interface NotificationRowProps {
 export function NotificationRow(props: NotificationRowProps) {
   const { one, first, last, onOpen, onToggleRead, onDelete } = props;
   const removing = useAction(onDelete);
-  const remove = usePress(() => void removing.run());
   const { title, message, tag, cta_label, time_ago, is_read } = one;
   const { ink, iconBg, iconBorder } = styleOf(one.notification_type);
   const label = [!is_read && 'Unread', title, message, cta_label, time_ago];
@@ -68,7 +66,7 @@ export function NotificationRow(props: NotificationRowProps) {
             role="button"
             aria-label={`Delete: ${title}`}
             aria-busy={removing.busy}
-            onPress={remove}
+            onPress={() => void removing.run()}
             style={({ pressed }) => [styles.control, (pressed || removing.busy) && styles.pressed]}
           >
             <Glyph name="trash" size={16} color={colors.text3} />

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { untilSeen } from '../../../member-frame/kit/doubleTap';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { useChanges } from '../../../member-frame/kit/useChanges';
@@ -34,7 +33,6 @@ export function useDecisions<Row extends { id: number }, Action>(
     const id = Number(key);
     try {
       await settled(id, action);
-      await untilSeen();
       const { data } = load;
       setDecided((now) => ({ in: data, ids: [...(now.in === data ? now.ids : []), id] }));
       load.refresh();

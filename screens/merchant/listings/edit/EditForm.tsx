@@ -4,7 +4,6 @@ import { Button, Row } from '../../../../member-frame/kit';
 import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
 import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
 import { Notice } from '../../../../member-frame/kit/Notice';
-import { Opened } from '../../../../member-frame/kit/Opened';
 import { Field, Select, usePhotos } from '../../../../member-frame/kit/portal';
 import { useAction } from '../../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../../services/alert';
@@ -66,18 +65,16 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
 
   if (reviewing) {
     return (
-      <Opened what="changes">
-        <ChangeList
-          changes={changes}
-          busy={saving.busy}
-          onBack={() => setReviewing(false)}
-          onSave={saving.run}
-        />
-      </Opened>
+      <ChangeList
+        changes={changes}
+        busy={saving.busy}
+        onBack={() => setReviewing(false)}
+        onSave={saving.run}
+      />
     );
   }
   return (
-    <Opened what="form">
+    <>
       <Row style={styles.top}>
         <Text role="heading" style={type.h1}>
           Edit listing
@@ -126,7 +123,7 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
           style={styles.half}
         />
       </Row>
-    </Opened>
+    </>
   );
 }
 

@@ -1,0 +1,114 @@
+import { render } from '@testing-library/react-native';
+import type { GestureResponderEvent } from 'react-native';
+import { endTap, tapSeries, useStep } from './tapRule';
+import { missesTap, tapWatch } from './taps';
+
+/** Has what the rule asks of an element of React Native. */
+class Thing {
+  isConnected = true;
+  parentElement: Thing | null = null;
+  place = { left: 0, top: 0, right: 100, bottom: 44 };
+  constructor(
+    public textContent: string,
+    private readonly children: Thing[] = [],
+  ) {
+    for (const child of children) child.parentElement = this;
+  }
+  get childElementCount() {
+    return this.children.length;
+  }
+  contains = (other: unknown): boolean =>
+    other === this || this.children.some((child) => child.contains(other));
+  getBoundingClientRect = () => this.place;
+}
+
+/** A button with its words; a finger meets either. */
+const button = (says: string) => new Thing(says, [new Thing(says)]);
+
+const eventOf = (target: Thing, pageX: number): GestureResponderEvent =>
+  ({
+    target,
+    nativeEvent: { pageX, pageY: 20, timestamp: performance.now() },
+    stopPropagation: jest.fn(),
+  }) as never;
+
+const HERE = 50;
+
+/** Taps so long after the last time and says whether it presses anything. */
+function tap(target: Thing, after = 0, x = HERE): boolean {
+  jest.advanceTimersByTime(after);
+  const event = eventOf(target, x);
+  // To take the touch would end a drag of the page.
+  expect(tapWatch.onStartShouldSetResponderCapture?.(event)).toBe(false);
+  const isStopped = jest.mocked(event.stopPropagation).mock.calls.length > 0;
+  expect(missesTap()).toBe(isStopped);
+  tapWatch.onTouchEndCapture?.(eventOf(target, x));
+  return !isStopped;
+}
+
+const Page = ({ step }: { step: string }) => {
+  useStep(step);
+  return null;
+};
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.spyOn(performance, 'now').mockImplementation(() => Date.now());
+  // The taps of the test before don't count.
+  endTap();
+});
+afterEach(() => jest.useRealTimers());
+
+const next = button('Another');
+
+it.each<[string, boolean, number, (met: Thing) => Thing]>([
+  ['stays as it was', true, HERE, (met) => met],
+  ['counts up', true, HERE, (met) => Object.assign(met, { textContent: 'Add 1,000' })],
+  ['says something else', false, HERE, (met) => Object.assign(met, { textContent: 'Remove' })],
+  ['is gone', false, HERE, (met) => Object.assign(met, { isConnected: false }) && next],
+  ['is covered or has moved', false, HERE, () => next],
+  ['ends beside what this one meets', true, HERE + 25, () => next],
+  ['is gone, elsewhere', true, HERE + 31, (met) => Object.assign(met, { isConnected: false })],
+])('when what the last tap met %s, the next one counts: %s', (_, counts, x, change) => {
+  const met = button('Add 999');
+  met.place = { left: 0, top: 0, right: 70, bottom: 44 };
+  expect(tap(met)).toBe(true);
+  expect(tap(change(met), 150, x)).toBe(counts);
+});
+
+it('counts quick taps on one button, and names them together', () => {
+  const more = button('+');
+  tap(more);
+  const series = tapSeries();
+  expect(tap(more, 150)).toBe(true);
+  expect(tapSeries()).toBe(series);
+  expect(tap(button('−'), 150, 5)).toBe(true);
+  expect(tapSeries()).not.toBe(series);
+  jest.advanceTimersByTime(350);
+  expect(tapSeries()).toBeUndefined();
+});
+
+it('takes the button of the next step for another one', () => {
+  const goOn = button('Continue');
+  const { rerender } = render(<Page step="Name" />);
+  tap(goOn);
+  rerender(<Page step="City" />);
+  expect(tap(goOn, 300)).toBe(false);
+  expect(tap(goOn, 50)).toBe(true);
+});
+
+it('waits on a slow phone until the member can have seen what came', () => {
+  const first = button('✕');
+  tap(first);
+  jest.advanceTimersByTime(1_000);
+  first.isConnected = false;
+  expect(tap(next, 200)).toBe(false);
+  expect(tap(next, 150)).toBe(true);
+});
+
+it('takes a tap at once where the last finger scrolled', () => {
+  const row = button('Row');
+  tapWatch.onStartShouldSetResponderCapture?.(eventOf(row, HERE));
+  tapWatch.onTouchCancel?.(eventOf(row, HERE));
+  expect(tap(next, 100)).toBe(true);
+});

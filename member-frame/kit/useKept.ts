@@ -2,6 +2,7 @@ import { useContext, useEffect } from 'react';
 import { kept } from '../../services/kept';
 import { HistoryStep } from './historyStep';
 import { type AsyncState, useLoad } from './useAsync';
+import { useOwnName } from './useOwnName';
 
 /**
  * `useAsync` for pages that mainly show what they read: a list, a shop, an article. Who comes back
@@ -19,6 +20,7 @@ export function useKept<T>(
   otherwise?: () => T,
 ): AsyncState<T> {
   const step = useContext(HistoryStep);
+  useOwnName(step, `"${name}"`, inputs);
   return useLoad(load, inputs, {
     find: () => step && (kept.find(step, name, inputs) as T | undefined),
     keeper: () => (step ? kept.keeper(step, name, inputs) : () => {}),

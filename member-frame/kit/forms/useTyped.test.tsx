@@ -7,11 +7,16 @@ import { type IsKept, useTyped } from './useTyped';
 
 const NOTHING = { name: '', town: '' };
 
+/** One page is open at a time. */
+let leaveLast = () => {};
+
 function open(step: object, { isKept = true as IsKept, saved = NOTHING, as = '' } = {}) {
+  leaveLast();
   const wrapper = ({ children }: { children: ReactNode }) => (
     <HistoryStep value={step}>{children}</HistoryStep>
   );
   const { result, unmount } = renderHook(() => useTyped(() => saved, isKept, as), { wrapper });
+  leaveLast = unmount;
   return {
     all: () => result.current[0],
     name: () => result.current[0].name,
@@ -41,11 +46,11 @@ test('what was typed is there on the way back, until it is saved or somebody els
 
 test('what has arrived after the member left does not come back, and what was refused does', async () => {
   account.hold(11);
-  const step = {};
   for (const [isTaken, left] of [
     [true, ''],
     [false, 'Ginger tea'],
   ] as const) {
+    const step = {};
     let answer = (_reply: object) => {};
     const reply = new Promise<object>((done) => {
       answer = done;

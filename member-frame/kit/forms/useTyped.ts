@@ -11,6 +11,7 @@ import { account } from '../../../api/account';
 import { AccountStore } from '../../../services/accountStore';
 import { sameContent } from '../../../utils/same';
 import { HistoryStep } from '../historyStep';
+import { useOwnName } from '../useOwnName';
 
 /** What was typed, and what stood there before. */
 interface Typed {
@@ -32,6 +33,7 @@ export type IsKept = boolean | 'expiry';
 export function useTyped<T extends object>(atFirst: () => T, isKept: IsKept = true, name = '') {
   const step = useContext(HistoryStep);
   const place = isKept ? step : undefined;
+  useOwnName(place, name ? `what is typed as "${name}"` : 'what is typed');
   const [first] = useState(atFirst);
   const [start] = useState(() => {
     const left = place && typed.get()?.get(place)?.get(name);

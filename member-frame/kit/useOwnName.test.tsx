@@ -1,0 +1,42 @@
+import { render } from '@testing-library/react-native';
+import { useTyped } from './forms/useTyped';
+import { HistoryStep } from './historyStep';
+import { useKept } from './useKept';
+
+function List({ of, name = 'list' }: { of: number; name?: string }) {
+  useKept(name, async () => of, [of]);
+  return null;
+}
+
+function Form({ name }: { name?: string }) {
+  useTyped(() => ({ text: '' }), true, name);
+  return null;
+}
+
+test.each([
+  ['two lists of the same name', [<List key="a" of={1} />, <List key="b" of={1} />], '"list"'],
+  ['two forms without one', [<Form key="a" />, <Form key="b" />], 'what is typed'],
+])('a page with %s fails at once', (_, parts, what) => {
+  const complaint = jest.spyOn(console, 'error').mockImplementation(() => undefined);
+  expect(() => render(<HistoryStep value={{}}>{parts}</HistoryStep>)).toThrow(
+    `Two parts of this page keep ${what}.`,
+  );
+  complaint.mockRestore();
+});
+
+test('a name is free for another list, another page, and whoever comes next', () => {
+  const page = (key: string) => (
+    <HistoryStep value={STEP} key={key}>
+      <List of={1} />
+      <List of={2} />
+      <List of={1} name="others" />
+      <Form />
+      <Form name="reply" />
+    </HistoryStep>
+  );
+  const { rerender } = render(page('first'));
+  rerender(page('again'));
+  render(<HistoryStep value={{}}>{page('elsewhere').props.children}</HistoryStep>);
+});
+
+const STEP = {};

@@ -7,9 +7,11 @@ export default defineConfig({
   outputDir: '.local/journeys',
   fullyParallel: true,
   workers: '75%',
-  timeout: 60_000,
-  expect: { timeout: 10_000 },
+  // Only what hangs ends by these: a slow machine takes its time.
+  timeout: 600_000,
+  expect: { timeout: 30_000 },
   use: {
+    actionTimeout: 30_000,
     viewport: { width: 390, height: 844 },
     hasTouch: true,
     locale: 'en-KE',

@@ -4,12 +4,10 @@ import { sessionOf } from './page';
 import { androidBundle, type Bundle, startPhone } from './phone';
 import { VISITS } from './visits';
 
-test.describe.configure({ mode: 'serial', timeout: 180_000 });
+test.describe.configure({ mode: 'serial' });
 
 let bundle: Bundle;
 test.beforeAll(async () => {
-  // On a new machine every module is built for the first time.
-  test.setTimeout(240_000);
   bundle = await androidBundle('.local/phone');
 });
 

@@ -6,8 +6,6 @@ import { answerAlert, expect, loseReplies, onTop, openScreen, press, test } from
 
 const [WANJIKU, BRIAN] = [11, 12];
 
-test.describe.configure({ timeout: 120_000 });
-
 /** Follows the notice of a battle into its free quiz, and plays that with as many right answers. */
 async function playFromNotice(phone: Page, world: World, userId: number, knows: number) {
   await openScreen(phone, 'community-notifications');
@@ -15,7 +13,7 @@ async function playFromNotice(phone: Page, world: World, userId: number, knows: 
   await press(phone, /Geography: Practice/);
   await press(phone, '▶ Play Now — FREE');
   await press(phone, 'Pay $0.00');
-  await expect(onTop(phone).getByText('Q1/10')).toBeVisible({ timeout: 20_000 });
+  await expect(onTop(phone).getByText('Q1/10')).toBeVisible();
   const round = world.state.rounds.attempts.findLast((one) => one.userId === userId);
   for (const [at, { text, answers, right }] of (round?.asked ?? []).entries()) {
     await expect(onTop(phone).getByRole('heading', { name: text })).toBeVisible();

@@ -24,7 +24,7 @@ test('a member adds cash, withdraws some and loses the answer: one payout, and a
   await screen.getByLabel('Mobile Number').fill(PHONE);
   await press(page, 'Continue to payment');
   await app.said(/M-Pesa prompt to \+254712345678: KSh 1305 /);
-  await expect(screen.getByText('Payment received successfully!')).toBeVisible({ timeout: 15_000 });
+  await expect(screen.getByText('Payment received successfully!')).toBeVisible();
   await expect(screen.getByText('$46.20', { exact: true })).toBeVisible();
 
   await app.show('withdraw', { wallet_source: 'deposit' });

@@ -167,7 +167,6 @@ test('a member opens a shop, sells to another one, and has the money on the phon
   page,
   local,
 }) => {
-  test.slow();
   const { world } = local.server;
   const [customer, staff] = await Promise.all([app.phoneOf('friend'), app.phoneOf('staff')]);
   await app.signIn('member');
@@ -230,7 +229,6 @@ test('a dearer item is said before the payment, and an order that fails costs no
   page,
   local,
 }) => {
-  test.slow();
   const { world } = local.server;
   const item = itemById(world, 102) as Item;
   item.stock = 5;

@@ -8,7 +8,6 @@ test('a picked video becomes a clip though its upload is cut off, and is liked a
   page,
   context,
 }) => {
-  test.slow();
   await app.signIn();
   await app.local({ faults: [{ path: '/api/studio/upload-video', drop: true }] });
   await app.show('studio-record', { mode: 'upload' });

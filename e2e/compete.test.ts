@@ -21,7 +21,7 @@ test('a squad pool whose answer got lost is paid once, and a friend joins it by 
   expect(deposits()).toEqual(before);
   await app.loseAnswer('/squad/create/submit');
   await press(page, 'Create pool for $0.50');
-  await expect(hub.getByText('Pool created. Your invite code is')).toBeVisible({ timeout: 15_000 });
+  await expect(hub.getByText('Pool created. Your invite code is')).toBeVisible();
   const [squad] = world.state.squadPools;
   await expect(hub.getByText(squad?.code ?? 'none')).toBeVisible();
   expect(deposits()).toEqual([Number(before[0]) - 50, before[1]]);

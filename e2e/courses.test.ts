@@ -5,7 +5,7 @@ const [CAR_WASH, PAPERS] = [7, 8];
 const MEGABYTE = 1024 * 1024;
 
 const sees = (page: Page, text: string | RegExp) =>
-  expect(onTop(page).getByText(text).first()).toBeVisible({ timeout: 20_000 });
+  expect(onTop(page).getByText(text).first()).toBeVisible();
 
 /** The lessons whose files were asked for, each time. */
 function downloads(page: Page): string[] {
@@ -37,7 +37,6 @@ test('a course is studied to its end, each lesson from where it was left', async
   app,
   page,
 }) => {
-  test.setTimeout(180_000);
   const asked = downloads(page);
   await app.signIn();
   await app.show('community-courses');
@@ -91,7 +90,6 @@ test('a course is studied to its end, each lesson from where it was left', async
 });
 
 test('a long video and a long document leave the memory alone', async ({ app, page }) => {
-  test.setTimeout(120_000);
   const tools = await page.context().newCDPSession(page);
   const memory = async () => {
     await tools.send('HeapProfiler.collectGarbage');
@@ -140,7 +138,6 @@ test('a document that is not what the server recorded says so', async ({ app, pa
 });
 
 test('a member without a membership buys one for a course and is in it', async ({ app, page }) => {
-  test.setTimeout(90_000);
   await app.signIn('friend');
   await app.show('community-course', { courseId: 3 });
   await press(page, 'Start course');

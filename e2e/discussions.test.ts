@@ -23,7 +23,7 @@ test('a question is answered once over a bad line, and a vote counts once', asyn
   await app.loseAnswer('/discussion/reply');
   await brian.getByLabel('Your reply').fill('The small one.');
   await press(brian, 'Post reply');
-  await expect(said(brian, '1 reply')).toBeVisible({ timeout: 15_000 });
+  await expect(said(brian, '1 reply')).toBeVisible();
   await expect(said(brian, 'The small one.')).toHaveCount(1);
   await expect(brian.getByLabel('Your reply')).toHaveValue('');
   const vote = onTop(brian).getByRole('button', { name: /^Vote for this discussion/ });
@@ -55,10 +55,10 @@ test('two members write to each other in a new study room', async ({ app, page }
   await app.loseAnswer('/study-rooms/*/message');
   await brian.getByLabel('Message').fill('Hello from Kisumu');
   await press(brian, 'Send');
-  await expect(said(page, 'Hello from Kisumu')).toBeVisible({ timeout: 15_000 });
+  await expect(said(page, 'Hello from Kisumu')).toBeVisible();
   await page.getByLabel('Message').fill('Karibu, Brian');
   await press(page, 'Send');
-  await expect(said(brian, 'Karibu, Brian')).toBeVisible({ timeout: 15_000 });
+  await expect(said(brian, 'Karibu, Brian')).toBeVisible();
   await expect(brian.getByLabel('Message')).toHaveValue('');
   for (const phone of [page, brian]) {
     await expect(said(phone, 'Hello from Kisumu')).toHaveCount(1);

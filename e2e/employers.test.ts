@@ -34,7 +34,6 @@ test('a task is funded once, its work paid, and the rest comes back to the cent'
   app,
   page,
 }) => {
-  test.slow();
   await app.signIn('employer');
   const billing = () => ask(page, 'employer', '/api/employer/billing');
   const deposits = async () =>

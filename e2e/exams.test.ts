@@ -10,8 +10,6 @@ const START = '**/api/cert/start';
 const SUBMIT = '**/api/cert/submit';
 const { questions, minutes, name, fee } = certificationById(EXAM);
 
-test.describe.configure({ timeout: 90_000 });
-
 const onTop = (page: Page) => page.getByTestId('screen');
 const agree = (page: Page, title: string) =>
   page.getByRole('dialog').getByRole('button', { name: title, exact: true }).click();

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, quiet, test } from './app';
+import { expect, test } from './app';
 
 /** Goes back, and says where the text stood in each frame from its first one on. */
 async function backTo(page: Page, text: string): Promise<number[]> {
@@ -23,7 +23,10 @@ const placeOf = async (text: Locator) => Math.round((await text.boundingBox())?.
 /** Where a text stands once the page has been scrolled to it. */
 async function scrollTo(text: Locator): Promise<number> {
   await text.scrollIntoViewIfNeeded();
-  await quiet(text.page());
+  // The page hears of it with the next frame, and of its end by a timer that began before this one.
+  await text.evaluate(
+    () => new Promise((done) => requestAnimationFrame(() => setTimeout(done, 100))),
+  );
   return placeOf(text);
 }
 

@@ -25,17 +25,13 @@ test('two members play what a host leads, each on their own phone', async ({
 
   const answer = async (phone: Page, place: number, isRight: boolean) => {
     const { text, answers, right } = show.asked[place] as Show['asked'][0];
-    await expect(onTop(phone).getByRole('heading', { name: text })).toBeVisible({
-      timeout: 10_000,
-    });
+    await expect(onTop(phone).getByRole('heading', { name: text })).toBeVisible();
     const chosen = answers[isRight ? right - 1 : right % answers.length] ?? '';
     await onTop(phone).getByRole('radio', { name: chosen }).first().click();
     await expect(onTop(phone).getByText(isRight ? 'Correct! +10 pts' : 'Wrong!')).toBeVisible();
   };
   for (const phone of [page, friend]) {
-    await onTop(phone).getByRole('button', { name: 'Join Quiz to Answer' }).click({
-      timeout: 10_000,
-    });
+    await onTop(phone).getByRole('button', { name: 'Join Quiz to Answer' }).click();
     await expect(onTop(phone).getByText('YOUR SCORE')).toBeVisible();
   }
   await answer(page, 0, true);
@@ -49,6 +45,6 @@ test('two members play what a host leads, each on their own phone', async ({
   await answerAlert(host, 'End Quiz?', 'End Quiz');
   await expect(onTop(host).getByText('Final Results')).toBeVisible();
   for (const phone of [page, friend]) {
-    await expect(onTop(phone).getByText('Quiz Ended')).toBeVisible({ timeout: 10_000 });
+    await expect(onTop(phone).getByText('Quiz Ended')).toBeVisible();
   }
 });

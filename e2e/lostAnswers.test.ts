@@ -127,8 +127,6 @@ const TAPS: Tap[] = [
 const DENIALS =
   /not (saved|sent|added|created|done)|nothing (was|has been)|could(n['’]t| not) be|failed to|something went wrong/i;
 
-test.describe.configure({ timeout: 120_000 });
-
 interface Line {
   app: App;
   page: Page;

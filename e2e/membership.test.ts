@@ -19,13 +19,13 @@ test('a member who loses the answer, leaves and chooses again pays a membership 
   // This phone never answers.
   await app.loseAnswer(BUY);
   await choose('0712 345 002');
-  await expect(sheet.getByText('No answer yet')).toBeVisible({ timeout: 20_000 });
+  await expect(sheet.getByText('No answer yet')).toBeVisible();
   await press(page, 'Try again', sheet);
   await expect(sheet.getByText('Waiting for your approval')).toBeVisible();
 
   await openPage(page);
   await choose('0712 345 678');
-  await expect(sheet.getByText(/^You are on Standard. Receipt S/)).toBeVisible({ timeout: 20_000 });
+  await expect(sheet.getByText(/^You are on Standard. Receipt S/)).toBeVisible();
   await press(page, 'Done', sheet);
   await expect(onTop(page).getByText('Current: Standard')).toBeVisible();
 

@@ -31,7 +31,6 @@ test('staff make a merchant once, though an answer gets lost, and let it in', as
   app,
   page,
 }) => {
-  test.slow();
   await app.signIn('staff');
   await app.show('admin-merchant-new');
   await page.getByLabel('Business name').fill('Duka la Wanjiku');
@@ -81,7 +80,6 @@ test('a shop that was sent back is let in later, and members find its listing', 
   app,
   page,
 }) => {
-  test.slow();
   await app.signIn('staff');
   await app.show('admin-merchant', { merchantId: 13 });
   await press(page, 'Request changes');

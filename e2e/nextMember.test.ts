@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, heardOn, logIn, openScreen, press, quiet, test } from './app';
+import { expect, heardOn, logIn, openScreen, quiet, test } from './app';
 import { KEYS_OF } from './keys';
 import { VISITS } from './visits';
 
@@ -8,8 +8,6 @@ const SESSION = '/web/session/get_session_info';
 const LOGIN = '/api/mobile/auth/login';
 
 // Two phones and several starts take a while on a busy machine.
-test.describe.configure({ timeout: 120_000 });
-
 /** Everything that a member sees or hears on the first screens and around them. */
 async function onShow(page: Page): Promise<string> {
   const seen = async (mark: Locator) => {
@@ -94,7 +92,7 @@ test('a member who takes the place of another without a sign-out has a frame of 
   stored.letGo();
   await expect(page.getByText('Hi Wanjiku')).toBeVisible();
   const replies = await holdBack(page, (path) => path.startsWith('/api') && path !== PROFILE);
-  await press(page, 'Notifications');
+  await page.getByRole('button', { name: 'Notifications' }).click();
   await replies.has('/api/wallet/balance', '/api/coin/wallet');
   await replies.stop();
   signIn.letGo();
@@ -105,7 +103,6 @@ test('a member who takes the place of another without a sign-out has a frame of 
 });
 
 test('no page gives the next member what the last one was writing', async ({ app, page }) => {
-  test.setTimeout(300_000);
   const writing = 'Siri yangu';
   await app.signIn('member');
   const { writtenOn } = await look(page, KEYS_OF.member ?? [], writing, true);

@@ -48,7 +48,7 @@ test('a lost answer to an M-Pesa top-up leads to the payment that it started', a
   await loseReplies(page, '**/offer-balance/topup');
   await press(page, 'Send M-Pesa prompt');
   await expect(onTop(page).getByText('Check your phone and enter your M-Pesa PIN.')).toBeVisible();
-  await expect(onTop(page).getByText('100 diamonds added.')).toBeVisible({ timeout: 20_000 });
+  await expect(onTop(page).getByText('100 diamonds added.')).toBeVisible();
   expect(poolOf(world, SHOP) - diamonds).toBe(100);
   const sent = world.state.prompts.filter(({ kind }) => kind === 'offer balance');
   expect(sent).toHaveLength(1);

@@ -35,7 +35,7 @@ const RECEIPTS = { id: 3046, name: 'Enter 200 receipts into a sheet' };
 const DAY = 24 * 3600_000;
 
 const sees = (page: Page, text: string | RegExp) =>
-  expect(onTop(page).getByText(text).first()).toBeVisible({ timeout: 20_000 });
+  expect(onTop(page).getByText(text).first()).toBeVisible();
 
 /** Lets the same time pass for the phone and the server. */
 async function pass(app: App, page: Page, ms: number): Promise<void> {
@@ -70,8 +70,6 @@ test('a member joins, learns, earns, spends and leaves, and every ledger agrees'
   local,
   browser,
 }) => {
-  test.setTimeout(600_000);
-  page.setDefaultTimeout(20_000);
   const { world } = local.server;
   await page.clock.install();
   await openPage(page);
@@ -133,9 +131,7 @@ test('a member joins, learns, earns, spends and leaves, and every ledger agrees'
     const sheet = page.getByRole('dialog');
     await sheet.getByLabel('M-Pesa number').fill(PHONE);
     await press(page, 'Send M-Pesa prompt', sheet);
-    await expect(sheet.getByText(/^You are on Standard. Receipt S/)).toBeVisible({
-      timeout: 20_000,
-    });
+    await expect(sheet.getByText(/^You are on Standard. Receipt S/)).toBeVisible();
     await press(page, 'Done', sheet);
     await sees(page, 'Current: Standard');
   });

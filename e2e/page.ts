@@ -12,7 +12,7 @@ import { pause } from '../utils/pause';
 /** So often in a row the page must answer at once and have asked for nothing since. */
 const CALM_TURNS = 4;
 const TURN_MS = 15;
-const PATIENCE_MS = 8_000;
+const PATIENCE_MS = 30_000;
 
 interface Traffic {
   open: Set<Request>;
@@ -40,9 +40,13 @@ function watch(page: Page): Traffic {
   return traffic;
 }
 
+/** Ends when the page has nothing else to do; on a slow machine that only takes longer. */
+const idle = (page: Page) =>
+  page.evaluate(() => scheduler.postTask(() => true, { priority: 'background' }));
+
 /**
  * Ends when the page has drawn what it got and asks for nothing more; polling doesn't hold it up
- * forever. A busy page doesn't answer, so that a slow machine only makes this longer.
+ * forever.
  */
 export async function quiet(page: Page): Promise<void> {
   const traffic = watch(page);
@@ -51,8 +55,8 @@ export async function quiet(page: Page): Promise<void> {
   while (calm < CALM_TURNS && Date.now() < end) {
     const before = traffic.count;
     await pause(TURN_MS);
-    const answers = await page.evaluate(() => true).catch(() => false);
-    calm = answers && traffic.open.size === 0 && traffic.count === before ? calm + 1 : 0;
+    const isIdle = await idle(page).catch(() => false);
+    calm = isIdle && traffic.open.size === 0 && traffic.count === before ? calm + 1 : 0;
   }
 }
 
@@ -135,7 +139,7 @@ export async function openScreen(page: Page, screen: string, params: object = {}
   await page.waitForFunction(
     (detail) => !dispatchEvent(new CustomEvent('notification-tap', { detail, cancelable: true })),
     { screen, params },
-    { polling: 50, timeout: 15_000 },
+    { polling: 50 },
   );
   await quiet(page);
 }

@@ -34,7 +34,7 @@ test('two members play a pool on one clock, and an answer that gets lost can be 
   const goTo = (ms: number) => app.local({ advanceMs: contest.startsAt + ms - world.now() });
   await goTo(-18_000);
   for (const phone of [page, friend]) {
-    await onTop(phone).getByRole('button', { name: '▶ Play Now' }).click({ timeout: 15_000 });
+    await onTop(phone).getByRole('button', { name: '▶ Play Now' }).click();
   }
   await goTo(-10_000);
   for (const phone of [page, friend]) {

@@ -64,7 +64,7 @@ test('settings survive a page that could not read them, and a save whose answer 
     if (change.field) await top.getByRole('textbox', { name: change.field }).fill('@shiku');
     await button.click();
     await expect.poll(() => after(now())).toBe(true);
-    await expect(button).toBeEnabled({ timeout: 20_000 });
+    await expect(button).toBeEnabled();
     await expect(top.getByText(SAVED)).toHaveCount(0);
     await button.click();
     await expect(top.getByText(SAVED)).toBeVisible();

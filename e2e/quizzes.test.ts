@@ -5,8 +5,6 @@ const MEMBER = 11;
 const CHECK = '**/api/mobile/quiz/check';
 const SUBMIT = '**/api/mobile/quiz/submit';
 
-test.describe.configure({ timeout: 120_000 });
-
 test('a paid round on a line that loses replies costs one fee, has one result and pays once', async ({
   app,
   page,

@@ -48,7 +48,6 @@ test('what a member was writing when the session expired waits for the same memb
   page,
   local,
 }) => {
-  test.slow();
   const { world } = local.server;
   const thread = { conversationId: 4001 };
   const input = page.getByLabel('Message input');

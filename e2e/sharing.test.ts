@@ -26,7 +26,7 @@ test('a gift and a recommendation reach the other one, each once', async ({ app,
   await press(page, 'Thank you 🙏');
   await app.loseAnswer('*/community/gift/send');
   await press(page, 'Send Plate of pilau to Brian Otieno');
-  await expect(page.getByText('You sent a gift')).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText('You sent a gift')).toBeVisible();
   expect(balanceOf(world, WANJIKU).total).toBe(before - 30);
   await expect(brian.getByText('Thank you 🙏')).toHaveCount(1);
   await press(brian, /^Claim /);
@@ -61,7 +61,7 @@ test('a mission goes from its start over a contribution to one pay-out', async (
   await page.getByLabel('Beneficiary M-Pesa number').fill('0712 345 678');
   await app.loseAnswer('*/community/mission/create');
   await press(page, 'Start this mission');
-  await expect(page.getByText('by Wanjiku Kamau')).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText('by Wanjiku Kamau')).toBeVisible();
   const mine = world.state.missions.filter(({ title }) => title === 'Books for Form One');
   expect(mine).toHaveLength(1);
   const id = mine[0]?.id;
@@ -75,20 +75,18 @@ test('a mission goes from its start over a contribution to one pay-out', async (
     await press(brian, 'Send KSh 1,000 to this mission');
   };
   await give('0712 345 001');
-  await expect(brian.getByText('Not completed')).toBeVisible({ timeout: 15_000 });
+  await expect(brian.getByText('Not completed')).toBeVisible();
   await press(brian, 'Back to the mission');
   await expect(brian.getByText('0 people')).toBeVisible();
   await give('0712 345 678');
-  await expect(brian.getByText('KSh 1,000 received. KSh 1,000 raised so far.')).toBeVisible({
-    timeout: 15_000,
-  });
+  await expect(brian.getByText('KSh 1,000 received. KSh 1,000 raised so far.')).toBeVisible();
 
   await app.show('community-home');
   await app.show('community-mission', { id });
   await press(page, 'Pay out now');
   await app.loseAnswer(`*/mission/${id}/release`);
   await press(page, 'Send KSh 900 to Baraka');
-  await expect(page.getByText('Paying out')).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText('Paying out')).toBeVisible();
   await app.local({ advanceMs: 60_000 });
   await app.show('community-home');
   await app.show('community-mission', { id });

@@ -35,7 +35,7 @@ test('a member records a challenge above its quiz, its article and its task, and
   await open(/^Ten questions, two minutes/, '🎯 Go to Quiz & Start Recording');
   await press(page, /Play Now — FREE/);
   await press(page, 'Pay $0.00');
-  await expect(top.getByText('Q1/10')).toBeVisible({ timeout: 20_000 });
+  await expect(top.getByText('Q1/10')).toBeVisible();
 
   const like = top.getByRole('button', { name: /^Like/ }).first();
   await app.show('studio-feed');

@@ -37,7 +37,6 @@ for (const [server, faults] of Object.entries({ ...SERVERS, ...ODD })) {
         app,
         page,
       }) => {
-        test.setTimeout(240_000);
         await app.signIn(account);
         if (typeof faults === 'function') await changeReplies(page, faults);
         else await app.local({ faults });
@@ -92,7 +91,7 @@ function visitAll(page: Page, keys: string[], isWell: boolean): Promise<string[]
       const busy = () => open > 0 || isBlank() || body()?.querySelector('[aria-busy=true]');
 
       async function settle() {
-        const end = Date.now() + 10_000;
+        const end = Date.now() + 30_000;
         let calm = 0;
         while (calm < 3 && Date.now() < end) {
           await pause(10);

@@ -100,7 +100,7 @@ test('a line that is cut loses nothing and brings nothing twice', async ({ app, 
     await expect(said(brian, text)).toBeVisible();
   }
   await app.local({ chat: {} });
-  await expect(page.getByText('Connected')).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByText('Connected')).toBeVisible();
   for (const text of ['Before the tunnel', 'One', 'Two', 'Three', 'In the tunnel  ⚠️']) {
     await expect(page.getByTestId('screen').getByText(text, { exact: true })).toHaveCount(1);
   }
@@ -193,7 +193,7 @@ test('what was done although its answer was lost is shown, and not done again', 
   await expect(page.getByText('Connection lost.')).toBeVisible();
   await expect(input).toHaveValue('The view from here');
   await app.local({ chat: {} });
-  await expect(said(page, 'The view from here')).toHaveCount(1, { timeout: 20_000 });
+  await expect(said(page, 'The view from here')).toHaveCount(1);
   await expect(input).toHaveValue('');
   await expect(page.getByText('Connection lost.')).toHaveCount(0);
 

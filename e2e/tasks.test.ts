@@ -45,7 +45,6 @@ test('a task is found, applied for, worked on, handed in, approved and paid', as
   app,
   page,
 }) => {
-  test.slow();
   await app.signIn();
   await app.show('community-find-work');
   await page.getByPlaceholder('Search tasks').fill('receipts');
@@ -143,7 +142,7 @@ test('a failed quiz says so, and the page shows what is left of the diamonds', a
   await press(page, 'Apply now');
   await answerAlert(page, /Application fee/, 'Pay 20 diamonds & Start Quiz');
   // One question runs out; the others are answered at once.
-  await expect(page.getByText('Q2/10 ·')).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText('Q2/10 ·')).toBeVisible();
   for (let at = 2; at <= 10; at += 1) {
     await expect(page.getByText(`Q${at}/10 ·`)).toBeVisible();
     await press(page, /^A\. /);

@@ -3,6 +3,7 @@ import { FileContent } from '../utils/callBody';
 import { account } from './account';
 import { api } from './backend';
 import { callWithFiles } from './files';
+import { sendKey, underKey } from './request';
 
 jest.mock('../platform/callBody');
 jest.mock('./backend', () => ({ api: { callWithFile: jest.fn(async () => null) } }));
@@ -15,6 +16,19 @@ test('a call that starts while another one is on the line leaves its body alone'
   await save();
   const names = jest.mocked(callBody).mock.calls.map(([name]) => name);
   expect(names).toEqual(['shop', 'shop-2', 'shop']);
+});
+
+test('the key of a wish goes with it, though its files are read first', async () => {
+  jest.mocked(callBody).mockResolvedValue({ discard: jest.fn() } as never);
+  const keys: string[] = [];
+  jest.mocked(api.callWithFile).mockImplementation(async () => {
+    keys.push(sendKey());
+    return null;
+  });
+  await underKey('wish 1', save);
+  await save();
+  expect(keys[0]).toBe('wish 1');
+  expect(keys[1]).not.toBe('wish 1');
 });
 
 test('papers of one member never go out under the name of the next', async () => {

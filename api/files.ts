@@ -3,6 +3,7 @@ import { holdsFile } from '../utils/callBody';
 import type { Reply } from '../utils/reply';
 import { forThisAccount } from './account';
 import { api } from './backend';
+import { sendKey, underKey } from './request';
 
 /** Whose bodies stand on the phone now. */
 const open = new Set<string>();
@@ -28,13 +29,15 @@ export async function callWithFiles(
 }
 
 async function send(name: string, path: string, params: object): Promise<Reply | null> {
+  const key = sendKey();
   const written = callBody(name, params);
   try {
     const readable = written.catch(() => {
       throw new Error('A photo or document could not be read. Choose it again.');
     });
     // Writing takes a while, and whoever signs in meanwhile must not send what is in it.
-    return await api.callWithFile(path, await forThisAccount(readable));
+    const body = await forThisAccount(readable);
+    return await underKey(key, () => api.callWithFile(path, body));
   } finally {
     await written.then(
       (body) => body.discard(),

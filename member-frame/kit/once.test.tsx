@@ -156,3 +156,49 @@ test('a page that is opened later finds by itself what an earlier run had sent',
   expect(page.now().problem).toBeUndefined();
   expect(send).not.toHaveBeenCalled();
 });
+
+test('what can be done only one time is asked for, and its photo fills no storage', async () => {
+  const photo = 'x'.repeat(1_000_000);
+  const dare = { isAnswered: false };
+  const answer = jest.fn(async (_photo: string) => {
+    dare.isAnswered = true;
+    throw new Unanswered('Connection lost.');
+  });
+  const done = jest.fn();
+  const { result } = renderHook(() =>
+    useAction(answer, {
+      done,
+      once: {
+        name: 'dare 7',
+        told: () => ['your answer', 'sent'],
+        ask: async () => (dare.isAnswered ? 'answered' : undefined),
+      },
+    }),
+  );
+  await act(async () => void result.current.run(photo));
+  expect(JSON.stringify(unanswered.store.get()).length).toBeLessThan(1_000);
+  await pass(5_000);
+  expect(answer).toHaveBeenCalledWith(photo);
+  expect(done).toHaveBeenCalledWith('answered');
+});
+
+test('what can’t be looked for carries its key for as long as it may be on its way', async () => {
+  const keys: string[] = [];
+  const write = async (_text: string): Promise<string> => {
+    keys.push(sendKey());
+    throw new Unanswered('Connection lost.');
+  };
+  const { result } = renderHook(() =>
+    useAction(write, { once: { name: 'note', told: () => ['your note', 'sent'] } }),
+  );
+  const press = async () => {
+    await act(async () => void result.current.run('Habari'));
+    await pass(10_000);
+  };
+  await press();
+  await press();
+  expect(keys[1]).toBe(keys[0]);
+  await pass(6 * 60_000);
+  act(() => result.current.clear());
+  expect(result.current.problem).toBeUndefined();
+});

@@ -29,6 +29,8 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
   look?: (...args: Args) => Promise<readonly Entry[]>;
   /** Finds it among what is new there, and gives what the work would have given. */
   find?: (fresh: readonly Entry[], ...args: Args) => T | undefined;
+  /** In place of both, for what can't be done a second time: gives it when it is so by now. */
+  ask?: (...args: Args) => Promise<T | undefined>;
   /** It was made and has been undone since, so the same can be asked for anew. */
   gone?: (fresh: readonly Entry[], ...args: Args) => boolean;
   /** For a body that has to name the key, which `sendKey` tells; else it is a random one. */
@@ -99,7 +101,7 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
     before: again?.before ?? (await steps.look?.(...args))?.map(({ id }) => id) ?? [],
     at: Date.now(),
   };
-  await forThisAccount(unanswered.keep(name, wish));
+  await forThisAccount(unanswered.keep(name, { ...wish, asked: JSON.parse(textOf(args)) }));
   try {
     const made = await underKey(wish.key, () => work(...args));
     void answeredTo(name, wish);
@@ -126,8 +128,7 @@ export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
 ): Promise<{ asked: Args; made: T } | undefined> {
   const name = unanswered.nameOf(steps.name);
   const lost = lostIn<Args>(unanswered.store.get()[name]);
-  if (!steps.look || !lost || looks.has(name) || unanswered.underWay.get().has(name))
-    return undefined;
+  if (!lost || looks.has(name) || unanswered.underWay.get().has(name)) return undefined;
   const looking = find(steps, lost.before, lost.asked);
   looks.set(name, looking);
   try {
@@ -144,10 +145,14 @@ export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
 }
 
 async function find<Args extends unknown[], T, Entry extends Listed>(
-  { look, find: findIn, gone }: Once<Args, T, Entry>,
+  { look, find: findIn, ask, gone }: Once<Args, T, Entry>,
   before: Wish['before'],
   args: Args,
 ): Promise<Found<T>> {
+  if (ask) {
+    const made = await ask(...args);
+    return made === undefined ? undefined : { made };
+  }
   if (!look || !findIn) return undefined;
   const fresh = (await look(...args)).filter(({ id }) => !before.includes(id));
   const made = findIn(fresh, ...args);
@@ -180,8 +185,18 @@ const alreadyDone = <Args extends unknown[]>(
   asked: Args,
 ) => `${sentences(told(...asked)).done} What you ask for now has not been sent.`;
 
-/** What was kept over a restart has passed through text. */
-const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
+/** Longer than what a member types. */
+const LONGEST_TEXT = 20_000;
+
+/** Photos would fill the phone's storage; by their length and end they are known too. */
+const textOf = (asked: unknown) =>
+  JSON.stringify(asked, (_, value: unknown) =>
+    typeof value === 'string' && value.length > LONGEST_TEXT
+      ? `${value.length} ${value.slice(-100)}`
+      : value,
+  );
+
+const isSame = (one: unknown, other: unknown) => textOf(one) === textOf(other);
 
 /** Of the row that an action is about; none where there is only one thing to act on. */
 export function idIn([first]: readonly unknown[]): unknown {

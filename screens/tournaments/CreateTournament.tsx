@@ -7,7 +7,6 @@ import {
   createTournament,
   cupFeeText,
   readBooked,
-  type TournamentDraft,
 } from '../../member-frame/data/tournaments';
 import { Button, Card, Row } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
@@ -15,7 +14,6 @@ import { Field } from '../../member-frame/kit/forms/Field';
 import { useForm } from '../../member-frame/kit/forms/useForm';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { useEarlier, useLasting } from '../../member-frame/kit/useLasting';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -38,9 +36,6 @@ const FORMATS: Options = [
   { key: 'round_robin', label: 'Round Robin' },
 ];
 
-const UNSURE =
-  'We lost the connection and can’t tell yet whether your tournament was created. Try again in a moment: it won’t be created twice.';
-
 const EMPTY = { name: '', categoryId: 0, difficulty: 'mixed', format: 'single_elim' };
 
 /** Opens a tournament, in which its maker is the first player. */
@@ -50,17 +45,6 @@ export default function CreateTournamentScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>) {
   const categories = useAsync(readQuizCategories, []);
-  const creating = useLasting<TournamentDraft, string, { id: number; name: string }>({
-    kind: 'tournament',
-    send: createTournament,
-    list: readBooked,
-    find: ({ name }, fresh) => (fresh.some((made) => made.name === name) ? '' : undefined),
-    unsure: UNSURE,
-  });
-  const tell = (message: string) =>
-    bvAlert('Tournament Created!', message || 'Registration is now open.', [
-      { text: 'OK', onPress: () => go('tournament') },
-    ]);
   const form = useForm({
     initial: { ...EMPTY, fee: number(params.fee), size: number(params.size, 16) },
     isKept: true,
@@ -68,13 +52,20 @@ export default function CreateTournamentScreen({
     send: async (values) => {
       const categoryId = values.categoryId || categories.data?.[0]?.id;
       if (!categoryId) throw new Error('Select a category');
-      const message = await creating.send({ ...values, categoryId, name: values.name.trim() });
-      return { message };
+      return createTournament({ ...values, categoryId, name: values.name.trim() });
     },
     failure: 'Failed to create tournament',
-    done: ({ message }) => tell(message),
+    once: {
+      name: 'tournament',
+      told: ({ name }) => [`the tournament “${name.trim()}”`, 'created'],
+      look: readBooked,
+      find: (fresh, { name }) => (fresh.some((made) => made.name === name.trim()) ? '' : undefined),
+    },
+    done: (message) =>
+      bvAlert('Tournament Created!', message || 'Registration is now open.', [
+        { text: 'OK', onPress: () => go('tournament') },
+      ]),
   });
-  useEarlier(creating.look, form.busy, tell);
   const { fee, difficulty, format, size, categoryId } = form.values;
   return (
     <Page

@@ -1,5 +1,6 @@
 import { type RefObject, useRef, useState } from 'react';
 import type { ScrollView } from 'react-native';
+import type { Listed, Once } from '../once';
 import { useAction } from '../useAction';
 import { type Place, showPlace } from './showPlace';
 import { askToDiscard, type LeaveWords } from './useLeave';
@@ -16,7 +17,7 @@ export class FieldProblems<Values> extends Error {
   }
 }
 
-interface FormOptions<Values, Reply> {
+interface FormOptions<Values, Reply, Entry extends Listed> {
   /** In the order in which the fields stand on the page. */
   initial: Values;
   /** What has to be mended before anything is sent. */
@@ -27,6 +28,8 @@ interface FormOptions<Values, Reply> {
   failure?: string;
   /** The title of an alert that tells of a failure, where the page has no place for the words. */
   alert?: string;
+  /** As in `useAction`, for a form that makes something. */
+  once?: Once<[Values], Reply, Entry>;
   /** As `useTyped`: what was typed is there again on the way back. Not for files. */
   isKept?: IsKept;
 }
@@ -47,16 +50,18 @@ type Texts<Values> = {
 }[keyof Values];
 
 /** The values of a form, what is wrong with them, and their one way to the server. */
-export function useForm<Values extends object, Reply extends NonNullable<unknown>>(
-  options: FormOptions<Values, Reply>,
-) {
+export function useForm<
+  Values extends object,
+  Reply extends NonNullable<unknown>,
+  Entry extends Listed = never,
+>(options: FormOptions<Values, Reply, Entry>) {
   type Name = keyof Values;
   const [saved, setSaved] = useState(options.initial);
   const [values, setValues, forget] = useTyped(() => options.initial, options.isKept ?? false);
   const [problems, setProblems] = useState<Problems<Values>>({});
   const page = useRef<ScrollView>(null);
   const places = useRef(new Map<Name, Place>());
-  const { busy, problem, run, clear } = useAction(attempt, options);
+  const { busy, problem, run, clear } = useAction(attempt, { ...options, forget });
   const changed = namesOf(values).some((name) => values[name] !== saved[name]);
 
   /** Tells the problems and goes to the first of them; answers whether there was one. */
@@ -68,11 +73,9 @@ export function useForm<Values extends object, Reply extends NonNullable<unknown
     return true;
   }
 
-  async function attempt(): Promise<Reply> {
+  async function attempt(sent: Values): Promise<Reply> {
     try {
-      const reply = await options.send(values);
-      forget();
-      return reply;
+      return await options.send(sent);
     } catch (error) {
       if (error instanceof FieldProblems) show(error.problems);
       throw error;
@@ -110,7 +113,7 @@ export function useForm<Values extends object, Reply extends NonNullable<unknown
     /** Why sending failed, where that is about no single field. */
     problem: Object.values(problems).some(Boolean) ? undefined : problem,
     submit: () => {
-      if (!show(options.check?.(values) ?? {})) void run();
+      if (!show(options.check?.(values) ?? {})) void run(values);
     },
     show,
     /** For the page, so that it can go to a problem. */

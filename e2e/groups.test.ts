@@ -22,6 +22,7 @@ test('a group is made, renamed and left; who was removed neither reads nor write
   await press(page, 'Create a new group');
   await page.getByLabel('Group name').fill('Chama ya Jumatano');
   await page.getByRole('checkbox', { name: 'Brian Otieno' }).click();
+  await page.getByPlaceholder('Search members...').fill('Njeri');
   await page.getByRole('checkbox', { name: 'Njeri Mwangi' }).click();
   await press(page, 'Create group');
   await write(page, 'Karibuni nyote');

@@ -8,8 +8,11 @@ test('what was opened, deleted or kept as unread in the older inbox is so on the
   await app.show('notifications');
   const offer = page.getByRole('button', { name: /^Unread\. KSh 400 off/ });
   await expect(offer).toBeVisible();
+  const search = page.getByPlaceholder('Search notifications');
+  await search.fill('New sign-in');
   await press(page, 'Delete: New sign-in');
   await expect(page.getByText('New sign-in')).toHaveCount(0);
+  await search.fill('');
   await press(page, 'Mark as unread: Your next lesson is waiting');
   await press(page, /^Delete read/);
   await expect(page.getByRole('button', { name: /^Delete read/ })).toHaveCount(0);

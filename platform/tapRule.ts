@@ -95,9 +95,11 @@ export const tapSeries = (): number | undefined =>
  */
 export function useStep(what: unknown): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: another step is on show
-  useLayoutEffect(() => {
-    if (last) last.changedAt ??= performance.now();
-  }, [what]);
+  useLayoutEffect(noteStep, [what]);
+}
+
+function noteStep(): void {
+  if (last) last.changedAt ??= performance.now();
 }
 
 /** Notes when what the last tap met has changed, and looks again by itself for a while. */

@@ -30,19 +30,15 @@ export function CartLine({ line, busy, change }: CartLineProps) {
   const saving = useRef(false);
   const now = (order: Order) => order.lines.find((known) => known.id === id);
 
-  async function saveQuantity(): Promise<Order | undefined> {
-    const sent = latest.current;
-    await forThisAccount(pause(GATHER_MS));
-    const saved = sent === latest.current ? await orderApi.setQty(id, sent) : undefined;
-    return sent === latest.current ? saved : saveQuantity();
-  }
-
   async function step(quantity: number) {
     latest.current = quantity;
     setWanted(quantity);
     if (saving.current) return;
     saving.current = true;
-    await change(saveQuantity, (order) => now(order)?.qty === latest.current);
+    await change(
+      () => saveLatest(id, latest),
+      (order) => now(order)?.qty === latest.current,
+    );
     saving.current = false;
     setWanted(undefined);
   }
@@ -104,6 +100,17 @@ export function CartLine({ line, busy, change }: CartLineProps) {
       </View>
     </LineRow>
   );
+}
+
+/** Also saves what is tapped meanwhile. */
+async function saveLatest(
+  id: number,
+  latest: { readonly current: number },
+): Promise<Order | undefined> {
+  const sent = latest.current;
+  await forThisAccount(pause(GATHER_MS));
+  const saved = sent === latest.current ? await orderApi.setQty(id, sent) : undefined;
+  return sent === latest.current ? saved : saveLatest(id, latest);
 }
 
 const styles = StyleSheet.create({

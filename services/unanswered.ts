@@ -23,11 +23,16 @@ const waiting = new Store<Sent>({});
 /** What could not be stored lasts as long as the app runs. */
 const unstored = new Map<string, unknown>();
 let last: Promise<void> = Promise.resolve();
+/** Has not begun yet, so it does for whoever asks now: each row of a long list does. */
+let reading: Promise<void> | undefined;
 
 /** One after another: each begins with what is stored, where other tabs leave theirs too. */
 function inTurn(work: (stored: Sent) => Promise<void>): Promise<void> {
   last = last
-    .then(async () => work(record(JSON.parse((await storage.get(KEY)) ?? 'null'))))
+    .then(async () => {
+      reading = undefined;
+      await work(record(JSON.parse((await storage.get(KEY)) ?? 'null')));
+    })
     .catch(() => undefined);
   return last;
 }
@@ -54,8 +59,12 @@ export const unanswered = {
   nameOf: (what: string, uid = account.uid()): string => `${uid} ${what}`,
 
   /** Those of an earlier run and of other tabs are there afterwards. */
-  read: (): Promise<void> =>
-    inTurn(async (stored) => waiting.set({ ...stored, ...Object.fromEntries(unstored) })),
+  read(): Promise<void> {
+    reading ??= inTurn(async (stored) =>
+      waiting.set({ ...stored, ...Object.fromEntries(unstored) }),
+    );
+    return reading;
+  },
 
   /** Takes the place of the one before; `undefined` once there is an answer. */
   keep(name: string, sent: unknown): Promise<void> {

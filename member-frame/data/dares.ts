@@ -1,6 +1,7 @@
 import { api } from '../../api/backend';
 import { count, flag, listOf, oneOf, recordOf, words } from '../../api/fields';
 import { answered } from '../../utils/reply';
+import type { Once } from '../kit/once';
 import { shareCard, shareLink } from './shareLinks';
 
 /** A short challenge that a member sends to a friend as a link. */
@@ -73,13 +74,20 @@ export const asSent = ({ id, token }: Dare): SentDare => ({
   card: id ? shareCard('dare', id) : undefined,
 });
 
+type Answer = [token: string, action: 'accept' | 'pass', name: string, proof: string];
+
+/** An answer is given once, on whatever page. */
+export const answerOnce = (token: string): Once<Answer, Dare['status']> => ({
+  name: `dare ${token}`,
+  told: () => ['your answer to the dare', 'sent'],
+  ask: async () => {
+    const { status } = await readDare(token);
+    return status === 'pending' ? undefined : status;
+  },
+});
+
 /** `proof` is a photo in base64. */
-export async function answerDare(
-  token: string,
-  action: 'accept' | 'pass',
-  name: string,
-  proof: string,
-): Promise<Dare['status']> {
+export async function answerDare(...[token, action, name, proof]: Answer): Promise<Dare['status']> {
   const reply = answered(await api.respondToDare(token, action, name, proof));
   return reply.status ? toDare(reply).status : action === 'accept' ? 'completed' : 'passed';
 }

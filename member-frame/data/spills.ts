@@ -2,6 +2,7 @@ import { api } from '../../api/backend';
 import { count, listOf, maybeWords, recordOf, words } from '../../api/fields';
 import { filled, type Wire } from '../../utils/json';
 import { answered, succeeded } from '../../utils/reply';
+import type { Once } from '../kit/once';
 import { offerToShare, shareCard, shareLink } from './shareLinks';
 import { rowsOf } from './unwrap';
 
@@ -29,6 +30,14 @@ export async function createSpill(prompt: string, category?: string): Promise<Sh
   const reply = succeeded(await api.createSpill(prompt, category));
   return { ...toSpill(reply), prompt };
 }
+
+/** A spill is made once, on whatever page. */
+export const spillOnce: Once<[prompt: string, category?: string], Shared, Spill> = {
+  name: 'spill',
+  told: (prompt) => [`your spill “${prompt}”`, 'posted'],
+  look: readSpills,
+  find: (fresh, prompt) => fresh.find((made) => made.prompt === prompt),
+};
 
 const toMessage = recordOf({
   id: count('id'),

@@ -166,6 +166,8 @@ async function settled<Args extends unknown[], T, Entry extends Listed>(
   { asked, before }: Lost<Args>,
   rest: number,
 ): Promise<Found<T>> {
+  // Then its key alone tells the server.
+  if (!steps.look && !steps.ask) return undefined;
   try {
     const found = await find(steps, before, asked);
     if (found || rest <= 0) return found;

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Image, Pressable, StyleSheet, Text, View } from 'react-native';
-import { answerDare, type Dare, readDare } from '../../member-frame/data/dares';
+import { answerDare, answerOnce, type Dare, readDare } from '../../member-frame/data/dares';
 import { Button, Card, LoadingState } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
@@ -83,25 +83,15 @@ function AnswerForm({ dare, onBack, onCreate, onAnswered }: AnswerFormProps) {
   const { token, emoji, category, text, sender, recipient } = dare;
   const [{ name, proof }, change, forget] = useTyped(() => ({ name: '', proof: '' }));
   const responder = name.trim();
-  const answering = useAction(
-    async (action: 'accept' | 'pass') => ({
-      ...dare,
-      responder,
-      status: await answerDare(token, action, responder, action === 'accept' ? proof : ''),
-    }),
-    {
-      alert: 'Error',
-      failure: 'Failed to respond',
-      find: async () => {
-        const now = await readDare(token);
-        return now.status !== 'pending' && now.responder === responder ? now : undefined;
-      },
-      forget,
-      done: onAnswered,
-    },
-  );
+  const answering = useAction(answerDare, {
+    alert: 'Error',
+    failure: 'Failed to respond',
+    forget,
+    once: answerOnce(token),
+    done: (status) => onAnswered({ ...dare, responder, status }),
+  });
   const answer = (action: 'accept' | 'pass') => {
-    if (responder) void answering.run(action);
+    if (responder) void answering.run(token, action, responder, action === 'accept' ? proof : '');
     else bvAlert('Enter your name', 'Let the sender know who responded!');
   };
   const addPhoto = async () => {

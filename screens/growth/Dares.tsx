@@ -21,7 +21,6 @@ import { bvShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useKept } from '../../member-frame/kit/useKept';
 import { useLast } from '../../member-frame/kit/useLast';
-import { useMakeOnce } from '../../member-frame/kit/useMakeOnce';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -129,19 +128,22 @@ interface SendSheetProps {
 
 function SendSheet({ draft, onName, onClose, onSent }: SendSheetProps) {
   const card = useLast(draft.card);
-  const send = useMakeOnce({
-    kind: 'dare',
-    send: (dare: { card: DareCard; name: string }) => sendDare(dare.card, dare.name),
-    list: async () => (await readMyDares()).sent,
-    found: (dare, sent) =>
-      sent.recipient === dare.name && sent.text === dare.card.text ? asSent(sent) : undefined,
-  });
   const sending = useAction(
-    async (dare: { card: DareCard; name: string }) => ({ ...(await send(dare)), ...dare.card }),
+    async (to: DareCard, name: string) => ({ ...(await sendDare(to, name)), text: to.text }),
     {
       alert: 'Error',
       failure: 'Failed to send dare',
       forget: onSent,
+      once: {
+        name: 'dare',
+        told: (_, name) => [`your dare for ${name}`, 'created'],
+        look: async () => (await readMyDares()).sent,
+        find: (fresh, { text }, name) => {
+          const sent = fresh.find((dare) => dare.recipient === name && dare.text === text);
+          return sent && { ...asSent(sent), text };
+        },
+        open: 'Share it',
+      },
       done: (sent) => {
         onClose();
         void shareDare(sent);
@@ -151,7 +153,7 @@ function SendSheet({ draft, onName, onClose, onSent }: SendSheetProps) {
   if (!card) return null;
   const submit = () => {
     const name = draft.name.trim();
-    if (name) void sending.run({ card, name });
+    if (name) void sending.run(card, name);
     else bvAlert('Enter a name', 'Type who you are daring.');
   };
   // The answer would close the sheet over another card.

@@ -11,7 +11,6 @@ import { useLeave } from '../../member-frame/kit/forms/useLeave';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useMakeOnce } from '../../member-frame/kit/useMakeOnce';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -37,19 +36,18 @@ export default function FriendQuizCreateScreen({
   const [draft, change, forget] = useTyped((): Draft => FIRST);
   const { title, questions } = draft;
   const leave = useLeave(!sameContent(draft, FIRST), onBack);
-  const create = useMakeOnce({
-    kind: 'quiz',
-    send: (quiz: Draft) => publishFriendQuiz(quiz.title, quiz.questions),
-    list: readFriendQuizzes,
-    found: (quiz, made) =>
-      made.title === quiz.title.trim() && made.questions === quiz.questions.length
-        ? made.token
-        : undefined,
-  });
-  const publishing = useAction(create, {
+  const publishing = useAction(publishFriendQuiz, {
     alert: 'Error',
     failure: 'Failed to create quiz',
     forget,
+    once: {
+      name: 'friend quiz',
+      told: (name) => [`your quiz “${name.trim()}”`, 'published'],
+      look: readFriendQuizzes,
+      find: (fresh, name, asked) =>
+        fresh.find((made) => made.title === name.trim() && made.questions === asked.length)?.token,
+      open: 'Share it',
+    },
     done: (token) => go('friend-quiz-results', { token, justCreated: true }),
   });
   const setQuestions = (to: readonly DraftQuestion[]) =>
@@ -63,7 +61,7 @@ export default function FriendQuizCreateScreen({
         ? `Question ${unmarked + 1}: mark a filled option as the right answer.`
         : whole.length === 0 && 'Add at least one question with 2+ options.';
     if (problem) bvAlert('Error', problem);
-    else void publishing.run({ title, questions: whole });
+    else void publishing.run(title, whole);
   }
 
   return (

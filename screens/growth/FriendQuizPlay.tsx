@@ -81,10 +81,14 @@ function Game({ token, game, onBack, onResults, onCreate }: GameProps) {
   }));
   const [score, setScore] = useState<FriendQuizScore>();
   const submitting = useAction(
-    (given: readonly number[]) => submitFriendQuiz(token, name.trim(), given),
+    (player: string, given: readonly number[]) => submitFriendQuiz(token, player, given),
     {
       failure: 'Your answers could not be sent.',
       forget,
+      once: {
+        name: `friend quiz ${token}`,
+        told: () => [`the quiz “${game.title}”`, 'handed in'],
+      },
       done: setScore,
     },
   );
@@ -119,7 +123,7 @@ function Game({ token, game, onBack, onResults, onCreate }: GameProps) {
       onAnswers={(given) => change((now) => ({ ...now, answers: given }))}
       busy={submitting.busy}
       problem={submitting.problem}
-      onDone={submitting.run}
+      onDone={(given) => void submitting.run(name.trim(), given)}
     />
   );
 }

@@ -1,5 +1,11 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
-import { createSpill, readSpills, type Spill, shareSpill } from '../../member-frame/data/spills';
+import {
+  createSpill,
+  readSpills,
+  type Spill,
+  shareSpill,
+  spillOnce,
+} from '../../member-frame/data/spills';
 import { Button, Card } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { Field } from '../../member-frame/kit/forms/Field';
@@ -9,7 +15,6 @@ import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useKept } from '../../member-frame/kit/useKept';
-import { useMakeOnce } from '../../member-frame/kit/useMakeOnce';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
@@ -72,16 +77,11 @@ function Create({ onCreated }: { onCreated: () => void }) {
   const [{ category, prompt }, change, forget] = useTyped(
     (): Draft => ({ category: FIRST.key, prompt: FIRST.prompt }),
   );
-  const create = useMakeOnce({
-    kind: 'spill',
-    send: (spill: Draft) => createSpill(spill.prompt, spill.category),
-    list: readSpills,
-    found: (spill, made) => (made.prompt === spill.prompt ? made : undefined),
-  });
-  const creating = useAction(create, {
+  const creating = useAction(createSpill, {
     alert: 'Error',
     failure: 'Could not create your link',
     forget,
+    once: { ...spillOnce, open: 'Share it' },
     done: (spill) => void shareSpill(spill).then(onCreated),
   });
   const written = prompt.trim();
@@ -111,7 +111,7 @@ function Create({ onCreated }: { onCreated: () => void }) {
         title="Create & Share"
         busy={creating.busy}
         onPress={() => {
-          if (written) void creating.run({ category, prompt: written });
+          if (written) void creating.run(written, category);
         }}
         style={styles.create}
       />

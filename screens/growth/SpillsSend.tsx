@@ -35,10 +35,11 @@ export default function SpillsSendScreen({ token, onNavigate: go }: Props) {
   const [{ message }, change, forget] = useTyped(() => ({ message: '' }));
   const [isSent, setSent] = useState(false);
   const sending = useAction(
-    async () => succeeded(await api.sendSpill(token, message.trim()), 'Failed to send'),
+    async (words: string) => succeeded(await api.sendSpill(token, words), 'Failed to send'),
     {
       failure: 'Failed to send',
       forget,
+      once: { name: `spill ${token}`, told: () => ['your anonymous message', 'delivered'] },
       done: () => setSent(true),
     },
   );
@@ -102,7 +103,7 @@ export default function SpillsSendScreen({ token, onNavigate: go }: Props) {
         title="Send Anonymously"
         busy={sending.busy}
         disabled={!message.trim()}
-        onPress={() => void sending.run()}
+        onPress={() => void sending.run(message.trim())}
       />
       <Text style={styles.hint}>Your identity is completely anonymous</Text>
     </Page>

@@ -7,7 +7,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { type Answers, readQuestions, type Survey, submitSurvey } from './survey';
+import { type Answers, findSubmitted, readQuestions, type Survey, submitSurvey } from './survey';
 
 interface SurveyFormProps {
   survey: Survey;
@@ -19,13 +19,19 @@ interface SurveyFormProps {
 export function SurveyForm({ survey, onClose, onDone }: SurveyFormProps) {
   const questions = useAsync(() => readQuestions(survey.id), [survey.id], { once: true });
   const [answers, setAnswers] = useState<Answers>({});
-  const sending = useAction(() => submitSurvey(survey.id, answers), {
+  const { id: surveyId, title } = survey;
+  const sending = useAction(submitSurvey, {
     failure: 'Could not send your answers',
+    once: {
+      name: `survey ${surveyId}`,
+      told: () => [`the survey “${title}”`, 'handed in'],
+      ask: findSubmitted,
+    },
     done: onDone,
   });
   const open = questions.data?.filter(({ id }) => !answers[id]).length;
   return (
-    <Sheet open onClose={() => sending.busy || onClose()} title={survey.title} withCross most="88%">
+    <Sheet open onClose={() => sending.busy || onClose()} title={title} withCross most="88%">
       <ScrollView style={styles.body}>
         <Async state={questions}>
           {(all) =>
@@ -51,7 +57,7 @@ export function SurveyForm({ survey, onClose, onDone }: SurveyFormProps) {
           title={open > 0 ? `${open} left to answer` : 'Send answers'}
           disabled={open > 0}
           busy={sending.busy}
-          onPress={sending.run}
+          onPress={() => void sending.run(surveyId, answers)}
         />
       )}
     </Sheet>

@@ -42,6 +42,11 @@ export async function readQuestions(surveyId: number) {
 export type Answers = Readonly<Record<number, string>>;
 
 /** The server takes the answers of a member once, and pays for them once. */
-export async function submitSurvey(surveyId: number, answers: Answers): Promise<void> {
+export const submitSurvey = async (surveyId: number, answers: Answers): Promise<Wire> =>
   succeeded(await api.call(`/surveys/${segment(surveyId)}/submit`, { answers }));
+
+/** For when the answer to that was lost. */
+export async function findSubmitted(surveyId: number): Promise<Wire | undefined> {
+  const isDone = (await readSurveys('')).some((one) => one.id === surveyId && one.isDone);
+  return isDone ? {} : undefined;
 }

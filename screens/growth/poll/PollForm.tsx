@@ -11,7 +11,6 @@ import { Button, Card } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { useMakeOnce } from '../../../member-frame/kit/useMakeOnce';
 import { useBackButton } from '../../../platform/backButton';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
@@ -33,21 +32,23 @@ interface PollFormProps {
 
 /** Starts a poll and offers to share it at once. */
 export function PollForm({ texts, onChange, onCreated, onClose, onShared }: PollFormProps) {
-  const create = useMakeOnce({
-    kind: 'poll',
-    send: createPoll,
-    list: readPolls,
-    found: (poll: PollTexts, made) =>
-      made.question === poll.question && made.a === poll.a && made.b === poll.b
-        ? pollLink(made.id)
-        : undefined,
-  });
   const creating = useAction(
-    async (poll: PollTexts) => ({ message: pollMessage(poll, await create(poll)) }),
+    async (poll: PollTexts) => ({ message: pollMessage(poll, await createPoll(poll)) }),
     {
       alert: 'Error',
       failure: 'Failed to create poll',
       forget: onCreated,
+      once: {
+        name: 'poll',
+        told: ({ question }) => [`your poll “${question}”`, 'created'],
+        look: readPolls,
+        find: (fresh, poll) => {
+          const { question, a, b } = poll;
+          const made = fresh.find((one) => one.question === question && one.a === a && one.b === b);
+          return made && { message: pollMessage(poll, pollLink(made.id)) };
+        },
+        open: 'Share it',
+      },
       done: ({ message }) => {
         bvAlert('Poll Created!', 'Share it with friends?', [
           { text: 'Later', style: 'cancel', onPress: onShared },

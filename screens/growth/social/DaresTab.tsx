@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../../api/backend';
+import { answerDare, answerOnce } from '../../../member-frame/data/dares';
 import { Async, Button, Card, Row } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
@@ -8,7 +8,6 @@ import { useKept } from '../../../member-frame/kit/useKept';
 import { useAuth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
 import { LONGEST } from '../../../utils/longest';
-import { answered } from '../../../utils/reply';
 import { cutShort } from '../../../utils/typed';
 import { type HubDare, isWaiting, readDares } from './hub';
 
@@ -50,13 +49,11 @@ interface DareCardProps {
 function DareCard({ dare, onAnswered }: DareCardProps) {
   const { token, who, state, isWon, stake, task, detail } = dare;
   const name = cutShort(useAuth().user?.name ?? '', LONGEST.nickname);
-  const answer = useAction(
-    async (action: 'accept' | 'decline') => {
-      answered(await api.respondToDare(token, action === 'decline' ? 'pass' : action, name, ''));
-      return { action };
-    },
-    { alert: 'Not answered', done: onAnswered },
-  );
+  const answer = useAction(answerDare, {
+    alert: 'Not answered',
+    once: answerOnce(token),
+    done: onAnswered,
+  });
   const waits = isWaiting(dare);
   const isPassed = state === 'passed';
   const accepted = stake
@@ -85,14 +82,14 @@ function DareCard({ dare, onAnswered }: DareCardProps) {
             title="Accept"
             busy={answer.busy}
             style={styles.button}
-            onPress={() => void answer.run('accept')}
+            onPress={() => void answer.run(token, 'accept', name, '')}
           />
           <Button
             title="Decline"
             variant="secondary"
             disabled={answer.busy}
             style={styles.button}
-            onPress={() => void answer.run('decline')}
+            onPress={() => void answer.run(token, 'pass', name, '')}
           />
         </View>
       )}

@@ -8,7 +8,6 @@ import { Disc } from '../../../member-frame/kit/Disc';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useKept } from '../../../member-frame/kit/useKept';
-import { useMakeOnce } from '../../../member-frame/kit/useMakeOnce';
 import { colors } from '../../../theme/colors';
 import { counting } from '../../../utils/counting';
 import { LONGEST } from '../../../utils/longest';
@@ -62,18 +61,14 @@ function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () 
   const friend = friends[choice.friend] ?? '';
   const title = cutShort(`${topic} challenge for ${friend}`, LONGEST.quizTitle).trim();
   const isFree = stake.startsWith('F');
-  const sendOnce = useMakeOnce({
-    kind: 'challenge',
-    send: async (asked: { title: string; topic: string; stake: string; friend: string }) => {
-      const { title, ...one } = asked;
-      answered(await api.createFriendQuiz(title, [one]));
-      return asked;
-    },
-    list: readFriendQuizzes,
-    found: (asked, made) => (made.title === asked.title ? asked : undefined),
-  });
-  const send = useAction(sendOnce, {
+  const send = useAction(sendChallenge, {
     alert: 'Not sent',
+    once: {
+      name: 'challenge',
+      told: (asked) => [`your challenge for ${asked.friend}`, 'sent'],
+      look: readFriendQuizzes,
+      find: (fresh, asked) => (fresh.some((made) => made.title === asked.title) ? {} : undefined),
+    },
     done: () => {
       setSent(true);
       onSent();
@@ -115,6 +110,16 @@ function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () 
     </Card>
   );
 }
+
+interface Asked {
+  title: string;
+  topic: string;
+  stake: string;
+  friend: string;
+}
+
+const sendChallenge = async ({ title, ...asked }: Asked): Promise<object> =>
+  answered(await api.createFriendQuiz(title, [asked]));
 
 const Picker = ({
   label,

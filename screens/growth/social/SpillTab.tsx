@@ -1,12 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { createSpill, readSpills } from '../../../member-frame/data/spills';
+import { createSpill, spillOnce } from '../../../member-frame/data/spills';
 import { Button, Card, Row } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { useMakeOnce } from '../../../member-frame/kit/useMakeOnce';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 
@@ -15,15 +14,10 @@ const [SHORTEST, LONGEST] = [12, 280];
 export function SpillTab() {
   const [{ prompt }, setTyped, forget] = useTyped(() => ({ prompt: '' }), true, 'spill');
   const [posted, setPosted] = useState(false);
-  const create = useMakeOnce({
-    kind: 'spill',
-    send: (spill: { prompt: string }) => createSpill(spill.prompt),
-    list: readSpills,
-    found: (spill, made) => (made.prompt === spill.prompt.trim() ? made : undefined),
-  });
-  const post = useAction(create, {
+  const post = useAction(createSpill, {
     alert: 'Not posted',
     forget,
+    once: spillOnce,
     done: () => {
       setTyped({ prompt: '' });
       setPosted(true);
@@ -53,7 +47,9 @@ export function SpillTab() {
           title={posted ? 'Posted' : 'Post'}
           busy={post.busy}
           style={isShort && styles.pale}
-          onPress={() => (isShort ? bvAlert('Minimum 12 characters') : void post.run({ prompt }))}
+          onPress={() =>
+            isShort ? bvAlert('Minimum 12 characters') : void post.run(prompt.trim())
+          }
         />
         <Text style={styles.text}>Your name is never attached. Twelve characters minimum.</Text>
       </Card>

@@ -3,6 +3,7 @@ import { count, recordOf, words } from '../../api/fields';
 import { Unread } from '../../utils/failure';
 import { filled, isRecord, number, record, records, text, type Wire } from '../../utils/json';
 import { answered, refusalOf, succeeded } from '../../utils/reply';
+import type { Once } from '../kit/once';
 import { type RoundQuestion, toQuestions } from './rounds';
 
 /** A quiz that many play at the same time for a common pot. Money is in US dollars. */
@@ -81,6 +82,16 @@ export async function joinPool(poolId: number): Promise<'joined' | 'already'> {
   succeeded(reply);
   return 'joined';
 }
+
+/** A place is booked once, on whatever page. */
+export const poolEntry = ({
+  id,
+  name,
+}: QuizPool): Once<[poolId: number], 'joined' | 'already'> => ({
+  name: `pool ${id}`,
+  told: () => [`your entry to ${name || 'the pool'}`, 'paid'],
+  ask: async () => ((await readPool(id))?.isJoined ? 'joined' : undefined),
+});
 
 export interface Leader {
   rank: number;

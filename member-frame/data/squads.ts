@@ -1,11 +1,8 @@
 import { api } from '../../api/backend';
 import { count, flag, listOf, oneOf, recordOf, words } from '../../api/fields';
-import { Unanswered } from '../../utils/failure';
 import { number, text, type Wire } from '../../utils/json';
 import { answered, Refused, succeeded } from '../../utils/reply';
-import { twice } from '../../utils/twice';
 import { useAction } from '../kit/useAction';
-import { useEarlier, useLasting } from '../kit/useLasting';
 
 /** A quiz pool for friends, who join it by its code. It is played as the pool of the same id. */
 const toSquad = recordOf({
@@ -60,34 +57,29 @@ async function createSquad({ fee, size, categoryId, isOpen }: SquadDraft): Promi
   return { ...made, code: read?.code ?? '' };
 }
 
-const UNSURE =
-  'We lost the connection and can’t tell yet whether your squad pool was created. Try again in a moment: it won’t be created twice.';
-
-const UNHEARD =
-  'We lost the connection and can’t tell yet whether you are in. Join again with the same code: you pay only once.';
-
 interface Telling<Made> {
   /** For a failure without words of its own. */
   failure: string;
   /** The title of an alert, where the page has no place for the words. */
   alert?: string;
+  /** Leads whoever has left the page to it: names the button that runs `done`. */
+  open?: string;
   done: (made: Made) => void;
 }
 
 /** Opens a squad; the entry of its maker is taken at once, and only once whatever gets lost. */
-export function useSquadCreation(telling: Telling<SquadPool>) {
-  const creating = useLasting<SquadDraft, SquadPool, SquadPool>({
-    kind: 'squad pool',
-    send: createSquad,
-    list: readSquads,
-    find: ({ fee, size }, fresh) =>
-      fresh.find((made) => made.isHost && made.fee === fee && made.size === size),
-    unsure: UNSURE,
+export const useSquadCreation = ({ open, ...telling }: Telling<SquadPool>) =>
+  useAction(createSquad, {
+    ...telling,
+    once: {
+      name: 'squad pool',
+      told: ({ fee }) => [`your $${fee.toFixed(2)} squad pool`, 'created'],
+      look: readSquads,
+      find: (fresh, { fee, size }) =>
+        fresh.find((made) => made.isHost && made.fee === fee && made.size === size),
+      open,
+    },
   });
-  const action = useAction((draft: SquadDraft) => creating.send(draft), telling);
-  useEarlier(creating.look, action.busy, telling.done);
-  return action;
-}
 
 /** The squad with that code, if the member is in it. */
 export async function findSquad(code: string): Promise<number | undefined> {
@@ -97,17 +89,22 @@ export async function findSquad(code: string): Promise<number | undefined> {
 
 /**
  * Joins by code and hands back the squad's id, 0 when the server doesn't tell it. The entry is taken
- * at once, so the member is asked before. Who is in the squad already pays nothing: a lost answer is
- * asked for again, and never stands for another code.
+ * at once, so the member is asked before. Who is in the squad already pays nothing.
  */
-export function useSquadJoining(telling: Telling<number>) {
-  return useAction(async (code: string) => {
-    const joining = twice(() => api.joinSquadByCode(code.trim()).then(succeeded));
-    const reply: Wire = await joining.catch((error) => {
-      throw error instanceof Unanswered ? new Unanswered(UNHEARD) : error;
-    });
-    return number(reply.squad_id);
-  }, telling);
+export const useSquadJoining = ({ open, ...telling }: Telling<number>) =>
+  useAction(joinSquad, {
+    ...telling,
+    once: {
+      name: 'squad entry',
+      told: (code) => [`your entry to the squad ${code}`, 'made'],
+      ask: findSquad,
+      open,
+    },
+  });
+
+async function joinSquad(code: string): Promise<number> {
+  const reply: Wire = await api.joinSquadByCode(code).then(succeeded);
+  return number(reply.squad_id);
 }
 
 const toPlace = recordOf({

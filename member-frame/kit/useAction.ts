@@ -39,6 +39,8 @@ interface Options<Args extends unknown[], T, Entry extends Listed> {
 
 export interface Action<Args extends unknown[]> {
   busy: boolean;
+  /** What is being asked for, perhaps from an earlier page: tells which of many rows is busy. */
+  sending: Args | undefined;
   /** Why it failed, in words; none after a success or a new start. */
   problem: string | undefined;
   run: (...args: Args) => Promise<void>;
@@ -74,7 +76,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   options: Options<Args, T, Entry> = {},
 ): Action<Args> {
   const { failure = ERROR_TEXT.request_failed, alert, once, find, forget, done } = options;
-  const [busy, setBusy] = useState(false);
+  const [asking, setAsking] = useState<Args>();
   const [problem, setProblem] = useState<string>();
   const running = useRef(false);
   const startedBy = useRef<number>(undefined);
@@ -101,9 +103,9 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     else if (mayBeDone(error)) kept.doubt();
   }
 
-  const { isSending, lost } = useLost(once, (asked, made: T) => {
+  const { isSending, asked } = useLost(once, (given, made: T) => {
     setProblem(undefined);
-    tellDone(asked, made);
+    tellDone(given, made);
   });
   const orFound = useOnce(
     async (...args: Args) => ({ args, reply: checked(await work(...args)) }),
@@ -127,11 +129,11 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     if (running.current || isSending || isRepeated) return;
     startedBy.current = taps;
     running.current = true;
-    setBusy(true);
+    setAsking(args);
     setProblem(undefined);
     const free = () => {
       running.current = false;
-      setBusy(false);
+      setAsking(undefined);
     };
     let reply: T;
     try {
@@ -148,8 +150,10 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     forget?.(reply as Exclude<T, Nothing>);
     succeeded(reply);
   }
+  const lost = isSending ? undefined : asked;
   return {
-    busy: busy || isSending,
+    busy: asking !== undefined || isSending,
+    sending: asking ?? (isSending ? asked : undefined),
     problem: problem ?? (once && lost && sentences(once.told(...lost)).unsure),
     run,
     lost,

@@ -16,8 +16,8 @@ export function useLost<Args extends unknown[], T, Entry extends Listed>(
 ) {
   const name = once && unanswered.nameOf(once.name);
   const isSending = useStore(unanswered.underWay, (names) => names.has(name ?? ''));
-  const lost = useStore(unanswered.store, (all) => lostIn<Args>(name && all[name])?.asked);
-  const waits = lost !== undefined && !isSending;
+  const asked = useStore(unanswered.store, (all) => lostIn<Args>(name && all[name])?.asked);
+  const waits = asked !== undefined && !isSending;
   const look = useEffectEvent(async () => {
     const back = once && (await lookBack(once));
     if (back) found(back.asked, back.made);
@@ -30,5 +30,5 @@ export function useLost<Args extends unknown[], T, Entry extends Listed>(
     const timer = setInterval(() => void look(), LOOK_MS);
     return () => clearInterval(timer);
   }, [waits]);
-  return { isSending, lost: waits ? lost : undefined };
+  return { isSending, asked };
 }

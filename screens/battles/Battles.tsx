@@ -121,9 +121,13 @@ function Challenge({ battle, onAnswered }: { battle: Battle; onAnswered: () => v
     },
     {
       alert: 'Error',
-      find: async () => {
-        const { received } = await readBattles();
-        return received.some((one) => one.id === id) ? undefined : true;
+      once: {
+        name: `battle ${id}`,
+        told: () => [`your answer to ${challenger}`, 'sent'],
+        ask: async () => {
+          const { received } = await readBattles();
+          return received.some((one) => one.id === id) ? undefined : true;
+        },
       },
       done: onAnswered,
     },

@@ -189,7 +189,7 @@ function Offer({ quote, onNavigate: go, onBoosted }: OfferProps) {
   const activating = useAction(buyBoost, {
     alert: { refused: 'Not activated', failed: 'Error' },
     failure: 'Could not activate boost.',
-    find: findBoost,
+    once: { name: 'boost', told: () => ['your profile boost', 'activated'], ask: findBoost },
     done: ({ hours, cost, gold, diamonds }) => {
       setOpen(false);
       bvAlert(

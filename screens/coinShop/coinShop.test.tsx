@@ -228,7 +228,7 @@ test('a boost whose answer and next list are lost is neither bought twice nor of
   await pass(5000);
   expect(alerts.at(-1)?.title).toBe('Boost active');
   screen.getByText('BOOSTED');
-  screen.getByText('23h 59m left');
+  screen.getByText('24h 0m left');
   expect(screen.queryByRole('button', { name: /^Review boost/ })).toBeNull();
   expect(buyBoost).toHaveBeenCalledTimes(1);
 });

@@ -1,13 +1,8 @@
-import { useState } from 'react';
 import { api } from '../../api/backend';
 import { type CoinMovement, readCoinMovements } from '../../member-frame/data/coinShop';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useEarlier, useLasting } from '../../member-frame/kit/useLasting';
 import { text } from '../../utils/json';
 import { succeeded } from '../../utils/reply';
-
-const UNSURE =
-  'We lost the connection and can’t tell yet whether you bought it. Try again in a moment: it won’t be bought twice.';
 
 export interface Wanted {
   id: number;
@@ -53,22 +48,20 @@ export type Buying = ReturnType<typeof usePurchase>;
 
 /** Buys once: what has no answer is looked for before anything else is bought, also on a new page. */
 export function usePurchase({ refused, failure, done }: Options) {
-  const { send: sendOnce, look } = useLasting<Wanted, Bought, CoinMovement>({
-    kind: 'coin purchase',
-    send,
-    list: readCoinMovements,
-    find: (wanted, fresh) => (isPaid(wanted, fresh) ? wanted : undefined),
-    unsure: UNSURE,
+  const buying = useAction(send, {
+    alert: { refused, failed: 'Error' },
+    failure,
+    once: {
+      name: 'coin purchase',
+      told: ({ name }) => [name, 'bought'],
+      look: readCoinMovements,
+      find: (fresh, wanted) => (isPaid(wanted, fresh) ? wanted : undefined),
+    },
+    done,
   });
-  const [wanted, setWanted] = useState<Wanted>();
-  const buying = useAction(sendOnce, { alert: { refused, failed: 'Error' }, failure, done });
-  useEarlier(look, buying.busy, done);
   return {
     /** What is being bought. */
-    now: buying.busy ? wanted : undefined,
-    run(one: Wanted) {
-      if (!buying.busy) setWanted(one);
-      void buying.run(one);
-    },
+    now: buying.sending?.[0],
+    run: (wanted: Wanted) => void buying.run(wanted),
   };
 }

@@ -68,6 +68,7 @@ function Premium({ onBought }: { onBought: () => void }) {
   const buying = useAction(() => api.purchaseBattlePass().then(succeeded), {
     alert: 'Error',
     failure: 'Could not upgrade',
+    once: { name: 'premium pass', told: () => ['your Premium Pass', 'bought'] },
     done: onBought,
   });
   const ask = () =>

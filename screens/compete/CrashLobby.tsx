@@ -43,6 +43,11 @@ export default function CrashLobbyScreen({
   const starting = useAction(startCrash, {
     alert: 'Error',
     failure: 'Could not start',
+    once: {
+      name: 'crash game',
+      told: (asked) => [`your crash game for ${money(asked)}`, 'started'],
+      open: 'Play',
+    },
     done: (game) => go('crash-play', game),
   });
 

@@ -200,7 +200,7 @@ describe('the lobby', () => {
     screen.getByText('Maximum payout at this stake: $25.00');
     call.mockRejectedValueOnce(lost());
     await press(/and play/);
-    expect(alerts.at(-1)).toEqual(['No answer yet', expect.stringMatching(/taken only once/)]);
+    expect(alerts.at(-1)).toEqual(['No answer yet', expect.stringMatching(/won’t be done twice/)]);
     expect(frame.onNavigate).not.toHaveBeenCalled();
     call.mockResolvedValue({ success: true, game_id: 7, questions: [question(1)] });
     await press(/and play/);

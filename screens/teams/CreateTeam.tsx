@@ -26,19 +26,24 @@ export default function CreateTeamScreen({ onNavigate: go, onBack }: Props) {
   const [name, setName] = useState('');
   const [isOpen, setOpen] = useState(true);
   const creating = useAction(
-    async () => {
-      const reply = await api.createTeam(name.trim(), undefined, isOpen, !isOpen, MEMBERS);
+    async (team: string, isPublic: boolean) => {
+      const reply = await api.createTeam(team, undefined, isPublic, !isPublic, MEMBERS);
       return number(answered(reply).team_id);
     },
     {
       alert: 'Error',
-      // Nobody is in two teams.
-      find: async () => (await readTeams()).ownId || undefined,
+      once: {
+        name: 'team',
+        told: (team) => [`the team “${team}”`, 'created'],
+        // Nobody is in two teams.
+        ask: async () => (await readTeams()).ownId || undefined,
+        open: 'Open the team',
+      },
       done: (teamId) => go('team-detail', { teamId }),
     },
   );
   const create = () => {
-    if (name.trim().length >= SHORTEST) creating.run();
+    if (name.trim().length >= SHORTEST) creating.run(name.trim(), isOpen);
     else bvAlert('Error', 'Team name must be at least 3 characters');
   };
   return (

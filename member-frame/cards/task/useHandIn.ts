@@ -38,7 +38,7 @@ interface Options {
  * Hands in work. After a lost answer it is looked for; when it had arrived and its link was corrected
  * meanwhile, the member is told and the correction stays in the form.
  */
-export function useHandIn(options: Options): Omit<Action<[]>, 'lost'> {
+export function useHandIn(options: Options): Omit<Action<[]>, 'lost' | 'sending'> {
   const { taskId, send, refusal, taken, done } = options;
   const work = { ...options.work, link: typedAddress(options.work.link) };
 

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { claimGift, type GiftSend, receivedGifts } from '../../../member-frame/data/gifts';
 import { Async, Button, Card } from '../../../member-frame/kit';
@@ -16,7 +15,6 @@ interface GiftsProps {
 /** The gifts that other members sent in a chat. */
 export function Gifts({ onBrowse, onClaimed }: GiftsProps) {
   const load = useAsync(receivedGifts, []);
-  const [chosen, setChosen] = useState(0);
   const claiming = useAction(async (id: number) => claimGift(id), {
     alert: 'Could not claim',
     failure: 'Please try again.',
@@ -66,12 +64,8 @@ export function Gifts({ onBrowse, onClaimed }: GiftsProps) {
               <GiftRow
                 key={gift.sendId}
                 gift={gift}
-                isClaiming={claiming.busy && chosen === gift.sendId}
-                onClaim={() => {
-                  if (claiming.busy) return;
-                  setChosen(gift.sendId);
-                  void claiming.run(gift.sendId);
-                }}
+                isClaiming={claiming.sending?.[0] === gift.sendId}
+                onClaim={() => void claiming.run(gift.sendId)}
               />
             ))
           )

@@ -1,6 +1,8 @@
 import { AccountChanged } from '../../../api/account';
 import { api } from '../../../api/backend';
+import { underKey } from '../../../api/request';
 import { type RoundQuestion, toQuestions } from '../../../member-frame/data/rounds';
+import { randomId } from '../../../platform/random';
 import { unanswered } from '../../../services/unanswered';
 import { rungOf } from '../../../utils/crashLadder';
 import { Unanswered } from '../../../utils/failure';
@@ -46,13 +48,13 @@ export const notePlayed = (stake: number) => note(stake, undefined);
 export async function startCrash(stake: number) {
   note(stake, true);
   try {
-    const start = api.call('/api/crash/start', { stake_usd: stake }, { soon: true });
-    const { reply, askedAt } = await told(
-      inTime(
-        start.then((sent) => succeeded(sent, 'Could not start')),
-        rungOf(1).seconds,
-      ),
-      'We lost the connection. Tap the same stake again: it is taken only once.',
+    // Each try opens the same game anew: the first reply would hold a question whose time is over.
+    const start = underKey(randomId(), () =>
+      api.call('/api/crash/start', { stake_usd: stake }, { soon: true }),
+    );
+    const { reply, askedAt } = await inTime(
+      start.then((sent) => succeeded(sent, 'Could not start')),
+      rungOf(1).seconds,
     );
     return {
       gameId: number(reply.game_id),
@@ -62,7 +64,9 @@ export async function startCrash(stake: number) {
       opensUntil: reply.opens_again === true ? askedAt + OPENS_MS : 0,
     };
   } catch (error) {
-    if (!(error instanceof Unanswered || error instanceof AccountChanged)) notePlayed(stake);
+    // Asked for in a hurry, but the stake may be taken.
+    if (error instanceof Unanswered) throw new Unanswered();
+    if (!(error instanceof AccountChanged)) notePlayed(stake);
     throw error;
   }
 }
@@ -95,11 +99,8 @@ export async function pushCrash(gameId: number, seconds: number) {
 }
 
 export async function cashOutCrash(gameId: number) {
-  const reply: Wire = await told(
-    twice(() => api.crashCashout(gameId)).then((sent) =>
-      succeeded(sent, 'That cash-out was refused.'),
-    ),
-    'We lost the connection. Bank again: you are paid exactly once.',
+  const reply: Wire = await twice(() => api.crashCashout(gameId)).then((sent) =>
+    succeeded(sent, 'That cash-out was refused.'),
   );
   return { amount: number(reply.amount) };
 }

@@ -86,9 +86,10 @@ export function useRun(game: Game) {
     },
   });
 
-  const banking = useAction(() => cashOutCrash(gameId), {
+  const banking = useAction(cashOutCrash, {
     alert: { refused: 'Not cashed out', failed: 'Error' },
     failure: 'Failed to cash out',
+    once: { name: `crash game ${gameId}`, told: () => ['your crash quiz win', 'banked'] },
     done: ({ amount }) => onBanked(amount, place),
   });
 
@@ -113,6 +114,6 @@ export function useRun(game: Game) {
     },
     timeUp,
     push: () => void (isMoving || pushing.run()),
-    bank: () => void (isMoving || banking.run()),
+    bank: () => void (isMoving || banking.run(gameId)),
   };
 }

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { joinPool, type QuizPool, readPool } from '../../../member-frame/data/pools';
+import { joinPool, poolEntry, type QuizPool, readPool } from '../../../member-frame/data/pools';
 import { Button, Card, Progress, Row } from '../../../member-frame/kit';
 import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -84,10 +84,10 @@ function useStep(
   const { fmtWalletUSD } = useMoney();
   const { id, fee, isJoined } = pool;
   const play = () => go('pool-play', { poolId: id, entryFee: fee });
-  const joining = useAction(() => joinPool(id), {
+  const joining = useAction(joinPool, {
     alert: 'Could not join',
     failure: 'Could not join this pool',
-    find: async () => ((await readPool(id))?.isJoined ? 'joined' : undefined),
+    once: { ...poolEntry(pool), open: 'See the pool' },
     done: play,
   });
   const review = (now: QuizPool) => {
@@ -104,7 +104,7 @@ function useStep(
       ],
       note: 'The entry leaves My Deposits as soon as you join, and the round starts when the pool fills. Answer nothing once it starts and the entry is forfeited.',
       button: `Pay ${entry} and join`,
-      pay: () => joining.run(),
+      pay: () => joining.run(id),
     });
   };
   // Nothing reads the list again by itself, and the early price ends.
@@ -118,7 +118,7 @@ function useStep(
   if (state === 'Starting') return isJoined ? ['Play Now', play] : ['Locked'];
   if (isJoined) return ['Joined'];
   if (pool.state === 'upcoming') return ['Opens Soon'];
-  return [`Join ${fmtWalletUSD(fee)}`, () => void asking.run(), asking.busy];
+  return [`Join ${fmtWalletUSD(fee)}`, () => void asking.run(), asking.busy || joining.busy];
 }
 
 const styles = StyleSheet.create({

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
-import { onAlert } from '../../../services/alert';
+import { type AlertButton, onAlert } from '../../../services/alert';
 import { Unanswered } from '../../../utils/failure';
 import CompeteScreen from '../Compete';
 import { statsOf } from './overview/stats';
@@ -8,7 +8,11 @@ import type { View } from './views';
 
 const go = jest.fn();
 const alerts: string[] = [];
-onAlert(({ title, message }) => alerts.push(`${title}: ${message}`));
+let buttons: readonly AlertButton[] = [];
+onAlert((alert) => {
+  alerts.push(`${alert.title}: ${alert.message}`);
+  buttons = alert.buttons;
+});
 
 const pools = jest.spyOn(api, 'getPools');
 const categories = jest.spyOn(api, 'getCategories');
@@ -130,6 +134,8 @@ test('who comes back after a lost answer finds the squad they paid for, and the 
   const made = { squad_id: 31, invite_code: 'SQ-31', entry_fee: 1, required_members: 10 };
   squads.mockResolvedValue({ squads: [{ ...made, is_host: true }] });
   await open('Pools');
+  expect(alerts.at(-1)).toBe('Done: Your $1.00 squad pool was created.');
+  act(() => buttons.at(-1)?.onPress?.());
   screen.getByText(/Your invite code is/);
   screen.getByText('SQ-31');
   expect(create).toHaveBeenCalledTimes(1);
@@ -156,18 +162,20 @@ test('a code is cleaned as it is typed, and a refused one stays for another try'
 
 test('a join without an answer never stands for that of another code', async () => {
   const lost = new Unanswered('Connection lost.');
-  joinByCode.mockRejectedValueOnce(lost).mockRejectedValueOnce(lost);
+  joinByCode.mockRejectedValueOnce(lost);
   jest.spyOn(api, 'getSquads').mockRejectedValueOnce(lost);
   await open('Pools');
   const field = screen.getByLabelText('Invite code');
   fireEvent.changeText(field, 'SQ-1A');
   await press('Join');
   await pass(4_000);
-  screen.getByText(/you pay only once/);
+  screen.getByText(/can’t tell yet whether your entry to the squad SQ-1A was made/);
   const squads = [{ squad_id: 1, invite_code: 'SQ-1A' }];
   jest.spyOn(api, 'getSquads').mockResolvedValue({ squads });
   joinByCode.mockResolvedValue({ success: true, squad_id: 2 });
   fireEvent.changeText(field, 'SQ-2B');
+  await press('Join');
+  screen.getByText(/^Your entry to the squad SQ-1A was made\. What you ask for now has not/);
   await press('Join');
   await press('Go to your squad →');
   expect(go.mock.calls).toEqual([['squad-pool-invite', { squadId: 2 }]]);

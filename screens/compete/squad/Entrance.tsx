@@ -36,6 +36,7 @@ export function Entrance({ code: invited, onNavigate, onForward: lead }: Entranc
   const squads = useKept('squads', readSquads, []);
   const creating = useSquadCreation({
     failure: 'Could not create squad',
+    open: 'Open your squad',
     done: ({ id, code: made }) => {
       lead('squad-pool-invite', { squadId: id, code: made, fee: TERMS.fee });
       bvAlert('Squad Created!', made && `Invite code: ${made}`);
@@ -43,6 +44,7 @@ export function Entrance({ code: invited, onNavigate, onForward: lead }: Entranc
   });
   const joining = useSquadJoining({
     failure: 'Could not join',
+    open: 'Open the squad',
     done: (squadId) => {
       if (!squadId) return;
       lead('squad-pool-invite', { squadId });
@@ -57,7 +59,7 @@ export function Entrance({ code: invited, onNavigate, onForward: lead }: Entranc
   const ask = (wanted: string) =>
     bvAlert('Join this squad pool?', UNKNOWN_ENTRY, [
       { text: 'Cancel', style: 'cancel' },
-      { text: 'Join', onPress: () => joining.run(wanted) },
+      { text: 'Join', onPress: () => joining.run(wanted.trim()) },
     ]);
   // Who is in it already finds back without a word about money.
   const finding = useAction(

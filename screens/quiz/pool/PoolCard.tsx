@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
-import { joinPool, type QuizPool, readPool } from '../../../member-frame/data/pools';
+import { joinPool, poolEntry, type QuizPool, readPool } from '../../../member-frame/data/pools';
 import { Button, Card, Row, Stat } from '../../../member-frame/kit';
 import { bvShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -69,10 +69,10 @@ function Join({ pool, onPlay, onChange }: PoolCardProps) {
   const { fmtWalletUSD } = useMoney();
   const entry = fmtWalletUSD(pool.fee);
   const isRunning = pool.state === 'active';
-  const joining = useAction(() => joinPool(pool.id), {
+  const joining = useAction(joinPool, {
     alert: 'Error',
     failure: 'Could not join',
-    find: async () => ((await readPool(pool.id))?.isJoined ? 'joined' : undefined),
+    once: { ...poolEntry(pool), open: isRunning ? 'Play' : undefined },
     done: (how) => {
       const isNew = how === 'joined';
       onChange({ isJoined: true, players: pool.players + (isNew ? 1 : 0) });
@@ -87,7 +87,7 @@ function Join({ pool, onPlay, onChange }: PoolCardProps) {
         title={`Join & Play — ${entry}`}
         color={colors.gold}
         busy={joining.busy}
-        onPress={() => joining.run()}
+        onPress={() => joining.run(pool.id)}
       />
     );
   }
@@ -96,7 +96,7 @@ function Join({ pool, onPlay, onChange }: PoolCardProps) {
     const message = `Entry: ${entry}\nPrize pool: ${prize}\nTop 3 earn rewards!\n\nJoin this pool?`;
     bvAlert('Join Pool', message, [
       { text: 'Cancel', style: 'cancel' },
-      { text: `Pay $${pool.fee.toFixed(2)} & Join`, onPress: () => joining.run() },
+      { text: `Pay $${pool.fee.toFixed(2)} & Join`, onPress: () => joining.run(pool.id) },
     ]);
   };
   return (

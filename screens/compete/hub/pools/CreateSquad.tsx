@@ -56,7 +56,7 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
   const creating = useSquadCreation({
     alert: 'Error',
     failure: 'Failed to create pool',
-    // After a lost answer it can be the squad before, with other terms.
+    // One that is found later can have other terms than the form by now.
     done: (made) => setForm((form) => ({ ...form, fee: made.fee, size: made.size, made })),
   });
 

@@ -1,10 +1,4 @@
-import type { Page } from '@playwright/test';
-import { answerAlert, expect, loseReplies, openScreen, press, test } from './app';
-
-async function add(page: Page, slot: string, file: string) {
-  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), press(page, slot)]);
-  await chooser.setFiles(file);
-}
+import { answerAlert, expect, loseReplies, openScreen, pick, press, test } from './app';
 
 test('an applicant goes from a point on the map to the papers, and finds all of it again', async ({
   app,
@@ -27,7 +21,7 @@ test('an applicant goes from a point on the map to the papers, and finds all of 
   await expect(page.getByRole('heading', { name: 'Owner details' })).toBeVisible();
 
   await app.show('merchant-apply', { step: 5 });
-  await add(page, 'Front of your ID: add', 'local-server/pictures/hike.jpg');
+  await pick(page, 'Front of your ID: add', 'local-server/pictures/hike.jpg');
   await expect(page.getByText('hike.jpg')).toBeVisible();
   await press(page, 'Continue');
   await expect(page.getByText('Add a photo of the back.')).toBeInViewport();
@@ -38,10 +32,10 @@ test('an applicant goes from a point on the map to the papers, and finds all of 
   await expect(page.getByText('Added. Tap to replace')).toHaveCount(1);
 
   await app.show('merchant-apply', { step: 7 });
-  await add(page, 'Cover photo *: add', 'local-server/pictures/hike.jpg');
-  await add(page, 'Add shop photo', 'local-server/pictures/hike.jpg');
+  await pick(page, 'Cover photo *: add', 'local-server/pictures/hike.jpg');
+  await pick(page, 'Add shop photo', 'local-server/pictures/hike.jpg');
   await expect(page.getByRole('img', { name: 'Shop photo 1' })).toBeVisible();
-  await add(page, 'Add shop photo', 'local-server/pictures/hike.jpg');
+  await pick(page, 'Add shop photo', 'local-server/pictures/hike.jpg');
   await expect(page.getByRole('img', { name: 'Shop photo 2' })).toBeVisible();
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Business operations' })).toBeVisible();

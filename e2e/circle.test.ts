@@ -5,7 +5,7 @@ import { setPrice } from '../local-server/areas/market/offers';
 import { poolOf } from '../local-server/areas/market/pool';
 import type { Item } from '../local-server/areas/market/state';
 import { balance } from '../local-server/areas/money';
-import { type App, answerAlert, expect, onTop, openScreen, press, quiet, test } from './app';
+import { type App, answerAlert, expect, onTop, openScreen, pick, press, test } from './app';
 
 const CUSTOMER = 12;
 const SHOP = "Mama Njeri's Kitchen";
@@ -26,10 +26,9 @@ const tick = (page: Page, name: string | RegExp = '') =>
   onTop(page).getByRole('checkbox', { name }).click();
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name }).click();
 
-async function add(page: Page, name: string, file: string | typeof PAPER) {
-  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), press(page, name)]);
-  await chooser.setFiles(file);
-  await quiet(page);
+async function add(page: Page, slot: string, file: string | typeof PAPER) {
+  await pick(page, `${slot}: add`, file);
+  await expect(button(page, `${slot}: added, tap to replace`)).toBeVisible();
 }
 
 /** All steps of the application, from the member's own profile. */
@@ -61,7 +60,7 @@ async function apply(page: Page) {
   await press(page, 'Continue');
   await step('Verify your identity');
   for (const photo of ['Front of your ID', 'Back of your ID', 'A clear selfie of your face']) {
-    await add(page, `${photo}: add`, PHOTO);
+    await add(page, photo, PHOTO);
   }
   await tick(page);
   await press(page, 'Continue');
@@ -71,11 +70,11 @@ async function apply(page: Page) {
     'KRA PIN certificate',
     'Proof of business address',
   ]) {
-    await add(page, `${paper} *: add`, PAPER);
+    await add(page, `${paper} *`, PAPER);
   }
   await tick(page);
   await press(page, 'Continue');
-  await add(page, 'Cover photo *: add', PHOTO);
+  await add(page, 'Cover photo *', PHOTO);
   await press(page, 'Continue');
   await tick(page, 'Pickup from my shop');
   await press(page, 'Continue');
@@ -108,7 +107,8 @@ async function sell(page: Page) {
   await press(page, 'Category: not chosen');
   await page.getByRole('radio', { name: 'Food & drinks' }).click();
   await write(page, 'Description', 'With kachumbari.');
-  await add(page, 'Choose from gallery', PHOTO);
+  await pick(page, 'Choose from gallery', PHOTO);
+  await expect(onTop(page).getByText('1 of 5 photos')).toBeVisible();
   await tick(page);
   await press(page, 'Continue to pricing');
   await write(page, 'Selling price (KSh)', '450');

@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import { answerAlert, expect, onTop, openPage, openScreen, press, test } from './app';
+import { answerAlert, expect, onTop, openPage, openScreen, pick, press, test } from './app';
 
 const VIDEO = join(__dirname, '../local-server/areas/learning/files/car-wash.mp4');
 
@@ -11,9 +11,7 @@ test('a picked video becomes a clip though its upload is cut off, and is liked a
   await app.signIn();
   await app.local({ faults: [{ path: '/api/studio/upload-video', drop: true }] });
   await app.show('studio-record', { mode: 'upload' });
-  const picking = page.waitForEvent('filechooser');
-  await press(page, 'Choose a file');
-  await (await picking).setFiles(VIDEO);
+  await pick(page, 'Choose a file', VIDEO);
   await press(page, 'Text');
   await page.getByPlaceholder('Type your text...').fill('Rinse first');
   await press(page, 'Trim');

@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { potOf } from '../local-server/areas/wallet';
-import { expect, onTop, press, test } from './app';
+import { expect, onTop, pick, press, test } from './app';
 
 const PICTURE = join(__dirname, '../assets/icon.png');
 
@@ -27,9 +27,7 @@ test('a member follows a creator, proves a video once, and finds their earnings'
 
   await app.show('submit-proof', { activityId: 7 });
   await shown.getByLabel('TikTok Video URL').fill('https://www.tiktok.com/@me/video/1');
-  const picking = page.waitForEvent('filechooser');
-  await press(page, 'Select screenshot');
-  await (await picking).setFiles(PICTURE);
+  await pick(page, 'Select screenshot', PICTURE);
   await expect(shown.getByText('Change')).toBeVisible();
   await app.loseAnswer('/api/creator-challenge/submit-proof');
   await press(page, 'Submit Proof');

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import encodeQR from 'qr';
-import { expect, openScreen, press, test } from './app';
+import { expect, openScreen, pick, press, test } from './app';
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true });
@@ -68,11 +68,11 @@ test('a photo of the code and the typed code open the shop too', async ({ app, p
   await page.context().grantPermissions(['camera']);
   await app.show('community-scan');
   const choose = async (code: string) => {
-    const [chooser] = await Promise.all([
-      page.waitForEvent('filechooser'),
-      button(page, 'Choose a photo of the code from your gallery').click(),
-    ]);
-    await chooser.setFiles({ name: 'code.gif', mimeType: 'image/gif', buffer: pictureOf(code) });
+    await pick(page, 'Choose a photo of the code from your gallery', {
+      name: 'code.gif',
+      mimeType: 'image/gif',
+      buffer: pictureOf(code),
+    });
   };
   await choose('not a shop');
   await expect(page.getByText('That QR code was not recognised.')).toBeVisible();

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { potOf } from '../local-server/areas/wallet';
 import { haveChatted } from '../local-server/testChat';
-import { answerAlert, expect, onTop, press, test } from './app';
+import { answerAlert, expect, onTop, pick, press, test } from './app';
 import { sessionOf } from './page';
 
 const MEMBER = 11;
@@ -31,9 +31,7 @@ test('a post and a video are refused with a reason, sent again, and paid once', 
     await app.show('community-home');
     await app.show('community-engagement');
     await screen.getByLabel('Post link').fill(` ${POST} `);
-    const choosing = page.waitForEvent('filechooser');
-    await press(page, 'Add screenshot');
-    await (await choosing).setFiles(SCREENSHOT);
+    await pick(page, 'Add screenshot', SCREENSHOT);
     await expect(screen.getByLabel('Your screenshot')).toBeVisible();
     await press(page, 'Send for review');
     await answerAlert(page, 'We will check it and pay KSh 20 if it is approved.', 'OK');

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { answerAlert, expect, openScreen, press, test } from './app';
+import { answerAlert, expect, openScreen, pick, press, test } from './app';
 
 const FOOTBALL = { id: 4 };
 
@@ -73,11 +73,10 @@ test('a photo added to an event shows on its wall', async ({ app, page }) => {
   await page.getByRole('tab', { name: 'Past' }).click();
   await press(page, 'Gallery for Ngong Hills walk');
   await expect(page.getByText('2 photos')).toBeVisible();
-  const [chooser] = await Promise.all([
-    page.waitForEvent('filechooser'),
-    button(page, 'Add photos to this gallery').click(),
+  await pick(page, 'Add photos to this gallery', [
+    'local-server/pictures/hike.jpg',
+    'local-server/pictures/beach.jpg',
   ]);
-  await chooser.setFiles(['local-server/pictures/hike.jpg', 'local-server/pictures/beach.jpg']);
   await expect(page.getByText('4 photos')).toBeVisible();
   await press(page, 'Like this photo');
   await expect(button(page, 'Unlike this photo')).toHaveCount(2);

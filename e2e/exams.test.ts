@@ -123,14 +123,18 @@ test('a closed app comes back to the same attempt, and late answers are told tru
   await expect(page.getByText('You have already passed this exam with 100%.')).toBeVisible();
 });
 
-test('answers handed in on a silent line with a minute left pass', async ({ app, page }) => {
+/** When the time runs out of the attempt that the member is in. */
+const endOf = (world: World) => Number(sittings(world).at(-1)?.endsAt);
+
+test('answers handed in on a silent line with a minute left pass', async ({ app, page, local }) => {
+  const { world } = local.server;
   await page.clock.install();
   await app.signIn();
   await app.show('community-exam-intro', { certificationId: EXAM });
   await start(page);
   await answerAll(page);
   await press(page, 'Review answers');
-  const early = (minutes - 1) * 60_000;
+  const early = endOf(world) - world.now() - 60_000;
   await page.clock.runFor(early);
   // Neither an answer nor an error comes from the first call.
   const faults = [{ path: '/api/cert/submit', times: 1, delayMs: 120_000, drop: true }];
@@ -149,10 +153,11 @@ test('time that runs out ends the attempt as a fail', async ({ app, page, local 
   await app.show('community-exam-intro', { certificationId: EXAM });
   await start(page);
   await answer(page);
-  await app.local({ advanceMs: minutes * 60_000 });
-  await page.clock.runFor((minutes - 1) * 60_000 + 5_000);
+  await page.clock.pauseAt(endOf(local.server.world) - 55_000);
   await expect(page.getByText(/^0:5\d left — finish now$/)).toBeVisible();
+  await app.local({ advanceMs: minutes * 60_000 });
   await page.clock.runFor(60_000);
+  await page.clock.resume();
   await expect(page.getByText('this attempt is recorded as a fail')).toBeVisible();
   await press(page, 'See your exam status');
   await expect(page.getByText('0% · not passed')).toBeVisible();

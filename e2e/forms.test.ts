@@ -1,5 +1,5 @@
 import { writeFile } from 'node:fs/promises';
-import { expect, press, test } from './app';
+import { expect, pick, test } from './app';
 
 /** A photo as phones take them: twelve megapixels, a little grain, little compression. */
 function largePhoto(): string {
@@ -25,9 +25,7 @@ test('a photo as phones take them is made small', async ({ app: _, page }) => {
   const file = test.info().outputPath('IMG_1.jpeg');
   await writeFile(file, buffer);
   expect(buffer.length).toBeGreaterThan(5 * 1_048_576);
-  const chooser = page.waitForEvent('filechooser');
-  await press(page, 'Choose a photo');
-  await (await chooser).setFiles(file);
+  await pick(page, 'Choose a photo', file);
   await expect(page.getByText('IMG_1.jpg')).toBeVisible();
   const small = page.getByRole('img', { name: 'Small' }).locator('img');
   const size = () =>

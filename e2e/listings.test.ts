@@ -1,13 +1,4 @@
-import type { Page } from '@playwright/test';
-import { answerAlert, expect, loseReplies, openScreen, press, test } from './app';
-
-async function addPhoto(page: Page, picture: string): Promise<void> {
-  const [chooser] = await Promise.all([
-    page.waitForEvent('filechooser'),
-    press(page, 'Choose from gallery'),
-  ]);
-  await chooser.setFiles(`local-server/pictures/${picture}.jpg`);
-}
+import { answerAlert, expect, loseReplies, openScreen, pick, press, test } from './app';
 
 test('a new listing goes forwards, back and forwards again as one draft, and into the shop', async ({
   app,
@@ -19,8 +10,9 @@ test('a new listing goes forwards, back and forwards again as one draft, and int
   await press(page, 'Category: not chosen');
   await page.getByRole('radio', { name: 'Groceries' }).click();
   await page.getByLabel('Description').fill('Salted, 200 g.');
-  await addPhoto(page, 'restaurant');
-  await addPhoto(page, 'hike');
+  await pick(page, 'Choose from gallery', 'local-server/pictures/restaurant.jpg');
+  await expect(page.getByText('1 of 5 photos')).toBeVisible();
+  await pick(page, 'Choose from gallery', 'local-server/pictures/hike.jpg');
   await expect(page.getByText('2 of 5 photos')).toBeVisible();
   await page.getByRole('checkbox').click();
 

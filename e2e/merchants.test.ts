@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, press, test } from './app';
+import { answerAlert, expect, loseReplies, pick, press, test } from './app';
 
 const PDF = {
   name: 'permit.pdf',
@@ -16,9 +16,7 @@ async function choose(page: Page, field: string, option: string) {
 }
 
 async function attach(page: Page, name: string) {
-  const chooser = page.waitForEvent('filechooser');
-  await press(page, `Upload ${name}`);
-  await (await chooser).setFiles(PDF);
+  await pick(page, `Upload ${name}`, PDF);
 }
 
 async function tickAll(page: Page) {
@@ -41,17 +39,9 @@ test('staff make a merchant once, though an answer gets lost, and let it in', as
   await page.locator('.leaflet-container').click({ position: { x: 60, y: 60 } });
   await expect(page.getByText(/^Pinned at -1\.\d{5}, 36\.\d{5}$/)).toBeVisible();
 
-  await page.route(
-    '**/merchant/save',
-    async (route) => {
-      await route.fetch();
-      await route.abort();
-    },
-    { times: 1 },
-  );
+  await loseReplies(page, '**/merchant/save', 1);
   await press(page, 'Continue');
-  await expect(page.getByText('No answer yet')).toBeVisible();
-  await press(page, 'OK');
+  await answerAlert(page, 'No answer yet', 'OK');
   await press(page, 'Continue');
 
   await page.getByLabel('Owner full name').fill('Wanjiku Maina');
@@ -86,8 +76,7 @@ test('a shop that was sent back is let in later, and members find its listing', 
   await expect(button(page, 'Send back')).toBeDisabled();
   await page.getByRole('checkbox', { name: 'Location wrong' }).click();
   await press(page, 'Send back');
-  await expect(page.getByText(/is back in draft with your reasons attached/)).toBeVisible();
-  await press(page, 'OK');
+  await answerAlert(page, /is back in draft with your reasons attached/, 'OK');
 
   await press(page, 'Continue editing');
   await expect(page.getByText('Changes requested: Location wrong')).toBeVisible();

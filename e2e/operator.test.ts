@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from '@playwright/test';
-import { answerAlert, expect, loseReplies, press, test } from './app';
+import { answerAlert, expect, loseReplies, pick, press, test } from './app';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
@@ -20,9 +20,7 @@ test('what a tester found stands there when the suite is opened again', async ({
   await press(page, '✗ Fail');
   await page.getByPlaceholder('Describe the bug...').fill('The second one came twice.');
 
-  const chooser = page.waitForEvent('filechooser');
-  await press(page, '📎 Attach Screenshot/File');
-  await (await chooser).setFiles('local-server/pictures/beach.jpg');
+  await pick(page, '📎 Attach Screenshot/File', 'local-server/pictures/beach.jpg');
   await expect(button(page, '✅ beach.jpg')).toBeVisible();
   await press(page, 'Save Result');
   await answerAlert(page, 'Result recorded.', 'OK');

@@ -77,6 +77,14 @@ export async function press(
   await test.step(`press ${name}`, work, { box: true });
 }
 
+type Files = Parameters<Locator['setInputFiles']>[0];
+
+/** Picks files from the phone by the button that asks for them. The page may take its time to read them. */
+export async function pick(page: Page, name: string | RegExp, files: Files): Promise<void> {
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), press(page, name)]);
+  await chooser.setFiles(files);
+}
+
 type Point = readonly [x: number, y: number];
 
 /**

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openPage, openScreen, press, test } from './app';
+import { expect, openPage, openScreen, pick, press, test } from './app';
 
 const WANJIKU = 11;
 const NJERI = 15;
@@ -60,11 +60,7 @@ test('a member changes their profile, and the whole app knows it', async ({ app,
   await press(page, 'Location');
   await page.getByPlaceholder('e.g. Nairobi').fill('Kisumu');
   await press(page, 'Save Location');
-  const [chooser] = await Promise.all([
-    page.waitForEvent('filechooser'),
-    button(page, 'Add a photo').click(),
-  ]);
-  await chooser.setFiles('local-server/pictures/hike.jpg');
+  await pick(page, 'Add a photo', 'local-server/pictures/hike.jpg');
   await expect(page.getByText('1/6 photos')).toBeVisible();
   await press(page, 'Save profile');
 

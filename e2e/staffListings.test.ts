@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { answerAlert, expect, loseReplies, openScreen, press, test } from './app';
+import { answerAlert, expect, loseReplies, openScreen, pick, press, test } from './app';
 
 const NAME = 'Tamarind juice, 1 litre';
 const PHOTO = {
@@ -24,9 +24,7 @@ test('staff put a listing on sale once, although the answer is lost, and pause i
   await page.getByRole('textbox', { name: 'Search merchants' }).fill('zawadi');
   await press(page, /^Mama Zawadi Kitchen/);
 
-  const chooser = page.waitForEvent('filechooser');
-  await press(page, 'Add photo');
-  await (await chooser).setFiles(PHOTO);
+  await pick(page, 'Add photo', PHOTO);
   await expect(button(page, 'Remove photo')).toBeVisible();
   await page.getByLabel('Product or service name').fill(NAME);
   await press(page, /^Category/);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { questionsFor } from '../local-server/areas/tasks/questions';
-import { answerAlert, expect, openScreen, press, test } from './app';
+import { answerAlert, expect, openScreen, pick, press, test } from './app';
 
 const RECEIPTS = { id: 3046, name: 'Enter 200 receipts into a sheet' };
 const LINK = 'https://drive.example.com/receipts';
@@ -87,11 +87,11 @@ test('a task is found, applied for, worked on, handed in, approved and paid', as
     await press(page, 'Submit for review');
     await answerAlert(page, /could not be validated/, 'OK');
     await page.getByLabel('Deliverable link').fill(LINK);
-    const [chooser] = await Promise.all([
-      page.waitForEvent('filechooser'),
-      button(page, 'Tap to attach a screenshot').click(),
-    ]);
-    await chooser.setFiles({ name: 'sheet.png', mimeType: 'image/png', buffer: PNG });
+    await pick(page, 'Tap to attach a screenshot', {
+      name: 'sheet.png',
+      mimeType: 'image/png',
+      buffer: PNG,
+    });
     await expect(button(page, 'Remove the attached screenshot')).toBeVisible();
     await app.loseAnswer('/api/tasks/submit-work');
     await press(page, 'Submit for review');

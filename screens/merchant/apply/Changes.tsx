@@ -9,7 +9,7 @@ import type { Navigate, ScreenProps } from '../../../utils/routes';
 import { ApplyScreen } from './ApplyScreen';
 import { applyApi, type ReviewerRequest, STEP_TITLES } from './calls';
 import { NothingToDo } from './NothingToDo';
-import { useSubmitting } from './useSubmitting';
+import { SUBMISSION } from './submission';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
@@ -63,10 +63,12 @@ export default function MerchantApplyChanges({ onNavigate, onBack }: Props) {
   );
 }
 
+const submit = async () => ({ application: await applyApi.submit(), missing: [] });
+
 function SubmitUpdates({ onNavigate }: { onNavigate: Navigate }) {
-  const submit = useSubmitting(applyApi.submit);
-  const submitting = useAction(async () => void (await submit()), {
+  const submitting = useAction(submit, {
     alert: 'Not submitted',
+    once: SUBMISSION,
     done: () => onNavigate('merchant-application-status', { just: 'updated' }),
   });
   return (

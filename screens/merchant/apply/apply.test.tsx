@@ -219,7 +219,9 @@ test('an application that arrived is not refused when nobody could say so at fir
   const get = jest.mocked(applyApi.get).mockRejectedValue(new Unanswered('Lost.'));
   await press('Submit application');
   await passes(4_000);
-  expect(alerts).toEqual([expect.stringContaining('could not find out')]);
+  expect(alerts).toEqual([
+    expect.stringContaining('can’t tell yet whether your application was submitted'),
+  ]);
   const arrived = application({ state: 'pending_review' });
   get.mockResolvedValue({ application: arrived, categories: [] });
   save.mockRejectedValue(new Error('Your application is with our team.'));

@@ -12,7 +12,7 @@ import {
   type MissingField,
   type Saved,
 } from './calls';
-import { useSubmitting } from './useSubmitting';
+import { SUBMISSION } from './submission';
 
 export interface StepFormProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   step: number;
@@ -38,11 +38,9 @@ export function useStep(props: StepFormProps) {
     return saved;
   }
 
-  const submitOnce = useSubmitting(declare);
-
   async function submit(answers: Answers): Promise<Saved> {
     try {
-      return { application: await submitOnce(answers), missing: [] };
+      return { application: await declare(answers), missing: [] };
     } catch (error) {
       reload();
       throw error;
@@ -54,6 +52,7 @@ export function useStep(props: StepFormProps) {
     send: last ? submit : (answers) => save(answers, true),
     alert: last ? 'Not submitted' : 'Not saved',
     isKept: !asksForFiles(step),
+    once: last ? SUBMISSION : undefined,
     done: (saved) => (saved.missing.length > 0 ? tell(saved.missing) : next(saved.application)),
   });
   const exiting = useAction(

@@ -3,12 +3,21 @@ import { type AlertButton, bvAlert } from '../../../services/alert';
 import type { Navigate } from '../../../utils/routes';
 import { type Listing, workspaceApi } from '../calls';
 
+type Named = Pick<Listing, 'id' | 'name'>;
+
 /** Everything that can be done with one listing of the list. */
 export function useRowMenu(onNavigate: Navigate, refresh: () => void) {
   // What a lost answer or a refusal left behind shows as well.
   const refreshed = <T>(asked: Promise<T>) => asked.finally(refresh);
-  const copying = useAction((id: number) => refreshed(workspaceApi.duplicate(id)), {
+  const copying = useAction(({ id }: Named) => refreshed(workspaceApi.duplicate(id)), {
     alert: 'Not duplicated',
+    once: {
+      name: 'listing copy',
+      told: ({ name }) => [`a copy of “${name}”`, 'made'],
+      look: async ({ name }: Named) => (await workspaceApi.listings(name, 'draft')).listings,
+      find: (fresh) => fresh[0],
+      open: 'Open the copy',
+    },
     done: ({ id }) => onNavigate('merchant-listing-new', { itemId: id }),
   });
   const resuming = useAction((id: number) => refreshed(workspaceApi.setState(id, 'resume')), {
@@ -36,7 +45,7 @@ export function useRowMenu(onNavigate: Navigate, refresh: () => void) {
     bvAlert(name, '', [
       { text: 'View', onPress: () => onNavigate('merchant-listing', { itemId: id }) },
       { text: 'Edit', onPress: () => onNavigate(form, { itemId: id }) },
-      { text: 'Duplicate', onPress: () => copying.run(id) },
+      { text: 'Duplicate', onPress: () => copying.run({ id, name }) },
       ...(own[status] ?? []),
       { text: 'Cancel', style: 'cancel' },
     ]);

@@ -30,7 +30,7 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
   const [amount, setAmount] = useState('');
   const [filter, setFilter] = useState<Filter>('all');
   const [told, setTold] = useState('');
-  const sending = useWithdrawal(load, ({ amountKes, state }) => {
+  const sending = useWithdrawal(load.refresh, ({ amountKes, state }) => {
     setAmount('');
     setOpen(false);
     setTold(
@@ -51,7 +51,7 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
     const tail = from.payoutPhoneMasked.replace('•••• ', '');
     const send = () => {
       setTold('');
-      sending.run(Number(amount), from);
+      void sending.run(Number(amount));
     };
     bvAlert(
       `Withdraw ${shillings(Number(amount))}?`,
@@ -91,7 +91,6 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
             }}
             onFill={setAmount}
             busy={sending.busy}
-            locked={sending.unsure}
             onCancel={() => {
               setOpen(false);
               setAmount('');

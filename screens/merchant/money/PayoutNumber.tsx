@@ -66,8 +66,8 @@ function Current({ payout: { payoutPhoneMasked, holdUntil } }: { payout: Merchan
 }
 
 function Change({ steps }: { steps: ReturnType<typeof useNumberChange> }) {
-  const { phone, setPhone, sentTo, code, setCode, sending, confirming } = steps;
-  const busy = sending.busy || confirming.busy;
+  const { phone, setPhone, sentTo, code, setCode, sending, isConfirming } = steps;
+  const busy = sending.busy || isConfirming;
 
   if (!sentTo) {
     return (
@@ -105,10 +105,10 @@ function Change({ steps }: { steps: ReturnType<typeof useNumberChange> }) {
         style={styles.code}
       />
       <Button
-        title={confirming.busy ? 'Checking…' : 'Confirm new number'}
-        busy={confirming.busy}
+        title={isConfirming ? 'Checking…' : 'Confirm new number'}
+        busy={isConfirming}
         disabled={busy || code.length !== 6}
-        onPress={() => confirming.run(code)}
+        onPress={steps.confirm}
       />
       <Row style={styles.links}>
         <TextLink title="Send a new code" disabled={busy} onPress={() => sending.run(phone)} />

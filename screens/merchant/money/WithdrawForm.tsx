@@ -16,14 +16,12 @@ interface WithdrawFormProps {
   onChange: (amount: string) => void;
   onFill: (amount: string) => void;
   busy: boolean;
-  /** Until it is known what became of the last one. */
-  locked: boolean;
   onCancel: () => void;
   onSend: () => void;
 }
 
 export function WithdrawForm(props: WithdrawFormProps) {
-  const { to, least, most, amount, onChange, onFill, busy, locked, onCancel, onSend } = props;
+  const { to, least, most, amount, onChange, onFill, busy, onCancel, onSend } = props;
   const problem = problemWith(amount, least, most);
   return (
     <Card>
@@ -55,7 +53,7 @@ export function WithdrawForm(props: WithdrawFormProps) {
         <Button
           title={busy ? 'Sending…' : 'Withdraw'}
           busy={busy}
-          disabled={locked || !amount || Boolean(problem)}
+          disabled={!amount || Boolean(problem)}
           onPress={onSend}
           style={styles.half}
         />

@@ -46,7 +46,8 @@ test.each([
 });
 
 test('a refusal for a changed number closes the way and says until when', async () => {
-  shows({}, { hold_until: '2026-03-05 14:05:00' });
+  // Also read before the payout, so that a lost answer to it can be looked for.
+  shows({}, {}, { hold_until: '2026-03-05 14:05:00' });
   const refusal = new WorkspaceError('hold', 'Payouts are paused.');
   const withdraw = jest.spyOn(workspaceApi, 'withdraw').mockRejectedValue(refusal);
   await type('');

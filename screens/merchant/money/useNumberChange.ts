@@ -1,19 +1,10 @@
 import { useState } from 'react';
 import { useAction } from '../../../member-frame/kit/useAction';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
-import { useOnce } from '../../../member-frame/kit/useOnce';
-import { doneOrRefused, type MerchantPayout, WorkspaceError, workspaceApi } from '../calls';
+import { doneOrRefused, type MerchantPayout, workspaceApi } from '../calls';
 import { NOT_MERCHANT } from '../gate';
 
-const UNSURE =
-  'We got no answer and can’t tell yet whether the number has changed. Try again in a moment.';
-
 export type Changed = Awaited<ReturnType<typeof workspaceApi.payoutNumberConfirm>>;
-
-interface Asked {
-  typed: string;
-  holdBefore?: string;
-}
 
 /** The steps to a new payout number: a code is sent to it, and comes back. */
 export function useNumberChange(load: AsyncState<MerchantPayout | typeof NOT_MERCHANT>) {
@@ -31,26 +22,22 @@ export function useNumberChange(load: AsyncState<MerchantPayout | typeof NOT_MER
     },
   });
 
-  // Each change starts a hold of its own: by that it is known when its answer was lost.
-  const confirmOnce = useOnce(
-    ({ typed }: Asked): Promise<Changed> => doneOrRefused(workspaceApi.payoutNumberConfirm(typed)),
-    async ({ holdBefore }) => {
-      const { payoutPhoneMasked, holdUntil } = await workspaceApi.payout();
-      if (!holdUntil || holdUntil === holdBefore) return undefined;
-      return { payoutPhoneMasked, holdUntil };
-    },
-    UNSURE,
-  );
   const confirming = useAction(
-    (typed: string) => {
-      const holdBefore = load.data === NOT_MERCHANT ? undefined : load.data?.holdUntil;
-      return confirmOnce({ typed, holdBefore }).catch((error) => {
-        if (!(error instanceof WorkspaceError)) load.refresh();
-        throw error;
-      });
+    (typed: string, _holdBefore?: string): Promise<Changed> =>
+      doneOrRefused(workspaceApi.payoutNumberConfirm(typed)),
+    {
+      alert: 'Not changed',
+      failure: 'Try again.',
+      // Each change starts a hold of its own: by that it is known when its answer was lost.
+      find: async (_, holdBefore) => {
+        const { payoutPhoneMasked, holdUntil } = await workspaceApi.payout();
+        if (!holdUntil || holdUntil === holdBefore) return undefined;
+        return { payoutPhoneMasked, holdUntil };
+      },
+      done: setChanged,
     },
-    { alert: 'Not changed', failure: 'Try again.', done: setChanged },
   );
+  const before = load.data === NOT_MERCHANT ? undefined : load.data?.holdUntil;
 
   return {
     phone,
@@ -60,7 +47,8 @@ export function useNumberChange(load: AsyncState<MerchantPayout | typeof NOT_MER
     setCode,
     changed,
     sending,
-    confirming,
+    confirm: () => void confirming.run(code, before),
+    isConfirming: confirming.busy,
     startAgain() {
       setSentTo('');
       setCode('');

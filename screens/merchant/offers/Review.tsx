@@ -4,7 +4,6 @@ import { Button, Card, Row } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { Check, when } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { useOnce } from '../../../member-frame/kit/useOnce';
 import { Icon } from '../../../platform/Icon';
 import { bvAlert } from '../../../services/alert';
 import { c, type } from '../../../theme/tokens';
@@ -22,23 +21,20 @@ interface ReviewProps {
   onNavigate: Navigate;
 }
 
-const UNSURE =
-  'We lost the connection and can’t tell yet whether your offer was published. Try again in a moment.';
-
 /** The last step: the offer as members will see it, and its way to them. */
 export function Review({ offer, diamonds, onNavigate }: ReviewProps) {
-  const { id, startsAt, maxRedemptions, maxSavingsKes } = offer;
+  const { id, item, startsAt, maxRedemptions, maxSavingsKes } = offer;
   const [confirmed, setConfirmed] = useState(false);
-  const publish = useOnce(
-    () => workspaceApi.publishOffer(id),
-    async () => {
-      const now = await workspaceApi.offer(id);
-      return now.offer.status === 'draft' ? undefined : now.offer;
-    },
-    UNSURE,
-  );
-  const publishing = useAction(publish, {
+  const publishing = useAction(workspaceApi.publishOffer, {
     failure: 'Check your connection and try again.',
+    once: {
+      name: `offer ${id}`,
+      told: () => [`your offer on ${item.name}`, 'published'],
+      ask: async () => {
+        const now = await workspaceApi.offer(id);
+        return now.offer.status === 'draft' ? undefined : now.offer;
+      },
+    },
     done(published) {
       if (published.status === 'scheduled') {
         bvAlert('Offer scheduled', `It starts ${when(published.startsAt)}.`);
@@ -111,7 +107,7 @@ export function Review({ offer, diamonds, onNavigate }: ReviewProps) {
           title={publishing.busy ? 'Publishing…' : 'Publish offer'}
           icon="shield-checkmark-outline"
           disabled={!isReady || publishing.busy}
-          onPress={() => publishing.run()}
+          onPress={() => void publishing.run(id)}
           style={styles.half}
         />
       </Row>

@@ -1,5 +1,4 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { CONNECTION_LOST } from '../../../api/request';
 import { Unanswered } from '../../../utils/failure';
 import { type OfferBalance, toBalance, toOffer, toQuote, workspaceApi } from '../calls';
 import { orNotMerchant } from '../gate';
@@ -136,7 +135,10 @@ describe('a top-up by M-Pesa', () => {
     // From another phone of the same owner.
     look.mockResolvedValue(toBalance({ history: [entry(8, 500)] }));
     await press();
-    expect(result.current.news).toEqual({ text: CONNECTION_LOST, ok: false });
+    expect(result.current.news).toEqual({
+      text: expect.stringMatching(/can’t tell yet whether the M-Pesa prompt for KSh 130 was sent/),
+      ok: false,
+    });
 
     look.mockResolvedValue(toBalance({ history: [entry(9, 130), entry(8, 500)] }));
     act(() => result.current.refresh());

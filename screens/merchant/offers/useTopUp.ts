@@ -1,11 +1,10 @@
 import { useRef, useState } from 'react';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { useOnce } from '../../../member-frame/kit/useOnce';
 import { usePolling } from '../../../member-frame/kit/usePolling';
 import { grouped } from '../../../utils/currency';
-import { mayBeDone } from '../../../utils/failure';
 import { doneOrRefused, type OfferBalance, type OfferTopUp, workspaceApi } from '../calls';
 import { NOT_MERCHANT } from '../gate';
+import { shillings } from '../texts';
 import type { Newer } from '../useNewer';
 
 export type Method = 'mpesa' | 'earnings';
@@ -13,17 +12,6 @@ export type Method = 'mpesa' | 'earnings';
 const PAUSE_MS = 5_000;
 /** Then the first answer ends the wait, whatever it says. */
 const MOST_LOOKS = 20;
-
-const UNSURE =
-  'We lost the connection before the answer came. Look at the history before you try again: the money may have moved.';
-
-interface Order {
-  amount: number;
-  method: Method;
-  phone: string;
-  /** The movements that the merchant had seen. */
-  before: number[];
-}
 
 interface News {
   text: string;
@@ -60,41 +48,37 @@ export function useTopUp(
     },
   );
 
-  const sendOnce = useOnce(
-    ({ amount, method, phone }: Order) =>
-      doneOrRefused(workspaceApi.topUp(amount, method, method === 'mpesa' ? phone : undefined)),
-    async ({ amount, method, before }) => {
-      const now = await workspaceApi.offerBalance();
-      show(now);
-      const txn = now.history.find(
-        (one) =>
-          one.kind === 'topup' &&
-          one.method === method &&
-          one.amountKes === amount &&
-          !before.includes(one.id),
-      );
-      return txn && { txn, balance: now };
-    },
-    UNSURE,
-  );
   const sending = useAction(
-    async (amount: number, method: Method, phone: string) => {
-      setNews(undefined);
+    async (amount: number, method: Method, phone: string | undefined): Promise<OfferTopUp> => {
       try {
-        const before = balance?.history.map(({ id }) => id) ?? [];
-        return await sendOnce({ amount, method, phone, before });
+        const { txn, balance: now } = await doneOrRefused(
+          workspaceApi.topUp(amount, method, phone),
+        );
+        show(now);
+        return txn;
       } catch (error) {
-        // Nothing can be sent from here until the figures are there again.
-        if (mayBeDone(error)) load.reload();
         // Another phone of the owner may have moved the same earnings.
-        else load.refresh();
+        load.refresh();
         throw error;
       }
     },
     {
       failure: 'Check your connection and try again.',
-      done({ txn, balance: now }) {
-        show(now);
+      once: {
+        name: 'offer balance',
+        told: (amount, method) =>
+          method === 'mpesa'
+            ? [`the M-Pesa prompt for ${shillings(amount)}`, 'sent']
+            : [`your top-up of ${shillings(amount)}`, 'made'],
+        look: async () => {
+          const now = await workspaceApi.offerBalance();
+          show(now);
+          return now.history.filter(({ kind }) => kind === 'topup');
+        },
+        find: (fresh, amount, method) =>
+          fresh.find((one) => one.method === method && one.amountKes === amount),
+      },
+      done(txn) {
         sent();
         if (txn.state === 'pending') {
           looks.current = 0;
@@ -110,7 +94,10 @@ export function useTopUp(
     sending: sending.busy,
     waiting: awaited !== undefined,
     news: sending.problem ? { text: sending.problem, ok: false } : news,
-    send: sending.run,
+    send(amount: number, method: Method, phone: string) {
+      setNews(undefined);
+      return sending.run(amount, method, method === 'mpesa' ? phone : undefined);
+    },
     clear() {
       sending.clear();
       setNews(undefined);

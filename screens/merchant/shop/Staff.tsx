@@ -112,14 +112,26 @@ function Person({ person, onRemove }: { person: StaffMember; onRemove?: () => vo
   );
 }
 
+/** The last digits of a number show. */
+const isOf = ({ phoneMasked }: StaffMember, phone: string): boolean => {
+  const end = digits(phoneMasked);
+  return end !== '' && digits(phone).endsWith(end);
+};
+
 interface InviteProps extends Typed {
   onChanged: () => void;
 }
 
 function Invite({ phone, setPhone, onChanged }: InviteProps) {
-  const inviting = useAction(() => workspaceApi.inviteStaff(phone), {
+  const inviting = useAction(workspaceApi.inviteStaff, {
     alert: 'Not invited',
     failure: 'Try again.',
+    once: {
+      name: 'shop staff',
+      told: (to) => [`your invitation to ${to}`, 'sent'],
+      look: async () => (await workspaceApi.staff()).staff,
+      find: (fresh, to) => (fresh.some((one) => isOf(one, to)) ? [...fresh] : undefined),
+    },
     done() {
       setPhone('');
       const next = 'We texted them. They join once they accept in their Brivano app.';
@@ -142,7 +154,7 @@ function Invite({ phone, setPhone, onChanged }: InviteProps) {
         icon="person-add-outline"
         busy={inviting.busy}
         disabled={digits(phone).length < 9}
-        onPress={inviting.run}
+        onPress={() => void inviting.run(phone)}
         style={styles.send}
       />
     </>

@@ -1,9 +1,7 @@
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Async, Button, Card, Row, Screen } from '../../../member-frame/kit';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
-import { useOnce } from '../../../member-frame/kit/useOnce';
 import { type } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
 import { type StaffInvite, staffInvites, workspaceApi } from '../calls';
@@ -54,34 +52,36 @@ interface InvitationProps {
   onChanged: () => void;
 }
 
-/** Who works in a shop can open it. */
-async function joined(): Promise<string | undefined> {
-  const found = await orNotMerchant(workspaceApi.dashboard());
-  return found === NOT_MERCHANT ? undefined : 'working';
+/** What was answered: who works in a shop can open it, and an invitation that was declined is gone. */
+async function findAnswer(id: number, isYes: boolean): Promise<Answer | undefined> {
+  const isSo = isYes
+    ? (await orNotMerchant(workspaceApi.dashboard())) !== NOT_MERCHANT
+    : (await staffInvites.list()).every((invite) => invite.id !== id);
+  return isSo ? { isYes } : undefined;
+}
+
+interface Answer {
+  isYes: boolean;
 }
 
 function Invitation({ invite, onJoined, onChanged }: InvitationProps) {
   const { id, merchant, category, invitedBy } = invite;
-  const [accepts, setAccepts] = useState(false);
-  const accept = useOnce(
-    () => staffInvites.respond(id, true),
-    joined,
-    'Check your connection and try again.',
-  );
   const answering = useAction(
-    async (isYes: boolean) => {
-      setAccepts(isYes);
-      try {
-        await (isYes ? accept() : staffInvites.respond(id, false));
-      } catch (error) {
+    async (to: number, isYes: boolean): Promise<Answer> => {
+      await staffInvites.respond(to, isYes).catch((error) => {
         onChanged();
         throw error;
-      }
+      });
       return { isYes };
     },
     {
       alert: 'Not saved',
       failure: 'Try again.',
+      once: {
+        name: `shop invitation ${id}`,
+        told: () => [`your answer to ${merchant}`, 'sent'],
+        ask: findAnswer,
+      },
       done: ({ isYes }) => (isYes ? onJoined() : onChanged()),
     },
   );
@@ -108,13 +108,13 @@ function Invitation({ invite, onJoined, onChanged }: InvitationProps) {
           title="Decline"
           variant="secondary"
           disabled={busy}
-          onPress={() => answering.run(false)}
+          onPress={() => answering.run(id, false)}
           style={styles.button}
         />
         <Button
-          title={busy && accepts ? 'Joining…' : 'Accept'}
+          title={answering.sending?.[1] ? 'Joining…' : 'Accept'}
           disabled={busy}
-          onPress={() => answering.run(true)}
+          onPress={() => answering.run(id, true)}
           style={styles.button}
         />
       </Row>

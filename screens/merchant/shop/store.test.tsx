@@ -190,9 +190,16 @@ test('terms that are refused stay as they were typed', async () => {
 
 test('the owner invites and removes, and sees the team after an answer that was lost', async () => {
   const owner = toStaff({ id: 0, name: 'Hassan Ali', role: 'owner' });
-  const helper = toStaff({ id: 5, name: 'Brian', role: 'staff', state: 'invited' });
-  const read = jest
+  const helper = toStaff({
+    id: 5,
+    name: 'Brian',
+    role: 'staff',
+    state: 'invited',
+    phone_masked: '•••• 678',
+  });
+  jest
     .spyOn(workspaceApi, 'staff')
+    .mockResolvedValueOnce({ staff: [owner], role: 'owner' })
     .mockResolvedValueOnce({ staff: [owner], role: 'owner' })
     .mockResolvedValue({ staff: [owner, helper], role: 'owner' });
   const lost = jest.spyOn(workspaceApi, 'inviteStaff').mockRejectedValue(new Unanswered('Lost.'));
@@ -202,10 +209,12 @@ test('the owner invites and removes, and sees the team after an answer that was 
   type('Their phone number', '712 345 678');
   await press('Send invitation');
   expect(lost).toHaveBeenCalledWith('712 345 678');
-  expect(read).toHaveBeenCalledTimes(2);
   expect(screen.queryByRole('button', { name: 'Remove Hassan Ali' })).toBeNull();
   await press('Remove Brian');
-  expect(alerts.map(({ title }) => title)).toEqual(['No answer yet', "Cancel Brian's invitation?"]);
+  expect(alerts.map(({ title }) => title)).toEqual([
+    'Invitation sent',
+    "Cancel Brian's invitation?",
+  ]);
   expect(alerts[1]?.buttons.map(({ text }) => text)).toEqual(['Keep', 'Cancel invitation']);
 });
 

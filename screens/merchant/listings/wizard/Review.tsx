@@ -5,10 +5,8 @@ import { Button, Card } from '../../../../member-frame/kit';
 import { Notice } from '../../../../member-frame/kit/Notice';
 import { Check, MerchantHead } from '../../../../member-frame/kit/portal';
 import { useAction } from '../../../../member-frame/kit/useAction';
-import { useOnce } from '../../../../member-frame/kit/useOnce';
 import { type } from '../../../../theme/tokens';
 import { counting } from '../../../../utils/counting';
-import { mayBeDone, messageOf } from '../../../../utils/failure';
 import type { Navigate } from '../../../../utils/routes';
 import { type Listing, WorkspaceError, workspaceApi } from '../../calls';
 import { EditRow, Heading, ListingPreview, StepBar, Tip } from '../../kit';
@@ -27,39 +25,40 @@ interface Failure {
   unsure: boolean;
 }
 
-const UNSURE =
-  'We lost the connection and can’t tell yet whether your listing was published. Try again in a moment.';
-
 /** The last step: the listing as customers will see it, and its way to them. */
 export function Review({ listing, onNavigate }: ReviewProps) {
-  const { id, status } = listing;
+  const { id, name, status } = listing;
   const isLive = status === 'active';
   const [confirmed, setConfirmed] = useState(status !== 'draft');
-  const [failure, setFailure] = useState<Failure>();
-  const publish = useOnce(
-    () => workspaceApi.save(id, {}, [], true),
-    async () => {
-      const now = await workspaceApi.listing(id);
-      return now.status === 'active' ? { listing: now, created: false } : undefined;
-    },
-    UNSURE,
-  );
+  const [problems, setProblems] = useState<readonly string[]>([]);
   const publishing = useAction(
-    async () => {
-      setFailure(undefined);
+    async (itemId: number) => {
       try {
-        return await publish();
+        return await workspaceApi.save(itemId, {}, [], true);
       } catch (error) {
-        setFailure({
-          message: messageOf(error) || 'Check your connection and try again.',
-          problems: error instanceof WorkspaceError ? texts('problems')(error.reply) : [],
-          unsure: mayBeDone(error),
-        });
+        setProblems(error instanceof WorkspaceError ? texts('problems')(error.reply) : []);
         throw error;
       }
     },
-    { done: () => onNavigate('merchant-listing-published', { itemId: id }) },
+    {
+      failure: 'Check your connection and try again.',
+      once: {
+        name: `listing ${id}`,
+        told: () => [`the listing “${name}”`, 'published'],
+        ask: async () => {
+          const now = await workspaceApi.listing(id);
+          return now.status === 'active' ? { listing: now, created: false } : undefined;
+        },
+      },
+      done: () => onNavigate('merchant-listing-published', { itemId: id }),
+    },
   );
+  const { problem } = publishing;
+  const failure = problem && {
+    message: problem,
+    problems,
+    unsure: publishing.lost !== undefined,
+  };
   const title = failure ? 'Try again' : 'Publish listing';
   return (
     <>
@@ -90,7 +89,7 @@ export function Review({ listing, onNavigate }: ReviewProps) {
           <Button
             title={publishing.busy ? 'Publishing…' : title}
             disabled={!confirmed || publishing.busy}
-            onPress={() => publishing.run()}
+            onPress={() => void publishing.run(id)}
             style={styles.publish}
           />
           <DraftLink
@@ -175,7 +174,7 @@ function Facts({ listing, onNavigate }: ReviewProps) {
   );
 }
 
-function Outcome({ status, failure }: { status: string; failure?: Failure }) {
+function Outcome({ status, failure }: { status: string; failure?: Failure | '' }) {
   if (failure) {
     const { message, problems, unsure } = failure;
     return (

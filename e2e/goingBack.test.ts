@@ -68,7 +68,8 @@ test('a long list of uneven rows comes back at the row where it was left', async
   await row.hover();
   await page.mouse.wheel(0, -1_000);
   await expect(page.getByText('News 110', { exact: true })).toBeVisible();
-  await expect.poll(() => placeOf(row)).toBe(place + 1_000);
+  await page.mouse.wheel(0, 1_000);
+  await expect.poll(() => placeOf(row)).toBe(place);
 });
 
 for (const [key, text] of [

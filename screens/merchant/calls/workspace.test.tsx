@@ -43,19 +43,18 @@ test('a listing is saved under its own id, and without what was not given', asyn
 
 test('what the server leaves out has its own meaning', async () => {
   answers(ME, { merchant: { ...figures, role: 'boss' } });
-  expect(await workspaceApi.dashboard()).toMatchObject({
+  const dashboard = await workspaceApi.dashboard();
+  expect(dashboard).toMatchObject({
     role: 'owner',
-    walletKes: undefined,
     store: { fulfilPickup: false, deliveryAreas: '' },
   });
+  expect(dashboard.walletKes).toBeUndefined();
   answers(ME, { merchant: { ...figures, role: 'staff', wallet_kes: 0 } });
   expect(await workspaceApi.dashboard()).toMatchObject({ role: 'staff', walletKes: 0 });
   answers(`${ME}/store`, { store: { hold_until: '' } });
-  expect((await workspaceApi.store()).store).toMatchObject({
-    deliveryAreaMode: 'radius',
-    deliveryFeeMode: 'flat',
-    payoutHoldUntil: undefined,
-  });
+  const { store } = await workspaceApi.store();
+  expect(store).toMatchObject({ deliveryAreaMode: 'radius', deliveryFeeMode: 'flat' });
+  expect(store.payoutHoldUntil).toBeUndefined();
   answers(`${ME}/offers`, { last_30_days: {} });
   expect((await workspaceApi.offers()).balanceDiamonds).toBeUndefined();
   answers(`${ME}/offer/state`, { deleted: true });

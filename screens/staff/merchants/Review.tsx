@@ -150,7 +150,7 @@ export function ReviewNote({ review, onReasons }: ReviewNoteProps) {
 const styles = StyleSheet.create({
   card: { marginBottom: 0 },
   row: { flexDirection: 'row', alignItems: 'center' },
-  papers: { flexWrap: 'wrap', flexDirection: 'row', columnGap: space.md, marginLeft: 36 },
+  papers: { flexWrap: 'wrap', flexDirection: 'row', columnGap: space.md, marginLeft: 28 },
   check: { flex: 1 },
   eye: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   tally: { ...type.small, marginTop: space.xs, fontWeight: '600' },

@@ -23,13 +23,15 @@ export function readQuery(query: string): Link['query'] {
   return Object.fromEntries(found);
 }
 
+const NAMES = ['token', 'categoryCode', 'tierCode'];
+const IDS = ['orderId', 'itemId', 'conversationId'];
+
 /** What the address of a notification names besides its page, such as a friend's quiz or an order. */
 export function namedIn(query: Link['query']): object | undefined {
-  const { token, orderId, categoryCode, tierCode } = query;
-  if (token) return { token };
-  if (categoryCode) return { categoryCode };
-  if (tierCode) return { tierCode };
-  return orderId && /^[1-9]\d*$/.test(orderId) ? { orderId: Number(orderId) } : undefined;
+  const name = NAMES.find((known) => query[known]);
+  if (name) return { [name]: query[name] };
+  const id = IDS.find((known) => /^[1-9]\d*$/.test(query[known] ?? ''));
+  return id ? { [id]: Number(query[id]) } : undefined;
 }
 
 /** What stands before the first mark and after it. */

@@ -35,6 +35,8 @@ test('every kind that the server sends opens its page, but for news of the syste
 test.each([
   ['/friend-quiz-play?token=t0k', ['friend-quiz-play', { token: 't0k' }]],
   ['/community-order?orderId=7004', ['community-order', { orderId: 7004 }]],
+  ['/merchant-listing?itemId=501', ['merchant-listing', { itemId: 501 }]],
+  ['/community-thread?conversationId=4001', ['community-thread', { conversationId: 4001 }]],
   ['/battles', ['battles']],
   ['/category-detail?categoryCode=food', ['category-detail', { categoryCode: 'food' }]],
   [

@@ -1,19 +1,21 @@
 const { getDefaultConfig } = require('expo/metro-config');
-const { extra } = require('./app.config');
-const { spreadCommon } = require('./scripts/chunks');
+const settings = require('./app.config');
+const { numberModules, spreadCommon } = require('./scripts/chunks');
 
 const config = getDefaultConfig(__dirname);
 const { getTransformOptions } = config.transformer;
 const serialize = config.serializer.customSerializer;
 
 // The settings of a build end up in its modules: those kept from one with others must not serve.
-config.cacheVersion = JSON.stringify(extra);
+config.cacheVersion = JSON.stringify(settings);
 
 /** A module runs when something of it is first used, not when another one names it. */
 config.transformer.getTransformOptions = async (...given) => {
   const { transform, ...options } = await getTransformOptions(...given);
   return { ...options, transform: { ...transform, inlineRequires: true } };
 };
+
+config.serializer.createModuleIdFactory = () => numberModules(__dirname);
 
 config.serializer.customSerializer = async (...given) => {
   const bundle = await serialize(...given);

@@ -8,17 +8,17 @@ declare global {
 }
 
 /**
- * Screens share pieces of code, whose numbers follow the address of the screen's own script
+ * Screens share pieces of code, whose digits follow the address of the screen's own script
  * (`scripts/chunks.js`). All come at once, but the screen's own runs last: a module that ran
  * without what it needs would count as failed until the app is opened again.
  */
 export function fetchWithPieces(): void {
   const load = globalThis.__loadBundleAsync;
   globalThis.__loadBundleAsync = async (address) => {
-    const [own = '', numbers] = address.split('#');
-    if (numbers) {
+    const [own = '', pieces] = address.split('#');
+    if (pieces) {
       fetchAhead(own);
-      await Promise.all(numbers.split('.').map((number) => load(pieceOf(own, number))));
+      await Promise.all(pieces.split('.').map((digits) => load(pieceOf(own, digits))));
     }
     await load(own).catch((error: unknown) => {
       if (!spoilt.delete(own)) throw error;
@@ -33,10 +33,7 @@ export function fetchWithPieces(): void {
  */
 const spoilt = new Set<string>();
 
-/** Pieces lie beside the screens of the same release, whose digits end every name. */
-function pieceOf(own: string, number: string): string {
-  return own.replace(/[^/]+(-\w+\.js)$/, `shared-${number}$1`);
-}
+const pieceOf = (own: string, digits: string) => own.replace(/[^/]+$/, `shared-${digits}.js`);
 
 function fetchAhead(address: string): void {
   const link = document.createElement('link');

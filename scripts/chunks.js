@@ -1,4 +1,5 @@
 const { createHash } = require('node:crypto');
+const { relative } = require('node:path');
 
 /**
  * How a module ends: its own id, and the ids of those that it needs, `null` for an optional package
@@ -6,6 +7,8 @@ const { createHash } = require('node:crypto');
  */
 const END =
   /,(\d+),(\[(?:[\d,]|null)*\]|\{"(?:0|paths)":[^{}]*(?:\{[^{}]*\})?\})\);?\s*(?:__r\(\d+\);\s*|\/\/#.*\s*)*$/;
+
+const MODULES = /\n(?=__d\()/;
 
 const FILE = /(_expo\/static\/js\/web\/[^"'\s]+-)[0-9a-f]{32}\.js/g;
 
@@ -15,12 +18,23 @@ const WORTH = 20_000;
 /** What one more request costs a visitor, told in bytes. */
 const REQUEST = 4_000;
 
+/** Changes with every release: the names of other files, and the settings of the build. */
+const CHANGING = /"paths":\{|get manifest\(\)/;
+
+/** From here on what changes with every release gets a file of its own, in bytes. */
+const LARGE = 100_000;
+
+/** The app's own modules are numbered from here on. */
+const FIRST_OWN = 10_000;
+
 /**
  * Expo gathers the modules that two screens share in one file, which every visitor loads first:
  * with hundreds of screens that is most of the app. Here a screen brings what it needs, less what
- * was certainly loaded before it: in pieces that it shares with others, whose numbers follow its
+ * was certainly loaded before it: in pieces that it shares with others, whose digits follow its
  * address (`platform/pieces.web.ts` fetches them), or as a copy, where a piece isn't worth its
  * request. A module that comes twice is taken once.
+ *
+ * Each file is named by its content, so that a new release costs members what has changed.
  */
 function spreadCommon(artifacts) {
   const scripts = artifacts.filter(({ type }) => type === 'js');
@@ -49,22 +63,44 @@ function spreadCommon(artifacts) {
     later.filter(({ script }) => !first.has(script.filename)),
     shared,
   );
-  const numbers = new Map();
+  const pieceWith = (text) => ({
+    ...later[0].script,
+    filename: common.filename.replace('__common', 'shared'),
+    source: text,
+  });
+  for (const piece of pieces) piece.file = pieceWith(source(piece.ids));
+  /** The pieces of each file. */
+  const brings = new Map();
   for (const { script, missing } of later) {
     const own = pieces.filter(({ users }) => users.has(script));
     const brought = new Set(own.flatMap(({ ids }) => ids));
     script.source += `\n${source(missing.filter((id) => !brought.has(id)))}`;
-    numbers.set(script.filename, own.map((piece) => pieces.indexOf(piece)).join('.'));
+    brings.set(
+      script,
+      own.map(({ file }) => file),
+    );
   }
   common.source = source([...atStart]);
   if (atStart.size === 0) remove(common, artifacts);
-  const added = pieces.map(({ ids }, number) => ({
-    ...later[0].script,
-    filename: common.filename.replace('__common', `shared-${number}`),
-    source: source(ids),
-  }));
+  const start = scripts.find(({ filename }) => filename.includes('metro-runtime'));
+  for (const script of scripts) {
+    const changing = takeChanging(script);
+    if (script.metadata.isAsync && changing) brings.get(script).push(pieceWith(changing));
+    else if (changing) start.source += `\n${changing}`;
+  }
+  const added = new Set([...brings.values()].flat());
   artifacts.push(...added);
-  rename(scripts, added, numbers);
+  rename([...scripts, ...added], brings);
+}
+
+/** Takes what changes with every release out of a large file, which browsers then keep. */
+function takeChanging(script) {
+  if (script.source.length < LARGE) return '';
+  const modules = script.source.split(MODULES);
+  // The last one also starts the app.
+  const changing = modules.filter((one) => CHANGING.test(one) && !/^__r\(/m.test(one));
+  script.source = modules.filter((one) => !changing.includes(one)).join('\n');
+  return changing.join('\n');
 }
 
 /** What several files lack, by who needs it. */
@@ -116,7 +152,7 @@ function remove(script, artifacts) {
 /** The modules of a file by id, with the ids that each needs and the files that it may open. */
 function modulesOf({ source }) {
   const modules = new Map();
-  for (const module of source.split(/\n(?=__d\()/)) {
+  for (const module of source.split(MODULES)) {
     // What the bundler puts before the first module stays where it is.
     if (!module.startsWith('__d(')) continue;
     const [, id, written] = END.exec(module) ?? [];
@@ -167,32 +203,63 @@ function loadedBefore(files, atStart) {
 }
 
 /**
- * The names tell browsers what they may keep, so they change with the content. All end in the same
- * digits, which the first page then carries only once.
+ * The names tell browsers what they may keep, so they change with the content, and with the names
+ * that stand in it.
  */
-function rename(scripts, pieces, numbers) {
-  const all = [...scripts, ...pieces];
-  const release = createHash('md5')
-    .update(all.map(({ source }) => source).join())
-    .digest('hex');
-  const names = new Map(
-    all.map(({ filename }, at) => [
-      filename,
-      filename.replace(
-        FILE,
-        (_, start) => `${start}${at < scripts.length ? `${at}-` : ''}${release}.js`,
-      ),
-    ]),
-  );
+function rename(files, brings) {
+  const byName = new Map(files.map((file) => [file.filename, file]));
+  const namedIn = ({ source }) =>
+    [...source.matchAll(FILE)]
+      .map(([name]) => byName.get(name))
+      .flatMap((file) => (file ? [file, ...(brings.get(file) ?? [])] : []));
+  const digits = new Map(files.map((file) => [file, digestOf(file, namedIn)]));
+  const nameOf = (file) => file.filename.replace(FILE, `$1${digits.get(file)}.js`);
+  const names = new Map(files.map((file) => [file.filename, nameOf(file)]));
   const renamed = (name) => names.get(name) ?? name;
-  for (const script of all) {
-    script.source = script.source.replace(FILE, (name) => {
-      const needed = numbers.get(name);
-      return needed ? `${renamed(name)}#${needed}` : renamed(name);
-    });
-    script.filename = renamed(script.filename);
-    script.metadata.requires = script.metadata.requires?.map(renamed);
+  const addressOf = (name) => {
+    const pieces = brings.get(byName.get(name)) ?? [];
+    return [renamed(name), pieces.map((piece) => digits.get(piece)).join('.')]
+      .filter(Boolean)
+      .join('#');
+  };
+  for (const file of files) file.source = file.source.replace(FILE, addressOf);
+  for (const file of files) {
+    file.filename = nameOf(file);
+    file.metadata = { ...file.metadata, requires: file.metadata.requires?.map(renamed) };
   }
 }
 
-module.exports = { spreadCommon };
+function digestOf(file, namedIn) {
+  const all = new Set([file]);
+  const hash = createHash('md5');
+  // It grows meanwhile: files can name each other.
+  for (const one of all) {
+    hash.update(one.source.replace(FILE, '$1'));
+    for (const named of namedIn(one)) all.add(named);
+  }
+  return hash.digest('hex').slice(0, 8);
+}
+
+/**
+ * Packages are numbered in turn, the app's own modules by their paths: a new one leaves the numbers
+ * of the others as they are, and with them the files.
+ */
+function numberModules(root) {
+  const numbers = new Map();
+  const taken = new Set();
+  let packages = 0;
+  return (path) => {
+    if (numbers.has(path)) return numbers.get(path);
+    let number = packages;
+    if (path.startsWith(root) && !path.includes('node_modules')) {
+      const digest = createHash('md5').update(relative(root, path)).digest();
+      number = FIRST_OWN + (digest.readUInt32LE() % (9 * FIRST_OWN));
+      while (taken.has(number)) number += 1;
+    } else packages += 1;
+    taken.add(number);
+    numbers.set(path, number);
+    return number;
+  };
+}
+
+module.exports = { numberModules, spreadCommon };

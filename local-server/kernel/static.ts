@@ -41,7 +41,7 @@ export class StaticApp {
     }
     const page = this.read(isFile ? asked : join(this.folder, 'index.html'));
     // Exported scripts and assets carry a digest of their content in their name.
-    const isFixed = /[.-][0-9a-f]{32}\./.test(asked);
+    const isFixed = /[.-]([0-9a-f]{8}|[0-9a-f]{32})\./.test(asked);
     const lasting = isFixed
       ? { 'Cache-Control': 'max-age=31536000, immutable' }
       : { 'Cache-Control': 'no-cache', ETag: page.tag };

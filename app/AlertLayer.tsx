@@ -19,19 +19,16 @@ interface AlertLayerProps {
   /** Each alert fades in anew. */
   nth: number;
   leaving: boolean;
-  onChoose: (button: AlertButton | undefined) => void;
+  onChoose: (button: AlertButton) => void;
+  onDismiss: () => void;
   onGone: () => void;
 }
 
-/** What closing an alert without an answer stands for. */
-export const cancelOf = (buttons: AlertButton[]) =>
-  buttons.find((button) => button.style === 'cancel');
-
-export function AlertLayer({ alert, nth, leaving, onChoose, onGone }: AlertLayerProps) {
+export default function AlertLayer(props: AlertLayerProps) {
+  const { alert, nth, leaving, onChoose, onDismiss, onGone } = props;
   useStep(nth);
-  const dismiss = () => onChoose(cancelOf(alert.buttons));
   return (
-    <Modal transparent statusBarTranslucent animationType="none" onRequestClose={dismiss}>
+    <Modal transparent statusBarTranslucent animationType="none" onRequestClose={onDismiss}>
       <Eased
         key={nth}
         from={{ opacity: 0 }}
@@ -42,7 +39,7 @@ export function AlertLayer({ alert, nth, leaving, onChoose, onGone }: AlertLayer
       >
         <Pressable
           style={[StyleSheet.absoluteFill, styles.backdrop]}
-          onPress={dismiss}
+          onPress={onDismiss}
           accessible={false}
           importantForAccessibility="no"
           tabIndex={-1}

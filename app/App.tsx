@@ -1,10 +1,11 @@
 import { useEffect } from 'react';
 import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
+import { whenIdle } from '../platform/idle';
 import { fetchWithPieces } from '../platform/pieces';
 import { DarkStatusBar } from '../platform/StatusBar';
 import { tapWatch } from '../platform/taps';
 import { startSession } from '../services/auth';
-import { BvAlertProvider } from './BvAlertProvider';
+import { AlertLayer, BvAlertProvider } from './BvAlertProvider';
 import { devPage } from './devPage';
 import { watchLinks } from './links';
 import { AppContent, getReady } from './SessionGate';
@@ -14,8 +15,11 @@ import { UploadProgressBar } from './UploadProgressBar';
 /** Called before anything is drawn, so that the first answers come while the splash is. */
 export function start(): void {
   fetchWithPieces();
-  void startSession(getReady);
+  void startSession(getReady).then(() => whenIdle(loadAlerts));
 }
+
+/** A dead line must not keep away the words that tell of it. */
+const loadAlerts = () => void AlertLayer.load().catch(() => undefined);
 
 export function App() {
   useEffect(watchLinks, []);

@@ -2,8 +2,9 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { account } from '../api/account';
 import { type AlertButton, bvAlert, leaveQuestion } from '../services/alert';
-import { BvAlertProvider } from './BvAlertProvider';
+import { AlertLayer, BvAlertProvider } from './BvAlertProvider';
 
+beforeAll(() => AlertLayer.load());
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 

@@ -1,7 +1,10 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { account } from '../api/account';
+import { loadable } from '../member-frame/kit/loadable';
 import { type AlertButton, type AlertRequest, onAlert, onQuestionLeft } from '../services/alert';
-import { AlertLayer, cancelOf } from './AlertLayer';
+
+/** The first page does without it; `start` fetches it afterwards. */
+export const AlertLayer = loadable(() => import('./AlertLayer'));
 
 /** Shows what `bvAlert` asks for, above everything else; one alert at a time. */
 export function BvAlertProvider() {
@@ -41,13 +44,16 @@ export function BvAlertProvider() {
     setLeaving(true);
   }
 
+  const buttons = shown?.alert.buttons ?? [];
+  const dismiss = () => close(buttons.find(({ style }) => style === 'cancel'));
   const leave = useEffectEvent(() => {
-    const buttons = shown?.alert.buttons ?? [];
     // With one button it only tells how something ended.
-    if (buttons.length > 1) close(cancelOf(buttons));
+    if (buttons.length > 1) dismiss();
   });
   useEffect(() => onQuestionLeft(() => leave()), []);
 
   if (!shown) return null;
-  return <AlertLayer {...shown} leaving={leaving} onChoose={close} onGone={finish} />;
+  return (
+    <AlertLayer {...shown} leaving={leaving} onChoose={close} onDismiss={dismiss} onGone={finish} />
+  );
 }

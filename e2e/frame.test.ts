@@ -61,16 +61,20 @@ test('what a broken connection kept away can be fetched again', async ({ app, pa
   await expect(page.getByText(/^The video is downloaded before it plays/)).toBeVisible();
 });
 
-test('the first page needs little code', async ({ page }) => {
+/** Of what the browser gets, packed, before anybody signs in; an empty app of this kind has 125 kB. */
+const FIRST_PAGE = /\/(__expo-metro-runtime|index|AuthFlow)-\w+\.js$/;
+
+test('the first page needs little more code than an empty app', async ({ page }) => {
   await page.goto('/');
   await expect(page.getByText('Join free').first()).toBeVisible();
-  const bytes = await page.evaluate(() =>
-    (performance.getEntriesByType('resource') as PerformanceResourceTiming[])
-      .filter(({ name }) => name.endsWith('.js'))
-      .reduce((sum, { encodedBodySize }) => sum + encodedBodySize, 0),
+  const scripts = await page.evaluate(() =>
+    performance
+      .getEntriesByType('resource')
+      .map((entry) => [entry.name, (entry as PerformanceResourceTiming).encodedBodySize] as const),
   );
-  expect(bytes).toBeGreaterThan(100_000);
-  expect(bytes).toBeLessThan(310_000);
+  const first = scripts.filter(([name]) => FIRST_PAGE.test(name));
+  expect(first).toHaveLength(3);
+  expect(first.reduce((sum, [, bytes]) => sum + bytes, 0)).toBeLessThan(168_000);
 });
 
 test('a merchant fetches the code of twelve screens, and none of it twice', async ({

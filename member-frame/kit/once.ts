@@ -23,21 +23,31 @@ export interface Listed {
 export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> {
   /** One of that name runs at a time for the account. */
   name: string;
-  /** For sentences about it: "your payout of $5.00", "made". */
-  told: (...args: Args) => readonly [what: string, done: string];
+  /** For sentences about it: "your payout of $5.00", "made", and what follows from that, if anything. */
+  told: (...args: Args) => Told;
   /** Where it would show. It is read before the call too, so that nothing older is taken for it. */
   look?: (...args: Args) => Promise<readonly Entry[]>;
   /** Finds it among what is new there, and gives what the work would have given. */
-  find?: (fresh: readonly Entry[], ...args: Args) => T | undefined;
+  find?: (fresh: readonly Entry[], ...args: Args) => MayBe<NoInfer<T>>;
   /** In place of both, for what can't be done a second time: gives it when it is so by now. */
-  ask?: (...args: Args) => Promise<T | undefined>;
+  ask?: (...args: Args) => Promise<NoInfer<T> | undefined>;
   /** It was made and has been undone since, so the same can be asked for anew. */
   gone?: (fresh: readonly Entry[], ...args: Args) => boolean;
   /** For a body that has to name the key, which `sendKey` tells; else it is a random one. */
   newKey?: (...args: Args) => string;
-  /** Leads whoever has left the page to what was made: names the button that runs `done`. */
-  open?: string;
+  /**
+   * Leads whoever has left the page to what was made: names the button that runs `done`, or `lead`
+   * where `done` only changes the page.
+   */
+  open?: string | { title: string; lead: (made: T, ...args: Args) => void };
+  /** What to do while nobody can tell whether it was done; else it is to try again. */
+  again?: string;
 }
+
+type MayBe<T> = T | undefined | Promise<T | undefined>;
+
+type Told = readonly [what: string, done: string, next?: string];
+type Telling<Args extends unknown[]> = Pick<Once<Args, unknown>, 'told' | 'again'>;
 
 type Found<T> = { made: T } | 'gone' | undefined;
 
@@ -48,14 +58,18 @@ export function lostIn<Args extends unknown[]>(kept: unknown): Lost<Args> | unde
   return isRecord(kept) && Array.isArray(kept.asked) ? (kept as unknown as Lost<Args>) : undefined;
 }
 
-export const sentences = ([what, done]: readonly [what: string, done: string]) => {
+export function sentences<Args extends unknown[]>(
+  { told, again = 'Try again in a moment: it won’t be done twice.' }: Telling<Args>,
+  args: Args,
+) {
+  const [what, done, next] = told(...args);
   const What = what.charAt(0).toUpperCase() + what.slice(1);
   return {
-    done: `${What} was ${done}.`,
+    done: [`${What} was ${done}.`, next].filter(Boolean).join(' '),
     notDone: `${What} wasn’t ${done}.`,
-    unsure: `We lost the connection and can’t tell yet whether ${what} was ${done}. Try again in a moment: it won’t be done twice.`,
+    unsure: `We lost the connection and can’t tell yet whether ${what} was ${done}. ${again}`,
   };
-};
+}
 
 /**
  * Sends what `args` ask for, unless an earlier call whose answer was lost has done it. Whatever was
@@ -114,7 +128,7 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
       throw error;
     }
     const late = await settled(steps, wish, SETTLE_MS);
-    if (!late || late === 'gone') throw new Unanswered(sentences(steps.told(...args)).unsure);
+    if (!late || late === 'gone') throw new Unanswered(sentences(steps, args).unsure);
     void answeredTo(name, wish);
     return late.made;
   }
@@ -155,7 +169,7 @@ async function find<Args extends unknown[], T, Entry extends Listed>(
   }
   if (!look || !findIn) return undefined;
   const fresh = (await look(...args)).filter(({ id }) => !before.includes(id));
-  const made = findIn(fresh, ...args);
+  const made = await findIn(fresh, ...args);
   if (made !== undefined) return { made };
   return gone?.(fresh, ...args) ? 'gone' : undefined;
 }
@@ -175,17 +189,15 @@ async function settled<Args extends unknown[], T, Entry extends Listed>(
     return await find(steps, before, asked);
   } catch (error) {
     if (error instanceof AccountChanged) throw error;
-    throw new Unanswered(sentences(steps.told(...asked)).unsure);
+    throw new Unanswered(sentences(steps, asked).unsure);
   }
 }
 
 const answeredTo = (name: string, { key, before, at }: Wish) =>
   unanswered.keep(name, { key, before, at });
 
-const alreadyDone = <Args extends unknown[]>(
-  { told }: Pick<Once<Args, unknown>, 'told'>,
-  asked: Args,
-) => `${sentences(told(...asked)).done} What you ask for now has not been sent.`;
+const alreadyDone = <Args extends unknown[]>(steps: Telling<Args>, asked: Args) =>
+  `${sentences(steps, asked).done} What you ask for now has not been sent.`;
 
 /** Longer than what a member types. */
 const LONGEST_TEXT = 20_000;

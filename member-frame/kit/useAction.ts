@@ -33,6 +33,8 @@ interface Options<Args extends unknown[], T, Entry extends Listed> {
   find?: Find<Args, T>;
   /** For what was typed: it was sent, so it must not come back, also to who has left meanwhile. */
   forget?: (reply: Exclude<T, Nothing>) => void;
+  /** Takes a refusal that leads on, in place of words about it; gives false for any other failure. */
+  refused?: (error: unknown) => boolean;
   /** Runs after a success, unless the member has left the page meanwhile. Only here a page leads on. */
   done?: (reply: Exclude<T, Nothing>) => void;
 }
@@ -75,7 +77,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   work: (...args: Args) => Promise<T>,
   options: Options<Args, T, Entry> = {},
 ): Action<Args> {
-  const { failure = ERROR_TEXT.request_failed, alert, once, find, forget, done } = options;
+  const { failure = ERROR_TEXT.request_failed, alert, once, find, forget, refused, done } = options;
   const [asking, setAsking] = useState<Args>();
   const [problem, setProblem] = useState<string>();
   const running = useRef(false);
@@ -83,22 +85,25 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   const isOpen = useIsOpen();
   // The draw that started the work is old by the time it ends.
   const succeeded = useEffectEvent((reply: T) => done?.(reply as Exclude<T, Nothing>));
+  const takes = useEffectEvent((error: unknown) => refused?.(error) ?? false);
 
   /** For who is elsewhere by now, or no longer waits for it. */
   function tellDone(args: Args, reply: T): void {
     forget?.(reply as Exclude<T, Nothing>);
     kept.doubt();
     if (!once) return;
-    const leadOn = { text: once.open ?? 'OK', onPress: () => succeeded(reply) };
+    const { title, lead } =
+      typeof once.open === 'object' ? once.open : { title: once.open, lead: succeeded };
+    const leadOn = { text: title ?? 'OK', onPress: () => lead(reply, ...args) };
     const later = { text: 'Later', style: 'cancel' } as const;
-    const buttons = isOpen() ? [leadOn] : once.open ? [later, leadOn] : undefined;
-    bvAlert('Done', sentences(once.told(...args)).done, buttons);
+    const buttons = isOpen() ? [leadOn] : title ? [later, leadOn] : undefined;
+    bvAlert('Done', sentences(once, args).done, buttons);
   }
 
   function tellProblem(args: Args, error: unknown): void {
     const why = wordsOf(error, failure);
     if (once && !isOpen() && !mayBeDone(error)) {
-      bvAlert('Not done', toldWhy(sentences(once.told(...args)).notDone, why));
+      bvAlert('Not done', toldWhy(sentences(once, args).notDone, why));
     } else if (alert || (once && !isOpen())) tellFailure(titleOf(alert, error), error, failure);
     else if (mayBeDone(error)) kept.doubt();
   }
@@ -140,6 +145,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
       reply = await send(args);
     } catch (error) {
       free();
+      if (isOpen() && takes(error)) return;
       setProblem(wordsOf(error, failure));
       tellProblem(args, error);
       return;
@@ -154,7 +160,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   return {
     busy: asking !== undefined || isSending,
     sending: asking ?? (isSending ? asked : undefined),
-    problem: problem ?? (once && lost && sentences(once.told(...lost)).unsure),
+    problem: problem ?? (once && lost && sentences(once, lost).unsure),
     run,
     lost,
     clear: () => setProblem(undefined),

@@ -6,6 +6,12 @@ import { type Listed, lookBack, lostIn, type Once } from './once';
 /** How often a page looks for what has no answer. */
 const LOOK_MS = 10_000;
 
+/** For a page that leads to what is done `once` under that name, while it is being sent. */
+export function useIsSending(name: string | undefined): boolean {
+  const sent = name && unanswered.nameOf(name);
+  return useStore(unanswered.underWay, (names) => names.has(sent ?? ''));
+}
+
 /**
  * Follows what is done once for the account: whether it is being sent, from whatever page, and what
  * was asked for while that has no answer. It is looked for by itself, also when the page opens later.
@@ -15,7 +21,7 @@ export function useLost<Args extends unknown[], T, Entry extends Listed>(
   found: (asked: Args, made: T) => void,
 ) {
   const name = once && unanswered.nameOf(once.name);
-  const isSending = useStore(unanswered.underWay, (names) => names.has(name ?? ''));
+  const isSending = useIsSending(once?.name);
   const asked = useStore(unanswered.store, (all) => lostIn<Args>(name && all[name])?.asked);
   const waits = asked !== undefined && !isSending;
   const look = useEffectEvent(async () => {

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { agentRepository, type ExamInfo } from '../../member-frame/data/agents';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { useAsync } from '../../member-frame/kit/useAsync';
+import { useIsSending } from '../../member-frame/kit/useLost';
 import { bvAlert } from '../../services/alert';
 import { clearExamAttempt, examAttempt } from '../../services/examAttempt';
 import { space } from '../../theme/tokens';
@@ -14,7 +15,7 @@ import { Lately } from './intro/Lately';
 import { opensIn } from './intro/opens';
 import { Preparation, Terms, Warnings } from './intro/Terms';
 import { courseIn, examIn } from './params';
-import { dropJudged, runningExam } from './sitting/calls';
+import { dropJudged, runningExam, STARTING } from './sitting/calls';
 import { Told } from './Told';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
@@ -30,6 +31,7 @@ export default function V1ExamIntro({ params, onNavigate: go, onBack }: Props) {
     dropJudged(certId, exam);
     return exam;
   }, [certId, attempt]);
+  const isStarting = useIsSending(STARTING);
   const toExam = () => go('exam-quiz', { ...params, certId });
 
   function start({ isRetake, nextFeeLocal, durationMinutes }: ExamInfo) {
@@ -74,7 +76,12 @@ export default function V1ExamIntro({ params, onNavigate: go, onBack }: Props) {
                   }
                 >
                   {resumable && (
-                    <Button title="Return to the exam" onPress={toExam} style={styles.inside} />
+                    <Button
+                      title="Return to the exam"
+                      busy={isStarting}
+                      onPress={toExam}
+                      style={styles.inside}
+                    />
                   )}
                 </Told>
               )}
@@ -114,6 +121,7 @@ export default function V1ExamIntro({ params, onNavigate: go, onBack }: Props) {
                 {!resumable && (
                   <Button
                     title={`Start ${exam.isRetake ? 'retake' : 'exam'} · ${kes(exam.nextFeeLocal)}`}
+                    busy={isStarting}
                     disabled={exam.cooldownActive || !exam.canAfford}
                     onPress={() => start(exam)}
                   />

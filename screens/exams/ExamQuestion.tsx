@@ -29,6 +29,7 @@ export default function V1ExamQuestion(props: Props) {
     certId,
     name: text(params.certificationName),
     restored,
+    onNavigate: go,
     onEnd: onBalanceChange,
   });
   const attempt = useStore(examAttempt);

@@ -1,5 +1,5 @@
-import { useState } from 'react';
 import { Button, Screen } from '../../member-frame/kit';
+import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
 import {
   type ExamAttempt,
@@ -7,11 +7,9 @@ import {
   examCounts,
   setExamPosition,
 } from '../../services/examAttempt';
-import { messageOf } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { courseIn, examIn } from './params';
-import { outcomeOf } from './review/outcome';
 import { Blanks, Counts, Everything, Flagged, Head } from './review/Parts';
 import { handInExam } from './sitting/calls';
 import { Told } from './Told';
@@ -23,7 +21,15 @@ export default function V1ExamReview({ params, onNavigate: go, onBack }: Props) 
   const certId = examIn(params);
   const courseId = courseIn(params);
   const attempt = useStore(examAttempt);
-  const [problem, setProblem] = useState<string>();
+  const handingIn = useAction(handInExam, {
+    done: (outcome) => go('exam-results', { ...outcome, courseId }),
+    once: {
+      name: 'exam answers',
+      told: () => ['your exam', 'handed in'],
+      again: 'Your answers are still here — try again.',
+      open: 'See the result',
+    },
+  });
 
   if (!attempt) {
     return (
@@ -47,19 +53,6 @@ export default function V1ExamReview({ params, onNavigate: go, onBack }: Props) 
     setExamPosition(position);
     toQuestions();
   };
-  const sending = attempt.handedIn === 'sending';
-
-  async function submit(final: ExamAttempt) {
-    if (examAttempt.get()?.handedIn === 'sending') return;
-    setProblem(undefined);
-    try {
-      const reply = await handInExam(final);
-      go('exam-results', { ...outcomeOf(reply, final), courseId });
-    } catch (error) {
-      setProblem(messageOf(error));
-    }
-  }
-
   function confirm(final: ExamAttempt) {
     const { answered, unanswered } = examCounts(final);
     bvAlert(
@@ -67,7 +60,7 @@ export default function V1ExamReview({ params, onNavigate: go, onBack }: Props) 
       `${answered} answered, ${unanswered} unanswered. Submitting cannot be undone, and there is no second chance on this attempt.`,
       [
         { text: 'Keep checking', style: 'cancel' },
-        { text: 'Submit', style: 'destructive', onPress: () => void submit(final) },
+        { text: 'Submit', style: 'destructive', onPress: () => handingIn.run(final.attemptId) },
       ],
     );
   }
@@ -79,16 +72,16 @@ export default function V1ExamReview({ params, onNavigate: go, onBack }: Props) 
       <Blanks attempt={attempt} onPick={toQuestion} />
       <Flagged attempt={attempt} onPick={toQuestion} />
       <Everything attempt={attempt} onPick={toQuestion} />
-      {problem && <Told tone="warn" text={problem} />}
+      {handingIn.problem && <Told tone="warn" text={handingIn.problem} />}
       <Button
-        title={sending ? 'Submitting…' : 'Submit exam'}
-        disabled={sending}
+        title={handingIn.busy ? 'Submitting…' : 'Submit exam'}
+        disabled={handingIn.busy}
         onPress={() => confirm(attempt)}
       />
       <Button
         title="Return to the exam"
         variant="secondary"
-        disabled={sending}
+        disabled={handingIn.busy}
         onPress={toQuestions}
         style={{ marginTop: 8 }}
       />

@@ -1,6 +1,8 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { account } from '../../api/account';
 import { api } from '../../api/backend';
+import { runningSitting } from '../../member-frame/data/sittings';
+import { type AlertRequest, onAlert } from '../../services/alert';
 import {
   beginExamAttempt,
   clearExamAttempt,
@@ -12,7 +14,8 @@ import {
   setExamAnswer,
   toggleExamFlag,
 } from '../../services/examAttempt';
-import { Unanswered } from '../../utils/failure';
+import { unanswered } from '../../services/unanswered';
+import { Unread } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 import type { Reply } from '../../utils/reply';
 import ExamIntro from './ExamIntro';
@@ -28,8 +31,16 @@ const question = (id: number) => ({ id, text: `Question text ${id}`, options: ['
 const QUESTIONS = [question(7), question(8), question(9)];
 
 const start = jest.spyOn(api, 'certStart');
+const status = jest.spyOn(api, 'certStatus');
+const RUNNING = { success: true, in_progress: true, in_progress_seconds_left: 600 };
+const alerts: AlertRequest[] = [];
+onAlert((alert) => alerts.push(alert));
+
 beforeEach(() => {
   start.mockReset();
+  status.mockReset().mockResolvedValue({ success: true });
+  unanswered.store.set({});
+  alerts.length = 0;
   clearExamAttempt();
 });
 
@@ -104,23 +115,32 @@ test('one whose time is over makes room for another', async () => {
 
 const OPENED = { success: true, attempt_id: 1, questions: QUESTIONS, time_limit_seconds: 60 };
 
-test('a start that hangs holds up no other, and its late reply takes no answers away', async () => {
-  let late = (_: Reply) => {};
-  start.mockReturnValueOnce(new Promise((done) => (late = done))).mockResolvedValue(OPENED);
-  await open({ certId: 6 });
+test('who has left while the exam starts is told that its clock runs, and led into it', async () => {
+  let answer = (_: Reply) => {};
+  start.mockReturnValueOnce(new Promise((done) => (answer = done)));
+  const go = await open({ certId: 6, certificationName: 'Shops' });
   screen.unmount();
-  await open({ certId: 6 });
-  expect(screen.getByText('Question 1 of 3 · 33%')).toBeOnTheScreen();
-  act(() => setExamAnswer(0, 1));
-  await act(async () => late(OPENED));
-  expect(examAttempt.get()?.answers).toEqual({ 0: 1 });
+  render(<ExamIntro params={{ certId: 6 }} onNavigate={go} onBack={jest.fn()} />);
+  await act(async () => undefined);
+  expect(screen.getByRole('button', { name: /^Start exam/, busy: true })).toBeOnTheScreen();
+  status.mockResolvedValue(RUNNING);
+  await act(async () => answer(OPENED));
+  const [told] = alerts;
+  expect(told?.message).toBe('Your exam “Shops” was started. Its clock is running.');
+  expect(go).not.toHaveBeenCalled();
+  told?.buttons.at(-1)?.onPress?.();
+  expect(go).toHaveBeenCalledWith('exam-quiz', { certId: 6 });
+  await act(async () => undefined);
+  expect(screen.getByRole('button', { name: 'Return to the exam' })).toBeOnTheScreen();
+  expect(await runningSitting()).toMatchObject({ certificationId: 6, minutesLeft: 10 });
 });
 
 test('a start without an answer is asked for once more, and the clock counts from then', async () => {
   jest.useFakeTimers();
   const after = <T,>(ms: number, end: () => T) => pause(ms).then(end);
   const lost = () => {
-    throw new Unanswered();
+    status.mockResolvedValue(RUNNING);
+    throw new Unread();
   };
   start
     .mockImplementationOnce(() => after(20_000, lost))
@@ -133,15 +153,10 @@ test('a start without an answer is asked for once more, and the clock counts fro
 });
 
 test('the exam details tell of a start that was answered after the member came back', async () => {
-  const status = jest.spyOn(api, 'certStatus').mockResolvedValue({ success: true });
   render(<ExamIntro params={{ certId: 6 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
   await act(async () => undefined);
   expect(screen.getByRole('button', { name: /^Start exam/ })).toBeOnTheScreen();
-  status.mockResolvedValue({
-    success: true,
-    in_progress: true,
-    in_progress_seconds_left: 600,
-  });
+  status.mockResolvedValue(RUNNING);
   await act(async () => begin(6));
   expect(screen.getByRole('button', { name: 'Return to the exam' })).toBeOnTheScreen();
   expect(screen.queryByRole('button', { name: /^Start exam/ })).toBeNull();
@@ -156,7 +171,7 @@ test.each([
   async (says, kept) => {
     begin(6);
     markHandedIn(60, 'unanswered');
-    jest.spyOn(api, 'certStatus').mockResolvedValue({ success: true, ...says });
+    status.mockResolvedValue({ success: true, ...says });
     render(<ExamIntro params={{ certId: 6 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
     await act(async () => undefined);
     expect(examAttempt.get() !== undefined).toBe(kept);

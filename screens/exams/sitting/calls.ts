@@ -1,5 +1,6 @@
 import { api } from '../../../api/backend';
 import type { ExamInfo } from '../../../member-frame/data/agents';
+import { noteSitting, type Sitting } from '../../../member-frame/data/sittings';
 import {
   beginExamAttempt,
   clearExamAttempt,
@@ -10,14 +11,16 @@ import {
   examSubmission,
   markHandedIn,
 } from '../../../services/examAttempt';
-import { kept } from '../../../services/kept';
-import { messageOf } from '../../../utils/failure';
+import { messageOf, Unanswered } from '../../../utils/failure';
 import { filled, list, number, records, text } from '../../../utils/json';
 import { type Reply, told } from '../../../utils/reply';
+import type { ExamOutcome } from '../../../utils/routes/careers';
 import { twice } from '../../../utils/twice';
+import { outcomeOf } from '../review/outcome';
 
-const NO_ANSWER =
-  'The exam could not be started. Check your exam status before trying again, in case an attempt was already opened.';
+/** By this name one exam starts at a time. */
+export const STARTING = 'exam';
+
 const NO_QUESTIONS =
   'The exam was opened, but its questions did not arrive. Return to it from the exam details: that costs nothing more.';
 
@@ -37,26 +40,17 @@ export function dropJudged(certificationId: number, exam: ExamInfo): void {
 }
 
 /**
- * Has the server open the exam, which takes the fee. An exam that is open already is given again
- * for nothing, so one without an answer is asked for once more while it is still `wanted`. Fails in
- * words.
+ * Has the server open the exam, which takes the fee; one that is open already it gives again for
+ * nothing. Tells which one.
  */
-export async function startExam(
-  certificationId: number,
-  name: string,
-  wanted: () => boolean,
-): Promise<void> {
-  let asked = 0;
-  const ask = () => {
-    if (asked && !wanted()) throw new Error(NO_ANSWER);
-    asked = Date.now();
-    return api.certStart(certificationId);
-  };
-  const sent = await twice(ask).catch((error: unknown) => {
-    throw new Error(messageOf(error) || NO_ANSWER);
+export async function startExam(exam: Sitting): Promise<number> {
+  const { certificationId, name } = exam;
+  void noteSitting(exam);
+  const askedAt = Date.now();
+  const sent = await api.certStart(certificationId).catch((error: unknown) => {
+    // It is given up soon, and may have been started all the same.
+    throw error instanceof Unanswered ? new Unanswered(messageOf(error)) : error;
   });
-  // What other pages say about the balance is from before the fee.
-  kept.drop();
   const reply = told(sent, 'Could not start the exam');
   const questions = records(reply.questions).map(
     (sent): ExamQuestion => ({
@@ -66,10 +60,8 @@ export async function startExam(
     }),
   );
   if (questions.length === 0) throw new Error(NO_QUESTIONS);
-  // Two openings of the page ask twice, and the answers of the one that began must stay.
-  if (runningExam()) return;
   // The server's clock runs since it was asked.
-  const waited = (Date.now() - asked) / 1000;
+  const waited = (Date.now() - askedAt) / 1000;
   beginExamAttempt({
     attemptId: typeof reply.attempt_id === 'number' ? reply.attempt_id : text(reply.attempt_id),
     certificationId,
@@ -78,25 +70,28 @@ export async function startExam(
     passingScore: number(filled(reply.passing_score), 80),
     timeLimitSeconds: number(reply.time_limit_seconds) - waited,
   });
+  return certificationId;
 }
 
 /**
- * Hands the answers in and gives the server's verdict; only that ends the attempt here. Fails in
- * words. The same attempt can be handed in again: it has one result.
+ * Hands the answers in and gives the server's verdict; only that ends the attempt here. The same
+ * attempt can be handed in again: it has one result.
  */
-export async function handInExam(attempt: ExamAttempt): Promise<Reply> {
-  const { attemptId, handedIn: before } = attempt;
+export async function handInExam(attemptId: ExamAttempt['attemptId']): Promise<ExamOutcome> {
+  const attempt = examAttempt.get();
+  if (attempt?.attemptId !== attemptId) throw new Error('This attempt has already been submitted.');
+  const { handedIn: before } = attempt;
   markHandedIn(attemptId, 'sending');
   let reply: Reply | null;
   try {
     reply = await twice(() => api.certSubmit(attemptId, examSubmission(attempt)));
-  } catch {
+  } catch (error) {
     markHandedIn(attemptId, 'unanswered');
-    throw new Error('Could not reach the server. Your answers are still here — try again.');
+    throw new Unanswered(messageOf(error));
   }
   if (reply?.success !== true) markHandedIn(attemptId, reply ? before : 'unanswered');
   const verdict = told(reply, 'The exam could not be submitted.');
-  kept.drop();
   if (examAttempt.get()?.attemptId === attemptId) clearExamAttempt();
-  return verdict;
+  void noteSitting(undefined);
+  return outcomeOf(verdict, attempt);
 }

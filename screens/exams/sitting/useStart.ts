@@ -1,11 +1,17 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { agentRepository } from '../../../member-frame/data/agents';
+import type { Sitting } from '../../../member-frame/data/sittings';
+import { useAction } from '../../../member-frame/kit/useAction';
 import { examAttempt } from '../../../services/examAttempt';
-import { messageOf } from '../../../utils/failure';
-import { runningExam, startExam } from './calls';
+import type { Navigate } from '../../../utils/routes';
+import { runningExam, STARTING, startExam } from './calls';
 
-interface Start {
-  starting: boolean;
-  problem?: string;
+const NO_ANSWER =
+  'The exam could not be started. Check your exam status before trying again, in case an attempt was already opened.';
+
+async function readRunning({ certificationId }: Sitting) {
+  const { inProgress, attemptCount } = await agentRepository.examInfo(certificationId);
+  return inProgress ? [{ id: attemptCount }] : [];
 }
 
 interface Opening {
@@ -13,32 +19,39 @@ interface Opening {
   name: string;
   /** The member didn't ask for the exam just now: then none is bought. */
   restored: boolean;
+  onNavigate: Navigate;
   onEnd: () => void;
 }
 
 /** Has the exam opened when its screen opens, unless an attempt is held already. */
-export function useStart({ certId, name, restored, onEnd }: Opening): Start {
-  const [start, setStart] = useState<Start>(() => {
+export function useStart({ certId, name, restored, onNavigate: go, onEnd }: Opening) {
+  const [isAsked, setAsked] = useState(() => {
     const isHeld = examAttempt.get()?.certificationId === certId;
-    if (restored || isHeld || runningExam()) return { starting: false };
-    return certId ? { starting: true } : { starting: false, problem: 'No exam selected' };
+    return certId > 0 && !restored && !isHeld && !runningExam();
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each opening of the screen
-  useEffect(() => {
-    if (!start.starting) return;
-    let open = true;
-    const ended = (problem?: string) => {
-      if (!open) return;
-      setStart({ starting: false, problem });
-      onEnd();
-    };
-    startExam(certId, name, () => open).then(
-      () => ended(),
-      (error: unknown) => ended(messageOf(error)),
-    );
-    return () => {
-      open = false;
-    };
-  }, []);
-  return start;
+  const { run, busy, problem } = useAction(startExam, {
+    failure: NO_ANSWER,
+    done: onEnd,
+    once: {
+      name: STARTING,
+      told: (exam) => [
+        `your exam${exam.name && ` “${exam.name}”`}`,
+        'started',
+        'Its clock is running.',
+      ],
+      look: readRunning,
+      find: (fresh, exam) => (fresh.length > 0 ? startExam(exam) : undefined),
+      open: { title: 'Go to the exam', lead: (opened) => go('exam-quiz', { certId: opened }) },
+    },
+  });
+  const start = useEffectEvent(() => {
+    if (!isAsked) return;
+    void run({ certificationId: certId, name });
+    setAsked(false);
+  });
+  useEffect(() => start(), []);
+  return {
+    starting: isAsked || busy,
+    problem: problem ?? (certId ? undefined : 'No exam selected'),
+  };
 }

@@ -78,28 +78,23 @@ interface Ends {
 /** Pays out once: one without an answer is looked for before another can be sent. */
 export function usePayout({ done, refused, forget }: Ends) {
   const { fmtWalletUSD } = useMoney();
-  return useAction(
-    async (request: PayoutRequest) => {
-      try {
-        return await send(request);
-      } catch (error) {
-        if (error instanceof Refused && error.reply.paywall === true) return 'paywall';
-        throw error;
-      }
+  return useAction(send, {
+    alert: 'Failed',
+    failure: 'Withdrawal failed',
+    forget,
+    refused: (error) => {
+      const isPaywall = error instanceof Refused && error.reply.paywall === true;
+      if (isPaywall) refused();
+      return isPaywall;
     },
-    {
-      alert: 'Failed',
-      failure: 'Withdrawal failed',
-      forget: (paid) => paid !== 'paywall' && forget(),
-      done: (paid) => (paid === 'paywall' ? refused() : done(paid)),
-      once: {
-        name: 'cash payout',
-        told: ({ amount }) => [`your payout of ${fmtWalletUSD(amount)}`, 'made'],
-        look: async () => payoutsIn(await readTransactions(LATEST)),
-        find: (fresh, request) =>
-          fresh.some(({ cents }) => cents === centsOf(request.amount)) ? told(request) : undefined,
-        open: 'See the payout',
-      },
+    done,
+    once: {
+      name: 'cash payout',
+      told: ({ amount }) => [`your payout of ${fmtWalletUSD(amount)}`, 'made'],
+      look: async () => payoutsIn(await readTransactions(LATEST)),
+      find: (fresh, request) =>
+        fresh.some(({ cents }) => cents === centsOf(request.amount)) ? told(request) : undefined,
+      open: 'See the payout',
     },
-  );
+  });
 }

@@ -1,0 +1,35 @@
+import { unanswered } from '../../services/unanswered';
+import { isRecord, number, text } from '../../utils/json';
+import { agentRepository } from './agents';
+
+/** An exam whose clock runs since the server was asked to start it. */
+export interface Sitting {
+  certificationId: number;
+  /** May be empty. */
+  name: string;
+}
+
+const sittingAs = (): string => unanswered.nameOf('exam sitting');
+
+/** By then the server has done what it was asked, or never will. */
+const STARTED_MS = 5 * 60_000;
+
+/** Notes what is being started, so that it can't be overlooked; `undefined` once it is over. */
+export const noteSitting = (exam: Sitting | undefined): Promise<void> =>
+  unanswered.keep(sittingAs(), exam && { ...exam, at: Date.now() });
+
+/** The exam that was started on this phone, if the server still has it open, and for how long. */
+export async function runningSitting(): Promise<(Sitting & { minutesLeft: number }) | undefined> {
+  await unanswered.read();
+  const name = sittingAs();
+  const noted = unanswered.store.get()[name];
+  if (!isRecord(noted)) return undefined;
+  const certificationId = number(noted.certificationId);
+  const exam = await agentRepository.examInfo(certificationId);
+  if (exam.inProgress && exam.inProgressSecondsLeft > 0) {
+    const minutesLeft = Math.max(1, Math.round(exam.inProgressSecondsLeft / 60));
+    return { certificationId, name: exam.name || text(noted.name), minutesLeft };
+  }
+  if (Date.now() - number(noted.at) > STARTED_MS) void noteSitting(undefined);
+  return undefined;
+}

@@ -1,10 +1,5 @@
 import type { QuizConfig } from '../../member-frame/data/quizConfigs';
-import {
-  type AttemptAnswer,
-  type PlayedRound,
-  type Submission,
-  submitRound,
-} from '../../member-frame/data/rounds';
+import type { AttemptAnswer, PlayedRound } from '../../member-frame/data/rounds';
 import { figures } from '../../services/figures';
 import { isRecord, number, record, text } from '../../utils/json';
 import type { RouteParams } from '../../utils/routes';
@@ -56,44 +51,13 @@ export function quizPlay({ forward, back, params }: Frame) {
     questions: quizData.questions,
     entryFee: number(params.entryFee),
     onExit: back,
-    /** The result opens whatever becomes of the submission, and says so. */
-    async onComplete(
-      score: number,
-      total: number,
-      answers: readonly AttemptAnswer[],
-      seconds: number,
-    ) {
-      const round = { attemptId, answers, seconds };
-      const counted = { score, total, categoryName, configId };
-      const submission = attemptId && answers.length > 0 ? await submitRound(round) : undefined;
-      forward('quiz-result', { ...counted, ...told(submission, round) }, BEFORE_RESULT);
+    /** The result hands the round in, and says what became of it. */
+    onComplete(score: number, total: number, answers: readonly AttemptAnswer[], seconds: number) {
+      const round = attemptId && answers.length > 0 ? { attemptId, answers, seconds } : undefined;
+      forward('quiz-result', { score, total, categoryName, configId, round }, BEFORE_RESULT);
     },
   };
 }
-
-function told(submission: Submission | undefined, round: PlayedRound) {
-  if (submission?.state === 'unsure') return { unsure: round };
-  if (submission?.state === 'refused') return { refused: submission.why };
-  const { score, diamonds, cash, jackpot, isLate, jackpotCoins } =
-    submission?.result ?? NOTHING_WON;
-  return {
-    ...(score !== undefined && { score }),
-    coinsEarned: diamonds,
-    kesWon: cash,
-    jackpotWon: jackpot,
-    ...(isLate && { isLate }),
-    jackpotCoins,
-  };
-}
-
-const NOTHING_WON = {
-  score: undefined,
-  diamonds: 0,
-  cash: 0,
-  jackpot: false,
-  isLate: false,
-  jackpotCoins: 0,
-};
 
 export const quizResult = ({ go, params, refreshFigures }: Frame) => ({
   score: number(params.score),
@@ -106,8 +70,7 @@ export const quizResult = ({ go, params, refreshFigures }: Frame) => ({
   categoryName: text(params.categoryName) || 'Quiz',
   configId: number(params.configId),
   practice: params.practice === true,
-  refused: typeof params.refused === 'string' ? params.refused : undefined,
-  unsure: isRecord(params.unsure) ? (params.unsure as unknown as PlayedRound) : undefined,
+  round: isRecord(params.round) ? (params.round as unknown as PlayedRound) : undefined,
   onPlayAgain: () => go('quiz'),
   onHome: () => go('home'),
   onNavigate: go,

@@ -1,6 +1,5 @@
 import { AccountChanged, account } from '../../api/account';
 import { api } from '../../api/backend';
-import { readDeposits } from '../../services/balance';
 import { unanswered } from '../../services/unanswered';
 import { messageOf, Unanswered } from '../../utils/failure';
 import { filled, isRecord, number, records, text, type Wire } from '../../utils/json';
@@ -41,13 +40,6 @@ export interface RoundResult {
   streakBonus: number;
 }
 
-/** What became of a round that was handed in. */
-export type Submission =
-  | { state: 'saved'; result: RoundResult }
-  | { state: 'refused'; why: string }
-  /** No answer: the server may have it or not. Handing it in again does no harm. */
-  | { state: 'unsure' };
-
 export function toQuestions(sent: unknown): RoundQuestion[] {
   return records(sent).map((question) => ({
     id: number(question.id),
@@ -75,39 +67,70 @@ function toResult(reply: Wire): RoundResult {
   };
 }
 
+/** A round of a category, and what it costs in US dollars. */
+export interface Entry {
+  code: string;
+  name: string;
+  fee: number;
+}
+
+/** An entry that was paid on this phone and not played on it: started again, it costs no second fee. */
+export interface PaidEntry extends Entry {
+  /** 0 while nobody knows whether the fee was taken. */
+  attempt: number;
+}
+
+export interface Entered {
+  /** The server's reply: with it the ready room and the play page are opened. */
+  sent: Wire;
+  fee: number;
+  /** Nothing was taken for one that was paid before. */
+  isPaidNow: boolean;
+}
+
 const ENTRY = 'quiz entry ';
 
-/**
- * The name in `unanswered` of a paid entry whose round has no answer yet: started again, it costs no
- * second fee. It holds the id of the attempt, or 0 while nobody knows whether the fee was taken.
- */
-export const entryAs = (category: string, fee: number): string =>
-  unanswered.nameOf(`${ENTRY}${category} ${fee}`);
+const entryAs = ({ code, fee }: Pick<Entry, 'code' | 'fee'>): string =>
+  unanswered.nameOf(`${ENTRY}${code} ${fee}`);
 
-/**
- * Begins a round; the server takes the entry fee with it, from US dollars. Its reply is what the
- * ready room and the play page are opened with.
- */
-export async function startRound(category: string, fee: number): Promise<Wire> {
-  const name = entryAs(category, fee);
-  const note = (attempt: number | undefined) => fee > 0 && void unanswered.keep(name, attempt);
-  note(number(unanswered.store.get()[name]));
+/** The signed-in member's, among all that `unanswered` keeps. */
+export function paidEntries(all: Readonly<Record<string, unknown>>): PaidEntry[] {
+  const own = unanswered.nameOf(ENTRY);
+  return Object.entries(all).flatMap(([name, entry]) =>
+    name.startsWith(own) && isRecord(entry) ? [entry as unknown as PaidEntry] : [],
+  );
+}
+
+/** Begins a round. Its reply is what the ready room and the play page are opened with. */
+export async function startRound(code: string, fee = 0): Promise<Wire> {
+  const reply = await api.startQuiz(code, fee);
+  return succeeded(answered(reply, 'That quiz could not be started.'));
+}
+
+/** Begins a round; the server takes its fee from the deposits, unless that round is paid already. */
+export async function enterRound(entry: Entry): Promise<Entered> {
+  const name = entryAs(entry);
+  const earlier = unanswered.store.get()[name] as PaidEntry | undefined;
+  const note = (attempt: number) => {
+    if (entry.fee > 0) void unanswered.keep(name, { ...entry, attempt });
+  };
+  note(earlier?.attempt ?? 0);
   try {
-    const reply = await api.startQuiz(category, fee);
-    const sent = succeeded(answered(reply, 'That quiz could not be started.'));
-    note(number(sent.attempt_id));
-    return sent;
+    const sent = await startRound(entry.code, entry.fee);
+    const attempt = number(sent.attempt_id);
+    note(attempt);
+    return { sent, fee: entry.fee, isPaidNow: attempt !== earlier?.attempt };
   } catch (error) {
-    if (!(error instanceof Unanswered || error instanceof AccountChanged)) note(undefined);
+    const isRefused = !(error instanceof Unanswered || error instanceof AccountChanged);
+    if (isRefused) void unanswered.keep(name, undefined);
     throw error;
   }
 }
 
 /** Once it is played, the next start is a new entry. */
 function closeEntry(attemptId: number): void {
-  const own = unanswered.nameOf(ENTRY);
-  for (const [name, attempt] of Object.entries(unanswered.store.get())) {
-    if (attempt === attemptId && name.startsWith(own)) void unanswered.keep(name, undefined);
+  for (const entry of paidEntries(unanswered.store.get())) {
+    if (entry.attempt === attemptId) void unanswered.keep(entryAs(entry), undefined);
   }
 }
 
@@ -121,15 +144,6 @@ export async function startPractice() {
   const { questions } = reply;
   if (reply.success !== true || !attemptId || !Array.isArray(questions)) throw new Error();
   return { attemptId, questions };
-}
-
-/**
- * For `useAction`: the round of a start whose answer was lost, if its fee is gone from the deposits
- * that were there before. The server gives a paid round that is unplayed again without another fee.
- */
-export async function findStarted(category: string, fee: number, before: number | undefined) {
-  const isPaid = fee > 0 && before !== undefined && (await readDeposits()) < before;
-  return isPaid ? startRound(category, fee) : undefined;
 }
 
 /** Judges one answer; the first one given for a question is the one that counts. */
@@ -199,25 +213,22 @@ export async function heldRounds(): Promise<PlayedRound[]> {
  * Hands a round in. The server judges it once and gives the same result to whoever asks again. Until
  * there is one it is held, also when its player leaves the page.
  */
-export async function submitRound(round: PlayedRound): Promise<Submission> {
+export async function submitRound(round: PlayedRound): Promise<RoundResult> {
   const { attemptId, answers, seconds } = round;
-  const name = heldAs(attemptId);
   const player = account.count();
+  const drop = () => void unanswered.keep(heldAs(attemptId), undefined);
   clearTimeout(leaving.get(attemptId));
   holdRound(round, 0);
   try {
     const reply = answered(await twice(() => api.submitQuiz(attemptId, answers, seconds)));
-    void unanswered.keep(name, undefined);
-    return { state: 'saved', result: toResult(isRecord(reply) ? reply : {}) };
+    drop();
+    return toResult(isRecord(reply) ? reply : {});
   } catch (error) {
-    const why = messageOf(error);
-    if (error instanceof Unanswered) {
-      console.warn('[quiz] submit failed for attempt %s: %s', attemptId, why);
-      return { state: 'unsure' };
-    }
-    console.warn('[quiz] submit refused for attempt %s: %s', attemptId, why);
+    console.warn('[quiz] submit failed for attempt %s: %s', attemptId, messageOf(error));
+    // It is given up soon, and may have been judged all the same.
+    if (error instanceof Unanswered) throw new Unanswered(messageOf(error));
     // Whoever signs in again still has it.
-    if (account.count() === player) void unanswered.keep(name, undefined);
-    return { state: 'refused', why };
+    if (account.count() === player) drop();
+    throw error;
   }
 }

@@ -97,7 +97,7 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   const lost = lostIn<Args>(last);
   const found = lost && (await settled(steps, lost, lost.at + SETTLE_MS - Date.now()));
   if (lost && found) {
-    await answeredTo(name, lost);
+    await answeredTo(steps, name, lost);
     if (found !== 'gone') {
       if (isSame(lost.asked, args)) return found.made;
       kept.doubt();
@@ -118,7 +118,7 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   await forThisAccount(unanswered.keep(name, { ...wish, asked: JSON.parse(textOf(args)) }));
   try {
     const made = await underKey(wish.key, () => work(...args));
-    void answeredTo(name, wish);
+    void answeredTo(steps, name, wish);
     return made;
   } catch (error) {
     if (error instanceof AccountChanged || (mayBeDone(error) && account.isLate())) throw error;
@@ -129,7 +129,7 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
     }
     const late = await settled(steps, wish, SETTLE_MS);
     if (!late || late === 'gone') throw new Unanswered(sentences(steps, args).unsure);
-    void answeredTo(name, wish);
+    void answeredTo(steps, name, wish);
     return late.made;
   }
 }
@@ -149,7 +149,7 @@ export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
     const found = await forThisAccount(looking);
     const isSame = lostIn(unanswered.store.get()[name])?.key === lost.key;
     if (!isSame || unanswered.underWay.get().has(name)) return undefined;
-    if (found || Date.now() - lost.at > LONGEST_MS) await answeredTo(name, lost);
+    if (found || Date.now() - lost.at > LONGEST_MS) await answeredTo(steps, name, lost);
     return found && found !== 'gone' ? { asked: lost.asked, made: found.made } : undefined;
   } catch {
     return undefined;
@@ -181,7 +181,7 @@ async function settled<Args extends unknown[], T, Entry extends Listed>(
   rest: number,
 ): Promise<Found<T>> {
   // Then its key alone tells the server.
-  if (!steps.look && !steps.ask) return undefined;
+  if (!canTell(steps)) return undefined;
   try {
     const found = await find(steps, before, asked);
     if (found || rest <= 0) return found;
@@ -193,8 +193,11 @@ async function settled<Args extends unknown[], T, Entry extends Listed>(
   }
 }
 
-const answeredTo = (name: string, { key, before, at }: Wish) =>
-  unanswered.keep(name, { key, before, at });
+const canTell = ({ look, ask }: { look?: unknown; ask?: unknown }) => Boolean(look || ask);
+
+/** What stood there before still tells another tab, which waits with the same wish. */
+const answeredTo = (steps: object, name: string, { key, before, at }: Wish) =>
+  unanswered.keep(name, canTell(steps) ? { key, before, at } : undefined);
 
 const alreadyDone = <Args extends unknown[]>(steps: Telling<Args>, asked: Args) =>
   `${sentences(steps, asked).done} What you ask for now has not been sent.`;

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { PaidFor } from '../../member-frame/cards/PaidFor';
 import { type QuizConfig, readCatalogue } from '../../member-frame/data/quizConfigs';
 import { Button, Card, Chip, EmptyState } from '../../member-frame/kit';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
@@ -89,6 +90,7 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
             header={
               load.data && (
                 <>
+                  <PaidFor go={go} />
                   <LeftRounds />
                   <Lucky onPlay={() => go('quick-play')} />
                   <SearchField

@@ -1,10 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { toQuizConfig } from '../../member-frame/data/quizConfigs';
-import { findStarted, startRound } from '../../member-frame/data/rounds';
 import { Async, Button, Overlay } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
-import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { readDeposits } from '../../services/balance';
 import { colors } from '../../theme/colors';
@@ -13,6 +11,7 @@ import type { Wire } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { ConfirmEntry } from './entry/ConfirmEntry';
 import { EntryPaid } from './entry/EntryPaid';
+import { roundOf, useEntering } from './entry/useEntering';
 import { useEntry } from './entry/useEntry';
 
 /** For who comes without a quiz. */
@@ -34,35 +33,22 @@ export default function PayEntryScreen({
   const categoryName = config.category_name || 'General Knowledge';
   const wallet = useAsync(readDeposits, [], { once: true });
   const [round, setRound] = useState<Wire>();
-  const entry = useEntry(category, fee);
-  const [earlier, setEarlier] = useState<number>();
-
-  const paying = useAction((code: string, due: number, _before: number) => startRound(code, due), {
+  const mayBeOpen = useEntry(category, fee);
+  const entry = { code: category, name: categoryName, fee };
+  const play = (started: Wire) => onNavigate('ready-room', roundOf(started, entry));
+  const paying = useEntering(onNavigate, {
     alert: { refused: 'Not started', failed: 'Payment failed' },
     failure: 'Could not deduct from wallet. Please try again.',
-    find: findStarted,
-    done: (started) => {
+    done: ({ sent, isPaidNow }) => {
       onBalanceChange();
-      // The round that was paid for before: nothing was taken now.
-      if (earlier && started.attempt_id === earlier) play(started);
-      else setRound(started);
+      if (isPaidNow) setRound(sent);
+      else play(sent);
     },
   });
 
   // Once the fee may be taken, the only way leads into the round.
   const cancel = () => {
     if (!paying.busy && !round) onBack();
-  };
-  const play = (started: Wire) =>
-    onNavigate('ready-room', {
-      configId: started.config_id,
-      quizData: started,
-      categoryName,
-      entryFee: fee,
-    });
-  const confirm = (deposits: number) => {
-    setEarlier(entry);
-    void paying.run(category, fee, deposits);
   };
 
   return (
@@ -85,8 +71,8 @@ export default function PayEntryScreen({
                   fee={fee}
                   deposits={deposits}
                   busy={paying.busy}
-                  mayBeOpen={entry !== undefined && !paying.busy}
-                  onConfirm={() => confirm(deposits)}
+                  mayBeOpen={mayBeOpen && !paying.busy}
+                  onConfirm={() => void paying.run(entry)}
                   onCancel={cancel}
                 />
               )}

@@ -51,8 +51,8 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
 
   const [asking, setAsking] = useState(false);
   const topUp = useFeeTopUp(fee, { sent: () => setAsking(false), paid: onBalanceChange });
-  const entry = useEntry(detail?.category_code || config.category_code || 'general', fee);
-  const isPaid = fee === 0 || topUp.phase === 'paid' || entry !== undefined;
+  const mayBeOpen = useEntry(detail?.category_code || config.category_code || 'general', fee);
+  const isPaid = fee === 0 || topUp.phase === 'paid' || mayBeOpen;
 
   const playing = useAction(
     async () => {

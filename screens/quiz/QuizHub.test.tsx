@@ -42,6 +42,7 @@ beforeEach(() => {
   unanswered.store.set({});
   jest.spyOn(console, 'warn').mockImplementation(() => {});
   alerts = [];
+  jest.spyOn(api, 'getTransactions').mockResolvedValue({ transactions: [] });
   jest.spyOn(api, 'getCategories').mockResolvedValue([KENYA] as never);
   jest
     .spyOn(api, 'getPowerupInventory')

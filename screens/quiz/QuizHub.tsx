@@ -100,6 +100,7 @@ export default function QuizHubScreen(props: QuizHubProps) {
       categoryName={category.name}
       fee={round.fee}
       onDone={backToCategories}
+      onNavigate={onNavigate}
       onBalanceChange={onBalanceChange}
     />
   );

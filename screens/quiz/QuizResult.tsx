@@ -1,11 +1,9 @@
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { type PlayedRound, submitRound } from '../../member-frame/data/rounds';
+import type { PlayedRound, RoundResult } from '../../member-frame/data/rounds';
 import { Button, Card } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Page } from '../../member-frame/kit/older/Page';
 import { bvShare } from '../../member-frame/kit/share';
-import { useAction } from '../../member-frame/kit/useAction';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
@@ -13,6 +11,7 @@ import type { Navigate } from '../../utils/routes';
 import { Ring } from './result/Ring';
 import { TooLate } from './result/TooLate';
 import { Unsaved } from './result/Unsaved';
+import { useHandingIn } from './result/useHandingIn';
 
 export interface Rewards {
   score: number;
@@ -31,10 +30,8 @@ interface QuizResultProps extends Rewards {
   configId?: number;
   /** The rewards are a rehearsal's: nothing was credited. */
   practice?: boolean;
-  /** Why the server took no result, in its words. */
-  refused?: string;
-  /** A round that nobody knows to be handed in. */
-  unsure?: PlayedRound;
+  /** Still to be handed in; without one nothing more is won. */
+  round?: PlayedRound;
   onPlayAgain: () => void;
   onHome: () => void;
   onNavigate: Navigate;
@@ -56,23 +53,11 @@ function verdictOf(percent: number): string {
 
 export default function QuizResultScreen(props: QuizResultProps) {
   const { total, categoryName, configId, practice, onPlayAgain, onHome, onNavigate: go } = props;
-  const [{ rewards, refused, unsure }, setKnown] = useState<{
-    rewards: Rewards;
-    refused?: string;
-    unsure?: PlayedRound;
-  }>({ rewards: props, refused: props.refused, unsure: props.unsure });
+  const counted = { score: props.score, total, categoryName, configId };
+  const handingIn = useHandingIn(props.round, counted, go, props.onBalanceChange);
+  const { result, refused, busy, retry } = handingIn;
+  const rewards = result ? rewardsOf(result, props.score) : props;
   const percent = total > 0 ? Math.round((rewards.score / total) * 100) : 0;
-
-  const asking = useAction(async (round: PlayedRound) => {
-    const submission = await submitRound(round);
-    if (submission.state === 'unsure') return;
-    if (submission.state === 'refused') {
-      setKnown({ rewards: { score: rewards.score }, refused: submission.why });
-      return;
-    }
-    setKnown({ rewards: rewardsOf(submission.result, rewards.score) });
-    props.onBalanceChange();
-  });
 
   const share = () => {
     const message = `I scored ${rewards.score}/${total} (${percent}%) on ${categoryName || 'Brivano'}! 🧠\nCan you beat me? Play now: ${PUBLIC_WEB_ORIGIN}`;
@@ -92,11 +77,12 @@ export default function QuizResultScreen(props: QuizResultProps) {
         color={percent >= GOOD ? colors.green : colors.orange}
       />
       <Text style={styles.verdict}>{verdictOf(percent)}</Text>
-      <Unsaved
-        refused={refused}
-        busy={asking.busy}
-        onRetry={unsure && (() => asking.run(unsure))}
-      />
+      <Unsaved refused={refused} busy={busy} onRetry={retry} />
+      {busy && !retry && (
+        <Text role="status" style={styles.practice}>
+          Saving your answers…
+        </Text>
+      )}
       {rewards.isLate && <TooLate />}
       {rewards.bonusWon && <Bonus coins={rewards.bonusCoins ?? 0} />}
       <Stats rewards={practice ? { score: rewards.score } : rewards} percent={percent} />
@@ -128,17 +114,8 @@ export default function QuizResultScreen(props: QuizResultProps) {
   );
 }
 
-interface Judged {
-  score: number | undefined;
-  diamonds: number;
-  cash: number;
-  jackpot: boolean;
-  isLate: boolean;
-  jackpotCoins: number;
-}
-
 /** The server's own count of the right answers holds, where it sent one. */
-const rewardsOf = (result: Judged, counted: number): Rewards => ({
+const rewardsOf = (result: RoundResult, counted: number): Rewards => ({
   score: result.score ?? counted,
   coinsEarned: result.diamonds,
   kesWon: result.cash,

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { holdRound } from '../../member-frame/data/rounds';
+import { type AlertRequest, onAlert } from '../../services/alert';
 import { unanswered } from '../../services/unanswered';
 import { initCurrency } from '../../utils/currency';
 import { Unanswered } from '../../utils/failure';
@@ -11,6 +12,7 @@ const start = jest.spyOn(api, 'startQuiz');
 const topUp = jest.spyOn(api, 'topUp');
 const status = jest.spyOn(api, 'topUpStatus');
 const wallet = jest.spyOn(api, 'getWalletBalance');
+const moves = jest.spyOn(api, 'getTransactions');
 const detail = jest.spyOn(api, 'getChallengeDetail');
 const onPlay = jest.fn();
 const onBack = jest.fn();
@@ -25,6 +27,7 @@ beforeEach(() => {
   // Nothing is left from another test.
   unanswered.store.set({});
   detail.mockResolvedValue({ entry_fee: 0.5 });
+  moves.mockResolvedValue({ transactions: [] });
   jest.spyOn(api, 'getCategories').mockResolvedValue([
     { code: 'general', name: 'General Knowledge' },
     { code: 'kenya', name: 'Kenyan History' },
@@ -141,7 +144,8 @@ describe('the entry', () => {
     expect(start).toHaveBeenCalledTimes(1);
     start.mockRejectedValueOnce(new Unanswered()).mockResolvedValue(round as never);
     await press('Pay $1.00');
-    wallet.mockResolvedValue({ balance: 1 });
+    const fee = { id: 9, type: 'challenge_entry', amount: -1 };
+    moves.mockResolvedValue({ transactions: [fee] });
     await pass(4000);
     expect(start).toHaveBeenCalledTimes(3);
     await pass(4000);
@@ -171,6 +175,25 @@ describe('the entry', () => {
     holdRound({ attemptId: 8, answers: [], seconds: 1 });
     await openEntry(0);
     screen.getByText('Insufficient balance. Top up $1.00 to play.');
+  });
+
+  test('waits for who has left while it was paid, and is offered to them', async () => {
+    const told: AlertRequest[] = [];
+    const end = onAlert((alert) => told.push(alert));
+    await openEntry(1);
+    start.mockImplementation(
+      () => new Promise((resolve) => setTimeout(() => resolve(round as never), 5000)),
+    );
+    await press('Pay $1.00');
+    screen.unmount();
+    await pass(5000);
+    end();
+    expect(onNavigate).not.toHaveBeenCalled();
+    expect(told[0]?.message).toBe(
+      'Your $1.00 round of Kenyan History was opened. It waits for you.',
+    );
+    told[0]?.buttons.at(-1)?.onPress?.();
+    expect(onNavigate.mock.lastCall[0]).toBe('ready-room');
   });
 
   test('takes no fee that the wallet can not cover', async () => {

@@ -1,17 +1,17 @@
 import { useEffect } from 'react';
-import { entryAs } from '../../../member-frame/data/rounds';
+import { paidEntries } from '../../../member-frame/data/rounds';
 import { unanswered } from '../../../services/unanswered';
 import { useStore } from '../../../utils/store';
 
 /**
- * The attempt of an entry that was paid on this phone and not played on it; 0 when its answer was
- * lost. Whether it is still open the server alone knows: it may have been played on another phone.
+ * Whether such a round may have been paid on this phone and not played on it. Whether it is still
+ * open the server alone knows: it may have been played on another phone.
  */
-export function useEntry(category: string, fee: number): number | undefined {
-  const name = entryAs(category, fee);
-  const attempt = useStore(unanswered.store, (all) => all[name]);
+export function useEntry(code: string, fee: number): boolean {
   useEffect(() => void unanswered.read(), []);
-  return typeof attempt === 'number' ? attempt : undefined;
+  return useStore(unanswered.store, (all) =>
+    paidEntries(all).some((entry) => entry.code === code && entry.fee === fee),
+  );
 }
 
 export const MAY_BE_OPEN =

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { PaidFor } from '../../../member-frame/cards/PaidFor';
 import { Button, Card, EmptyState } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { Page } from '../../../member-frame/kit/older/Page';
@@ -78,6 +79,7 @@ export function Browser({ categories, filters, onFilter, onOpen, onNavigate }: B
             keyOf={({ key }) => key}
             header={
               <>
+                <PaidFor go={onNavigate} />
                 <LeftRounds />
                 <Text style={styles.intro}>
                   2,000+ quizzes open right now. Free rounds pay Silver for practice. Paid entries

@@ -1,19 +1,18 @@
-import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { jackpotFor } from '../../../member-frame/data/quizEconomy';
-import { type Submission, submitRound } from '../../../member-frame/data/rounds';
 import { Button, Card } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { bvShare } from '../../../member-frame/kit/share';
-import { useAction } from '../../../member-frame/kit/useAction';
 import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
+import type { Navigate } from '../../../utils/routes';
 import { Ring } from '../result/Ring';
 import { TooLate } from '../result/TooLate';
 import { Unsaved } from '../result/Unsaved';
+import { useHandingIn } from '../result/useHandingIn';
 import type { Ended } from './Play';
 
 const GOOD = 7;
@@ -26,28 +25,21 @@ interface OutcomeProps {
   /** The entry fee in US dollars. */
   fee: number;
   onDone: () => void;
+  onNavigate: Navigate;
   onBalanceChange: () => void;
 }
 
 /** Hands the round in and shows what it came to; until the server has said so, as it was counted. */
-export function Outcome({ ended, categoryName, fee, onDone, onBalanceChange }: OutcomeProps) {
+export function Outcome(props: OutcomeProps) {
+  const { ended, categoryName, fee, onDone, onNavigate, onBalanceChange } = props;
   const { fmtShort } = useMoney();
-  const [submission, setSubmission] = useState<Submission>();
-  const handingIn = useAction(async () => {
-    const answer = await submitRound(ended.round);
-    setSubmission(answer);
-    if (answer.state !== 'saved') return;
+  const { total } = ended;
+  const counted = { score: ended.score, total, categoryName: categoryName || 'Quiz' };
+  const { result, refused, busy, retry } = useHandingIn(ended.round, counted, onNavigate, () => {
     onBalanceChange();
     setTimeout(onBalanceChange, CREDITED_MS);
   });
-  const handIn = useEffectEvent(() => {
-    if (ended.round.attemptId) handingIn.run();
-  });
-  useEffect(() => handIn(), []);
 
-  const { total } = ended;
-  const result = submission?.state === 'saved' ? submission.result : undefined;
-  const refused = submission?.state === 'refused' ? submission.why : undefined;
   const score = result?.score ?? ended.score;
   const { diamonds, bonus } =
     refused === undefined
@@ -69,12 +61,7 @@ export function Outcome({ ended, categoryName, fee, onDone, onBalanceChange }: O
       <Text role="heading" style={[styles.praise, { color: isGood ? colors.greenVal : color }]}>
         {score === total ? 'Perfect score!' : praise}
       </Text>
-      <Unsaved
-        title="Submit Error"
-        refused={refused}
-        busy={handingIn.busy}
-        onRetry={submission?.state === 'unsure' ? handingIn.run : undefined}
-      />
+      <Unsaved title="Submit Error" refused={refused} busy={busy} onRetry={retry} />
       {result?.isLate && <TooLate />}
       <Card>
         <ValueRow label="Correct" value={score} />
@@ -89,7 +76,7 @@ export function Outcome({ ended, categoryName, fee, onDone, onBalanceChange }: O
         )}
       </Card>
       {result && <Comparison {...result} score={score} total={total} />}
-      {submission === undefined && handingIn.busy && (
+      {busy && !retry && (
         <Text role="status" style={styles.note}>
           Saving your answers…
         </Text>

@@ -1,32 +1,40 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { View } from 'react-native';
-import {
-  heldRounds,
-  type RoundResult,
-  type Submission,
-  submitRound,
-} from '../../../member-frame/data/rounds';
+import { heldRounds, type RoundResult, submitRound } from '../../../member-frame/data/rounds';
 import { refreshDiamonds } from '../../../member-frame/data/useV1Diamonds';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { refreshFigures } from '../../../services/figures';
 import { counting } from '../../../utils/counting';
 import { useMoney } from '../../../utils/currency';
+import { mayBeDone, messageOf } from '../../../utils/failure';
 import { Unsaved } from './Unsaved';
+
+interface Told {
+  attemptId: number;
+  /** None when it was refused, and while nobody knows. */
+  result?: RoundResult;
+  refused?: string | undefined;
+}
 
 /** Hands in the rounds that were left, or whose result never came, and tells what they came to. */
 export function LeftRounds() {
-  const [told, setTold] = useState<readonly (Submission & { attemptId: number })[]>([]);
+  const [told, setTold] = useState<readonly Told[]>([]);
   const handingIn = useAction(async () => {
     const rounds = await heldRounds();
     const submissions = await Promise.all(
-      rounds.map(async (round) => ({
-        ...(await submitRound(round)),
-        attemptId: round.attemptId,
-      })),
+      rounds.map(({ attemptId, ...round }) =>
+        submitRound({ attemptId, ...round }).then(
+          (result) => ({ attemptId, result }),
+          (error: unknown) => ({
+            attemptId,
+            refused: mayBeDone(error) ? undefined : messageOf(error),
+          }),
+        ),
+      ),
     );
     setTold(submissions);
-    if (!submissions.some(({ state }) => state === 'saved')) return;
+    if (!submissions.some((one) => 'result' in one)) return;
     void refreshFigures();
     void refreshDiamonds();
   });
@@ -36,12 +44,12 @@ export function LeftRounds() {
   return (
     <View>
       {told.map((one) =>
-        one.state === 'saved' ? (
+        one.result ? (
           <Saved key={one.attemptId} {...one.result} />
         ) : (
           <Unsaved
             key={one.attemptId}
-            refused={one.state === 'refused' ? one.why : undefined}
+            refused={one.refused}
             busy={handingIn.busy}
             onRetry={handingIn.run}
           />

@@ -1,0 +1,60 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { type AlertRequest, onAlert } from '../../services/alert';
+import { Unread } from '../../utils/failure';
+import QuizResultScreen from './QuizResult';
+
+const submit = jest.spyOn(api, 'submitQuiz');
+const onNavigate = jest.fn();
+const onBalanceChange = jest.fn();
+const round = { attemptId: 7, answers: [{ question_id: 1, answer_id: 2 }], seconds: 95 };
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'warn').mockReturnValue(undefined);
+});
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+async function open() {
+  const frame = { onNavigate, onBalanceChange, onPlayAgain: jest.fn(), onHome: jest.fn() };
+  render(<QuizResultScreen {...frame} score={8} total={10} categoryName="Sports" round={round} />);
+  await pass();
+}
+
+test('the server judges the round, as often as it is asked', async () => {
+  submit.mockRejectedValueOnce(new Unread()).mockRejectedValueOnce(new Unread());
+  await open();
+  screen.getByLabelText('8 of 10 right, 80%');
+  expect(onBalanceChange).not.toHaveBeenCalled();
+  submit.mockResolvedValue({ success: true, score: 9, coins_earned: 5, kes_won: 40 });
+  fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
+  await pass();
+  expect(submit).toHaveBeenLastCalledWith(7, round.answers, 95);
+  screen.getByLabelText('9 of 10 right, 90%');
+  screen.getByLabelText('Diamonds: 5');
+  expect(onBalanceChange).toHaveBeenCalledTimes(1);
+});
+
+test('a refused round says why, and promises nothing', async () => {
+  submit.mockResolvedValue({ success: false, error: 'Too late.', coins_earned: 2 });
+  await open();
+  screen.getByText('Too late.');
+  expect(screen.queryByLabelText(/^Diamonds/)).toBeNull();
+});
+
+test('who has left meanwhile is told, and led to the result', async () => {
+  const alerts: AlertRequest[] = [];
+  const end = onAlert((alert) => alerts.push(alert));
+  submit.mockImplementation(
+    () => new Promise((resolve) => setTimeout(() => resolve({ success: true }), 5000)),
+  );
+  await open();
+  screen.unmount();
+  await pass(5000);
+  end();
+  expect(alerts[0]?.message).toBe('Your round of Sports was handed in.');
+  alerts[0]?.buttons.at(-1)?.onPress?.();
+  expect(onNavigate).toHaveBeenCalledWith('quiz-result', expect.objectContaining({ round }));
+});

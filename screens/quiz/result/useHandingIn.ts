@@ -1,0 +1,55 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { type PlayedRound, type RoundResult, submitRound } from '../../../member-frame/data/rounds';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { mayBeDone, messageOf } from '../../../utils/failure';
+import type { Navigate } from '../../../utils/routes';
+
+interface Counted {
+  score: number;
+  total: number;
+  categoryName: string;
+  configId?: unknown;
+}
+
+/**
+ * Hands a round in when its result opens: until the server has judged it, the result is what was
+ * counted here.
+ */
+export function useHandingIn(
+  round: PlayedRound | undefined,
+  counted: Counted,
+  go: Navigate,
+  onSaved: () => void,
+) {
+  const [result, setResult] = useState<RoundResult>();
+  const [refused, setRefused] = useState<string>();
+  const { run, busy, problem } = useAction(submitRound, {
+    refused(error) {
+      if (!mayBeDone(error)) setRefused(messageOf(error));
+      return !mayBeDone(error);
+    },
+    done(judged) {
+      setResult(judged);
+      onSaved();
+    },
+    once: {
+      name: `round ${round?.attemptId}`,
+      told: () => [`your round of ${counted.categoryName}`, 'handed in'],
+      open: {
+        title: 'See the result',
+        lead: (_, handedIn) => go('quiz-result', { ...counted, round: handedIn }),
+      },
+    },
+  });
+  const handIn = useEffectEvent(() => {
+    if (round?.attemptId) void run(round);
+  });
+  useEffect(() => handIn(), []);
+  return {
+    result,
+    refused,
+    busy,
+    /** While nobody knows whether it was judged. */
+    retry: problem && round ? () => void run(round) : undefined,
+  };
+}

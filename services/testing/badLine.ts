@@ -1,0 +1,83 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { addCash } from '../../local-server/areas/wallet';
+import { dice, quietWorld } from '../../local-server/testWorld';
+import { Unanswered, Unread } from '../../utils/failure';
+
+/**
+ * A member on a line that loses every fifth request and every fifth reply, who presses again until
+ * it works and leaves the page in between: each wish must cost once.
+ */
+export const MEMBER = 11;
+export const WISHES = 30;
+
+type Method = (...given: never[]) => Promise<unknown>;
+
+/** By method: its path and the names of its params; those that only tell something say so. */
+const CALLS: Partial<Record<keyof typeof api, [path: string, names: string[], reads?: true]>> = {
+  getWalletBalance: ['/api/wallet/balance', [], true],
+  getTransactions: ['/api/wallet/transactions', ['limit', 'offset'], true],
+  startQuiz: ['/api/mobile/quiz/start', ['category_code', 'entry_fee']],
+  checkAnswer: ['/api/mobile/quiz/check', ['attempt_id', 'question_id', 'answer_id'], true],
+  submitQuiz: ['/api/mobile/quiz/submit', ['attempt_id', 'answers', 'time_spent']],
+  withdraw: ['/api/wallet/withdraw', ['amount', 'phone', 'wallet_source', 'details']],
+  topUp: ['/wallet/topup', ['amount', 'phone']],
+  topUpStatus: ['/wallet/topup/status', ['payment_id'], true],
+};
+
+export function badLine() {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'warn').mockReturnValue(undefined);
+  const server = quietWorld();
+  const roll = dice(5);
+  const isLost = () => roll(5) === 0;
+  addCash(server.world, MEMBER, 'deposit', 100_000, 'Test');
+  for (const [name, [path, names, reads]] of Object.entries(CALLS)) {
+    const send = async (...given: unknown[]) => {
+      const lost = reads ? new Unread() : new Unanswered();
+      if (isLost()) throw lost;
+      const params = Object.fromEntries(names.map((param, at) => [param, given[at]]));
+      const reply = server.ask(MEMBER, path, { ...params, ...(params.details as object) });
+      if (isLost()) throw lost;
+      return reply;
+    };
+    jest.spyOn(api as unknown as Record<string, Method>, name).mockImplementation(send);
+  }
+
+  /** What the work comes to; none when it fails. */
+  async function tried<T>(work: () => Promise<T>): Promise<T | undefined> {
+    let ended: { made?: T } | undefined;
+    const end = (how: typeof ended) => {
+      ended = how;
+    };
+    act(() => {
+      work().then(
+        (made) => end({ made }),
+        () => end({}),
+      );
+    });
+    while (!ended) await act(() => jest.advanceTimersByTimeAsync(500));
+    server.pass(1_000);
+    return ended.made;
+  }
+
+  async function untilDone<T>(work: () => Promise<T>): Promise<T> {
+    for (;;) {
+      const made = await tried(work);
+      if (made !== undefined) return made;
+    }
+  }
+
+  /** The page's hook; now and then the member leaves the page and opens it again. */
+  function page<T>(hook: () => T) {
+    let open = renderHook(hook);
+    const leave = () => {
+      if (roll(3) > 0) return;
+      open.unmount();
+      open = renderHook(hook);
+    };
+    return { now: () => open.result.current, leave };
+  }
+
+  return { server, roll, tried, untilDone, page };
+}

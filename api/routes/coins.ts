@@ -22,7 +22,7 @@ export const coins = {
     ifNotGiven('quantity', 1),
   ),
 
-  usePowerup: post<[powerupCode: string, attemptId: Id, questionIndex: number]>(
+  spendPowerup: post<[powerupCode: string, attemptId: Id, questionIndex: number]>(
     '/api/powerups/use',
     'powerup_code',
     'attempt_id',

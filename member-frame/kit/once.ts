@@ -39,7 +39,7 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
    * Leads whoever has left the page to what was made: names the button that runs `done`, or `lead`
    * where `done` only changes the page.
    */
-  open?: string | { title: string; lead: (made: T, ...args: Args) => void };
+  open?: string | { title: string; lead: (made: T, ...args: Args) => void } | undefined;
   /** What to do while nobody can tell whether it was done; else it is to try again. */
   again?: string;
 }

@@ -41,13 +41,7 @@ export default function BadgePurchaseScreen(props: Props) {
   const [bought, setBought] = useState(false);
   const toTest = () => go('badge-test', { badgeId, badgeName });
 
-  const paying = useAction(() => purchase(badgeId), {
-    async find() {
-      const { badge, standing } = await readDetail(badgeId);
-      // A refusal says nothing about the purchase.
-      if (!badge) throw new Error();
-      return standing === 'ready' ? 'bought' : undefined;
-    },
+  const paying = useAction(purchase, {
     alert: 'Error',
     done: () => {
       setBought(true);
@@ -58,6 +52,12 @@ export default function BadgePurchaseScreen(props: Props) {
         `You can now take the ${badgeName} assessment.\n\n40 questions · ${mark}% to pass · No power-ups allowed.`,
         [{ text: 'Start Assessment', onPress: toTest }],
       );
+    },
+    once: {
+      name: `assessment of ${badgeId}`,
+      told: () => [`your ${badgeName} assessment`, 'unlocked'],
+      ask: readBought,
+      open: { title: 'Start Assessment', lead: toTest },
     },
   });
 
@@ -84,7 +84,7 @@ export default function BadgePurchaseScreen(props: Props) {
                   }
                   busy={paying.busy}
                   disabled={short > 0}
-                  onPress={() => void paying.run()}
+                  onPress={() => void paying.run(badgeId)}
                 />
               )}
               {!ready && standing !== 'earned' && short > 0 && (
@@ -105,6 +105,13 @@ async function purchase(badgeId: number): Promise<'bought'> {
   });
   succeeded(reply, 'Could not unlock assessment');
   return 'bought';
+}
+
+async function readBought(badgeId: number): Promise<'bought' | undefined> {
+  const { badge, standing } = await readDetail(badgeId);
+  // A refusal says nothing about the purchase.
+  if (!badge) throw new Error();
+  return standing === 'ready' ? 'bought' : undefined;
 }
 
 function Offer({ badge, balance }: { badge: SkillBadge; balance: number }) {

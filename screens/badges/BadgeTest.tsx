@@ -38,8 +38,13 @@ export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Prop
   const [again, setAgain] = useState(false);
 
   const starting = useAction(() => start(badgeId), { alert: 'Error', done: setAttempt });
-  const sending = useAction((id: number, given: Answer[]) => submit(id, given), {
+  const sending = useAction(submit, {
     done: setResult,
+    once: {
+      name: `answers for badge ${badgeId}`,
+      told: () => [`your ${badgeName} assessment`, 'handed in'],
+      open: { title: 'See the badge', lead: () => go('badge-detail', { badgeId }) },
+    },
   });
 
   if (result) {

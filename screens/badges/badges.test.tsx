@@ -1,6 +1,7 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { type AlertRequest, onAlert } from '../../services/alert';
+import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
 import BadgeDetail from './BadgeDetail';
 import BadgeEarned from './BadgeEarned';
@@ -23,6 +24,7 @@ const stands = (state?: string) =>
 
 beforeEach(() => {
   jest.useFakeTimers();
+  unanswered.store.set({});
   alerts.length = 0;
   detail.mockReset();
   jest.spyOn(api, 'getCoinWallet').mockResolvedValue({ balance: 80 });
@@ -58,11 +60,11 @@ test.each([
 
 test('an assessment whose purchase lost its answer is paid once', async () => {
   stands();
-  const buy = jest
-    .spyOn(api, 'purchaseBadge')
-    .mockRejectedValue(new Unanswered('Connection lost.'));
+  const buy = jest.spyOn(api, 'purchaseBadge').mockImplementation(async () => {
+    stands('paid');
+    throw new Unanswered('Connection lost.');
+  });
   await open(BadgePurchase);
-  stands('paid');
   await press('Pay 80 Coins & Start Assessment');
   await pass(5_000);
   expect(alerts.map(({ title }) => title)).toEqual(['Assessment Unlocked']);
@@ -75,9 +77,11 @@ test('a purchase that lost its answer is not sent again while nobody knows how i
   const buy = jest
     .spyOn(api, 'purchaseBadge')
     .mockReset()
-    .mockRejectedValue(new Unanswered('Connection lost.'));
+    .mockImplementation(async () => {
+      detail.mockResolvedValue({ success: false, error: 'Not now.' });
+      throw new Unanswered('Connection lost.');
+    });
   await open(BadgePurchase);
-  detail.mockResolvedValue({ success: false, error: 'Not now.' });
   for (const _ of [1, 2]) {
     await press('Pay 80 Coins & Start Assessment');
     await pass(5_000);

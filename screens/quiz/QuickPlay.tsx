@@ -3,12 +3,10 @@ import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { CONNECTION_LOST } from '../../api/request';
 import { startRound } from '../../member-frame/data/rounds';
 import { Button } from '../../member-frame/kit';
-import { wordsOf } from '../../member-frame/kit/errorText';
-import { useIsOpen } from '../../member-frame/kit/historyStep';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
 import { Eased } from '../../platform/Eased';
-import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { Unanswered } from '../../utils/failure';
@@ -47,7 +45,6 @@ export default function QuickPlayScreen({
   const [phase, setPhase] = useState<Phase>('idle');
   const [drawn, setDrawn] = useState(0);
   const [count, setCount] = useState(FROM);
-  const isOpen = useIsOpen();
   const name = NAMES[drawn] ?? NAMES[0];
 
   useEffect(() => {
@@ -60,24 +57,22 @@ export default function QuickPlayScreen({
     return () => clearTimeout(timer);
   }, [phase]);
 
-  const launch = useEffectEvent(async () => {
-    try {
-      const { sent, categoryName } = await begin(name);
-      if (!isOpen()) return;
-      onNavigate('ready-room', { quizData: sent, categoryName, configId: sent.config_id });
-    } catch (error) {
-      if (!isOpen()) return;
-      // Nothing was at stake, so nobody has to look whether it was done.
-      const words = error instanceof Unanswered ? CONNECTION_LOST : wordsOf(error, PLEASE);
-      bvAlert('Could not start quiz', words);
+  const { run: launch } = useAction(begin, {
+    alert: 'Could not start quiz',
+    failure: PLEASE,
+    refused() {
       setPhase('idle');
       setCount(FROM);
-    }
+      return false;
+    },
+    done: ({ sent, categoryName }) =>
+      onNavigate('ready-room', { quizData: sent, categoryName, configId: sent.config_id }),
   });
+  const start = useEffectEvent(() => void launch(name));
   useEffect(() => {
     if (phase !== 'starting') return;
     if (count === 0) {
-      launch();
+      start();
       return;
     }
     const timer = setTimeout(() => setCount(count - 1), STEP_MS);
@@ -121,16 +116,17 @@ export default function QuickPlayScreen({
 
 /** A category without questions gives way to the general one. */
 async function begin(name: string): Promise<{ sent: Wire; categoryName: string }> {
-  const sent = await startRound(name.toLowerCase(), 0).catch(passOver);
+  const sent = await startRound(name.toLowerCase()).catch(passOver);
   if (hasQuestions(sent)) return { sent, categoryName: name };
-  const general = await startRound('general', 0);
+  const general = await startRound('general').catch(passOver);
   if (!hasQuestions(general)) throw new Refused('', PLEASE);
   return { sent: general, categoryName: 'General Knowledge' };
 }
 
 function passOver(error: unknown): Wire {
   if (error instanceof Refused) return {};
-  throw error;
+  // Nothing is at stake, so nobody has to look whether it was done.
+  throw error instanceof Unanswered ? new Error(CONNECTION_LOST) : error;
 }
 
 const hasQuestions = (sent: Wire): boolean => records(sent.questions).length > 0;

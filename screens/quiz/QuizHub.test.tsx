@@ -11,7 +11,7 @@ import QuizHubScreen from './QuizHub';
 const start = jest.spyOn(api, 'startQuiz');
 const check = jest.spyOn(api, 'checkAnswer');
 const submit = jest.spyOn(api, 'submitQuiz');
-const usePowerup = jest.spyOn(api, 'usePowerup');
+const spendPowerup = jest.spyOn(api, 'spendPowerup');
 const onNavigate = jest.fn();
 const onBalanceChange = jest.fn();
 
@@ -160,10 +160,10 @@ test('a round that ends with its player’s session waits for them, and for nobo
 
 test('a skip leaves the question on which it was used, and nothing else', async () => {
   await play();
-  usePowerup.mockResolvedValue({ success: true, description: 'Question skipped.' });
+  spendPowerup.mockResolvedValue({ success: true, description: 'Question skipped.' });
   press('Use skip, 2 left');
   await pass(1000);
-  expect(usePowerup.mock.calls).toEqual([['skip', 3, 0]]);
+  expect(spendPowerup.mock.calls).toEqual([['skip', 3, 0]]);
   screen.getByText('Q2/4');
   screen.getByRole('button', { name: 'Use skip, 1 left', disabled: true });
   expect(alerts.at(-1)?.title).toBe('Question skipped.');

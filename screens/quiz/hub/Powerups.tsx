@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { type PowerupStock, usePowerup as sendUse } from '../../../member-frame/data/powerups';
+import { type PowerupStock, spendPowerup } from '../../../member-frame/data/powerups';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
@@ -27,7 +27,7 @@ export function Powerups({ stock, configId, place, onUsed, onSkip }: PowerupsPro
   const using = useAction(
     async (code: string, skip: () => void) => {
       try {
-        return { code, skip, told: await sendUse(code, configId, place) };
+        return { code, skip, told: await spendPowerup(code, configId, place) };
       } catch (error) {
         // A lost answer stays silent: the clock runs, and asking again takes no second one.
         if (error instanceof Refused) tellFailure('Error', error);

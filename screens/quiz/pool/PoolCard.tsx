@@ -133,12 +133,14 @@ function Share({ pool, entry }: { pool: QuizPool; entry: string }) {
 function Booked({ pool, onStarting, onChange }: PoolCardProps) {
   const { fmtWalletUSD } = useMoney();
   const isStaff = useStore(authStore, ({ user }) => Boolean(user?.is_admin || user?.is_system));
-  const leaving = useAction(() => api.cancelPool(pool.id).then(succeeded), {
+  const leaving = useAction((poolId: number) => api.cancelPool(poolId).then(succeeded), {
     alert: 'Error',
     failure: 'Could not cancel',
-    find: async () => {
-      const now = await readPool(pool.id);
-      return now && !now.isJoined ? { success: true } : undefined;
+    once: {
+      name: `pool ${pool.id}`,
+      told: () => [`your place in ${pool.name}`, 'cancelled', 'Its entry fee is refunded.'],
+      ask: async (poolId) =>
+        (await readPool(poolId))?.isJoined === false ? { success: true } : undefined,
     },
     done: ({ refunded }) => {
       bvAlert(
@@ -156,7 +158,7 @@ function Booked({ pool, onStarting, onChange }: PoolCardProps) {
   const askToLeave = () =>
     bvAlert('Cancel Booking?', `Your ${fmtWalletUSD(pool.fee)} entry fee will be refunded.`, [
       { text: 'Keep Booking', style: 'cancel' },
-      { text: 'Cancel & Refund', style: 'destructive', onPress: () => leaving.run() },
+      { text: 'Cancel & Refund', style: 'destructive', onPress: () => leaving.run(pool.id) },
     ]);
   const askToForce = () => {
     const message = `Start "${pool.name}" now?\n\nA 5-second countdown will begin for all players.`;

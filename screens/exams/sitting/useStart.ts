@@ -9,9 +9,10 @@ import { runningExam, STARTING, startExam } from './calls';
 const NO_ANSWER =
   'The exam could not be started. Check your exam status before trying again, in case an attempt was already opened.';
 
-async function readRunning({ certificationId }: Sitting) {
-  const { inProgress, attemptCount } = await agentRepository.examInfo(certificationId);
-  return inProgress ? [{ id: attemptCount }] : [];
+/** One that runs is given again for nothing. */
+async function openRunning(exam: Sitting): Promise<number | undefined> {
+  const { inProgress } = await agentRepository.examInfo(exam.certificationId);
+  return inProgress ? startExam(exam) : undefined;
 }
 
 interface Opening {
@@ -39,8 +40,7 @@ export function useStart({ certId, name, restored, onNavigate: go, onEnd }: Open
         'started',
         'Its clock is running.',
       ],
-      look: readRunning,
-      find: (fresh, exam) => (fresh.length > 0 ? startExam(exam) : undefined),
+      ask: openRunning,
       open: { title: 'Go to the exam', lead: (opened) => go('exam-quiz', { certId: opened }) },
     },
   });

@@ -78,6 +78,17 @@ export async function buyMembership(tierCode: string, phone: string) {
   return toPurchase(reply);
 }
 
+/** For the `once` of a purchase, by its plan: one is asked for at a time, on whatever page. */
+export const boughtOnce = {
+  name: 'membership',
+  told: ({ name }: Pick<MembershipTier, 'name'>) =>
+    [
+      `your request for ${name} membership`,
+      'sent',
+      'If M-Pesa asks for your PIN, enter it on your phone.',
+    ] as const,
+};
+
 const present = (reply: unknown) => reply ?? answered(undefined);
 
 export type PurchaseState = ReturnType<typeof toPurchaseState>;

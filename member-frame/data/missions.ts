@@ -61,7 +61,17 @@ export const listMissions = async (filters: object = {}) =>
 export const getMission = async (id: Id) =>
   toMission(await found(read(pathOf(id, MISSION), MISSION), MISSION));
 
-export const createMission = async (fields: object) =>
+export interface MissionDraft {
+  title: string;
+  story: string;
+  goal_kes: number;
+  /** The last day. */
+  deadline: string;
+  beneficiary_name: string;
+  beneficiary_phone: string;
+}
+
+export const createMission = async (fields: MissionDraft) =>
   toMission(await found(ask('mission/create', MISSION, fields), MISSION));
 
 /** Only for a page that has shown the mission's statements: it says that they were read. */

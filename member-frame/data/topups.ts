@@ -1,7 +1,9 @@
 import { api } from '../../api/backend';
-import { inShillings } from '../../utils/currency';
+import { sendKey, underKey } from '../../api/request';
+import { inShillings, ksh } from '../../utils/currency';
 import { number, text } from '../../utils/json';
 import { answered, type Reply, succeeded } from '../../utils/reply';
+import type { Navigate } from '../../utils/routes';
 import { byWord } from '../kit/payment/wait';
 
 /** Money that a member adds to the cash wallet by M-Pesa. */
@@ -32,10 +34,7 @@ export async function shillingsFor(dollars: number): Promise<number> {
 const NO_RATE =
   'The exchange rate could not be read, so no payment was started. Check your connection and try again.';
 
-/**
- * Has a prompt over whole shillings sent to a phone. Carries no key: let `usePrompt` or the `start`
- * of `usePayment` ask, so that a lost answer leads to no second prompt.
- */
+/** Has a prompt over whole shillings sent to a phone, once with `promptedOnce`. */
 export async function askForTopup(shillings: number, phone: string): Promise<Topup> {
   const reply = succeeded(await api.topUp(shillings, phone));
   return {
@@ -43,6 +42,40 @@ export async function askForTopup(shillings: number, phone: string): Promise<Top
     amount: number(reply.amount, shillings),
     total: number(reply.total, shillings),
     phone: text(reply.phone, phone),
+  };
+}
+
+/** The same over US dollars, at today's rate; gives the payment. */
+export async function askForDollars(dollars: number, phone: string): Promise<number> {
+  const key = sendKey();
+  const shillings = await shillingsFor(dollars);
+  const { paymentId } = await underKey(key, () => askForTopup(shillings, phone));
+  return paymentId;
+}
+
+/** What to do while nobody can tell whether a prompt was sent. */
+export const IF_PROMPTED =
+  'If an M-Pesa prompt reaches your phone, it was: don’t ask for another one.';
+
+/**
+ * For the `once` of whatever tops the wallet up, by an amount and a phone: one prompt is asked for
+ * at a time, and who has left the page is led to where it is waited for.
+ */
+export function promptedOnce(go: Navigate, inDollars = false) {
+  const told = (amount: number) => {
+    const sum = inDollars ? `$${amount.toFixed(2)}` : ksh(amount);
+    return [`your M-Pesa prompt for ${sum}`, 'sent', 'Enter your PIN on your phone.'] as const;
+  };
+  const lead = (sent: number | Topup, asked: number, phone: string) => {
+    const paymentId = typeof sent === 'number' ? sent : sent.paymentId;
+    const amount = inDollars ? inShillings(asked) : asked;
+    go('topup-status', { paymentId, amount, phone });
+  };
+  return {
+    name: 'top-up',
+    told,
+    again: IF_PROMPTED,
+    open: { title: 'Follow the payment', lead },
   };
 }
 

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import {
+  boughtOnce,
   buyMembership,
   chosenTier,
   type MembershipTier,
@@ -35,15 +36,15 @@ export default function V1CoursePay({ params, onNavigate: go, onBack }: Props) {
   const tier = plans && chosenTier(plans, params.tierCode);
   const sums = tier && dueFor(plans, tier);
   const paying = useAction(
-    async (bought: MembershipTier, asked: Due) => {
-      const { id, ...purchase } = await buyMembership(bought.code, phone);
+    async (bought: MembershipTier, asked: Due, from: string) => {
+      const { id, ...purchase } = await buyMembership(bought.code, from);
       const { code: tierCode, name: tierName } = bought;
-      return { ...asked, ...purchase, membershipId: id, tierCode, tierName };
+      return { ...asked, ...purchase, membershipId: id, tierCode, tierName, phone: from };
     },
     {
       failure: 'That payment could not be started.',
-      done: (begun) =>
-        go('community-course-pay-status', { ...begun, courseId: courseIn(params), phone }),
+      done: (begun) => go('community-course-pay-status', { ...begun, courseId: courseIn(params) }),
+      once: { ...boughtOnce, open: 'Follow the payment' },
     },
   );
   const isPhone = phone.replace(/\D/g, '').length >= FEWEST_DIGITS;
@@ -90,7 +91,7 @@ export default function V1CoursePay({ params, onNavigate: go, onBack }: Props) {
               <Button
                 title={paying.busy ? 'Sending prompt…' : `Pay ${amount} with M-Pesa`}
                 disabled={!isPhone || paying.busy}
-                onPress={() => paying.run(tier, sums)}
+                onPress={() => paying.run(tier, sums, phone)}
               />
               <TextLink title="Back to order summary" onPress={onBack} />
             </>

@@ -1,18 +1,17 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { agentRepository, type ExamInfo } from '../../member-frame/data/agents';
-import { askForTopup, chargeFor, type Topup } from '../../member-frame/data/topups';
+import { askForTopup, chargeFor, promptedOnce, type Topup } from '../../member-frame/data/topups';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { AmountField } from '../../member-frame/kit/forms/AmountField';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { ValueRow } from '../../member-frame/kit/ListRow';
-import { usePrompt } from '../../member-frame/kit/payment/usePrompt';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { c, space } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
 import { number } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
+import type { Navigate, ScreenProps } from '../../utils/routes';
 import { opensIn } from './intro/opens';
 import { courseIn, examIn } from './params';
 import { Note, Told } from './Told';
@@ -44,6 +43,7 @@ export default function V1ExamRetake({ params, onNavigate: go, onBack }: Props) 
           ) : (
             <TopUp
               exam={exam}
+              go={go}
               onSent={(payment) =>
                 go('community-exam-retake-status', {
                   certId,
@@ -66,16 +66,21 @@ const NOT_SENT = 'That top-up could not be started.';
 
 interface TopUpProps {
   exam: ExamInfo;
+  go: Navigate;
   onSent: (payment: Topup) => void;
   onReview: () => void;
 }
 
-function TopUp({ exam, onSent, onReview }: TopUpProps) {
+function TopUp({ exam, go, onSent, onReview }: TopUpProps) {
   const { nextFeeUsd, nextFeeLocal, cashBalance } = exam;
   const short = nextFeeLocal - cashBalance;
   const [typed, setTyped] = useState(() => String(Math.ceil(short)));
   const [phone, setPhone] = useState('');
-  const sending = useAction(usePrompt(askForTopup), { failure: NOT_SENT, done: onSent });
+  const sending = useAction(askForTopup, {
+    failure: NOT_SENT,
+    done: onSent,
+    once: promptedOnce(go),
+  });
   const amount = number(typed);
   const charge = chargeFor(amount);
   const warning = shortfall(amount, exam);

@@ -67,7 +67,7 @@ export function Payment() {
   const [{ prompt, find, status, again }] = useState(server);
   const payment = usePayment({
     start: prompt,
-    find,
+    once: { name: 'gallery payment', told: () => ['your prompt', 'sent'], ask: find },
     check: status,
     resend: again,
     outcome: (answer) => outcome(answer.status),

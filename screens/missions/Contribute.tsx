@@ -1,10 +1,13 @@
 import { useState } from 'react';
 import { contribute, type Mission, pollContribution } from '../../member-frame/data/missions';
+import { IF_PROMPTED } from '../../member-frame/data/topups';
 import { Button } from '../../member-frame/kit';
+import { Notice } from '../../member-frame/kit/Notice';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
 import type { Outcome } from '../../member-frame/kit/payment/wait';
 import { kes } from '../../utils/currency';
 import { Unanswered } from '../../utils/failure';
+import { text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { amountIn } from '../../utils/typed';
 import { ContributeForm, SMALLEST } from './ContributeForm';
@@ -27,11 +30,26 @@ export default function CommunityMissionContribute(props: ContributeProps) {
   const phone = typed.phone.trim();
 
   const payment = usePayment({
-    start: async (mission: Mission) => {
-      const asked = await contribute(mission.id, { amount_kes: amount, phone });
+    opened: text(params.contributionId) || undefined,
+    start: async ({ id }: Asked, shillings: number, from: string) => {
+      const asked = await contribute(id, { amount_kes: shillings, phone: from });
       if (!asked.contributionId) throw new Unanswered();
       setMessage(asked.message);
       return asked.contributionId;
+    },
+    once: {
+      name: 'contribution',
+      told: ({ title }, shillings) => [
+        `your M-Pesa prompt for ${kes(shillings)} to “${title}”`,
+        'sent',
+        'Enter your PIN on your phone.',
+      ],
+      again: IF_PROMPTED,
+      open: {
+        title: 'Follow the payment',
+        lead: (contributionId, { id }) =>
+          onNavigate('community-mission-contribute', { missionId: id, contributionId }),
+      },
     },
     check: pollContribution,
     outcome: ({ state }) => outcomeOf(state),
@@ -40,7 +58,8 @@ export default function CommunityMissionContribute(props: ContributeProps) {
     pause: 3_000,
   });
   const busy = payment.phase === 'starting';
-  const isForm = payment.phase === 'ready' || busy;
+  const isUnsure = payment.phase === 'unsure';
+  const isForm = payment.phase === 'ready' || busy || isUnsure;
 
   if (load.data && !isForm) {
     const { id } = load.data;
@@ -65,21 +84,28 @@ export default function CommunityMissionContribute(props: ContributeProps) {
           disabled={
             mission.statements.length !== STATEMENTS || amount < SMALLEST || phone.length < 9
           }
-          onPress={() => void payment.start(mission)}
+          onPress={() =>
+            void payment.start({ id: mission.id, title: mission.title }, amount, phone)
+          }
         />
       )}
     >
       {(mission) => (
-        <ContributeForm
-          mission={mission}
-          told={mission.statements.length === STATEMENTS}
-          typed={typed}
-          onType={(some) => setTyped((now) => ({ ...now, ...some }))}
-        />
+        <>
+          {isUnsure && <Notice tone="orange" title="No answer yet" text={payment.problem} />}
+          <ContributeForm
+            mission={mission}
+            told={mission.statements.length === STATEMENTS}
+            typed={typed}
+            onType={(some) => setTyped((now) => ({ ...now, ...some }))}
+          />
+        </>
       )}
     </MissionFrame>
   );
 }
+
+type Asked = Pick<Mission, 'id' | 'title'>;
 
 function outcomeOf(state: string): Outcome | undefined {
   if (state === 'pending') return undefined;

@@ -7,7 +7,6 @@ import { Field } from '../../member-frame/kit/forms/Field';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useOnce } from '../../member-frame/kit/useOnce';
 import { c, space, type } from '../../theme/tokens';
 import { kes } from '../../utils/currency';
 import { LONGEST } from '../../utils/longest';
@@ -20,9 +19,6 @@ type CreateProps = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'>;
 const WINDOWS = [7, 14, 30, 60];
 /** More digits than any goal has. */
 const LONGEST_GOAL = 9;
-
-const UNSURE =
-  'We lost the connection before the answer came. Your mission may have started: look for it under Missions before you start it again.';
 
 const NOTHING_TYPED = { title: '', story: '', goal: '', name: '', phone: '' };
 
@@ -42,30 +38,31 @@ export default function CommunityMissionCreate(props: CreateProps) {
       setTyped((now) => ({ ...now, [field]: most ? cutShort(text, most) : text })),
   });
 
-  const create = useOnce(
-    () =>
-      createMission({
-        title,
-        story: typed.story.trim(),
-        goal_kes: goal,
-        deadline: lastDayIn(days),
-        beneficiary_name: name,
-        beneficiary_phone: phone,
-      }),
-    async () => {
-      const mine = await listMissions({ q: title });
-      return mine.find(
-        (known) =>
-          known.title === title && known.goalKes === goal && known.deadline === lastDayIn(days),
-      );
-    },
-    UNSURE,
-  );
-  const starting = useAction(create, {
+  const starting = useAction(createMission, {
     alert: 'Not created',
     forget,
     done: ({ id }) => onForward('community-mission', { id }),
+    once: {
+      name: 'mission',
+      told: (asked) => [`your mission “${asked.title}”`, 'started'],
+      look: () => listMissions(),
+      find: (fresh, asked) =>
+        fresh.find((one) => one.title === asked.title && one.goalKes === asked.goal_kes),
+      open: {
+        title: 'See the mission',
+        lead: ({ id }) => onNavigate('community-mission', { id }),
+      },
+    },
   });
+  const start = () =>
+    void starting.run({
+      title,
+      story: typed.story.trim(),
+      goal_kes: goal,
+      deadline: lastDayIn(days),
+      beneficiary_name: name,
+      beneficiary_phone: phone,
+    });
 
   return (
     <Screen
@@ -77,7 +74,7 @@ export default function CommunityMissionCreate(props: CreateProps) {
           accessibilityLabel="Start this mission"
           busy={starting.busy}
           disabled={!valid}
-          onPress={starting.run}
+          onPress={start}
         />
       }
     >

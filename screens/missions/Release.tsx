@@ -3,7 +3,6 @@ import { getMission, type Mission, releaseMission } from '../../member-frame/dat
 import { Button, Card } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useOnce } from '../../member-frame/kit/useOnce';
 import { space, type } from '../../theme/tokens';
 import { kes } from '../../utils/currency';
 import { mayBeDone } from '../../utils/failure';
@@ -15,8 +14,19 @@ import { useMission } from './useMission';
 
 type ReleaseProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
-const UNSURE =
-  'We lost the connection before the answer came. The money may be on its way: look at the mission before you send it again.';
+/** What is no longer open has been paid out, whoever asked for it. */
+const released = async (id: number) =>
+  (await getMission(id)).state === 'open' ? undefined : 'released';
+
+async function release(id: number, cancel: boolean): Promise<string> {
+  try {
+    await releaseMission(id, cancel);
+  } catch (error) {
+    const done = !mayBeDone(error) && (await released(id).catch(() => undefined));
+    if (!done) throw error;
+  }
+  return 'released';
+}
 
 /** The organiser's last word before the money goes to the beneficiary. */
 export default function CommunityMissionRelease(props: ReleaseProps) {
@@ -25,24 +35,15 @@ export default function CommunityMissionRelease(props: ReleaseProps) {
   const cancel = params.cancel === true || params.cancel === 'true';
   const id = load.data?.id ?? 0;
 
-  /** What is no longer open has been paid out, whoever asked for it. */
-  const released = async () => ((await getMission(id)).state === 'open' ? undefined : 'released');
-  const release = useOnce(
-    async () => {
-      try {
-        await releaseMission(id, cancel);
-      } catch (error) {
-        const done = !mayBeDone(error) && (await released().catch(() => undefined));
-        if (!done) throw error;
-      }
-      return 'released';
-    },
-    released,
-    UNSURE,
-  );
   const sending = useAction(release, {
     alert: 'Not paid out',
     done: () => onForward('community-mission', { id }),
+    once: {
+      name: `payout of mission ${id}`,
+      told: () => [`the money of “${load.data?.title}”`, 'sent'],
+      ask: released,
+      open: { title: 'See the mission', lead: () => onNavigate('community-mission', { id }) },
+    },
   });
 
   return (
@@ -56,7 +57,7 @@ export default function CommunityMissionRelease(props: ReleaseProps) {
           icon="send"
           busy={sending.busy}
           disabled={!(mission.raisedKes && mission.raisedKes > 0)}
-          onPress={sending.run}
+          onPress={() => void sending.run(id, cancel)}
         />
       )}
     >

@@ -123,7 +123,7 @@ describe('a contribution', () => {
   test('whose request got no answer warns of giving twice', async () => {
     call.mockRejectedValue(LOST);
     await give();
-    expect(screen.getByText(/don’t start another one/)).toBeOnTheScreen();
+    expect(screen.getByText(/don’t ask for another one/)).toBeOnTheScreen();
     expect(screen.queryByText('Not completed')).toBeNull();
   });
 
@@ -143,9 +143,13 @@ test('a new mission names its last day and is started once', async () => {
   type('Beneficiary M-Pesa number', '0712345678');
   expect(screen.getByText(/KSh 1,005 that is KSh 101, .* receives KSh 904\./)).toBeOnTheScreen();
   await press('7 days');
-  call.mockRejectedValue(LOST);
   const made = { id: 12, title: 'Books', goalKes: 1005, deadline: '2026-06-08' };
-  read.mockResolvedValue(yes({ missions: [{ ...made, id: 3, deadline: '2026-01-01' }, made] }));
+  const older = { ...made, id: 3 };
+  read.mockResolvedValue(yes({ missions: [older] }));
+  call.mockImplementation(async () => {
+    read.mockResolvedValue(yes({ missions: [older, made] }));
+    throw LOST;
+  });
   await press('Start this mission');
   await pass(3_000);
   expect(go).toHaveBeenCalledWith('community-mission', { id: 12 });

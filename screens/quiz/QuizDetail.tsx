@@ -50,7 +50,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
   const { fmtWalletUSD } = useMoney();
 
   const [asking, setAsking] = useState(false);
-  const topUp = useFeeTopUp(fee, { sent: () => setAsking(false), paid: onBalanceChange });
+  const topUp = useFeeTopUp(fee, go, { sent: () => setAsking(false), paid: onBalanceChange });
   const mayBeOpen = useEntry(detail?.category_code || config.category_code || 'general', fee);
   const isPaid = fee === 0 || topUp.phase === 'paid' || mayBeOpen;
 

@@ -68,7 +68,12 @@ export default function MembershipScreen({ onNavigate: go, onBack }: Props) {
           );
         }}
       </Async>
-      <PurchaseSheet choice={choice} onClose={() => setChoice(undefined)} onPaid={load.refresh} />
+      <PurchaseSheet
+        choice={choice}
+        onNavigate={go}
+        onClose={() => setChoice(undefined)}
+        onPaid={load.refresh}
+      />
     </Screen>
   );
 }

@@ -1,11 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { askForTopup, chargeFor, type Topup } from '../../member-frame/data/topups';
+import { askForTopup, chargeFor, promptedOnce, type Topup } from '../../member-frame/data/topups';
 import { Button, Card, Chip } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Page } from '../../member-frame/kit/older/Page';
-import { usePrompt } from '../../member-frame/kit/payment/usePrompt';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
@@ -35,8 +34,8 @@ export default function TopupScreen({
   const total = ksh(amount + fee);
   const isTyped = typed.length >= 9;
 
-  const follow = ({ paymentId, phone }: Topup, shillings: number) => {
-    const onPress = () => go('topup-status', { paymentId, amount: shillings, phone });
+  const follow = ({ paymentId, amount: arriving, phone }: Topup) => {
+    const onPress = () => go('topup-status', { paymentId, amount: arriving, phone });
     bvAlert(
       'Payment Request Sent!',
       `Check your phone (${phone}) for the Mobile Money prompt.\nEnter your Mobile Money PIN to complete.`,
@@ -44,18 +43,12 @@ export default function TopupScreen({
       [{ text: 'OK', style: 'cancel', onPress }],
     );
   };
-  const prompt = usePrompt(askForTopup);
-  const sending = useAction(
-    async (shillings: number, phone: string) => ({
-      shillings,
-      sent: await prompt(shillings, phone),
-    }),
-    {
-      alert: 'Failed',
-      failure: 'Could not initiate payment',
-      done: ({ shillings, sent }) => follow(sent, shillings),
-    },
-  );
+  const sending = useAction(askForTopup, {
+    alert: 'Failed',
+    failure: 'Could not initiate payment',
+    done: follow,
+    once: promptedOnce(go),
+  });
   const send = () => {
     const phone = formatPhone(typed);
     if (phone) void sending.run(amount, phone);

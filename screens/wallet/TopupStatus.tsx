@@ -1,7 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { askForTopup, topupSteps } from '../../member-frame/data/topups';
+import { sendKey, underKey } from '../../api/request';
+import { askForTopup, promptedOnce, topupSteps } from '../../member-frame/data/topups';
 import { Button, LoadingState } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Headline } from '../../member-frame/kit/older/Headline';
@@ -18,6 +19,9 @@ import type { ScreenProps } from '../../utils/routes';
 const PATIENCE_MS = 30_000;
 const READING_MS = 2000;
 
+const COULD_NOT = 'Could not resend';
+const NO_PHONE = 'No phone number available for retry';
+
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward'>;
 
 /** Waits for a top-up until the money is there, and sends the prompt again. */
@@ -26,15 +30,16 @@ export default function TopupStatusScreen({ params, onNavigate: go, onForward = 
   const phone = text(params.phone);
   const shown = ksh(amount);
 
-  const newPrompt = async () => {
-    if (!phone) throw new Error('No phone number available for retry');
-    return (await askForTopup(amount, phone)).paymentId;
-  };
-  const payment = usePayment<number, Reply>({
+  const once = promptedOnce(go);
+  const payment = usePayment<number, Reply, [shillings: number, phone: string]>({
     ...topupSteps,
     opened: number(params.paymentId) || undefined,
-    start: newPrompt,
+    start: async (shillings, to) => (await askForTopup(shillings, to)).paymentId,
+    once,
+    alert: 'Failed',
+    failure: COULD_NOT,
     resend: async (last) => {
+      const key = sendKey();
       try {
         succeeded(await api.retryPayment(last));
         return undefined;
@@ -42,7 +47,9 @@ export default function TopupStatusScreen({ params, onNavigate: go, onForward = 
         if (!(error instanceof Refused)) throw error;
         // Also what was paid meanwhile can't be sent again.
         const isPaid = topupSteps.outcome(await topupSteps.check(last)) === 'paid';
-        return isPaid ? undefined : newPrompt();
+        if (isPaid) return undefined;
+        if (!phone) throw new Error(NO_PHONE);
+        return (await underKey(key, () => askForTopup(amount, phone))).paymentId;
       }
     },
     first: 0,
@@ -51,23 +58,21 @@ export default function TopupStatusScreen({ params, onNavigate: go, onForward = 
   });
   const { phase, problem } = payment;
 
-  const resending = useAction(
-    async () => {
-      if (payment.payment !== undefined) return payment.resend();
-      if (!phone) return newPrompt();
-      await payment.start();
-      return 'started';
+  const resending = useAction(payment.resend, {
+    alert: 'Failed',
+    failure: COULD_NOT,
+    once: { name: once.name, told: () => once.told(amount), again: once.again },
+    done: (outcome) => {
+      if (outcome === 'sent') {
+        bvAlert('Resent', 'Check your phone for the new Mobile Money prompt.');
+      }
     },
-    {
-      alert: 'Failed',
-      failure: 'Could not resend',
-      done: (outcome) => {
-        if (outcome === 'sent') {
-          bvAlert('Resent', 'Check your phone for the new Mobile Money prompt.');
-        }
-      },
-    },
-  );
+  });
+  const resend = () => {
+    if (payment.payment !== undefined) void resending.run();
+    else if (phone) void payment.start(amount, phone);
+    else bvAlert('Failed', NO_PHONE);
+  };
 
   const lead = useEffectEvent(() => onForward('wallet'));
   useEffect(() => {
@@ -98,7 +103,7 @@ export default function TopupStatusScreen({ params, onNavigate: go, onForward = 
               title="Resend"
               variant="secondary"
               busy={resending.busy}
-              onPress={resending.run}
+              onPress={resend}
               style={styles.button}
             />
             <Button title="Back to wallet" onPress={() => go('wallet')} style={styles.button} />
@@ -116,7 +121,7 @@ export default function TopupStatusScreen({ params, onNavigate: go, onForward = 
         <TextLink
           title={`Didn't get a prompt? ${resending.busy ? 'Sending...' : 'Resend'}`}
           disabled={resending.busy}
-          onPress={resending.run}
+          onPress={resend}
         />
       }
     >

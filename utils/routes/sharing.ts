@@ -17,7 +17,8 @@ export interface SharingParams {
   'community-mission': { id: Id };
   'community-jobs': { id?: Id };
   'community-mission-create': None;
-  'community-mission-contribute': { missionId: Id };
+  /** Opened on a contribution, it waits for its payment. */
+  'community-mission-contribute': { missionId: Id; contributionId?: Id };
   'community-mission-release': { missionId: Id; cancel?: boolean };
   'community-share-event': Sharing;
   'community-share-profile': Sharing;

@@ -1,10 +1,11 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { CONNECTION_LOST } from '../../../api/request';
+import { unanswered } from '../../../services/unanswered';
 import { Unanswered } from '../../../utils/failure';
 import { usePayment } from './usePayment';
-import { UNSURE } from './usePrompt';
 import { byWord } from './wait';
 
+const UNSURE =
+  'We lost the connection and can’t tell yet whether your prompt was sent. Try again in a moment: it won’t be done twice.';
 const OFFLINE = new Unanswered('Connection lost.');
 const word = byWord(['done', 'paid'], ['failed', 'cancelled']);
 
@@ -22,7 +23,11 @@ function paying({ opened, found = true }: { opened?: number; found?: boolean } =
       usePayment({
         ...props,
         start,
-        find: found ? find : undefined,
+        once: {
+          name: 'payment',
+          told: () => ['your prompt', 'sent'],
+          ask: found ? find : undefined,
+        },
         check,
         resend,
         outcome: ({ status }) => word(status),
@@ -40,7 +45,10 @@ function paying({ opened, found = true }: { opened?: number; found?: boolean } =
   return { ...hook, ...server, pass, says, pay, now: () => hook.result.current };
 }
 
-beforeEach(() => jest.useFakeTimers());
+beforeEach(() => {
+  jest.useFakeTimers();
+  unanswered.store.set({});
+});
 afterEach(() => jest.useRealTimers());
 
 describe('an answered prompt', () => {
@@ -127,22 +135,20 @@ describe('a start', () => {
   });
 
   it('whose answer was lost goes on when the server has the payment', async () => {
-    const { now, start, find, pay, pass } = paying();
+    const { now, start, find, pay } = paying();
     start.mockRejectedValueOnce(OFFLINE);
     find.mockResolvedValueOnce(9);
     await pay();
-    expect(now().phase).toBe('starting');
-    await pass(3000);
     expect(now()).toMatchObject({ phase: 'waiting', payment: 9 });
     expect(start).toHaveBeenCalledTimes(1);
   });
 
-  it('whose answer was lost has failed when the server knows of none', async () => {
+  it('whose answer was lost is unsure when the server knows of none', async () => {
     const { now, start, pay, pass } = paying();
     start.mockRejectedValueOnce(OFFLINE);
     await pay();
     await pass(3000);
-    expect(now()).toMatchObject({ phase: 'failed', problem: CONNECTION_LOST });
+    expect(now()).toMatchObject({ phase: 'unsure', problem: UNSURE });
   });
 
   it('is not sent again before the server could be asked about the last one', async () => {

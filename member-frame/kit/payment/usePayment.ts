@@ -1,18 +1,31 @@
 import { useEffect, useLayoutEffect, useReducer, useRef } from 'react';
+import { sendKey, underKey } from '../../../api/request';
 import { kept } from '../../../services/kept';
-import { mayBeDone, messageOf, Unanswered } from '../../../utils/failure';
+import { Unanswered } from '../../../utils/failure';
 import { ERROR_TEXT } from '../errorText';
+import type { Listed, Once } from '../once';
+import { useAction } from '../useAction';
 import { usePolling } from '../usePolling';
-import { usePrompt } from './usePrompt';
-import { after, isOpen, type News, NO_PAYMENT, type Outcome, type Rules, type Wait } from './wait';
+import {
+  after,
+  type News,
+  NO_PAYMENT,
+  type Outcome,
+  type Phase,
+  type Rules,
+  type Wait,
+} from './wait';
 
 interface Steps<Given extends unknown[], Payment, Answer> extends Rules<Answer> {
   /** The payment whose prompt an earlier screen had sent. */
   opened?: Payment;
   /** Has the prompt sent; fails with the server's words when that refuses. */
   start?: (...given: Given) => Promise<Payment>;
-  /** Finds the payment of a start whose answer was lost; none when there is none. */
-  find?: () => Promise<Payment | undefined>;
+  /** For the start, as in `useAction`: one prompt is sent, whatever page the member is on by then. */
+  once?: Once<Given, Payment, Listed>;
+  /** The title of an alert, where the page has no place for why no prompt went out. */
+  alert?: string;
+  failure?: string;
   check: (payment: Payment) => Promise<Answer>;
   /** Has the prompt sent again; gives the new payment where that makes one. */
   resend?: (payment: Payment) => Promise<Payment | undefined>;
@@ -23,7 +36,10 @@ interface Steps<Given extends unknown[], Payment, Answer> extends Rules<Answer> 
 }
 
 export interface PaymentWait<Given extends unknown[], Payment, Answer>
-  extends Omit<Wait<Payment, Answer>, 'looks' | 'since' | 'prompts'> {
+  extends Omit<Wait<Payment, Answer>, 'phase' | 'looks' | 'since' | 'prompts'> {
+  phase: Phase;
+  /** Why no prompt went out, in words. */
+  problem: string | undefined;
   /** Does nothing while a payment is open; how it ended stands in the phase. */
   start: (...given: Given) => Promise<void>;
   /** Asks at once, for `useAction`; fails when the call does. */
@@ -41,7 +57,7 @@ export interface PaymentWait<Given extends unknown[], Payment, Answer>
 export function usePayment<Payment extends string | number, Answer, Given extends unknown[] = []>(
   steps: Steps<Given, Payment, Answer>,
 ): PaymentWait<Given, Payment, Answer> {
-  const { opened, outcome, first, pause, foreground } = steps;
+  const { opened, outcome, first, pause, foreground, once, alert, failure } = steps;
   const [wait, tell] = useReducer(
     (now: Wait<Payment, Answer>, news: News<Payment, Answer>) => after(now, news, steps),
     opened === undefined ? NO_PAYMENT : { ...NO_PAYMENT, phase: 'waiting', payment: opened },
@@ -71,59 +87,73 @@ export function usePayment<Payment extends string | number, Answer, Given extend
     },
   );
 
+  const isOpen = wait.payment !== undefined && wait.phase === 'overdue';
+
   /** An open payment may have come through since the last look; then nothing is sent again. */
   async function arrived(): Promise<Outcome | undefined> {
-    if (!isOpen(wait.phase) || wait.payment === undefined) return undefined;
-    const answer = await check().catch((error: unknown) => {
-      throw new Unanswered(messageOf(error));
-    });
-    const now = outcome(answer);
+    const now = outcome(await check());
     return now === 'failed' ? undefined : now;
   }
 
-  const prompt = usePrompt(steps.start ?? cannot, steps.find);
-  const sending = useRef<Promise<'sent' | Outcome>>(undefined);
-
-  function once(send: () => Promise<'sent'>): Promise<'sent' | Outcome> {
-    sending.current ??= arrived()
-      .then((now) => now ?? send())
-      .finally(() => {
-        sending.current = undefined;
-      });
-    return sending.current;
-  }
+  const { run: prompt, ...starting } = useAction<Given, Payment, Listed>(steps.start ?? cannot, {
+    once,
+    alert,
+    failure,
+    done: (payment) => tell({ type: 'prompted', payment, at: Date.now() }),
+  });
+  const asking = useAction(async (...given: Given) => ({ given, now: await arrived() }), {
+    alert,
+    done: ({ given, now }) => {
+      if (!now) void prompt(...given);
+    },
+  });
 
   async function start(...given: Given): Promise<void> {
-    if (sending.current || wait.phase === 'waiting') return;
+    if (wait.phase === 'waiting') return;
+    if (isOpen) return asking.run(...given);
     tell({ type: 'starting' });
-    await once(async () => {
-      tell({ type: 'prompted', payment: await prompt(...given), at: Date.now() });
+    await prompt(...given);
+  }
+
+  const sending = useRef<Promise<'sent' | Outcome>>(undefined);
+
+  async function promptAgain(): Promise<'sent' | Outcome> {
+    const key = sendKey();
+    const mayCome = wait.phase === 'waiting' || wait.phase === 'overdue';
+    const now = mayCome ? await arrived() : undefined;
+    if (now) return now;
+    const { payment } = wait;
+    const { resend: send } = steps;
+    if (payment === undefined || !send) return cannot();
+    try {
+      const next = await underKey(key, () => send(payment));
+      tell({ type: 'prompted', payment: next ?? payment, at: Date.now() });
       return 'sent';
-    }).catch((error: unknown) => {
-      const problem = messageOf(error) || ERROR_TEXT.request_failed;
-      tell({ type: mayBeDone(error) ? 'lost' : 'refused', problem });
-    });
+    } catch (error) {
+      // The prompt may have gone out all the same.
+      if (error instanceof Unanswered) tell({ type: 'watching', at: Date.now() });
+      throw error;
+    }
   }
 
   function resend(): Promise<'sent' | Outcome> {
-    return once(async () => {
-      const { payment } = wait;
-      if (payment === undefined || !steps.resend) return cannot();
-      try {
-        const next = await steps.resend(payment);
-        tell({ type: 'prompted', payment: next ?? payment, at: Date.now() });
-        return 'sent';
-      } catch (error) {
-        // The prompt may have gone out all the same.
-        if (mayBeDone(error)) tell({ type: 'watching', at: Date.now() });
-        throw error;
-      }
+    sending.current ??= promptAgain().finally(() => {
+      sending.current = undefined;
     });
+    return sending.current;
   }
 
   const goOn = () => tell({ type: 'watching', at: Date.now() });
 
-  return { ...shown, start, check, resend, goOn };
+  const isBegun = wait.phase !== 'ready' && wait.phase !== 'overdue';
+  const problem = isBegun ? undefined : (asking.problem ?? starting.problem);
+  function phaseNow(): Phase {
+    if (asking.busy || starting.busy) return 'starting';
+    if (wait.phase !== 'ready') return wait.phase;
+    if (starting.lost) return 'unsure';
+    return problem ? 'failed' : 'ready';
+  }
+  return { ...shown, phase: phaseNow(), problem, start, check, resend, goOn };
 }
 
 async function cannot(): Promise<never> {

@@ -3,13 +3,11 @@
  * call that gets no answer changes neither.
  */
 export interface Wait<Payment, Answer> {
-  phase: Phase;
+  phase: Exclude<Phase, 'starting' | 'unsure'>;
   /** By which the server knows the payment; none before it has taken it on. */
   payment?: Payment;
   /** The last thing that the server said of it. */
   answer?: Answer;
-  /** Why no prompt went out, in words. */
-  problem?: string;
   /** When the prompt went out, or the screen opened on it. */
   promptedAt: number;
   /** The looks since then, and when they began. */
@@ -53,15 +51,10 @@ export interface Rules<Answer> {
 export type News<Payment, Answer> =
   | { type: 'opened'; payment: Payment; at: number }
   | { type: 'starting' }
-  | { type: 'refused' | 'lost'; problem: string }
   | { type: 'prompted'; payment: Payment; at: number }
   | { type: 'watching'; at: number }
   | { type: 'heard'; answer: Answer; at: number }
   | { type: 'missed'; at: number };
-
-/** Whether a prompt may still be answered. */
-export const isOpen = (phase: Phase) =>
-  phase === 'waiting' || phase === 'overdue' || phase === 'unsure';
 
 export const NO_PAYMENT = {
   phase: 'ready',
@@ -79,16 +72,8 @@ export function after<Payment, Answer>(
   const { prompts } = wait;
   switch (news.type) {
     case 'starting':
-      return {
-        ...NO_PAYMENT,
-        prompts,
-        phase: 'starting',
-        payment: isOpen(wait.phase) ? wait.payment : undefined,
-      };
-    case 'refused':
-      return { ...wait, phase: 'failed', problem: news.problem };
-    case 'lost':
-      return { ...wait, phase: 'unsure', problem: news.problem };
+      // The last one may still come, should this one be refused.
+      return wait.phase === 'overdue' ? wait : { ...NO_PAYMENT, prompts };
     case 'opened':
       return prompted({ ...NO_PAYMENT, prompts }, news.payment, news.at);
     case 'prompted':
@@ -103,7 +88,7 @@ export function after<Payment, Answer>(
 }
 
 function prompted<P, A>(wait: Wait<P, A>, payment: P, at: number): Wait<P, A> {
-  return { ...watched(wait, at), payment, promptedAt: at, problem: undefined };
+  return { ...watched(wait, at), payment, promptedAt: at };
 }
 
 function watched<P, A>(wait: Wait<P, A>, at: number): Wait<P, A> {
@@ -114,8 +99,6 @@ function heard<P, A>(wait: Wait<P, A>, answer: A, at: number, rules: Rules<A>): 
   // Money that has moved is not taken back by an answer that was slow.
   if (wait.phase === 'paid') return wait;
   const phase = rules.outcome(answer);
-  // While another prompt is asked for, the end of the last one is no news.
-  if (wait.phase === 'starting' && phase === 'failed') return wait;
   return phase
     ? { ...wait, answer, phase }
     : looked({ ...wait, answer }, { heard: true, at }, rules);

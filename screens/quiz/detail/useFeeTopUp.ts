@@ -1,7 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
-import { askForTopup, shillingsFor, topupSteps } from '../../../member-frame/data/topups';
+import { askForDollars, promptedOnce, topupSteps } from '../../../member-frame/data/topups';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
 import { bvAlert } from '../../../services/alert';
+import type { Navigate } from '../../../utils/routes';
 
 const PAUSE_MS = 3_000;
 const MOST_LOOKS = 30;
@@ -14,10 +15,11 @@ interface Steps {
 }
 
 /** Brings an entry fee, in US dollars, into the wallet by M-Pesa. */
-export function useFeeTopUp(fee: number, { sent, paid }: Steps) {
+export function useFeeTopUp(fee: number, go: Navigate, { sent, paid }: Steps) {
   const { phase, problem, start } = usePayment({
     ...topupSteps,
-    start: async (phone: string) => (await askForTopup(await shillingsFor(fee), phone)).paymentId,
+    start: askForDollars,
+    once: promptedOnce(go, true),
     first: PAUSE_MS,
     pause: PAUSE_MS,
     giveUp: ({ looks }) => looks >= MOST_LOOKS,
@@ -29,7 +31,12 @@ export function useFeeTopUp(fee: number, { sent, paid }: Steps) {
     bvAlert('STK Sent', 'Check your phone for the Mobile Money prompt.');
   });
   useEffect(() => tell(phase), [phase]);
-  return { phase, problem, start, isOpen: phase === 'waiting' };
+  return {
+    phase,
+    problem,
+    start: (phone: string) => start(fee, phone),
+    isOpen: phase === 'waiting',
+  };
 }
 
 export type FeeTopUp = ReturnType<typeof useFeeTopUp>;

@@ -1,15 +1,15 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { askForTopup, shillingsFor, topupSteps } from '../../../member-frame/data/topups';
+import { askForDollars, promptedOnce, topupSteps } from '../../../member-frame/data/topups';
 import { Card, Chip } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
+import { inShillings } from '../../../utils/currency';
 import type { Reply } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
 import { CardStep } from './CardStep';
@@ -36,7 +36,7 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
   const [phone, setPhone] = useState('');
   /** Stepping back puts the state of the payment out of sight. */
   const [isQuiet, setQuiet] = useState(false);
-  const [sent, setSent] = useState({ amount: 0, phone: '' });
+  const [sent, setSent] = useState({ dollars: 0, phone: '' });
   if (asked !== seen) {
     setSeen(asked);
     setAmount(0);
@@ -49,16 +49,10 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
 
   const payment = usePayment<number, Reply, [dollars: number, phone: string]>({
     ...topupSteps,
-    start: async (dollars, to) => {
-      try {
-        const shillings = await shillingsFor(dollars);
-        setSent({ amount: shillings, phone: to });
-        return (await askForTopup(shillings, to)).paymentId;
-      } catch (error) {
-        tellFailure('Failed', error, 'Top-up failed');
-        throw error;
-      }
-    },
+    start: askForDollars,
+    once: promptedOnce(go, true),
+    alert: 'Failed',
+    failure: 'Top-up failed',
     pause: 3000,
     giveUp: ({ looks }) => looks >= LOOKS,
   });
@@ -70,7 +64,9 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
   });
   const handOver = useEffectEvent(() => {
     setStep('closed');
-    go('topup-status', { paymentId: payment.payment, ...sent });
+    const { dollars, phone: to } = sent;
+    const { payment: paymentId } = payment;
+    go('topup-status', { paymentId, amount: inShillings(dollars), phone: to });
   });
   useEffect(() => {
     if (phase === 'overdue') handOver();
@@ -85,6 +81,7 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
       return;
     }
     setQuiet(false);
+    setSent({ dollars: amount, phone });
     void payment.start(amount, phone);
   };
   const back = () => {
@@ -101,6 +98,7 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
         phone={phone}
         onPhone={setPhone}
         phase={phase}
+        problem={payment.problem}
         isQuiet={isQuiet}
         onSend={send}
         onBack={back}

@@ -3,7 +3,6 @@ import { Button, Card } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { UNSURE } from '../../../member-frame/kit/payment/usePrompt';
 import type { Phase } from '../../../member-frame/kit/payment/wait';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';
@@ -18,6 +17,8 @@ interface MobileProps {
   phone: string;
   onPhone: (phone: string) => void;
   phase: Phase;
+  /** Why no prompt went out. */
+  problem: string | undefined;
   isQuiet: boolean;
   onSend: () => void;
   onBack: () => void;
@@ -25,7 +26,7 @@ interface MobileProps {
 
 /** Pays by a prompt on the member's phone. */
 export function Mobile(props: MobileProps) {
-  const { amount, phone, onPhone, phase, isQuiet, onSend, onBack } = props;
+  const { amount, phone, onPhone, phase, problem, isQuiet, onSend, onBack } = props;
   const { fmtWalletUSD } = useMoney();
   const sum = fmtWalletUSD(amount);
   const busy = phase === 'starting' || phase === 'waiting';
@@ -47,7 +48,7 @@ export function Mobile(props: MobileProps) {
         returnKeyType="done"
         onSubmitEditing={() => closed || onSend()}
       />
-      {!isQuiet && <Push phase={phase} />}
+      {!isQuiet && <Push phase={phase} problem={problem} />}
       <ValueRow label="Deposit" value={sum} />
       <ValueRow label="Processing fee (1.5%)" value={fmtWalletUSD(amount * FEE)} />
       <ValueRow label="Credited to My Deposits" value={sum} color={colors.greenVal} />
@@ -72,10 +73,10 @@ const PUSHES: { [State in Phase]?: readonly [string, string, 'good' | 'warn' | '
     waiting: ['Processing', 'Payment is being confirmed...', 'quiet'],
     paid: ['Complete', 'Payment received successfully!', 'good'],
     failed: ['Failed', 'Payment failed. Please try again.', 'bad'],
-    unsure: ['No answer yet', UNSURE, 'warn'],
+    unsure: ['No answer yet', '', 'warn'],
   };
 
-function Push({ phase }: { phase: Phase }) {
+function Push({ phase, problem }: Pick<MobileProps, 'phase' | 'problem'>) {
   const push = PUSHES[phase];
   if (!push) return null;
   const [label, text, tone] = push;
@@ -83,7 +84,7 @@ function Push({ phase }: { phase: Phase }) {
   return (
     <Card tone={card} style={styles.push}>
       <Text role="status" style={styles.state}>{`M-Pesa STK Push: ${label}`}</Text>
-      <Text style={styles.text}>{text}</Text>
+      <Text style={styles.text}>{text || problem}</Text>
       <StatusPill dot={false} tone={tone} label={label.toUpperCase()} />
     </Card>
   );

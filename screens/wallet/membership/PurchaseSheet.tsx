@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import {
   billOf,
+  boughtOnce,
   buyMembership,
   type MembershipTier,
   type Plans,
@@ -16,6 +17,7 @@ import { byWord } from '../../../member-frame/kit/payment/wait';
 import { useLast } from '../../../member-frame/kit/useLast';
 import { c, space, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
+import type { Navigate } from '../../../utils/routes';
 import { shillingsFor, usd, usdCents } from './plans';
 
 const PAUSE_MS = 3_000;
@@ -34,35 +36,42 @@ export interface Choice {
 
 interface PurchaseSheetProps {
   choice: Choice | undefined;
+  onNavigate: Navigate;
   onClose: () => void;
   onPaid: () => void;
 }
 
 /** Buys the plan that was chosen. Closed, it looks no further; the same plan goes on later. */
-export function PurchaseSheet({ choice, onClose, onPaid }: PurchaseSheetProps) {
+export function PurchaseSheet({ choice, ...ends }: PurchaseSheetProps) {
   const title = `${useLast(choice)?.tier.name ?? ''} membership`;
   return (
-    <Sheet open={choice !== undefined} onClose={onClose} title={title} untitled most="90%">
-      {choice && <Purchase {...choice} onClose={onClose} onPaid={onPaid} />}
+    <Sheet open={choice !== undefined} onClose={ends.onClose} title={title} untitled most="90%">
+      {choice && <Purchase {...choice} {...ends} />}
     </Sheet>
   );
 }
 
 interface PurchaseProps extends Choice {
+  onNavigate: Navigate;
   onClose: () => void;
   onPaid: () => void;
 }
 
-function Purchase({ tier, plans, onClose, onPaid }: PurchaseProps) {
-  const { code, name } = tier;
+function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProps) {
+  const { name } = tier;
   const [phone, setPhone] = useState('');
   const [sent, setSent] = useState(false);
   const [begun, setBegun] = useState({ covered: false, message: '' });
   const payment = usePayment({
-    start: async () => {
-      const { id, ...purchase } = await buyMembership(code, phone.trim());
+    start: async (plan: MembershipTier, from: string) => {
+      const { id, ...purchase } = await buyMembership(plan.code, from);
       setBegun(purchase);
       return id;
+    },
+    once: {
+      ...boughtOnce,
+      again: 'Try again: that goes on with the same payment, so you won’t pay twice.',
+      open: { title: 'See your membership', lead: () => go('membership') },
     },
     check: (id: number) =>
       begun.covered ? Promise.resolve(toPurchaseState({ state: 'active' })) : purchaseState(id),
@@ -80,7 +89,7 @@ function Purchase({ tier, plans, onClose, onPaid }: PurchaseProps) {
 
   function send() {
     setSent(true);
-    void payment.start();
+    void payment.start(tier, phone.trim());
   }
 
   if (!sent) {
@@ -120,7 +129,7 @@ function Purchase({ tier, plans, onClose, onPaid }: PurchaseProps) {
       return (
         <Ending
           title="No answer yet"
-          text="We lost the connection before the answer came. Try again: that goes on with the same payment, so you won’t pay twice."
+          text={problem ?? ''}
           button={{ title: 'Try again', onPress: send }}
           onClose={onClose}
         />

@@ -1,7 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { fileKind } from '../../member-frame/cards/task/proofPage';
-import { type TaskActivity, toTaskActivity } from '../../member-frame/data/tasks/activities';
+import {
+  isReviewable,
+  type TaskActivity,
+  toTaskActivity,
+} from '../../member-frame/data/tasks/activities';
 import { Button, EmptyState, LoadingState } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
@@ -16,7 +20,7 @@ import { ProofLink } from './detail/ProofLink';
 import { Rating } from './detail/Rating';
 import { ReviewActions } from './detail/ReviewActions';
 import { Timeline } from './detail/Timeline';
-import { activityLook, isReviewable } from './states';
+import { activityLook } from './states';
 
 type Props = Pick<ScreenProps, 'params' | 'onBack'>;
 
@@ -83,7 +87,7 @@ function Activity({ activity, ...review }: ActivityProps) {
       <Timeline activity={activity} />
       {activity.rating !== 0 && <Rating stars={activity.rating} feedback={activity.feedback} />}
       {isReviewable(state) && activity.canReview && (
-        <ReviewActions activityId={activity.id} {...review} />
+        <ReviewActions activity={activity} {...review} />
       )}
     </>
   );

@@ -8,7 +8,3 @@ export const activityLook = taskLooks('draft', { submitted: { label: 'Submitted'
 /** The same in a list, which says of some states only that somebody still has to look at the work. */
 export const lookWhere = (underReview: readonly string[]) =>
   taskLooks('draft', Object.fromEntries(underReview.map((state) => [state, UNDER_REVIEW])));
-
-/** Only these can be decided on. */
-export const isReviewable = (state: string): boolean =>
-  ['submitted', 'in_review', 'pending_review'].includes(state);

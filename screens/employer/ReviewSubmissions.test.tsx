@@ -33,6 +33,10 @@ test('a payment whose answer got lost is told as it ended, and no other decision
     activities = [];
     throw new Unanswered('Connection lost.');
   });
+  jest.spyOn(api, 'getActivity').mockImplementation(async () => {
+    if (isDown) throw new Unanswered('Connection lost.');
+    return { activity: { ...work, state: 'paid' } };
+  });
   const reject = jest.spyOn(api, 'rejectActivity');
   render(<ReviewSubmissionsScreen onBack={() => undefined} />);
   await pass(0);
@@ -42,10 +46,7 @@ test('a payment whose answer got lost is told as it ended, and no other decision
   isDown = false;
   await press('Reject');
   await press('Reject');
-  expect(alerts.at(-1)).toMatchObject({
-    title: 'Done',
-    message: "Amina's submission was approved.",
-  });
+  expect(alerts.at(-1)?.message).toMatch(/^The submission of Amina was approved\./);
   expect(reject).not.toHaveBeenCalled();
   expect(screen.queryByText('Amina')).toBeNull();
 });

@@ -73,10 +73,6 @@ export default function ReviewSubmissionsScreen({ onBack }: Props) {
               setDecided((known) => [...known, activity]);
               setNote((now) => (now.id === activity.id ? {} : now));
             }}
-            isWaiting={async () => {
-              const now = await loadQueue();
-              return now.waiting.some((one) => isSame(one, activity));
-            }}
           />
         )}
       </List>

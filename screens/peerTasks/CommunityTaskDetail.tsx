@@ -1,5 +1,4 @@
 import { StyleSheet, Text } from 'react-native';
-import { api } from '../../api/backend';
 import { Button, Card, EmptyState, LoadingState } from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -7,9 +6,8 @@ import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { counted } from '../../utils/currency';
-import { idFrom, isRecord, records } from '../../utils/json';
+import { idFrom } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
-import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { ActionBar } from './detail/ActionBar';
 import { MessageForm } from './detail/MessageForm';
@@ -19,9 +17,8 @@ import {
   escrowLook,
   offeredFor,
   type PeerTask,
+  readPeerTask,
   stateLook,
-  toApplication,
-  toPeerTask,
 } from './peerTask';
 
 type Props = Pick<ScreenProps, 'params' | 'onBack'>;
@@ -29,12 +26,7 @@ type Props = Pick<ScreenProps, 'params' | 'onBack'>;
 /** One task between members, with what the viewer can do about it. */
 export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
   const taskId = idFrom(params.taskId);
-  const load = useAsync(async () => {
-    if (!taskId) return null;
-    const { task, applications } = await api.getCommunityTaskDetail(taskId).then(succeeded);
-    if (!isRecord(task)) return null;
-    return { task: toPeerTask(task), applications: records(applications).map(toApplication) };
-  }, [taskId]);
+  const load = useAsync(async () => (taskId ? readPeerTask(taskId) : null), [taskId]);
   const { data, loading } = load;
   const actions = usePeerActions(taskId, load);
   if (loading || !data) {

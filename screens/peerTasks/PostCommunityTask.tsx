@@ -5,7 +5,7 @@ import { Button, Chip, Row } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/older/Page';
-import { usePostForm } from '../../member-frame/kit/usePostForm';
+import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { succeeded } from '../../utils/reply';
@@ -39,19 +39,27 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
   const description = task.description.trim();
   const coins = amountIn(task.reward);
 
-  const posting = usePostForm({
-    what: 'task',
-    kind: 'peer task',
-    send: (made: NewCommunityTask) => api.createCommunityTask(made).then(succeeded),
-    list: () => listPeerTasks('posted'),
-    told: ['Task Posted!', 'Your task is now live for the community.'],
-    failure: 'Could not create task',
-    clear: () => {
-      forget();
-      setTask(EMPTY);
+  const posting = useAction(
+    (made: NewCommunityTask) => api.createCommunityTask(made).then(succeeded),
+    {
+      alert: 'Error',
+      failure: 'Could not create task',
+      forget: () => {
+        forget();
+        setTask(EMPTY);
+      },
+      once: {
+        name: 'peer task',
+        told: (made) => [`your task “${made.name}”`, 'posted'],
+        look: () => listPeerTasks('posted'),
+        find: (fresh, made) => (fresh.some((one) => one.name === made.name) ? {} : undefined),
+      },
+      done: () =>
+        bvAlert('Task Posted!', 'Your task is now live for the community.', [
+          { text: 'OK', onPress: () => onNavigate('community-tasks') },
+        ]),
     },
-    onDone: () => onNavigate('community-tasks'),
-  });
+  );
   function submit(): void {
     const problem =
       (!name && 'Task title is required') ||

@@ -4,6 +4,8 @@ import { taskLooks } from '../../member-frame/cards/task/states';
 import { rowsIn } from '../../member-frame/data/tasks/replies';
 import { colors } from '../../theme/colors';
 import { spaced } from '../../utils/counting';
+import { isRecord, records } from '../../utils/json';
+import { succeeded } from '../../utils/reply';
 
 /** Help that one member pays another for, in coins. */
 export const toPeerTask = recordOf({
@@ -35,6 +37,13 @@ export type Application = ReturnType<typeof toApplication>;
 
 export const listPeerTasks = async (tab: string): Promise<PeerTask[]> =>
   rowsIn(await api.getCommunityTasks(tab), 'tasks').map(toPeerTask);
+
+/** None when there is no such task, or none for this member. */
+export async function readPeerTask(id: number) {
+  const { task, applications } = await api.getCommunityTaskDetail(id).then(succeeded);
+  if (!isRecord(task)) return null;
+  return { task: toPeerTask(task), applications: records(applications).map(toApplication) };
+}
 
 export const stateLook = taskLooks('draft', {
   open: { label: 'Open', tone: 'good' },

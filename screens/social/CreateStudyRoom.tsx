@@ -4,7 +4,7 @@ import { Button, Chip, Row } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/older/Page';
-import { usePostForm } from '../../member-frame/kit/usePostForm';
+import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { LONGEST } from '../../utils/longest';
@@ -16,21 +16,29 @@ const SIZES = [5, 10, 20, 50];
 
 const EMPTY = { name: '', about: '', size: 20 };
 
+const createRoom = ({ name, about, size }: typeof EMPTY) =>
+  api.createStudyRoom(name, about, undefined, size).then(succeeded);
+
 export default function CreateStudyRoomScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const [typed, setTyped, forget] = useTyped(() => EMPTY);
   const change = (some: Partial<typeof EMPTY>) => setTyped((now) => ({ ...now, ...some }));
-  const creating = usePostForm({
-    what: 'study room',
-    send: ({ name, about, size }: typeof EMPTY) =>
-      api.createStudyRoom(name, about, undefined, size).then(succeeded),
-    list: async () => (await listStudyRooms()).filter(({ isMember }) => isMember),
-    told: ['Created!', 'Your study room is open. Others can join it now.'],
+  const creating = useAction(createRoom, {
+    alert: 'Error',
     failure: 'Could not create the room',
-    clear: () => {
+    forget: () => {
       forget();
       setTyped(EMPTY);
     },
-    onDone: onBack,
+    once: {
+      name: 'study room',
+      told: ({ name }) => [`the study room “${name}”`, 'created'],
+      look: async () => (await listStudyRooms()).filter(({ isMember }) => isMember),
+      find: (fresh, { name }) => (fresh.some((room) => room.name === name) ? {} : undefined),
+    },
+    done: () =>
+      bvAlert('Created!', 'Your study room is open. Others can join it now.', [
+        { text: 'OK', onPress: onBack },
+      ]),
   });
 
   function submit(): void {

@@ -4,7 +4,7 @@ import { Button, Chip, Row } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/older/Page';
-import { usePostForm } from '../../member-frame/kit/usePostForm';
+import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { LONGEST } from '../../utils/longest';
@@ -26,17 +26,21 @@ interface Draft {
 export default function NewDiscussionScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const [typed, setTyped, forget] = useTyped(() => EMPTY);
   const change = (some: Partial<typeof EMPTY>) => setTyped((now) => ({ ...now, ...some }));
-  const posting = usePostForm({
-    what: 'discussion',
-    send,
-    list: async () => (await listDiscussions('new')).map(({ id, title }) => ({ id, name: title })),
-    told: ['Posted!', 'Your discussion has been created.'],
+  const posting = useAction(send, {
+    alert: 'Error',
     failure: 'Failed to create discussion',
-    clear: () => {
+    forget: () => {
       forget();
       setTyped(EMPTY);
     },
-    onDone: onBack,
+    once: {
+      name: 'discussion',
+      told: ({ name }) => [`your discussion “${name}”`, 'posted'],
+      look: () => listDiscussions('new'),
+      find: (fresh, { name }) => (fresh.some(({ title }) => title === name) ? {} : undefined),
+    },
+    done: () =>
+      bvAlert('Posted!', 'Your discussion has been created.', [{ text: 'OK', onPress: onBack }]),
   });
 
   function submit(): void {
@@ -85,9 +89,9 @@ export default function NewDiscussionScreen({ onBack }: Pick<ScreenProps, 'onBac
   );
 }
 
-async function send({ name, details, category }: Draft): Promise<void> {
+async function send({ name, details, category }: Draft): Promise<object> {
   const reply = answered(await api.createDiscussion(name, details, undefined, category));
-  if (!reply.thread_id) succeeded(reply);
+  return reply.thread_id ? reply : succeeded(reply);
 }
 
 const styles = StyleSheet.create({

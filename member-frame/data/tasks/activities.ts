@@ -52,6 +52,10 @@ export const toTaskActivity = recordOf({
   canReview: ({ can_review }) => can_review !== false,
 });
 
+/** Only these can be decided on. */
+export const isReviewable = (state: string): boolean =>
+  ['submitted', 'in_review', 'pending_review'].includes(state);
+
 export type TaskActivity = ReturnType<typeof toTaskActivity>;
 
 const toTaskActivityStats = recordOf({

@@ -1,45 +1,38 @@
 import { StyleSheet } from 'react-native';
-import { api } from '../../../api/backend';
+import { useDeciding } from '../../../member-frame/cards/task/useDeciding';
+import type { TaskActivity } from '../../../member-frame/data/tasks/activities';
 import { Button, Card, Row } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
-import { useToldAction } from '../../../member-frame/kit/useToldAction';
+import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { LONGEST } from '../../../utils/longest';
 import { CardLabel } from './Labelled';
 
 const ACTIONS = [
-  {
-    label: 'Approve',
-    color: colors.btnBg,
-    done: 'approved',
-    send: (id: number) => api.approveActivity(id),
-  },
-  {
-    label: 'Revise',
-    color: colors.orange,
-    done: 'sent back for changes',
-    send: (id: number, note: string) =>
-      api.requestRevision(id, note || 'Please revise and resubmit'),
-  },
-  {
-    label: 'Reject',
-    color: colors.red,
-    done: 'rejected',
-    // Without a reason the server refuses.
-    send: (id: number, note: string) => api.rejectActivity(id, undefined, note || undefined),
-  },
+  { label: 'Approve', color: colors.btnBg, decision: 'approve' },
+  { label: 'Revise', color: colors.orange, decision: 'revise' },
+  { label: 'Reject', color: colors.red, decision: 'reject' },
 ] as const;
 
+const WORDLESS = { approve: '', revise: 'Please revise and resubmit', reject: '' };
+
 interface ReviewActionsProps {
-  activityId: number;
+  activity: TaskActivity;
   onDecided: () => void;
 }
 
 /** The employer's decision about a piece of work. */
-export function ReviewActions({ activityId, onDecided }: ReviewActionsProps) {
+export function ReviewActions({ activity, onDecided }: ReviewActionsProps) {
   const [{ note }, setTyped] = useTyped(() => ({ note: '' }));
-  const deciding = useToldAction(onDecided);
+  const deciding = useDeciding(activity, {
+    alert: 'Error',
+    failure: 'Action failed',
+    done: ({ outcome }) => {
+      bvAlert('Done', `Activity ${outcome} successfully`);
+      onDecided();
+    },
+  });
   return (
     <Card>
       <CardLabel label="Review Actions" />
@@ -54,18 +47,13 @@ export function ReviewActions({ activityId, onDecided }: ReviewActionsProps) {
         style={styles.note}
       />
       <Row style={styles.actions}>
-        {ACTIONS.map(({ label, color, done, send }) => (
+        {ACTIONS.map(({ label, color, decision }) => (
           <Button
             key={label}
             title={label}
             color={color}
             disabled={deciding.busy}
-            onPress={() =>
-              void deciding.run(
-                () => send(activityId, note.trim()),
-                `Activity ${done} successfully`,
-              )
-            }
+            onPress={() => deciding.run(decision, note.trim() || WORDLESS[decision])}
             style={styles.action}
           />
         ))}

@@ -55,10 +55,11 @@ test('a task whose answer got lost is not sent again, nor from a page opened ane
   lost = false;
   screen.unmount();
   await fill();
-  await press(/^Fund/);
+  expect(alerts.at(-1)).toMatchObject({ message: 'Your task “Label photos” was posted.' });
+  await act(async () => alerts.at(-1)?.buttons[0]?.onPress?.());
   expect(alerts.at(-1)).toMatchObject({
     title: 'Task Posted',
-    message: '" Label photos " has been posted with $143.75 in escrow.',
+    message: '"Label photos" has been posted with $143.75 in escrow.',
   });
   expect(screen.queryByRole('button', { name: /^Fund/ })).toBeNull();
   expect(call.mock.calls).toEqual([

@@ -2,9 +2,8 @@ import { useState } from 'react';
 import { api } from '../../../api/backend';
 import { SESSION_EXPIRED } from '../../../api/client';
 import type { NewTask } from '../../../api/routes/tasks';
-import { tellFailure } from '../../../member-frame/kit/tellFailure';
+import { wordsOf } from '../../../member-frame/kit/errorText';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { usePostOnce } from '../../../member-frame/kit/usePostOnce';
 import { bvAlert } from '../../../services/alert';
 import { useMoney } from '../../../utils/currency';
 import { messageOf, Unanswered } from '../../../utils/failure';
@@ -30,43 +29,42 @@ export function usePosting(
   onTopUp: () => void,
 ): Posting {
   const { fmtWalletUSD } = useMoney();
-  const [posted, setPosted] = useState<TaskForm>();
-  const postOnce = usePostOnce('paid task', send, listPostings);
-  const { busy, run } = useAction(
-    async () => {
-      const task = taskIn(form);
-      const made = await postOnce(task).catch((error) => {
-        if (!(error instanceof Refused && error.code === 'deposits_too_low')) throw error;
-        tellFailure('Not enough money', error, NOT_POSTED, [
-          { text: 'Not now', style: 'cancel' },
-          { text: 'Add money', onPress: onTopUp },
-        ]);
-      });
-      if (!made) return;
-      // After a lost answer the task before may be the one that was posted.
-      const isThis = sameContent(made, task);
-      if (isThis) {
-        setPosted(form);
-        onPosted();
-      }
-      const title = isThis ? form.title : made.name;
+  const [posted, setPosted] = useState<NewTask>();
+  const task = taskIn(form);
+  const { busy, run } = useAction(send, {
+    alert: 'Error',
+    failure: 'Failed to post task',
+    forget: onPosted,
+    once: {
+      name: 'paid task',
+      told: ({ name }) => [`your task “${name}”`, 'posted'],
+      look: listPostings,
+      find: (fresh, asked) => (fresh.some(({ name }) => name === asked.name) ? asked : undefined),
+    },
+    refused(error) {
+      if (!(error instanceof Refused && error.code === 'deposits_too_low')) return false;
+      bvAlert('Not enough money', wordsOf(error, NOT_POSTED), [
+        { text: 'Not now', style: 'cancel' },
+        { text: 'Add money', onPress: onTopUp },
+      ]);
+      return true;
+    },
+    done(made) {
+      setPosted(made);
       const { hold } = costsOf(made.per_activity_amount, made.funded_count);
-      const rest = isThis ? '' : ' The task on this page has not been posted yet.';
-      // Also tells whoever has left the page meanwhile.
       bvAlert(
         'Task Posted',
-        `"${title}" has been posted with ${fmtWalletUSD(hold)} in escrow.${rest}`,
+        `"${made.name}" has been posted with ${fmtWalletUSD(hold)} in escrow.`,
         [{ text: 'View My Postings', onPress: onShowPostings }],
       );
     },
-    { alert: 'Error', failure: 'Failed to post task' },
-  );
-  return { busy, isPosted: sameContent(posted, form), run: () => void run() };
+  });
+  return { busy, isPosted: sameContent(posted, task), run: () => void run(task) };
 }
 
-async function send(task: NewTask): Promise<void> {
+async function send(task: NewTask): Promise<NewTask> {
   const reply = await api.createTaskWithBudget(task).catch(perhapsPosted);
-  if (reply?.success || reply?.task_id) return;
+  if (reply?.success || reply?.task_id) return task;
   const refusal = refusalOf(reply);
   if (refusal === undefined) throw new Unanswered(NOT_POSTED);
   throw new Refused(text(reply?.error_code), refusal || NOT_POSTED);

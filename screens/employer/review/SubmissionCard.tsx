@@ -1,20 +1,16 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { api } from '../../../api/backend';
 import { fileKind, proofPage } from '../../../member-frame/cards/task/proofPage';
+import { type Decision, useDeciding } from '../../../member-frame/cards/task/useDeciding';
 import type { TaskActivity } from '../../../member-frame/data/tasks/activities';
 import { Button, Card, Row } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { openOutside } from '../../../member-frame/kit/openOutside';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { useOnce } from '../../../member-frame/kit/useOnce';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
-import { number } from '../../../utils/json';
-import { type Reply, succeeded } from '../../../utils/reply';
 import { serverTime } from '../../../utils/time';
 
 const STATES: Readonly<Record<string, string | undefined>> = {
@@ -23,45 +19,33 @@ const STATES: Readonly<Record<string, string | undefined>> = {
   in_review: 'In review',
 };
 
-const UNSURE =
-  'We lost the connection and can’t tell yet whether that was done. Try again in a moment: nobody is paid twice.';
-
 interface SubmissionCardProps {
   activity: TaskActivity;
   /** What the worker is to read; none while the card has no field for it. */
   note: string | undefined;
   onNote: (typed: string) => void;
   onDecided: () => void;
-  /** Asks the server whether the work still waits for a decision. */
-  isWaiting: () => Promise<boolean>;
 }
 
 export function SubmissionCard(props: SubmissionCardProps) {
-  const { activity, note, onNote, onDecided, isWaiting } = props;
-  const { id, state, caption, proofUrl, fileUrl, canFund, blockedReason } = activity;
+  const { activity, note, onNote, onDecided } = props;
+  const { state, caption, proofUrl, fileUrl, canFund, blockedReason } = activity;
   const { fmtWalletUSD } = useMoney();
   const worker = activity.workerName || 'Member';
-  const decideOnce = useOnce(
-    async (send: () => Promise<Reply | null>, outcome: string) => {
-      const paid = number((await send().then(succeeded)).amount_paid);
-      return paid ? `${outcome} — ${fmtWalletUSD(paid)} paid` : outcome;
-    },
-    async (_, outcome) => ((await isWaiting()) ? undefined : outcome),
-    UNSURE,
-  );
-  const deciding = useAction(decideOnce, {
+  const deciding = useDeciding(activity, {
     alert: 'Not done',
     failure: 'The action failed.',
     // The worker may hand in again, and is not to get the same note.
     forget: onDecided,
-    done: (outcome) => bvAlert('Done', `${worker}'s submission was ${outcome}.`),
+    done: ({ outcome, paid }) => {
+      const rest = paid ? ` — ${fmtWalletUSD(paid)} paid` : '';
+      bvAlert('Done', `${worker}'s submission was ${outcome}${rest}.`);
+    },
   });
-  const decide = (send: () => Promise<Reply | null>, outcome: string) =>
-    void deciding.run(send, outcome);
   /** The first tap asks for the words that go with the decision. */
-  const withNote = (send: (words?: string) => Promise<Reply | null>, outcome: string) => {
+  const withNote = (decision: Decision) => {
     if (note === undefined) onNote('');
-    else decide(() => send(note || undefined), outcome);
+    else deciding.run(decision, note);
   };
   return (
     <Card style={styles.card}>
@@ -101,23 +85,21 @@ export function SubmissionCard(props: SubmissionCardProps) {
       <Button
         title={deciding.busy ? '…' : 'Approve & pay'}
         disabled={!canFund || deciding.busy}
-        onPress={() => decide(() => api.approveActivity(id), 'approved')}
+        onPress={() => deciding.run('approve')}
       />
       <Row style={styles.actions}>
         <Button
           title={note === undefined ? 'Ask for changes' : 'Send back'}
           variant="secondary"
           disabled={deciding.busy}
-          onPress={() =>
-            withNote((words) => api.requestRevision(id, words), 'sent back for changes')
-          }
+          onPress={() => withNote('revise')}
           style={styles.action}
         />
         <Button
           title="Reject"
           variant="danger"
           disabled={deciding.busy}
-          onPress={() => withNote((words) => api.rejectActivity(id, undefined, words), 'rejected')}
+          onPress={() => withNote('reject')}
         />
       </Row>
     </Card>

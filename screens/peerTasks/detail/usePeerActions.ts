@@ -1,11 +1,40 @@
 import { useState } from 'react';
 import { api } from '../../../api/backend';
 import { refreshDiamonds } from '../../../member-frame/data/useV1Diamonds';
+import { useAction } from '../../../member-frame/kit/useAction';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
-import { useToldAction } from '../../../member-frame/kit/useToldAction';
 import { bvAlert } from '../../../services/alert';
+import { succeeded } from '../../../utils/reply';
+import { type PeerTask, readPeerTask } from '../peerTask';
 
-const DISPUTED = 'Dispute opened. After three days half of the coins goes to each of you.';
+const STEPS = {
+  apply: {
+    told: ['your application', 'sent'],
+    words: 'Application submitted!',
+    send: (id: number, message: string) => api.applyCommunityTask(id, message),
+    isTaken: ({ hasApplied }: PeerTask) => hasApplied,
+  },
+  dispute: {
+    told: ['your dispute', 'opened'],
+    words: 'Dispute opened. After three days half of the coins goes to each of you.',
+    send: (id: number, reason: string) => api.disputeTask(id, reason),
+    isTaken: ({ state }: PeerTask) => state === 'disputed',
+  },
+  approve: {
+    told: ['the pay of your helper', 'released'],
+    words: 'Task completed! Coins released to helper.',
+    send: (id: number) => api.approveCommunityTask(id),
+    isTaken: ({ state }: PeerTask) => state === 'completed',
+  },
+  cancel: {
+    told: ['your task', 'cancelled'],
+    words: 'Task cancelled. Coins refunded.',
+    send: (id: number) => api.cancelCommunityTask(id),
+    isTaken: ({ state }: PeerTask) => state === 'cancelled',
+  },
+} as const;
+
+type Step = keyof typeof STEPS;
 
 export type PeerActions = ReturnType<typeof usePeerActions>;
 
@@ -13,47 +42,54 @@ export type PeerActions = ReturnType<typeof usePeerActions>;
 export function usePeerActions(taskId: number, load: AsyncState<unknown>) {
   const [form, setForm] = useState<'apply' | 'dispute'>();
   const close = () => setForm(undefined);
-  const acting = useToldAction(() => {
-    close();
-    load.refresh();
-    void refreshDiamonds();
-  });
-  const { run } = acting;
+  const acting = useAction(
+    async (id: number, step: Step, message: string) => {
+      await STEPS[step].send(id, message).then(succeeded);
+      return step;
+    },
+    {
+      alert: 'Error',
+      failure: 'Action failed',
+      once: {
+        name: `peer task ${taskId}`,
+        told: (_, step) => STEPS[step].told,
+        async ask(id, step) {
+          const now = await readPeerTask(id);
+          return now && STEPS[step].isTaken(now.task) ? step : undefined;
+        },
+      },
+      done(step) {
+        bvAlert('Done', STEPS[step].words);
+        close();
+        load.refresh();
+        void refreshDiamonds();
+      },
+    },
+  );
+  const run = (step: Step, message = '') => void acting.run(taskId, step, message);
   return {
     form,
     open: setForm,
     close,
     busy: acting.busy || load.refreshing,
 
-    apply: (message: string) =>
-      void run(() => api.applyCommunityTask(taskId, message), 'Application submitted!'),
+    apply: (message: string) => run('apply', message),
 
     dispute(reason: string): void {
-      if (!reason) {
-        bvAlert('Required', 'Please enter a reason for the dispute.');
-        return;
-      }
-      void run(() => api.disputeTask(taskId, reason), DISPUTED);
+      if (reason) run('dispute', reason);
+      else bvAlert('Required', 'Please enter a reason for the dispute.');
     },
 
-    approve(): void {
-      const done = 'Task completed! Coins released to helper.';
+    approve: () =>
       bvAlert('Approve & Pay', 'Release escrowed coins to the helper?', [
         { text: 'Not yet', style: 'cancel' },
-        { text: 'Approve', onPress: () => run(() => api.approveCommunityTask(taskId), done) },
-      ]);
-    },
+        { text: 'Approve', onPress: () => run('approve') },
+      ]),
 
-    cancel(): void {
-      const done = 'Task cancelled. Coins refunded.';
+    cancel: () =>
       bvAlert('Cancel Task', 'Are you sure? Escrowed coins will be refunded.', [
         { text: 'No', style: 'cancel' },
-        {
-          text: 'Yes, Cancel',
-          style: 'destructive',
-          onPress: () => run(() => api.cancelCommunityTask(taskId), done),
-        },
-      ]);
-    },
+        { text: 'Yes, Cancel', style: 'destructive', onPress: () => run('cancel') },
+      ]),
   };
 }

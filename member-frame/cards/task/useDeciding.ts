@@ -1,0 +1,63 @@
+import { api } from '../../../api/backend';
+import { number, record } from '../../../utils/json';
+import { answered, succeeded } from '../../../utils/reply';
+import { isReviewable, type TaskActivity, toTaskActivity } from '../../data/tasks/activities';
+import { useAction } from '../../kit/useAction';
+
+const DECISIONS = {
+  approve: { outcome: 'approved', send: (id: number) => api.approveActivity(id) },
+  revise: {
+    outcome: 'sent back for changes',
+    send: (id: number, note?: string) => api.requestRevision(id, note),
+  },
+  reject: {
+    outcome: 'rejected',
+    send: (id: number, note?: string) => api.rejectActivity(id, undefined, note),
+  },
+};
+
+export type Decision = keyof typeof DECISIONS;
+
+interface Decided {
+  outcome: string;
+  /** In US dollars; 0 also where nobody told. */
+  paid: number;
+}
+
+interface Telling {
+  alert: string;
+  failure: string;
+  forget?: () => void;
+  done: (decided: Decided) => void;
+}
+
+/** The employer's decision about a piece of work. It is taken once, and so nobody is paid twice. */
+export function useDeciding({ id, workerName, submittedAt }: TaskActivity, telling: Telling) {
+  const deciding = useAction(
+    async (of: number, decision: Decision, note: string): Promise<Decided> => {
+      const { outcome, send } = DECISIONS[decision];
+      const reply = await send(of, note || undefined).then(succeeded);
+      return { outcome, paid: number(reply.amount_paid) };
+    },
+    {
+      ...telling,
+      once: {
+        name: `work ${id}`,
+        told: (_, decision) => [
+          `the submission of ${workerName || 'the member'}`,
+          DECISIONS[decision].outcome,
+        ],
+        async ask(of, decision) {
+          const now = toTaskActivity(record((await api.getActivity(of).then(answered)).activity));
+          // Work that was sent back comes in again under the same id, at another time.
+          const waits = isReviewable(now.state) && now.submittedAt === submittedAt;
+          return waits ? undefined : { outcome: DECISIONS[decision].outcome, paid: 0 };
+        },
+      },
+    },
+  );
+  return {
+    busy: deciding.busy,
+    run: (decision: Decision, note = '') => void deciding.run(id, decision, note),
+  };
+}

@@ -15,6 +15,26 @@ export const SETTLE_MS = 3000;
 /** After so long nothing that was sent is still on its way. */
 const LONGEST_MS = 5 * 60_000;
 
+/**
+ * What a call gave, or after a lost answer what `find` finds once the server has had its time. For
+ * work that keeps by itself what it has sent.
+ */
+export async function orFound<T>(
+  asked: Promise<T>,
+  find: () => Promise<T | undefined>,
+): Promise<T> {
+  try {
+    return await asked;
+  } catch (error) {
+    // Whoever signs in meanwhile is neither asked about it nor told.
+    if (!mayBeDone(error) || account.isLate()) throw error;
+    await forThisAccount(pause(SETTLE_MS));
+    const made = await find();
+    if (made === undefined) throw error;
+    return made;
+  }
+}
+
 export interface Listed {
   id: string | number;
 }
@@ -35,6 +55,8 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
   gone?: (fresh: readonly Entry[], ...args: Args) => boolean;
   /** For a body that has to name the key, which `sendKey` tells; else it is a random one. */
   newKey?: (...args: Args) => string;
+  /** A message: that it arrived goes without saying. */
+  isQuiet?: boolean;
   /**
    * Leads whoever has left the page to what was made: names the button that runs `done`, or `lead`
    * where `done` only changes the page.

@@ -91,7 +91,10 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   function tellDone(args: Args, reply: T): void {
     forget?.(reply as Exclude<T, Nothing>);
     kept.doubt();
-    if (!once) return;
+    if (!once || once.isQuiet) {
+      if (isOpen()) succeeded(reply);
+      return;
+    }
     const { title, lead } =
       typeof once.open === 'object' ? once.open : { title: once.open, lead: succeeded };
     const leadOn = { text: title ?? 'OK', onPress: () => lead(reply, ...args) };

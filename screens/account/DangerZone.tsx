@@ -6,7 +6,6 @@ import { ListRow } from '../../member-frame/kit/ListRow';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
-import { mayBeDone, Unanswered } from '../../utils/failure';
 import { text } from '../../utils/json';
 import { succeeded } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
@@ -16,9 +15,6 @@ import { DeletePanel } from './care/DeletePanel';
 import { Outcome } from './Outcome';
 
 const PERIODS = [7, 14, 30, 90, 180];
-
-const UNSURE =
-  'We lost the connection and can’t tell whether your break has begun. Choose it again to be sure: that never makes it shorter.';
 
 interface Props {
   onNavigate: Navigate;
@@ -56,15 +52,10 @@ function Exclusion() {
   const [days, setDays] = useState(30);
   const [success, setSuccess] = useState('');
   const exclude = useAction(
-    async () => {
-      try {
-        return succeeded(await api.selfExclude(days), 'Could not self-exclude.');
-      } catch (error) {
-        throw mayBeDone(error) ? new Unanswered(UNSURE) : error;
-      }
-    },
+    async (period: number) => succeeded(await api.selfExclude(period), 'Could not self-exclude.'),
     {
       failure: 'Something went wrong.',
+      once: { name: 'break', told: (period) => [`your break of ${period} days`, 'started'] },
       done: ({ message }) => setSuccess(text(message) || `Excluded for ${days} days.`),
     },
   );
@@ -75,7 +66,7 @@ function Exclusion() {
   };
   const confirm = () => {
     setSuccess('');
-    void exclude.run();
+    void exclude.run(days);
   };
   const ask = () =>
     bvAlert(

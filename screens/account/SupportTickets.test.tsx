@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { bvAlert } from '../../services/alert';
+import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
 import SupportTickets from './SupportTickets';
 
@@ -25,6 +26,7 @@ const alerts = () => jest.mocked(bvAlert).mock.calls.map(([title]) => title);
 beforeEach(() => {
   jest.mocked(bvAlert).mockClear();
   call.mockReset();
+  unanswered.store.set({});
   list.mockReset().mockResolvedValue(tickets(old));
 });
 
@@ -52,16 +54,19 @@ it('says so when the tickets can’t be read, and not that there are none', asyn
 it.each([
   ['a yes', { success: true }, [old], 'Submitted'],
   ['a refusal', { success: false, error: 'Not now.' }, [old], 'Error'],
-  ['no reply, with nothing created', null, [old], 'Error'],
+  ['no reply, with nothing created', null, [old], 'No answer yet'],
   ['no reply, although the ticket arrived', null, [made, old], 'Submitted'],
 ])('after %s', async (_, answer, there, told) => {
   call.mockResolvedValue(answer);
-  list.mockResolvedValueOnce(tickets(old)).mockResolvedValue(tickets(...there));
+  list
+    .mockResolvedValueOnce(tickets(old))
+    .mockResolvedValueOnce(tickets(old))
+    .mockResolvedValue(tickets(...there));
   await submit();
   expect(call).toHaveBeenCalledTimes(1);
   expect(call.mock.calls[0]?.[1]).toMatchObject({ title: 'Lost money', screenshot_b64: '' });
   expect(alerts()).toEqual([told]);
-  if (told === 'Error') expect(screen.getByLabelText('Title').props.value).toBe(' Lost money ');
+  if (told !== 'Submitted') expect(screen.getByLabelText('Title').props.value).toBe(' Lost money ');
   else screen.getByText('Support');
 });
 

@@ -25,7 +25,7 @@ export default function SupportTickets() {
   const [filter, setFilter] = useState('all');
   const tickets = load.data ?? [];
   const showList = () => setView('list');
-  const form = useNewTicket(tickets, () => {
+  const form = useNewTicket(() => {
     showList();
     load.reload();
   });

@@ -30,6 +30,7 @@ export default function ActivityCommentsScreen({
   }, [id]);
   const end = useEndInView(true);
   const writing = useWriting({
+    place: `activity ${id}`,
     send: (words) => api.addComment(id, words).then(succeeded),
     read: () => readComments(id),
     known: load.data?.map((comment) => comment.id) ?? [],

@@ -36,6 +36,7 @@ export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }:
     load.refresh();
   });
   const writing = useWriting({
+    place: `discussion ${id}`,
     send: (text) => api.replyToDiscussion(id, text).then(succeeded),
     read: async () => (await readThread(id))?.replies ?? [],
     known: replies.map((reply) => reply.id),

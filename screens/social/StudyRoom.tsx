@@ -44,6 +44,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
     done: onBack,
   });
   const writing = useWriting({
+    place: `study room ${id}`,
     send: async (text) => {
       const { message } = succeeded(await api.sendStudyRoomMessage(id, text));
       if (isRecord(message)) {

@@ -114,7 +114,6 @@ describe('a comment', () => {
     read.mockResolvedValueOnce({ comments: [] });
     read.mockResolvedValue({ comments: [{ id: 1, body: 'Safi sana', is_mine: true }] });
     await say('Safi sana');
-    screen.getByDisplayValue('Safi sana');
     await act(() => jest.advanceTimersByTimeAsync(5000));
     screen.getByText('Safi sana');
     screen.getByDisplayValue('');

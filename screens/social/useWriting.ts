@@ -10,6 +10,8 @@ interface Kept {
 }
 
 interface Writing {
+  /** Where it is written: one text at a time is on its way there. */
+  place: string;
   send: (text: string) => Promise<unknown>;
   /** All that stands there now, for when an answer was lost. */
   read: () => Promise<readonly Kept[]>;
@@ -19,31 +21,41 @@ interface Writing {
   done?: () => void;
 }
 
+/** By its words: other ones are another message. */
+interface Message {
+  id: string;
+}
+
 const NOTHING = { text: '' };
 
 /** What a member writes to others at the foot of a page. It stays in its field until they have it. */
-export function useWriting({ send, read, known, failure, done }: Writing) {
+export function useWriting({ place, send, read, known, failure, done }: Writing) {
   const [{ text }, setTyped, forget] = useTyped(() => NOTHING);
   const isOpen = useIsOpen();
 
-  function delivered(sent: string): string {
+  function delivered(sent: string): void {
     // What was written since is another text.
     if (isOpen()) setTyped((now) => (now.text.trim() === sent ? NOTHING : now));
     else forget();
-    return sent;
   }
 
   const { busy, run } = useAction(
-    async (draft: string, _: readonly number[]) => {
+    async ({ id: draft }: Message) => {
       await send(draft);
-      return delivered(draft);
+      return draft;
     },
     {
       alert: 'Error',
       failure,
-      find: async (draft, before) => {
-        const isIt = (one: Kept) => one.mayBeOwn && one.text === draft && !before.includes(one.id);
-        return (await read()).some(isIt) ? delivered(draft) : undefined;
+      forget: delivered,
+      once: {
+        name: `text ${place}`,
+        told: () => ['what you wrote', 'sent'],
+        isQuiet: true,
+        async ask({ id: draft }) {
+          const isIt = (one: Kept) => one.mayBeOwn && one.text === draft && !known.includes(one.id);
+          return (await read()).some(isIt) ? draft : undefined;
+        },
       },
       done,
     },
@@ -52,6 +64,6 @@ export function useWriting({ send, read, known, failure, done }: Writing) {
     busy,
     value: text,
     onChange: (typed: string) => setTyped({ text: typed }),
-    onSend: () => void run(text.trim(), known),
+    onSend: () => void run({ id: text.trim() }),
   };
 }

@@ -1,7 +1,7 @@
 import { AccountChanged, account } from '../../../api/account';
 import { api } from '../../../api/backend';
+import { orFound } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { useOnce } from '../../../member-frame/kit/useOnce';
 import { bvAlert } from '../../../services/alert';
 import { auth } from '../../../services/auth';
 import { dropVideo, keptVideos } from '../../../services/keptVideos';
@@ -23,10 +23,6 @@ async function findDeletion(): Promise<Reply | undefined> {
  * behind the words that tell of it.
  */
 export function useDeletion(failure: string) {
-  const remove = useOnce(
-    (proof: Proof) => api.deleteAccount(proof).then((reply) => succeeded(reply, failure)),
-    findDeletion,
-  );
   return useAction(
     async (proof: Proof) => {
       const videos = keptVideos();
@@ -35,7 +31,8 @@ export function useDeletion(failure: string) {
         isExpired = expired;
       });
       try {
-        await remove(proof);
+        const removed = api.deleteAccount(proof).then((reply) => succeeded(reply, failure));
+        await orFound(removed, findDeletion);
       } catch (error) {
         // Another call heard first that the sessions have ended.
         if (!(error instanceof AccountChanged && isExpired)) throw error;

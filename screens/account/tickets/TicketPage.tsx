@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Async, Button } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
@@ -7,7 +7,6 @@ import { Page } from '../../../member-frame/kit/older/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useAsync } from '../../../member-frame/kit/useAsync';
-import { useOnce } from '../../../member-frame/kit/useOnce';
 import { colors } from '../../../theme/colors';
 import {
   categoryOf,
@@ -18,9 +17,6 @@ import {
   stateOf,
   type Ticket,
 } from './tickets';
-
-const UNSURE =
-  'We lost the connection and can’t tell yet whether your reply arrived. Try again in a moment: it won’t be sent twice.';
 
 interface TicketPageProps {
   /** As the list has it. */
@@ -35,11 +31,21 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
   const [added, setAdded] = useState<Message[]>([]);
   const ticket = load.data?.ticket ?? card;
   const messages = [...added, ...(load.data?.messages ?? [])];
-  const sending = useReply(ticket, messages, forget, (body) => {
-    const message = { id: Date.now(), author: 'You', body, date: 'just now', isOwn: true };
-    setAdded((now) => [message, ...now]);
-    // What was written since stays.
-    if (reply.trim() === body) onReply('');
+  const sending = useAction(sendReply, {
+    alert: 'Error',
+    forget,
+    once: {
+      name: `ticket ${card.id}`,
+      told: () => ['your reply', 'sent'],
+      look: async () => (await readTicket(card)).messages,
+      find: (fresh, _, body) =>
+        fresh.some((one) => one.isOwn && one.body === body) ? body : undefined,
+    },
+    done: (body) => {
+      const message = { id: Date.now(), author: 'You', body, date: 'just now', isOwn: true };
+      setAdded((now) => [message, ...now]);
+      onReply('');
+    },
   });
   /** What was just sent comes with the rest. */
   const again = () => {
@@ -47,7 +53,7 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
     load.reload();
   };
   const send = () => {
-    if (reply.trim()) void sending.run(reply.trim());
+    if (reply.trim()) void sending.run(card.id, reply.trim());
   };
 
   const state = stateOf(ticket.state);
@@ -103,33 +109,6 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
       </Async>
     </Page>
   );
-}
-
-/** Sends a reply once, although its answer may be lost. */
-function useReply(
-  ticket: Ticket,
-  shown: Message[],
-  arrived: () => void,
-  done: (body: string) => void,
-) {
-  const sent = useRef({ body: '', before: 0 });
-  const copies = (messages: Message[], body: string) =>
-    messages.filter((message) => message.isOwn && message.body === body).length;
-  const once = useOnce(
-    async (body: string) => {
-      sent.current = { body, before: copies(shown, body) };
-      await sendReply(ticket.id, body);
-      arrived();
-      return body;
-    },
-    async () => {
-      const { body, before } = sent.current;
-      const { messages } = await readTicket(ticket);
-      return copies(messages, body) > before ? body : undefined;
-    },
-    UNSURE,
-  );
-  return useAction(once, { alert: 'Error', done });
 }
 
 function Bubble({ author, body, date, isOwn }: Message) {

@@ -105,11 +105,15 @@ export async function readTicket(known: Ticket): Promise<{ ticket: Ticket; messa
   return { ticket: toTicket(sent, known), messages: records(messages).map(toMessage) };
 }
 
-export async function createTicket({ screenshot, ...draft }: Draft): Promise<void> {
+/** These hand back what was sent. */
+export async function createTicket(ticket: Draft): Promise<Draft> {
+  const { screenshot, ...draft } = ticket;
   const params = { ...draft, screenshot_b64: screenshot?.data ?? '' };
   await callWithFiles('ticket', '/api/support/tickets/create', params).then(succeeded);
+  return ticket;
 }
 
-export async function sendReply(ticketId: number, message: string): Promise<void> {
+export async function sendReply(ticketId: number, message: string): Promise<string> {
   await api.replyToTicket(ticketId, message).then(succeeded);
+  return message;
 }

@@ -19,8 +19,6 @@ interface Arrived {
 
 /** What the member sends in one conversation, oldest first; it outlives the page. */
 export class Outbox extends Store<readonly Sent[]> {
-  /** The last message whose answer was lost. */
-  readonly lost: { current: [name: string, text: string] | undefined } = { current: undefined };
   private readonly arrived = new Set<string>();
   /** The newest message that was looked at. */
   private seen: number | undefined;
@@ -30,6 +28,10 @@ export class Outbox extends Store<readonly Sent[]> {
   }
 
   has = (name: string): boolean => this.arrived.has(name);
+
+  /** The name of such a message whose answer was lost. */
+  lost = (text: string): string | undefined =>
+    this.get().find((one) => one.fate === 'lost' && one.text === text)?.name;
 
   add(name: string, text: string): void {
     this.set([...this.without(name), { name, text }]);

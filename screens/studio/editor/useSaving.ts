@@ -10,8 +10,8 @@ import {
   updateClip,
 } from '../../../member-frame/data/clips';
 import { useIsOpen } from '../../../member-frame/kit/historyStep';
+import { orFound } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { useOnce } from '../../../member-frame/kit/useOnce';
 import { fileState } from '../../../platform/callBody';
 import { readBase64 } from '../../../platform/keptFiles';
 import { downloadMemberFile, dropMemberFile } from '../../../platform/memberFiles';
@@ -59,7 +59,6 @@ export function useSaving(given: Given) {
   const [processing, setProcessing] = useState(false);
   const isOpen = useIsOpen();
   const sent = useRef<SentClip>(undefined);
-  const saveOnce = useOnce(saveClip, async () => sent.current && madeOf(sent.current));
 
   /** Makes one clip, though the answer was lost, or the app closed before it came. */
   async function makeClip(
@@ -77,9 +76,10 @@ export function useSaving(given: Given) {
     }
     const newest = earlier?.newest ?? Math.max(0, ...(await readMyClips()).map(({ id }) => id));
     const { caption, topic_name } = clip;
-    sent.current = { caption, topic_name, newest, video };
-    if (recording) await changeVideo(recording, { sent: sent.current });
-    return saveOnce(clip);
+    const wanted = { caption, topic_name, newest, video };
+    sent.current = wanted;
+    if (recording) await changeVideo(recording, { sent: wanted });
+    return orFound(saveClip(clip), () => madeOf(wanted));
   }
 
   async function process(edit: Edit): Promise<ProcessVideoResult> {

@@ -9,7 +9,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { useMoney } from '../../../utils/currency';
 import { filled, number, text } from '../../../utils/json';
 import { kenyanPhone, maskedPhone } from '../../../utils/phone';
-import { succeeded } from '../../../utils/reply';
+import { Refused, succeeded } from '../../../utils/reply';
 import type { PayoutParams } from '../../../utils/routes/wallet';
 
 /** More than a member moves while one payout has no answer. */

@@ -1,12 +1,15 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, press, test } from './app';
 
 /** Goes back, and says where the text stood in each frame from its first one on. */
 async function backTo(page: Page, text: string): Promise<number[]> {
   const seen = page.evaluate(async (wanted) => {
     const places: (number | undefined)[] = [];
-    const start = performance.now();
-    while (performance.now() - start < 1_500) {
+    let isOver = false;
+    addEventListener('settled', () => {
+      isOver = true;
+    });
+    while (!isOver) {
       const texts = document.querySelectorAll('[data-testid=screen] [dir=auto]');
       const found = [...texts].find(({ textContent }) => textContent === wanted);
       places.push(found && Math.round(found.getBoundingClientRect().top));
@@ -14,7 +17,8 @@ async function backTo(page: Page, text: string): Promise<number[]> {
     }
     return places.slice(places.findIndex((place) => place !== undefined));
   }, text);
-  await page.getByLabel('Go back').click();
+  await press(page, 'Go back');
+  await page.evaluate(() => dispatchEvent(new Event('settled')));
   return [...new Set(await seen)] as number[];
 }
 

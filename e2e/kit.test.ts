@@ -1,4 +1,4 @@
-import { expect, test } from './app';
+import { expect, quiet, test } from './app';
 
 for (const width of [320, 390, 900]) {
   test(`every piece of the kits fits ${width} units`, async ({ app: _, page }) => {
@@ -25,6 +25,7 @@ test('a layer takes the keyboard, keeps it inside and gives it back', async ({ a
   await opener.press('Enter');
   const sheet = page.getByRole('dialog', { name: 'A sheet with a field' });
   await expect(sheet).toBeVisible();
+  await quiet(page);
   await page.keyboard.press('Tab');
   await expect(sheet.getByRole('textbox')).toBeFocused();
   for (let press = 0; press < 6; press += 1) {

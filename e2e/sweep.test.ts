@@ -7,10 +7,11 @@ import { VISITS } from './visits';
 const LONGEST = 100;
 
 const WELL = 'is well';
+const DOWN = 'fails every call';
 
 const SERVERS = {
   [WELL]: [],
-  'fails every call': [{ path: '*', status: 500, body: { error: 'Internal Server Error' } }],
+  [DOWN]: [{ path: '*', status: 500, body: { error: 'Internal Server Error' } }],
   'answers every call with {}': [{ path: '*', result: {} }],
   'answers every call with null': [{ path: '*', result: null }],
   'refuses every call': [
@@ -40,7 +41,7 @@ for (const [server, faults] of Object.entries({ ...SERVERS, ...ODD })) {
         await app.signIn(account);
         if (typeof faults === 'function') await changeReplies(page, faults);
         else await app.local({ faults });
-        expect(await visitAll(page, keys, server === WELL)).toEqual([]);
+        expect(await visitAll(page, keys, server)).toEqual([]);
       });
     }
   }
@@ -59,23 +60,24 @@ async function changeReplies(page: Page, change: (value: unknown) => unknown): P
 
 /**
  * Opens each screen, first without params, and says what is wrong with those that aren't drawn. On a
- * server that is well, the last visit must also find what the screen is about.
+ * server that is well, the last visit must also find what the screen is about. On one that is down,
+ * nothing may be told as a fact that isn't one once the server is back.
  */
-function visitAll(page: Page, keys: string[], isWell: boolean): Promise<string[]> {
+function visitAll(page: Page, keys: string[], server: string): Promise<string[]> {
   const visits = keys.map((key) => {
     const about = VISITS[key];
     return { key, all: about ? [{}, about] : [{}] };
   });
   return page.evaluate(
-    async ([screens, finds]) => {
+    async ([screens, finds, down]) => {
       const problems: string[] = [];
       let shown = '';
-      let open = 0;
+      let calls = 0;
       const ask = window.fetch;
       window.fetch = (...given) => {
-        open += 1;
+        calls += 1;
         return ask(...given).finally(() => {
-          open -= 1;
+          calls -= 1;
         });
       };
       const report = (problem: unknown) => problems.push(`${shown}: ${problem}`);
@@ -88,7 +90,7 @@ function visitAll(page: Page, keys: string[], isWell: boolean): Promise<string[]
       const body = () => document.querySelector<HTMLElement>('[data-testid=screen]');
       const isBlank = () =>
         !body()?.textContent?.trim() && !body()?.querySelector('video, img, iframe');
-      const busy = () => open > 0 || isBlank() || body()?.querySelector('[aria-busy=true]');
+      const busy = () => calls > 0 || isBlank() || body()?.querySelector('[aria-busy=true]');
 
       async function settle() {
         const end = Date.now() + 30_000;
@@ -130,18 +132,55 @@ function visitAll(page: Page, keys: string[], isWell: boolean): Promise<string[]
         return true;
       }
 
+      const steer = (faults: object[]) =>
+        ask('/_local', {
+          method: 'POST',
+          headers: { 'Content-Type': 'application/json' },
+          body: JSON.stringify({ faults }),
+        });
+
+      const FACT = /(^|[^\d.,:])0(?![\d:])|\b(yet|nobody|nothing|none|no|not found)\b/i;
+      const facts = () =>
+        [...(body()?.querySelectorAll('*') ?? [])]
+          .filter((part) => part.childElementCount === 0)
+          .map((part) => part.textContent ?? '')
+          .filter((words) => FACT.test(words));
+
+      /** Tries again what failed, with the server back, and compares what is told. */
+      async function recover(open: () => Promise<void>) {
+        const told = facts();
+        await steer([]);
+        const again = [...(body()?.querySelectorAll<HTMLElement>('[role=button]') ?? [])].filter(
+          (button) => /try again|retry/i.test(button.textContent ?? ''),
+        );
+        for (const button of again) button.click();
+        if (again.length === 0) await open();
+        await settle();
+        const known = facts();
+        for (const fact of told) if (!known.includes(fact)) report(`told as a fact: ${fact}`);
+        const failure = body()?.querySelector('[role=alert]')?.textContent;
+        if (failure) report(`stays after trying again: ${failure}`);
+      }
+
+      async function open(key: string, params: object) {
+        const tap = { detail: { screen: key, params }, cancelable: true };
+        // Nobody takes it until the frame stands.
+        while (window.dispatchEvent(new CustomEvent('notification-tap', tap))) await pause(20);
+        await settle();
+      }
+
       for (const { key, all } of screens) {
+        if (down) await steer(down);
         for (const params of all) {
           shown = `${key} ${JSON.stringify(params)}`;
-          const tap = { detail: { screen: key, params }, cancelable: true };
-          // Nobody takes it until the frame stands.
-          while (window.dispatchEvent(new CustomEvent('notification-tap', tap))) await pause(20);
-          await settle();
-          look(params === all.at(-1));
+          await open(key, params);
+          const last = params === all.at(-1);
+          look(last);
+          if (last && down) await recover(() => open(key, params));
         }
       }
       return problems;
     },
-    [visits, isWell] as const,
+    [visits, server === WELL, server === DOWN ? SERVERS[DOWN] : undefined] as const,
   );
 }

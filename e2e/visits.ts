@@ -34,7 +34,7 @@ const visits: Partial<ScreenParams> & Pick<ScreenParams, Needed> = {
   'guest-result': { score: 4, total: 5, coins: 40 },
   'quiz-result': { score: 7, total: 10, categoryName: 'Money' },
   'crash-result': { cashed: true, multiplier: 2, amount: 1, questionsAnswered: 4, stake: 0.5 },
-  'community-exam-retake-status': { certId: 1, amount: 100, phone: '254712345678' },
+  'community-exam-retake-status': { paymentId: 1, certId: 6, amount: 100, phone: '254712345678' },
 
   'studio-clip': { clip: { id: 3, video_url: '/studio/clips/3/video' } },
   'studio-challenge-detail': { challenge: { id: 2, source_ref: '/quiz/27' } },

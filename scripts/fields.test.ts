@@ -84,7 +84,7 @@ function fieldsIn(text: string) {
   return [...named, ...taken].flatMap((path) => path?.split('.') ?? []);
 }
 
-const read = ['app', 'screens', 'member-frame', 'services']
+const read = ['app', 'screens', 'member-frame', 'services', 'api']
   .flatMap(sources)
   .flatMap(({ file, text }) => fieldsIn(text).map((name) => ({ file, name })));
 

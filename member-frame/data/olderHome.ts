@@ -48,35 +48,26 @@ const toLeader = recordOf({
   score: count('score'),
 });
 
+/** Each part is missing until it could be read. */
 export interface OlderHome {
-  dashboard: Dashboard | undefined;
-  completeness: Completeness;
-  news: ReturnType<typeof toArticle>[];
-  tasks: OpenTask[];
-  openTasks: number;
-  leaders: ReturnType<typeof toLeader>[];
+  dashboard?: Dashboard;
+  completeness?: Completeness;
+  news?: ReturnType<typeof toArticle>[];
+  open?: { tasks: OpenTask[]; total: number };
+  leaders?: ReturnType<typeof toLeader>[];
 }
 
-const NOTHING: OlderHome = {
-  dashboard: undefined,
-  completeness: toCompleteness(),
-  news: [],
-  tasks: [],
-  openTasks: 0,
-  leaders: [],
-};
-
 /** What can't be read stays as it was before. */
-export async function readOlderHome(before = NOTHING): Promise<OlderHome> {
+export async function readOlderHome(before: OlderHome = {}): Promise<OlderHome> {
   const part = async <T>(call: Promise<Wire | null>, read: (reply: Wire) => T) =>
     call.then((reply) => read(answered(reply))).catch(() => undefined);
-  const [dashboard, completeness, news, tasks, leaders] = await Promise.all([
+  const [dashboard, completeness, news, open, leaders] = await Promise.all([
     readDashboard().catch(() => undefined),
     part(api.getProfileCompleteness(), toCompleteness),
     part(api.getNews(), ({ articles }) => records(articles).slice(0, 3).map(toArticle)),
     part(api.getTasks(), (reply) => ({
       tasks: records(reply.tasks).slice(0, 4).map(toOpenTask),
-      openTasks: number(reply.total),
+      total: number(reply.total),
     })),
     part(api.getLeaderboard(), (reply) =>
       list(reply.leaderboard ?? reply.leaders)
@@ -88,8 +79,7 @@ export async function readOlderHome(before = NOTHING): Promise<OlderHome> {
     dashboard: dashboard ?? before.dashboard,
     completeness: completeness ?? before.completeness,
     news: news ?? before.news,
-    tasks: tasks?.tasks ?? before.tasks,
-    openTasks: tasks?.openTasks ?? before.openTasks,
+    open: open ?? before.open,
     leaders: leaders ?? before.leaders,
   };
 }

@@ -32,11 +32,5 @@ export const eventsRepository = {
   },
 };
 
-/** Without an answer there are no events. */
 export const useUpcoming = (limit?: number) =>
-  useKept(
-    'events',
-    () => eventsRepository.upcoming(limit),
-    [limit],
-    () => [],
-  );
+  useKept('events', () => eventsRepository.upcoming(limit), [limit]);

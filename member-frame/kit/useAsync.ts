@@ -186,6 +186,14 @@ export function pulling(
   };
 }
 
+/** Stands for a page that shows none of the others without it: all are tried again with it. */
+export const leading = <T>(first: AsyncState<T>, ...others: AsyncState<unknown>[]) => ({
+  ...first,
+  reload: () => {
+    for (const load of [first, ...others]) load.reload();
+  },
+});
+
 /** The value once it has stayed the same for a while, for what is searched as it is typed. */
 export function useDebounced<T>(value: T, ms = 300): T {
   const [settled, setSettled] = useState(value);

@@ -6,7 +6,7 @@ import {
   type TaskActivity,
   toTaskActivity,
 } from '../../member-frame/data/tasks/activities';
-import { Button, EmptyState, LoadingState } from '../../member-frame/kit';
+import { EmptyState, ErrorState, LoadingState } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
@@ -32,7 +32,7 @@ export default function ActivityDetailScreen({ params, onBack }: Props) {
     const { activity } = await api.getActivity(id).then(answered);
     return isRecord(activity) ? toTaskActivity(activity) : null;
   }, [id]);
-  const { data: activity, loading } = load;
+  const { data: activity, loading, error } = load;
   return (
     <Page
       title="Activity Detail"
@@ -42,12 +42,9 @@ export default function ActivityDetailScreen({ params, onBack }: Props) {
     >
       {loading && <LoadingState />}
       {!loading && activity && <Activity activity={activity} onDecided={load.reload} />}
-      {!loading && !activity && (
-        <EmptyState
-          icon="document-text-outline"
-          title="Activity not found"
-          action={<Button title="Try again" variant="secondary" onPress={load.reload} />}
-        />
+      {error && !activity && <ErrorState code={error} onRetry={load.reload} />}
+      {!loading && !error && !activity && (
+        <EmptyState icon="document-text-outline" title="Activity not found" />
       )}
     </Page>
   );

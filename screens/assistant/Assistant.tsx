@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { LoadingState, Screen } from '../../member-frame/kit';
+import { ErrorState, LoadingState, Screen } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { List } from '../../member-frame/kit/List';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -10,7 +10,8 @@ import { useEndInView } from '../../member-frame/kit/useEndInView';
 import { WriteField } from '../../member-frame/kit/WriteField';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space, type } from '../../theme/tokens';
-import { record, text } from '../../utils/json';
+import { record, text, type Wire } from '../../utils/json';
+import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 interface AssistantMessage {
@@ -29,7 +30,10 @@ const STARTERS = [
 
 /** A chat with the service's assistant. The conversation lives as long as the page. */
 export default function V1Assistant({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const status = useAsync(async () => record(await api.read('/api/v1/assistant/status')), []);
+  const status = useAsync(
+    async () => answered(await api.read<Wire>('/api/v1/assistant/status')),
+    [],
+  );
   const [switchedOff, setSwitchedOff] = useState(false);
   const [messages, setMessages] = useState<AssistantMessage[]>([]);
   const [typed, setTyped] = useState('');
@@ -74,7 +78,9 @@ export default function V1Assistant({ onBack }: Pick<ScreenProps, 'onBack'>) {
       {!available && (
         <>
           <Head />
-          {status.loading ? <LoadingState /> : <NotAvailable />}
+          {status.loading && <LoadingState />}
+          {status.error && <ErrorState code={status.error} onRetry={status.reload} />}
+          {!status.loading && !status.error && <NotAvailable />}
         </>
       )}
       {available && (

@@ -7,13 +7,13 @@ import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
-import { type AsyncState, useAsync } from '../../member-frame/kit/useAsync';
+import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { messageOf, Unanswered } from '../../utils/failure';
 import { number } from '../../utils/json';
-import { succeeded } from '../../utils/reply';
+import { answered, succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { badgeIn, readDetail, type SkillBadge } from './badge';
 
@@ -21,22 +21,16 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceCh
 
 const PASS_MARK = 80;
 
-type Shown = Partial<Awaited<ReturnType<typeof readDetail>>> & { balance: number };
-
 /** Pays for one assessment with coins. What is paid already leads on to the test. */
 export default function BadgePurchaseScreen(props: Props) {
   const { params, onNavigate: go, onBack, onBalanceChange } = props;
   const { badgeId, badgeName } = badgeIn(params);
-  const page: AsyncState<Shown> = useAsync(async () => {
-    const before = page.data;
+  const page = useAsync(async () => {
     const [detail, wallet] = await Promise.all([
-      readDetail(badgeId).then(
-        (read) => (read.badge ? read : before),
-        () => before,
-      ),
-      api.getCoinWallet().catch(() => before),
+      readDetail(badgeId),
+      api.getCoinWallet().then(answered),
     ]);
-    return { ...detail, balance: number(wallet?.balance) };
+    return { ...detail, balance: number(wallet.balance) };
   }, [badgeId]);
   const [bought, setBought] = useState(false);
   const toTest = () => go('badge-test', { badgeId, badgeName });

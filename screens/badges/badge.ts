@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { count, countOr, maybeWords, recordOf, words } from '../../api/fields';
 import { number, record, text } from '../../utils/json';
-import type { Reply } from '../../utils/reply';
+import { answered, type Reply } from '../../utils/reply';
 import type { RouteParams } from '../../utils/routes';
 
 export type SkillBadge = ReturnType<typeof toBadge>;
@@ -45,7 +45,8 @@ export function detailIn(reply: Reply | null) {
   };
 }
 
-export const readDetail = async (badgeId: number) => detailIn(await api.getBadgeDetail(badgeId));
+export const readDetail = async (badgeId: number) =>
+  detailIn(answered(await api.getBadgeDetail(badgeId)));
 
 export const badgeIn = ({ badgeId, badgeName }: RouteParams) => ({
   badgeId: number(badgeId) || 1,

@@ -11,7 +11,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { text } from '../../utils/json';
-import { succeeded } from '../../utils/reply';
+import { answered, succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 const invitesOf = listOf(
@@ -32,12 +32,7 @@ type Invite = ReturnType<typeof invitesOf>[number];
 
 /** Employers who would like to hire the member. */
 export default function JobInvitesScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const page = useKept(
-    'invites',
-    async () => invitesOf((await api.getJobInvites()) ?? {}),
-    [],
-    () => [],
-  );
+  const page = useKept('invites', async () => invitesOf(answered(await api.getJobInvites())), []);
   return (
     <Page
       backLabel="Job Invites"

@@ -32,6 +32,7 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
   const id = text(params.conversationId);
   const load = useAsync(() => readGroup(id), [id]);
   const { members = [], me } = load.data ?? {};
+  const size = load.data ? counting(members.length, 'member') : '— members';
   const isMe = ({ userId }: GroupMember) => Number(userId) === me;
   const isAdmin = members.some((member) => isMe(member) && member.role === 'admin');
 
@@ -71,7 +72,7 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
               first={text(params.title) || 'Group'}
               mayEdit={isAdmin}
             />
-            <Text style={styles.count}>{counting(members.length, 'member')}</Text>
+            <Text style={styles.count}>{size}</Text>
             {isAdmin && <AddMembers members={members} onAdd={add} />}
             <Text role="heading" aria-level={2} style={styles.section}>
               Members

@@ -4,7 +4,7 @@ import { PersonRow } from '../../member-frame/cards/PersonRow';
 import { listInterests } from '../../member-frame/data/interests';
 import type { CommunityPerson } from '../../member-frame/data/people';
 import { writeTo } from '../../member-frame/data/people';
-import { Screen } from '../../member-frame/kit';
+import { ErrorState, Screen } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { usePageSpaces } from '../../member-frame/kit/metrics';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
@@ -62,23 +62,29 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
           onChoose={setInterest}
         />
       </View>
-      <View style={styles.section}>
-        <SectionHead title="Suggested for you" onSeeAll={more} />
-        <Suggested
-          people={found.slice(0, 4)}
-          loading={people.loading}
-          onOpen={open}
-          onMessage={write}
-        />
-      </View>
-      <View style={styles.section}>
-        <SectionHead title="People from your interests" onSeeAll={more} />
-        {found.slice(4, 7).map(row)}
-      </View>
-      <View style={styles.section}>
-        <SectionHead title="Attending the same events" onSeeAll={more} />
-        {found.slice(0, 1).map(row)}
-      </View>
+      {people.error ? (
+        <ErrorState code={people.error} onRetry={people.reload} />
+      ) : (
+        <>
+          <View style={styles.section}>
+            <SectionHead title="Suggested for you" onSeeAll={more} />
+            <Suggested
+              people={found.slice(0, 4)}
+              loading={people.loading}
+              onOpen={open}
+              onMessage={write}
+            />
+          </View>
+          <View style={styles.section}>
+            <SectionHead title="People from your interests" onSeeAll={more} />
+            {found.slice(4, 7).map(row)}
+          </View>
+          <View style={styles.section}>
+            <SectionHead title="Attending the same events" onSeeAll={more} />
+            {found.slice(0, 1).map(row)}
+          </View>
+        </>
+      )}
     </Screen>
   );
 }

@@ -8,7 +8,7 @@ import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { List } from '../../member-frame/kit/List';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useAsync } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
@@ -20,7 +20,7 @@ const NOBODY = { title: '', picked: [] as readonly ChatPerson[] };
 
 /** Names a group and chooses who is in it. */
 export default function CommunityNewGroup({ onForward, onBack }: Props) {
-  const people = useAsync(listPeople, []);
+  const people = useKept('people', listPeople, []);
   const [{ title, picked }, setGroup, forget] = useTyped(() => NOBODY);
   const [query, setQuery] = useState('');
   const { run, busy } = useAction((name: string, userIds: number[]) => createGroup(name, userIds), {
@@ -74,7 +74,7 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
       }
     >
       <List
-        load={{ ...people, error: undefined, outdated: Boolean(people.error) }}
+        load={people}
         rows={people.data?.filter(({ name = '', username }) =>
           [name, username ?? ''].some((said) => said.toLowerCase().includes(words)),
         )}

@@ -3,7 +3,6 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { declineRequest, type MessageRequest } from '../../api/chat';
 import { type CommunityMe, getMe } from '../../member-frame/data/ownProfile';
 import { Screen } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { TabChip } from '../../member-frame/kit/TabChip';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -46,6 +45,7 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
   );
 
   const all = (load.data ?? []).filter(({ request }) => !answered.includes(request.id));
+  const countOf = (name: Filter) => all.filter((asking) => passes(name, asking, me)).length;
   return (
     <Screen
       title="Message Requests"
@@ -54,7 +54,8 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
       scroll={false}
     >
       <List
-        load={{ ...load, error: undefined }}
+        load={{ ...load, error: load.data ? undefined : load.error }}
+        failed={{ title: 'Could not load requests' }}
         rows={all.filter((asking) => passes(filter, asking, me))}
         keyOf={({ request }) => request.id}
         header={
@@ -74,7 +75,7 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
               {FILTERS.map((name) => (
                 <TabChip
                   key={name}
-                  label={`${name} (${all.filter((asking) => passes(name, asking, me)).length})`}
+                  label={`${name} (${load.data ? countOf(name) : '—'})`}
                   on={name === filter}
                   onPress={() => setFilter(name)}
                 />
@@ -82,19 +83,11 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
             </ScrollView>
           </>
         }
-        empty={
-          load.error
-            ? {
-                icon: 'alert-circle-outline',
-                title: 'Could not load requests',
-                hint: inWords(load.error),
-              }
-            : {
-                icon: 'checkmark-done',
-                title: 'You’re all caught up',
-                hint: 'No message requests waiting.',
-              }
-        }
+        empty={{
+          icon: 'checkmark-done',
+          title: 'You’re all caught up',
+          hint: 'No message requests waiting.',
+        }}
         footer={
           <Note
             icon="shield-checkmark"

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { type EventInfo, listEvents } from '../../member-frame/data/events';
 import { listInterests } from '../../member-frame/data/interests';
 import { listMissions } from '../../member-frame/data/missions';
@@ -7,12 +7,12 @@ import { findPeople } from '../../member-frame/data/people';
 import { Screen } from '../../member-frame/kit';
 import { toldWhy } from '../../member-frame/kit/errorText';
 import { usePageSpaces } from '../../member-frame/kit/metrics';
+import { Problem } from '../../member-frame/kit/Problem';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
 import { useKept } from '../../member-frame/kit/useKept';
 import { useLast } from '../../member-frame/kit/useLast';
 import { meStore } from '../../services/me';
-import { c } from '../../theme/tokens';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { Banners } from './explore/Banners';
@@ -65,6 +65,9 @@ export default function CommunityExplore({ onNavigate: go }: Pick<ScreenProps, '
           onOpen={(id) => go('community-event', { id })}
           onAnswered={(event) => setAnswered((now) => ({ ...now, [event.id]: event }))}
         />
+        {events.error && (
+          <Problem text={toldWhy('Could not load events.', events.error)} onRetry={events.reload} />
+        )}
       </View>
       <View style={styles.section}>
         <SectionHead title="Missions" sub="Save together for something" />
@@ -82,9 +85,7 @@ export default function CommunityExplore({ onNavigate: go }: Pick<ScreenProps, '
           onOpen={(id) => go('community-member', { id })}
         />
         {people.error && (
-          <Text role="alert" style={styles.problem}>
-            {toldWhy('Could not load people.', people.error)}
-          </Text>
+          <Problem text={toldWhy('Could not load people.', people.error)} onRetry={people.reload} />
         )}
       </View>
     </Screen>
@@ -110,5 +111,4 @@ function Search({ go }: { go: Navigate }) {
 
 const styles = StyleSheet.create({
   section: { gap: 12, marginTop: 24 },
-  problem: { fontSize: 13, color: c.red },
 });

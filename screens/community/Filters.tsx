@@ -34,7 +34,8 @@ export default function CommunityFilters(props: Pick<ScreenProps, 'onNavigate' |
     [settled],
   );
   const isCounting = count.loading || settled !== wanted;
-  const total = count.error ? 0 : (count.data?.total ?? 0);
+  const found = count.error ? undefined : count.data?.total;
+  const people = found === undefined ? 'people' : counting(found, 'person', 'people');
 
   return (
     <Screen
@@ -56,8 +57,8 @@ export default function CommunityFilters(props: Pick<ScreenProps, 'onNavigate' |
             style={styles.clear}
           />
           <Button
-            title={isCounting ? 'Counting…' : `Show ${counting(total, 'person', 'people')}`}
-            accessibilityLabel={`Show ${total} people`}
+            title={isCounting ? 'Counting…' : `Show ${people}`}
+            accessibilityLabel={`Show ${people}`}
             onPress={() => go('community-search', { filters: { ...filters } })}
             style={styles.show}
           />

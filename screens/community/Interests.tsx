@@ -6,6 +6,7 @@ import { type CommunityPerson, findPeople } from '../../member-frame/data/people
 import { LoadingState, Screen } from '../../member-frame/kit';
 import { toldWhy } from '../../member-frame/kit/errorText';
 import { useMetrics, usePageSpaces, useRoom } from '../../member-frame/kit/metrics';
+import { Problem } from '../../member-frame/kit/Problem';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { TabChip } from '../../member-frame/kit/TabChip';
 import { useKept } from '../../member-frame/kit/useKept';
@@ -55,9 +56,10 @@ export default function CommunityInterests({ onNavigate: go }: Pick<ScreenProps,
       </ScrollView>
       {interests.loading && <LoadingState />}
       {interests.error && (
-        <Text role="alert" style={styles.problem}>
-          {toldWhy('Could not load interests.', interests.error)}
-        </Text>
+        <Problem
+          text={toldWhy('Could not load interests.', interests.error)}
+          onRetry={interests.reload}
+        />
       )}
       <View style={styles.grid}>
         {shown.map((interest, place) => (
@@ -143,7 +145,6 @@ function Invitation({ faces, total, onPress }: InvitationProps) {
 
 const styles = StyleSheet.create({
   tabs: { flexGrow: 0, marginVertical: 14 },
-  problem: { marginBottom: 12, fontSize: 14, color: c.red },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   tile: {
     flexGrow: 1,

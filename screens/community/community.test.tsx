@@ -163,7 +163,7 @@ describe('the filters', () => {
     listPeople.mockRejectedValue(new Error('Connection lost.'));
     await soon(300);
     expect(listPeople).toHaveBeenLastCalledWith({ ...USUAL, limit: 1 });
-    expect(screen.getByText('Show 0 people')).toBeOnTheScreen();
+    expect(screen.getByText('Show people')).toBeOnTheScreen();
   });
 
   test('a picked place counts wherever one looks', async () => {

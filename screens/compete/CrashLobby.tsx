@@ -1,10 +1,11 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Chip, LoadingState, Row } from '../../member-frame/kit';
+import { Button, Card, Chip, ErrorState, LoadingState, Row } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { Loaded } from '../../member-frame/kit/Loaded';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useAsync } from '../../member-frame/kit/useAsync';
+import { leading, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { useBalance } from '../../services/balance';
 import { unanswered } from '../../services/unanswered';
@@ -36,10 +37,8 @@ export default function CrashLobbyScreen({
   const balance = useBalance();
   const mayBePaid = useStore(unanswered.store, (all) => Boolean(all[stakeAs(stake)]));
   useEffect(() => void unanswered.read(), []);
-  const read = useAsync(async () => {
-    const [crashers, curve] = await Promise.all([readCrashers(), readCurve()]);
-    return { crashers, curve };
-  }, []);
+  const ladder = useAsync(readCurve, []);
+  const crashers = useAsync(readCrashers, []);
   const starting = useAction(startCrash, {
     alert: 'Error',
     failure: 'Could not start',
@@ -57,15 +56,16 @@ export default function CrashLobbyScreen({
     onBack,
     backLabel: '‹ Back',
   };
-  if (balance.loading || !read.data) {
+  const { data: curve } = ladder;
+  if (balance.loading || !curve) {
+    const { error, reload } = leading(ladder, crashers);
     return (
       <Page {...page}>
-        <LoadingState />
+        {error ? <ErrorState code={error} onRetry={reload} /> : <LoadingState />}
       </Page>
     );
   }
 
-  const { crashers, curve } = read.data;
   const top = curve.at(-1) ?? 0;
   const most = money(stake * top);
   const startGame = () => {
@@ -128,7 +128,9 @@ export default function CrashLobbyScreen({
 
       <Rules top={top} questions={curve.length} />
       <CurveTable curve={curve} stake={stake} />
-      <Crashers crashers={crashers} />
+      <Loaded state={crashers} failed="Today’s top crashers could not be loaded.">
+        {(players) => <Crashers crashers={players} />}
+      </Loaded>
       <LowCash cash={balance.cashKnown ? balance.cash : undefined} onNavigate={go} />
     </Page>
   );

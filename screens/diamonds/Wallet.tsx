@@ -5,7 +5,7 @@ import { readWallet } from '../../member-frame/data/useV1Diamonds';
 import { Async, Screen } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { leading, pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { V1_TRANSFERS_ENABLED } from '../../theme/flags';
 import { type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
@@ -40,7 +40,7 @@ export default function V1Wallet({ onNavigate: go, onBack }: WalletProps) {
       }}
     >
       <Text style={styles.lead}>Earn rewards. Save at local businesses.</Text>
-      <Async state={balance}>
+      <Async state={leading(balance, rate, redemptions, totals, stats, policy)}>
         {(wallet) => (
           <>
             <Hero wallet={wallet} rate={rate} go={go} />

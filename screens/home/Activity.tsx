@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Redemption } from '../../member-frame/data/diamonds';
 import { LoadingState } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
+import { Loaded } from '../../member-frame/kit/Loaded';
 import type { AsyncState } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space } from '../../theme/tokens';
@@ -15,19 +16,27 @@ interface ActivityProps {
 
 /** The last three redemptions. */
 export function Activity({ redemptions, onPress }: ActivityProps) {
-  const { data = [], loading } = redemptions;
-  if (loading) return <LoadingState height={80} />;
-  if (data.length === 0) {
-    return (
-      <View style={[styles.card, styles.empty]}>
-        <Icon name="receipt-outline" size={24} color={c.muted} />
-        <Text style={styles.emptyText}>Nothing yet. Your first redemption will show up here.</Text>
-      </View>
-    );
-  }
+  if (redemptions.loading) return <LoadingState height={80} />;
+  return (
+    <Loaded state={redemptions} failed="Your activity could not be loaded.">
+      {(list) => (list.length === 0 ? <Nothing /> : <Latest list={list} onPress={onPress} />)}
+    </Loaded>
+  );
+}
+
+function Nothing() {
+  return (
+    <View style={[styles.card, styles.empty]}>
+      <Icon name="receipt-outline" size={24} color={c.muted} />
+      <Text style={styles.emptyText}>Nothing yet. Your first redemption will show up here.</Text>
+    </View>
+  );
+}
+
+function Latest({ list, onPress }: { list: Redemption[]; onPress: () => void }) {
   return (
     <View style={styles.card}>
-      {data.slice(0, 3).map((redemption, place) => (
+      {list.slice(0, 3).map((redemption, place) => (
         <Pressable
           key={redemption.id}
           role="button"

@@ -3,11 +3,13 @@ import { ActivityIndicator, Pressable, StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import type { Id } from '../../api/routes/row';
 import { Field } from '../../member-frame/kit/forms/Field';
+import { ErrorState } from '../../member-frame/kit/states';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { record, records, text } from '../../utils/json';
+import { records, text, type Wire } from '../../utils/json';
+import { answered } from '../../utils/reply';
 import { ChipList } from './steps/ChipList';
 import { StepPage, type StepProps } from './steps/StepPage';
 import { useSave } from './steps/useSave';
@@ -33,14 +35,16 @@ interface Category {
 
 async function readCategories(): Promise<Category[]> {
   const reply: unknown = await api.read('/api/tasks/categories');
-  return records(Array.isArray(reply) ? reply : record(reply).categories).map((category) => ({
+  const sent = Array.isArray(reply) ? reply : answered(reply as Wire | null).categories;
+  return records(sent).map((category) => ({
     id: category.id as Id,
     name: text(category.name),
   }));
 }
 
 export default function OnboardingTopSkillsScreen({ onNext, onBack, onSkip }: StepProps) {
-  const { data: categories = [], loading } = useAsync(readCategories, []);
+  const load = useAsync(readCategories, []);
+  const { data: categories = [], loading, error } = load;
   const [chosen, setChosen] = useState<Id[]>([]);
   const [searching, setSearching] = useState(false);
   const [search, setSearch] = useState('');
@@ -74,6 +78,8 @@ export default function OnboardingTopSkillsScreen({ onNext, onBack, onSkip }: St
     >
       {loading ? (
         <ActivityIndicator size="large" color={colors.greenVal} style={styles.loading} />
+      ) : error ? (
+        <ErrorState code={error} onRetry={load.reload} />
       ) : (
         <>
           {chosen.length > 0 && (

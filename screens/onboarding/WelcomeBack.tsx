@@ -9,23 +9,24 @@ import { Page } from '../../member-frame/kit/older/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { authStore } from '../../services/auth';
 import { colors } from '../../theme/colors';
-import { number, present, record } from '../../utils/json';
+import { number, present, type Wire } from '../../utils/json';
+import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 
-/** What waits for a returning member. A call that fails counts as nothing there. */
+/** What waits for a returning member. Nothing is said of what could not be read. */
 async function readFigures() {
-  const [reward, wallet, boxes] = await Promise.all([
+  const [reward, coins, boxes] = await Promise.all([
     readDailyReward().catch(() => undefined),
-    api.getCoinWallet().catch(() => undefined),
+    readCoins().catch(() => '—'),
     readGiftBoxes().catch(() => []),
   ]);
-  const { balance_earned, diamonds } = record(wallet);
-  return {
-    streak: reward?.currentDay ?? 0,
-    coins: number(present(balance_earned, diamonds)),
-    gifts: boxes.length,
-  };
+  return { streak: reward?.currentDay, coins, gifts: boxes.length };
+}
+
+async function readCoins(): Promise<number> {
+  const { balance_earned, diamonds }: Wire = answered(await api.getCoinWallet());
+  return number(present(balance_earned, diamonds));
 }
 
 export default function WelcomeBackScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {

@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card, EmptyState, LoadingState } from '../../member-frame/kit';
+import { Button, Card, EmptyState, ErrorState, LoadingState } from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
@@ -27,12 +27,20 @@ type Props = Pick<ScreenProps, 'params' | 'onBack'>;
 export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
   const taskId = idFrom(params.taskId);
   const load = useAsync(async () => (taskId ? readPeerTask(taskId) : null), [taskId]);
-  const { data, loading } = load;
+  const { data, loading, error } = load;
   const actions = usePeerActions(taskId, load);
   if (loading || !data) {
     return (
       <Page title="Task Detail" onBack={onBack}>
-        {loading ? <LoadingState /> : <NotFound onRetry={load.reload} onBack={onBack} />}
+        {loading && <LoadingState />}
+        {error && <ErrorState code={error} onRetry={load.reload} />}
+        {!loading && !error && (
+          <EmptyState
+            icon="alert-circle-outline"
+            title="Task not found"
+            action={<Button title="Go Back" onPress={onBack} />}
+          />
+        )}
       </Page>
     );
   }
@@ -81,21 +89,6 @@ export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
   );
 }
 
-function NotFound({ onRetry, onBack }: { onRetry: () => void; onBack: () => void }) {
-  return (
-    <EmptyState
-      icon="alert-circle-outline"
-      title="Task not found"
-      action={
-        <>
-          <Button title="Try again" onPress={onRetry} />
-          <Button title="Go Back" variant="secondary" onPress={onBack} style={styles.back} />
-        </>
-      }
-    />
-  );
-}
-
 function Facts({ task }: { task: PeerTask }) {
   const { coins, type, isPoster, posterName, isHelper, helperName, deadline } = task;
   const escrow = escrowLook(task.escrow);
@@ -134,5 +127,4 @@ const styles = StyleSheet.create({
   label: { marginTop: 4, marginBottom: 8, fontSize: 12, fontWeight: '700', color: colors.text3 },
   applicant: { fontSize: 15, fontWeight: '700', color: colors.text1 },
   date: { marginTop: 4, fontSize: 12, color: colors.text3 },
-  back: { marginTop: 10 },
 });

@@ -48,7 +48,6 @@ export default function OlderHomeScreen({ onNavigate: go }: Pick<ScreenProps, 'o
   }
   const { dashboard, completeness } = data;
   const { cash, diamonds, tests, known } = inHand(data, balance);
-  const streak = dashboard?.streak ?? 0;
   const worth = diamonds > 0 ? ` — worth ${fmtDiamondWorth(diamonds)} at a Bazelo merchant` : '';
   const onRefresh = () => {
     home.refresh();
@@ -66,7 +65,7 @@ export default function OlderHomeScreen({ onNavigate: go }: Pick<ScreenProps, 'o
               ? `You have ${counting(tests, 'Silver test')} left and ${counting(diamonds, 'diamond')}${worth}.`
               : 'Your balance could not be loaded. Pull down to try again.'}
           </Text>
-          {completeness.percent < 100 && (
+          {completeness && completeness.percent < 100 && (
             <ProfileCard completeness={completeness} onPress={() => go('onboarding-skill-level')} />
           )}
           <Contest onNavigate={go} />
@@ -97,15 +96,11 @@ export default function OlderHomeScreen({ onNavigate: go }: Pick<ScreenProps, 'o
             />
           </View>
           <Section title="Jump back in">
-            <QuickLinks streak={streak} cash={cash} onNavigate={go} />
+            <QuickLinks streak={dashboard?.streak} cash={cash} onNavigate={go} />
           </Section>
           <Competitions onNavigate={go} />
           <Friends onNavigate={go} />
-          <OpenTasks
-            tasks={data.tasks}
-            count={counting(data.openTasks, 'open task')}
-            onNavigate={go}
-          />
+          <OpenTasks open={data.open} onNavigate={go} />
         </View>
         {isWide && <Side home={data} wallets={balance.wallets} onNavigate={go} />}
       </View>

@@ -20,6 +20,7 @@ test('what could not be read is neither nothing owned nor an empty catalogue', a
   await shown(60_000);
   screen.getByText(/^Your balance could not be loaded/);
   expect(screen.queryByText('$0.00')).toBeNull();
+  expect(screen.queryByText('No tasks available right now.')).toBeNull();
   screen.unmount();
 
   render(<Landing onNavigate={jest.fn()} onSignUp={jest.fn()} onLogin={jest.fn()} />);
@@ -30,6 +31,8 @@ test('what could not be read is neither nothing owned nor an empty catalogue', a
 
 test('the older home greets whoever it knows nothing of', async () => {
   jest.spyOn(api, 'getCoinWallet').mockResolvedValue({ balance_earned: 1, balance_silver: 3_500 });
+  jest.spyOn(api, 'getProfileCompleteness').mockResolvedValue({ success: true });
+  jest.spyOn(api, 'getTasks').mockResolvedValue({ success: true, tasks: [] });
   render(<OlderHome onNavigate={jest.fn()} />);
   await shown(60_000);
   screen.getByText('Welcome back, there');

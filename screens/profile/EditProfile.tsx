@@ -6,6 +6,7 @@ import { inWords } from '../../member-frame/kit/errorText';
 import { FieldSheet, type SheetField } from '../../member-frame/kit/FieldSheet';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { ListRow } from '../../member-frame/kit/ListRow';
+import { Problem } from '../../member-frame/kit/Problem';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
@@ -18,7 +19,6 @@ import { Goals } from './edit/Goals';
 import { InterestChips } from './edit/InterestChips';
 import { usePhotos } from './edit/usePhotos';
 import { useProfileForm } from './edit/useProfileForm';
-import { Problem } from './Problem';
 import { AUDIENCES } from './settings/rows';
 
 const LONGEST_BIO = 300;
@@ -33,6 +33,7 @@ export default function CommunityEditProfile({ onBack }: Pick<ScreenProps, 'onBa
   const [editing, setEditing] = useState<SheetField>();
   const { values, change } = form;
   const disabled = !me;
+  const counted = (figure: number) => (me ? figure : '—');
 
   return (
     <Screen
@@ -43,7 +44,7 @@ export default function CommunityEditProfile({ onBack }: Pick<ScreenProps, 'onBa
       right={<SaveButton saving={form.busy} disabled={disabled} onPress={form.submit} />}
     >
       {load.error && !me && <Problem text={inWords(load.error)} onRetry={load.reload} />}
-      <Part title="Photos" right={`${me?.photos?.length ?? 0}/6 photos`}>
+      <Part title="Photos" right={`${counted(me?.photos?.length ?? 0)}/6 photos`}>
         <EditPhotos me={me} photos={photos} waiting={load.loading} />
       </Part>
       <Part title="Basic Information">
@@ -65,13 +66,13 @@ export default function CommunityEditProfile({ onBack }: Pick<ScreenProps, 'onBa
             {...form.text('bio')}
             onChangeText={(typed) => change({ bio: cutShort(typed, LONGEST_BIO) })}
           />
-          <Text style={styles.count}>{`${values.bio.length}/${LONGEST_BIO}`}</Text>
+          <Text style={styles.count}>{`${counted(values.bio.length)}/${LONGEST_BIO}`}</Text>
           <FactBoxes values={values} age={me?.age} disabled={disabled} onEdit={setEditing} />
         </Card>
       </Part>
       <Part
         title="Interests"
-        right={`${values.interests.length} selected`}
+        right={`${counted(values.interests.length)} selected`}
         hint="Select interests to find better matches."
       >
         <InterestChips

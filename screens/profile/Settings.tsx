@@ -4,11 +4,11 @@ import { Card, Screen, Toggle } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { inWords } from '../../member-frame/kit/errorText';
 import { ListRow } from '../../member-frame/kit/ListRow';
+import { Problem } from '../../member-frame/kit/Problem';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { c, type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
-import { Problem } from './Problem';
 import { CHOICES, GROUPS, nextChoice, type SettingRow } from './settings/rows';
 import { useSettings } from './settings/useSettings';
 

@@ -1,6 +1,6 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { readDiamonds, readTask } from '../../member-frame/data/tasks/page';
-import { Button, LoadingState } from '../../member-frame/kit';
+import { ErrorState, LoadingState } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
@@ -32,7 +32,9 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
   if (!data) {
     return (
       <Page onBack={onBack} title="Task">
-        {detail.loading ? <LoadingState /> : <NotFound onRetry={id ? detail.reload : undefined} />}
+        {detail.loading && <LoadingState />}
+        {detail.error && <ErrorState code={detail.error} onRetry={detail.reload} />}
+        {!detail.loading && !detail.error && <Text style={styles.none}>Task not found</Text>}
       </Page>
     );
   }
@@ -87,16 +89,6 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
   );
 }
 
-function NotFound({ onRetry }: { onRetry?: () => void }) {
-  return (
-    <View style={styles.none}>
-      <Text style={styles.text}>Task not found</Text>
-      {onRetry && <Button title="Try again" variant="secondary" onPress={onRetry} />}
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
-  none: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 16 },
-  text: { fontSize: 16, color: colors.text2 },
+  none: { marginVertical: 'auto', fontSize: 16, textAlign: 'center', color: colors.text2 },
 });

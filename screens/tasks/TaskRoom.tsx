@@ -6,7 +6,7 @@ import { taskRoomOf } from '../../member-frame/data/tasks/room';
 import { Button, EmptyState, ErrorState, LoadingState } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
-import { type AsyncState, pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { type AsyncState, leading, pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
@@ -73,7 +73,7 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
   if (!room.isKnown) {
     return (
       <Page title="Task room" onBack={onBack}>
-        <ErrorState onRetry={load.reload} />
+        <ErrorState onRetry={leading(load, checklist.load).reload} />
       </Page>
     );
   }

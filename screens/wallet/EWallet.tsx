@@ -5,7 +5,7 @@ import { Async, Button, Card, Section, SeeAll } from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Figure } from '../../member-frame/kit/older/Figure';
 import { Page } from '../../member-frame/kit/older/Page';
-import { type AsyncState, pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { type AsyncState, leading, pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { useKeptPlace } from '../../member-frame/kit/useKept';
 import { FitText } from '../../platform/FitText';
 import { colors } from '../../theme/colors';
@@ -37,7 +37,7 @@ export default function EWalletScreen({ onNavigate: go, onBack }: Props) {
   return (
     <Page title="E-Wallet" onBack={onBack} refresh={{ ...pull, outdated: isOutdated }}>
       <Async
-        state={{ ...info, error: info.data ? undefined : info.error }}
+        state={{ ...leading(info, coins, recent, flow), error: info.data ? undefined : info.error }}
         waiting="Loading e-wallet..."
         failed={{
           title: 'Could not load wallet',

@@ -4,7 +4,7 @@ import { availableIn, type Cash, readCash, readTransactions } from '../../member
 import { Async, Button, Card } from '../../member-frame/kit';
 import { showPlace } from '../../member-frame/kit/forms/showPlace';
 import { Page } from '../../member-frame/kit/older/Page';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { leading, pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { useKeptPlace } from '../../member-frame/kit/useKept';
 import { FitText } from '../../platform/FitText';
 import { colors } from '../../theme/colors';
@@ -54,7 +54,10 @@ export default function WalletScreen({
     >
       <Async
         // A balance that was read stays when the next read fails.
-        state={{ ...cash, error: cash.data ? undefined : cash.error }}
+        state={{
+          ...leading(cash, coins, info, movements),
+          error: cash.data ? undefined : cash.error,
+        }}
         waiting="Loading wallet..."
         failed={{
           title: 'Could not load wallet',

@@ -4,7 +4,7 @@ import { type CommunityPerson, findPeople } from '../../../member-frame/data/peo
 /** The community's people; who is online is known to the chat service alone. */
 export async function readPeople(): Promise<CommunityPerson[]> {
   const [{ people }, chatting] = await Promise.all([
-    findPeople({ limit: 40 }).catch(() => ({ people: [] })),
+    findPeople({ limit: 40 }),
     listPeople().catch(() => []),
   ]);
   const online = new Set(chatting.filter((one) => one.online).map(({ userId }) => String(userId)));

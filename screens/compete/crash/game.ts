@@ -112,13 +112,12 @@ const DEFAULT_CRASH_CURVE = [
 
 /** What each question pays, as a multiple of the stake. */
 export async function readCurve(): Promise<number[]> {
-  const reply = await api.read<Wire>('/api/crash/curve').catch(() => null);
-  const curve = records(reply?.curve).map(({ multiplier }) => number(multiplier));
+  const reply = answered(await api.read<Wire>('/api/crash/curve'));
+  const curve = records(reply.curve).map(({ multiplier }) => number(multiplier));
   return curve.length > 0 ? curve : DEFAULT_CRASH_CURVE;
 }
 
 /** The best of today. */
 export async function readCrashers(): Promise<Wire[]> {
-  const reply = await api.read<Wire>('/api/crash/leaderboard').catch(() => null);
-  return records(reply?.players);
+  return records(answered(await api.read<Wire>('/api/crash/leaderboard')).players);
 }

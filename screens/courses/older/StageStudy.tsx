@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text } from 'react-native';
-import { Card, LoadingState, Progress } from '../../../member-frame/kit';
+import { Card, ErrorState, LoadingState, Progress } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { pulling } from '../../../member-frame/kit/useAsync';
@@ -10,7 +10,7 @@ import type { ScreenProps } from '../../../utils/routes';
 import { percent } from '../times';
 import { slugIn } from './calls';
 import { LessonRow } from './LessonRow';
-import { useStage } from './useStage';
+import { type Study, useStage } from './useStage';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
@@ -20,8 +20,7 @@ export default function StageStudyScreen({ params, onNavigate: go, onBack }: Pro
   const stageN = text(params.stageN) || '1';
   const courseId = number(params.courseId);
   const stage = useStage({ slug, stageN, courseId });
-  const { load, name, sections, total, done } = stage;
-  const [openId, setOpenId] = useState<number>();
+  const { load, study } = stage;
   const app = titleOf(slug);
   const toExam = () => go('course-exam', { slug, stageN, certId: number(params.certId), courseId });
   const back = `Back to ${app} certification`;
@@ -36,37 +35,54 @@ export default function StageStudyScreen({ params, onNavigate: go, onBack }: Pro
           </Pressable>
           <Text style={styles.stage}>{`Stage ${stageN} · ${app}`.toUpperCase()}</Text>
           <Text role="heading" aria-level={1} style={styles.title}>
-            {name || 'Course'}
+            {study?.name || 'Course'}
           </Text>
-          <Card>
-            <Text style={styles.progress}>{`${done} of ${total} lessons complete`}</Text>
-            <Progress pct={percent(done, total)} accessibilityLabel="Completed lessons" />
-          </Card>
-          {total > 0 && done >= total && (
-            <Card tone="good" onPress={toExam}>
-              <Text style={styles.ready}>✓ All lessons complete — you're ready for the exam</Text>
-              <Text style={styles.exam}>Go to exam →</Text>
-            </Card>
-          )}
-          {sections.map((section) => (
-            <Card key={section.name}>
-              <Text style={styles.section}>{section.name.toUpperCase()}</Text>
-              {section.lessons.map((lesson) => (
-                <LessonRow
-                  key={lesson.id}
-                  l={lesson}
-                  isOpen={lesson.id === openId}
-                  busy={stage.isSaving(lesson.id)}
-                  onToggle={() => setOpenId(lesson.id === openId ? undefined : lesson.id)}
-                  onMarkDone={() => stage.toggleComplete(lesson.id)}
-                />
-              ))}
-            </Card>
-          ))}
-          <ListRow emoji="📝" title="Assessment" text="Exam" onPress={toExam} />
+          {!study && <ErrorState code={load.error} onRetry={load.reload} />}
+          {study && <Lessons study={study} stage={stage} onExam={toExam} />}
         </>
       )}
     </Page>
+  );
+}
+
+interface LessonsProps {
+  study: Study;
+  stage: ReturnType<typeof useStage>;
+  onExam: () => void;
+}
+
+function Lessons({ study, stage, onExam }: LessonsProps) {
+  const { sections, total, done } = study;
+  const [openId, setOpenId] = useState<number>();
+  return (
+    <>
+      <Card>
+        <Text style={styles.progress}>{`${done} of ${total} lessons complete`}</Text>
+        <Progress pct={percent(done, total)} accessibilityLabel="Completed lessons" />
+      </Card>
+      {total > 0 && done >= total && (
+        <Card tone="good" onPress={onExam}>
+          <Text style={styles.ready}>✓ All lessons complete — you're ready for the exam</Text>
+          <Text style={styles.exam}>Go to exam →</Text>
+        </Card>
+      )}
+      {sections.map((section) => (
+        <Card key={section.name}>
+          <Text style={styles.section}>{section.name.toUpperCase()}</Text>
+          {section.lessons.map((lesson) => (
+            <LessonRow
+              key={lesson.id}
+              l={lesson}
+              isOpen={lesson.id === openId}
+              busy={stage.isSaving(lesson.id)}
+              onToggle={() => setOpenId(lesson.id === openId ? undefined : lesson.id)}
+              onMarkDone={() => stage.toggleComplete(lesson.id)}
+            />
+          ))}
+        </Card>
+      ))}
+      <ListRow emoji="📝" title="Assessment" text="Exam" onPress={onExam} />
+    </>
   );
 }
 

@@ -3,6 +3,7 @@ import { api } from '../../../api/backend';
 import { count, flag, listOf, recordOf, words } from '../../../api/fields';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useChanges } from '../../../member-frame/kit/useChanges';
+import { succeeded } from '../../../utils/reply';
 import { readAppCourse } from './calls';
 
 export type StageLesson = ReturnType<typeof toLesson>;
@@ -34,26 +35,25 @@ interface StageOf {
   courseId: number;
 }
 
-/** The lessons of one stage. What can't be read leaves the page as it was. */
+/** The lessons of one stage; none until they could be read. */
 export function useStage({ slug, stageN, courseId }: StageOf) {
   const [found, setFound] = useState(courseId);
-  const [study, setStudy] = useState(() => toStudy());
+  const [study, setStudy] = useState<Study>();
   // biome-ignore lint/correctness/useExhaustiveDependencies: another stage is another page
   const load = useAsync(async () => {
     const id = found || (await lessonCourse(slug, stageN));
     setFound(id);
-    const reply = id ? await api.getCourseLessons(id) : undefined;
-    if (reply?.success === true) setStudy(toStudy(reply));
+    setStudy(toStudy(id ? succeeded(await api.getCourseLessons(id)) : {}));
   }, []);
 
   const { changing, change } = useChanges<true>(async (key) => {
     const reply = await api.completeCourseLesson(found, key);
     if (reply?.success !== true) return;
     const completed = Boolean(reply.completed);
-    setStudy((now) => marked(now, Number(key), completed));
+    setStudy((now) => now && marked(now, Number(key), completed));
   });
   return {
-    ...study,
+    study,
     load,
     isSaving: (id: number) => changing(id) === true,
     toggleComplete: (id: number) => change(id, true),
@@ -65,7 +65,7 @@ async function lessonCourse(slug: string, stageN: string): Promise<number> {
   return stages[Number(stageN) - 1]?.courseId ?? 0;
 }
 
-type Study = ReturnType<typeof toStudy>;
+export type Study = ReturnType<typeof toStudy>;
 
 /** The count follows only a lesson whose mark has really changed. */
 function marked(study: Study, id: number, completed: boolean): Study {

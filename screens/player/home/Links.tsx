@@ -45,15 +45,16 @@ function Tile({ icon, title, text, meta, live, onPress }: TileProps) {
 const Grid = ({ children }: { children: ReactNode }) => <View style={styles.grid}>{children}</View>;
 
 interface QuickLinksProps extends Going {
-  streak: number;
-  /** In US dollars; none before it could be read. */
+  /** None before it could be read, as the cash. */
+  streak: number | undefined;
+  /** In US dollars. */
   cash: number | undefined;
 }
 
 export function QuickLinks({ streak, cash, onNavigate: go }: QuickLinksProps) {
   const links = [
     { key: 'quiz', icon: 'play-circle', title: 'Quick test', text: 'Any category' },
-    { key: 'streak', icon: 'flame', title: 'Daily', text: `Day ${streak}` },
+    { key: 'streak', icon: 'flame', title: 'Daily', text: `Day ${streak ?? '—'}` },
     { key: 'compete', icon: 'trophy', title: 'Pools', text: 'Compete' },
     {
       key: 'wallet',

@@ -1,34 +1,38 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { OpenTask } from '../../../member-frame/data/olderHome';
+import type { OlderHome, OpenTask } from '../../../member-frame/data/olderHome';
 import { TIERS } from '../../../member-frame/data/tasks/tiers';
 import { Card, Section } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
+import { counting } from '../../../utils/counting';
 import type { Navigate } from '../../../utils/routes';
 import { More } from '../More';
 
 interface OpenTasksProps {
-  tasks: readonly OpenTask[];
-  /** How many there are in all, in words. */
-  count: string;
+  /** The first few of all; none until they could be read. */
+  open: OlderHome['open'];
   onNavigate: Navigate;
 }
 
-export function OpenTasks({ tasks, count, onNavigate: go }: OpenTasksProps) {
+export function OpenTasks({ open, onNavigate: go }: OpenTasksProps) {
   return (
     <Section
       cards
       title="Paid work open now"
       action={<More title="See all →" of="tasks" onPress={() => go('tasks-marketplace')} />}
     >
-      <Text style={styles.count}>{count}</Text>
-      {tasks.map((task, at) => (
+      <Text style={styles.count}>
+        {open
+          ? counting(open.total, 'open task')
+          : 'They could not be loaded. Pull down to try again.'}
+      </Text>
+      {open?.tasks.map((task, at) => (
         <TaskRow
           key={task.id || at}
           task={task}
           onPress={() => go('task-detail', { taskId: task.id })}
         />
       ))}
-      {tasks.length === 0 && <Text style={styles.text}>No tasks available right now.</Text>}
+      {open?.tasks.length === 0 && <Text style={styles.text}>No tasks available right now.</Text>}
     </Section>
   );
 }

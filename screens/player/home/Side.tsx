@@ -9,6 +9,7 @@ import type { Navigate } from '../../../utils/routes';
 import { More } from '../More';
 
 const FLOOR = 40;
+const UNREAD = 'Could not be loaded. Pull down to try again.';
 const PLACES = [colors.goldVal, colors.text2, colors.orange];
 
 interface SideProps {
@@ -18,10 +19,11 @@ interface SideProps {
 }
 
 /** Stands beside the page where the window is wide. */
-export function Side({ home, wallets = {}, onNavigate: go }: SideProps) {
+export function Side({ home, wallets, onNavigate: go }: SideProps) {
   const { news, leaders } = home;
-  const taskFloor = number(wallets.task_floor) || FLOOR;
-  const savingsFloor = number(wallets.plendo_floor) || FLOOR;
+  const taskFloor = number(wallets?.task_floor) || FLOOR;
+  const savingsFloor = number(wallets?.plendo_floor) || FLOOR;
+  const inWallet = (name: string) => wallets && number(wallets[name]);
   return (
     <View style={styles.side}>
       <Section
@@ -29,7 +31,7 @@ export function Side({ home, wallets = {}, onNavigate: go }: SideProps) {
         title="What's new"
         action={<More title="All updates →" of="news" onPress={() => go('news-page')} />}
       >
-        {news.map(({ id, category, date, title, text }, at) => (
+        {news?.map(({ id, category, date, title, text }, at) => (
           <Card key={id || at} onPress={() => go('blog-detail', { articleId: id })}>
             <View style={styles.line}>
               <Text style={[styles.pill, category === 'Tasks' && styles.gold]}>{category}</Text>
@@ -43,24 +45,24 @@ export function Side({ home, wallets = {}, onNavigate: go }: SideProps) {
             </Text>
           </Card>
         ))}
-        {news.length === 0 && <Text style={styles.text}>No updates yet.</Text>}
+        {!news?.length && <Text style={styles.text}>{news ? 'No updates yet.' : UNREAD}</Text>}
       </Section>
       <Section
         title="Wallets"
         action={<More title="Manage" of="wallets" onPress={() => go('wallet')} />}
       >
-        <WalletRow label="My Deposits" amount={number(wallets.deposit_wallet)} />
-        <WalletRow label="Pool Winnings" amount={number(wallets.pool_wallet)} />
-        <WalletRow label="Task Earnings" amount={number(wallets.task_wallet)} floor={taskFloor} />
+        <WalletRow label="My Deposits" amount={inWallet('deposit_wallet')} />
+        <WalletRow label="Pool Winnings" amount={inWallet('pool_wallet')} />
+        <WalletRow label="Task Earnings" amount={inWallet('task_wallet')} floor={taskFloor} />
         <WalletRow
           label="Brivano Savings"
-          amount={number(wallets.plendo_wallet)}
+          amount={inWallet('plendo_wallet')}
           floor={savingsFloor}
           color={colors.goldVal}
         />
       </Section>
       <Section title="Top performers" action={<Text style={styles.text}>All time</Text>}>
-        {leaders.map(({ name, rank, winRate, score }, at) => (
+        {leaders?.map(({ name, rank, winRate, score }, at) => (
           <View key={name || at} style={styles.leader}>
             <Text style={[styles.title, { color: PLACES[at] ?? colors.text2 }]}>
               {rank || at + 1}
@@ -72,7 +74,9 @@ export function Side({ home, wallets = {}, onNavigate: go }: SideProps) {
             <Text style={styles.title}>{winRate ? `${winRate}%` : score}</Text>
           </View>
         ))}
-        {leaders.length === 0 && <Text style={styles.text}>No leaderboard data yet.</Text>}
+        {!leaders?.length && (
+          <Text style={styles.text}>{leaders ? 'No leaderboard data yet.' : UNREAD}</Text>
+        )}
       </Section>
       <Card>
         <Text style={styles.title}>Unlock Skilled work</Text>
@@ -87,15 +91,15 @@ export function Side({ home, wallets = {}, onNavigate: go }: SideProps) {
 
 interface WalletRowProps {
   label: string;
-  /** In US dollars, as is the floor. */
-  amount: number;
+  /** In US dollars, as is the floor; none until it could be read. */
+  amount: number | undefined;
   floor?: number;
   color?: string;
 }
 
 function WalletRow({ label, amount, floor = 0, color = colors.greenVal }: WalletRowProps) {
   const note = floor > 0 ? `Unlocks at $${floor.toFixed(2)}` : 'Instant withdrawal';
-  const sum = `$${amount.toFixed(2)}${floor > 0 ? `/$${floor}` : ''}`;
+  const sum = `${amount === undefined ? '—' : `$${amount.toFixed(2)}`}${floor > 0 ? `/$${floor}` : ''}`;
   return (
     <View style={styles.wallet}>
       <View style={styles.line}>
@@ -103,7 +107,7 @@ function WalletRow({ label, amount, floor = 0, color = colors.greenVal }: Wallet
         <Text style={[styles.title, { color }]}>{sum}</Text>
       </View>
       <Progress
-        pct={floor > 0 ? (amount / floor) * 100 : 100}
+        pct={floor > 0 ? ((amount ?? 0) / floor) * 100 : 100}
         tone={color}
         accessibilityLabel={`${label}: ${sum}`}
       />

@@ -18,9 +18,9 @@ export function Earning({ go }: { go: Navigate }) {
   return (
     <View style={styles.earning}>
       <View style={styles.row}>
-        <EarnStat n={quizzes.data?.diamondsEarned ?? 0} l="Diamonds earned" />
-        <EarnStat n={redemptions.data?.confirmedCount ?? 0} l="Redemptions" />
-        <EarnStat n={courses.data?.lessonsDone ?? 0} l="Lessons done" />
+        <EarnStat n={quizzes.data?.diamondsEarned} l="Diamonds earned" />
+        <EarnStat n={redemptions.data?.confirmedCount} l="Redemptions" />
+        <EarnStat n={courses.data?.lessonsDone} l="Lessons done" />
       </View>
       <Certification go={go} />
       <View style={styles.row}>
@@ -47,10 +47,12 @@ export function Earning({ go }: { go: Navigate }) {
   );
 }
 
-function EarnStat({ n, l }: { n: number; l: string }) {
+/** A figure that nobody has read is no 0. */
+function EarnStat({ n, l }: { n: number | undefined; l: string }) {
+  const figure = n === undefined ? '—' : counted(n);
   return (
-    <View accessible aria-label={`${counted(n)} ${l}`} style={[styles.tile, styles.stat]}>
-      <Text style={styles.figure}>{counted(n)}</Text>
+    <View accessible aria-label={`${figure} ${l}`} style={[styles.tile, styles.stat]}>
+      <Text style={styles.figure}>{figure}</Text>
       <Text numberOfLines={2} style={styles.note}>
         {l}
       </Text>

@@ -22,18 +22,19 @@ interface AboutProps {
 export function About({ config, detail, name, category, questions }: AboutProps) {
   const difficulty = detail?.difficulty || config.difficulty;
   const limit = detail?.time_limit || config.time_limit;
-  const players = grouped(detail?.plays || config.players);
-  const { creator = 'Brivano Team', stars = 0, ratings = 0, made = 0 } = detail ?? {};
-  const { boxNow = 0, boxFull = 5, boxLeft = 5 } = detail ?? {};
+  const players = detail?.plays || config.players;
+  const creator = detail?.creator ?? 'Brivano Team';
+  // Nobody has said 0 before the server has.
+  const figure = (known: number | undefined) => (known === undefined ? '—' : grouped(known));
   return (
     <>
       <Headline sign={faToEmoji(detail?.category_emoji, '🧠')} title={name} />
       <Text style={styles.meta}>
-        {`⏱ ${limit || '2:30'}  ·  👥 ${players} players  ·  ❓ ${questions} questions`}
+        {`⏱ ${limit || '2:30'}  ·  👥 ${figure(players || detail?.plays)} players  ·  ❓ ${questions} questions`}
       </Text>
       <Text style={styles.meta}>
-        <Text style={styles.stars}>{`★ ${stars.toFixed(1)}`}</Text>
-        {` (${grouped(ratings)} ratings)`}
+        <Text style={styles.stars}>{`★ ${detail?.stars.toFixed(1) ?? '—'}`}</Text>
+        {` (${figure(detail?.ratings)} ratings)`}
       </Text>
       <View style={styles.tags}>
         {category !== '' && <Text style={styles.tag}>{category}</Text>}
@@ -58,14 +59,18 @@ export function About({ config, detail, name, category, questions }: AboutProps)
           </View>
         </View>
         <View style={[styles.row, styles.stats]}>
-          <Text style={styles.quiet}>{`Quizzes: ${grouped(made)}`}</Text>
-          <Text style={styles.quiet}>{`Plays: ${grouped(detail?.plays ?? 0)}`}</Text>
+          <Text style={styles.quiet}>{`Quizzes: ${figure(detail?.made)}`}</Text>
+          <Text style={styles.quiet}>{`Plays: ${figure(detail?.plays)}`}</Text>
         </View>
       </Card>
-      <Card tone="warn" style={styles.row}>
-        <Text style={styles.gift}>{`🎁 ${boxLeft} more challenges to your next gift box`}</Text>
-        <Text style={styles.creator}>{`${boxNow}/${boxFull}`}</Text>
-      </Card>
+      {detail && (
+        <Card tone="warn" style={styles.row}>
+          <Text style={styles.gift}>
+            {`🎁 ${detail.boxLeft} more challenges to your next gift box`}
+          </Text>
+          <Text style={styles.creator}>{`${detail.boxNow}/${detail.boxFull}`}</Text>
+        </Card>
+      )}
     </>
   );
 }

@@ -24,6 +24,7 @@ import { ChapterCard } from './browser/ChapterCard';
 import { FoundFeature } from './browser/FeatureCard';
 import { InvariantCard } from './browser/InvariantCard';
 import { Facts } from './Facts';
+import { NONE } from './panel/figures';
 
 /** What the product does, feature by feature, and the rules that no feature may break. */
 export default function SpecBrowserScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
@@ -63,10 +64,10 @@ export default function SpecBrowserScreen({ onBack }: Pick<ScreenProps, 'onBack'
   const chapters = records(tree.data?.chapters);
   const invariants = records(rules.data?.invariants);
   const sum = (of: (chapter: Wire) => unknown) =>
-    chapters.reduce((all, chapter) => all + number(of(chapter)), 0);
+    tree.data ? chapters.reduce((all, chapter) => all + number(of(chapter)), 0) : NONE;
   const tabs = [
-    { key: 'chapters', label: `Chapters (${chapters.length})` },
-    { key: 'invariants', label: `Invariants (${invariants.length})` },
+    { key: 'chapters', label: `Chapters (${tree.data ? chapters.length : NONE})` },
+    { key: 'invariants', label: `Invariants (${rules.data ? invariants.length : NONE})` },
     { key: 'search', label: `Results (${search.results.length})` },
   ] as const;
   const header = (
@@ -74,10 +75,10 @@ export default function SpecBrowserScreen({ onBack }: Pick<ScreenProps, 'onBack'
       <Card style={styles.counts}>
         <Facts
           facts={[
-            ['Chapters', chapters.length],
+            ['Chapters', sum(() => 1)],
             ['Epics', sum(({ epic_count }) => epic_count)],
             ['Features', sum(({ feature_count }) => feature_count)],
-            ['Invariants', invariants.length],
+            ['Invariants', rules.data ? invariants.length : NONE],
           ]}
         />
       </Card>

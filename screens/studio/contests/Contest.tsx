@@ -1,5 +1,5 @@
 import { type CreatorContest, readContests } from '../../../member-frame/data/creatorContests';
-import { Card } from '../../../member-frame/kit';
+import { Card, ErrorState, LoadingState } from '../../../member-frame/kit';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { pulling } from '../../../member-frame/kit/useAsync';
 import { useKept } from '../../../member-frame/kit/useKept';
@@ -14,15 +14,26 @@ interface ContestProps {
 
 /** One contest: who leads it, what each place pays, and the brief of each day. */
 export function Contest({ chosen, onBack }: ContestProps) {
-  const load = useKept('contest', readContests, [], () => [chosen]);
-  const contest = load.data?.find(({ id }) => id === chosen.id) ?? chosen;
+  // A link names it alone, and tells nothing of it.
+  const isTold = chosen.state !== '';
+  const load = useKept('contest', readContests, [], isTold ? () => [chosen] : undefined);
+  const found = load.data?.find(({ id }) => id === chosen.id);
+  const contest = found ?? (isTold || load.data ? chosen : undefined);
   return (
     <Page title="Leaderboard & Rules" onBack={onBack} refresh={pulling(load)}>
-      <ContestBoard contest={contest} />
-      {contest.briefs.length > 0 && (
-        <Card>
-          <Briefs briefs={contest.briefs} />
-        </Card>
+      {contest ? (
+        <>
+          <ContestBoard contest={contest} />
+          {contest.briefs.length > 0 && (
+            <Card>
+              <Briefs briefs={contest.briefs} />
+            </Card>
+          )}
+        </>
+      ) : load.loading ? (
+        <LoadingState />
+      ) : (
+        <ErrorState code={load.error} onRetry={load.reload} />
       )}
     </Page>
   );

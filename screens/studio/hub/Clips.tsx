@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { Clip } from '../../../member-frame/data/clips';
 import { EmptyState } from '../../../member-frame/kit';
 import { Chips } from '../../../member-frame/kit/Chips';
-import { Loaded } from '../../../member-frame/kit/older/hub';
+import { Loaded } from '../../../member-frame/kit/Loaded';
 import { ClipCard } from '../cards/ClipCard';
 import { CLIP_FILTERS, clipsIn, type ViewProps } from './views';
 

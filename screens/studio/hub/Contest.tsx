@@ -1,4 +1,4 @@
-import { Loaded } from '../../../member-frame/kit/older/hub';
+import { Loaded } from '../../../member-frame/kit/Loaded';
 import { ContestBoard } from '../cards/ContestBoard';
 import { EmptyCard } from './pieces';
 import type { ViewProps } from './views';

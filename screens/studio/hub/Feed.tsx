@@ -3,7 +3,7 @@ import { FollowButton } from '../../../member-frame/cards/FollowButton';
 import { type Clip, setLiked } from '../../../member-frame/data/clips';
 import { Card } from '../../../member-frame/kit';
 import { Chips } from '../../../member-frame/kit/Chips';
-import { Loaded } from '../../../member-frame/kit/older/hub';
+import { Loaded } from '../../../member-frame/kit/Loaded';
 import { LetterDisc } from '../../../member-frame/kit/older/LetterDisc';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';

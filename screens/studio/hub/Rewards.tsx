@@ -1,8 +1,9 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { CreatorStats } from '../../../member-frame/data/creator';
 import { Button, Card, Progress, Section } from '../../../member-frame/kit';
+import { Loaded, missing } from '../../../member-frame/kit/Loaded';
 import { Figures } from '../../../member-frame/kit/older/Figures';
-import { Beside, Loaded, missing } from '../../../member-frame/kit/older/hub';
+import { Beside } from '../../../member-frame/kit/older/hub';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { grouped, useMoney } from '../../../utils/currency';

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { CreatorStats } from '../../../member-frame/data/creator';
 import { Card } from '../../../member-frame/kit';
-import { Loaded } from '../../../member-frame/kit/older/hub';
+import { Loaded } from '../../../member-frame/kit/Loaded';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';
 import type { CreatorTier } from '../../../utils/creatorTiers';

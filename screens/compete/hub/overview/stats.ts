@@ -1,5 +1,5 @@
 import type { PastPool } from '../../../../member-frame/data/pools';
-import { missing } from '../../../../member-frame/kit/older/hub';
+import { missing } from '../../../../member-frame/kit/Loaded';
 import { colors } from '../../../../theme/colors';
 import type { Money } from '../../../../utils/currency';
 import { kenyanTime } from '../../../../utils/time';

@@ -75,8 +75,8 @@ export function OverviewTab({ operations, payout, installs }: OverviewTabProps) 
         title="Float / Trapped Wallet"
         stats={[
           ['Trapped Pool', dollars(trapped_wallet)],
-          ['Gifts Sent', orZero(gifts.sent)],
-          ['Gifts Claimed', orZero(gifts.claimed)],
+          ['Gifts Sent', plain(gifts.sent)],
+          ['Gifts Claimed', plain(gifts.claimed)],
         ]}
       />
     </>

@@ -16,7 +16,8 @@ export const orZero = (value: unknown): string => text(filled(value), '0');
 export const grouped = (value: unknown): string =>
   typeof value === 'number' ? counted(value) : plain(value);
 
-export const dollars = (value: unknown): string => `$ ${counted(number(value))}`;
+export const dollars = (value: unknown): string =>
+  value === undefined ? NONE : `$ ${counted(number(value))}`;
 
 export const percent = (value: unknown): string => {
   const shown = plain(value);

@@ -1,14 +1,17 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Touch } from '../../platform/Touch';
-import { c, radius, space } from '../../theme/tokens';
+import { radius, space } from '../../theme/tokens';
+import { usePalette } from './palette';
 
-/** Says above a page what could not be loaded, and offers to try again. */
+/** Tells in a line that a part of the page could not be read. */
 export function Problem({ text, onRetry }: { text: string; onRetry: () => void }) {
+  const { bad, badSoft } = usePalette();
+  const words = [styles.text, { color: bad }];
   return (
-    <View role="alert" style={styles.box}>
-      <Text style={styles.text}>{text}</Text>
+    <View role="alert" style={[styles.box, { backgroundColor: badSoft }]}>
+      <Text style={[words, styles.said]}>{text}</Text>
       <Touch role="button" hitSlop={12} onPress={onRetry}>
-        <Text style={[styles.text, styles.retry]}>Try again</Text>
+        <Text style={[words, styles.retry]}>Try again</Text>
       </Touch>
     </View>
   );
@@ -22,8 +25,8 @@ const styles = StyleSheet.create({
     marginBottom: space.md,
     padding: space.md,
     borderRadius: radius.sm,
-    backgroundColor: c.redSoft,
   },
-  text: { flexShrink: 1, fontSize: 14, lineHeight: 20, color: c.red },
+  text: { fontSize: 14, lineHeight: 20 },
+  said: { flex: 1 },
   retry: { fontWeight: '700' },
 });

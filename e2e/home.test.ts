@@ -11,7 +11,7 @@ test('each part of the home arrives alone', async ({ app, page }) => {
   });
   await page.getByRole('tab', { name: 'Home' }).click();
   await expect(page.getByRole('button', { name: /going, / }).first()).toBeVisible();
-  await expect(page.getByText('Nothing yet. Your first redemption')).toBeVisible();
+  await expect(page.getByText('Your activity could not be loaded.')).toBeVisible();
   const offers = page.getByRole('button', { name: /, use \d+ diamonds/ });
   await expect(offers).toHaveCount(0);
   const below = page.getByText('Quick shortcuts');

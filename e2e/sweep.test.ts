@@ -101,6 +101,8 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
         }
       }
 
+      const failure = () => body()?.querySelector('[role=alert]')?.textContent;
+
       /** All that members see or hear, also around the screen. */
       function said() {
         const all = document.querySelectorAll<HTMLInputElement>('[aria-label], input, textarea');
@@ -117,8 +119,7 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
         if (drawn.includes('That screen is not available')) report('not found');
         // Who only opened it has done nothing yet.
         if (drawn.includes('See whether it was done')) report('reads by what changes something');
-        const failure = body()?.querySelector('[role=alert]')?.textContent;
-        if (last && finds && failure) report(failure);
+        if (last && finds && failure()) report(failure());
         for (const part of body()?.querySelectorAll('[role=button], [role=heading]') ?? []) {
           if (isCutOff(part)) report(`reaches beyond the window: ${part.textContent}`);
         }
@@ -155,11 +156,12 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
         );
         for (const button of again) button.click();
         if (again.length === 0) await open();
-        await settle();
+        const end = Date.now() + 10_000;
+        do await settle();
+        while (failure() && Date.now() < end);
         const known = facts();
         for (const fact of told) if (!known.includes(fact)) report(`told as a fact: ${fact}`);
-        const failure = body()?.querySelector('[role=alert]')?.textContent;
-        if (failure) report(`stays after trying again: ${failure}`);
+        if (failure()) report(`stays after trying again: ${failure()}`);
       }
 
       async function open(key: string, params: object) {

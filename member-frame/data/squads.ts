@@ -2,6 +2,7 @@ import { api } from '../../api/backend';
 import { count, flag, listOf, oneOf, recordOf, words } from '../../api/fields';
 import { number, text, type Wire } from '../../utils/json';
 import { answered, Refused, succeeded } from '../../utils/reply';
+import type { Once } from '../kit/once';
 import { useAction } from '../kit/useAction';
 
 /** A quiz pool for friends, who join it by its code. It is played as the pool of the same id. */
@@ -62,8 +63,8 @@ interface Telling<Made> {
   failure: string;
   /** The title of an alert, where the page has no place for the words. */
   alert?: string;
-  /** Leads whoever has left the page to it: names the button that runs `done`. */
-  open?: string;
+  /** As in `useAction`. */
+  open?: Once<[], Made>['open'];
   done: (made: Made) => void;
 }
 

@@ -160,7 +160,7 @@ test('a page that is opened later finds by itself what an earlier run had sent',
 test('what can be done only one time is asked for, and its photo fills no storage', async () => {
   const photo = 'x'.repeat(1_000_000);
   const dare = { isAnswered: false };
-  const answer = jest.fn(async (_photo: string) => {
+  const answer = jest.fn(async (_photo: string): Promise<string> => {
     dare.isAnswered = true;
     throw new Unanswered('Connection lost.');
   });

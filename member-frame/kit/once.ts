@@ -50,7 +50,7 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
   /** Finds it among what is new there, and gives what the work would have given. */
   find?: (fresh: readonly Entry[], ...args: Args) => MayBe<NoInfer<T>>;
   /** In place of both, for what can't be done a second time: gives it when it is so by now. */
-  ask?: (...args: Args) => Promise<T | undefined>;
+  ask?: (...args: Args) => Promise<NoInfer<T> | undefined>;
   /** It was made and has been undone since, so the same can be asked for anew. */
   gone?: (fresh: readonly Entry[], ...args: Args) => boolean;
   /** For a body that has to name the key, which `sendKey` tells; else it is a random one. */

@@ -95,11 +95,14 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
       if (isOpen()) succeeded(reply);
       return;
     }
-    const { title, lead } =
-      typeof once.open === 'object' ? once.open : { title: once.open, lead: succeeded };
-    const leadOn = { text: title ?? 'OK', onPress: () => lead(reply, ...args) };
+    const { open } = once;
+    const here = { text: typeof open === 'string' ? open : 'OK', onPress: () => succeeded(reply) };
+    const there =
+      typeof open === 'object'
+        ? { text: open.title, onPress: () => open.lead(reply, ...args) }
+        : open && here;
     const later = { text: 'Later', style: 'cancel' } as const;
-    const buttons = isOpen() ? [leadOn] : title ? [later, leadOn] : undefined;
+    const buttons = isOpen() ? [here] : there ? [later, there] : undefined;
     bvAlert('Done', sentences(once, args).done, buttons);
   }
 

@@ -2,17 +2,17 @@ import { useState } from 'react';
 import { api } from '../../api/backend';
 import { toTaskGateStatus } from '../../member-frame/data/tasks/gate';
 import {
-  questionsIn,
+  applyTo,
   type TaskAttempt,
   type TaskVerdict,
+  taskEntry,
 } from '../../member-frame/data/tasks/quiz';
 import { taskIn } from '../../member-frame/data/tasks/replies';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
-import { mayBeDone } from '../../utils/failure';
 import { number, record } from '../../utils/json';
-import { answered, succeeded } from '../../utils/reply';
+import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { GateView } from './gate/GateView';
 import { Result } from './gate/Result';
@@ -46,31 +46,22 @@ export default function ApplyGateScreen(props: Props) {
     gate.refresh();
     onBalanceChange?.();
   };
-  const applying = useAction(
-    async () => {
-      try {
-        return await api.applyToTask(task.id).then(succeeded).finally(showDiamonds);
-      } catch (error) {
-        setPaid(mayBeDone(error));
-        throw error;
-      }
+  const applying = useAction((id: number) => applyTo(id).finally(showDiamonds), {
+    alert: 'Error',
+    failure: 'Could not apply',
+    once: {
+      ...taskEntry(taskId, task.name),
+      open: { title: 'See the task', lead: () => onNavigate('task-detail', { taskId }) },
     },
-    {
-      alert: 'Error',
-      failure: 'Could not apply',
-      done: (reply) => {
-        const questions = questionsIn(reply) ?? [];
-        if (questions.length === 0) {
-          toTask();
-          return;
-        }
-        setPaid(true);
-        setAttempt({ taskId: task.id, attemptId: reply.attempt_id || 0, questions });
-      },
+    done: ({ attempt: begun }) => {
+      if (!begun?.questions.length) return toTask();
+      setPaid(true);
+      setAttempt(begun);
     },
-  );
+  });
+  const goesOn = isPaid || applying.lost !== undefined;
   function apply(): void {
-    if (isPaid || requirements.every(({ isMet }) => isMet)) void applying.run();
+    if (goesOn || requirements.every(({ isMet }) => isMet)) void applying.run(taskId);
     else bvAlert('Requirements', "You don't meet all requirements yet.");
   }
 
@@ -93,7 +84,7 @@ export default function ApplyGateScreen(props: Props) {
       requirements={requirements}
       gate={gate}
       busy={applying.busy}
-      isPaid={isPaid}
+      isPaid={goesOn}
       onApply={apply}
       onBack={onBack}
     />

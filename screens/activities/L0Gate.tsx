@@ -37,9 +37,13 @@ export default function L0GateScreen(props: Props) {
   const unlocking = useAction(() => api.unlockMicrotasks().then(succeeded), {
     alert: 'Cannot Unlock',
     failure: 'Please try again',
-    find: async () => {
-      const status = await api.getTaskGateStatus().then(succeeded);
-      return toTaskGateStatus(status).isUnlocked ? status : undefined;
+    once: {
+      name: 'microtasks',
+      told: () => ['the way to microtasks', 'unlocked'],
+      ask: async () => {
+        const status = await api.getTaskGateStatus().then(succeeded);
+        return toTaskGateStatus(status).isUnlocked ? status : undefined;
+      },
     },
     done: () => {
       onBalanceChange?.();

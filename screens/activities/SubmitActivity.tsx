@@ -4,7 +4,7 @@ import { BAD_LINK } from '../../member-frame/cards/task/badLink';
 import { ProofRow } from '../../member-frame/cards/task/ProofRow';
 import { pickDocument } from '../../member-frame/cards/task/proofFiles';
 import { useWork } from '../../member-frame/cards/task/useWork';
-import { notTaken } from '../../member-frame/data/tasks/activities';
+import { notTaken, readHistory } from '../../member-frame/data/tasks/activities';
 import { Button, Card } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -21,6 +21,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 /** Hands in one proof of work, in the form that its task asks for. */
 export default function SubmitActivityScreen({ params, onNavigate, onBack }: Props) {
+  const taskId = number(params.taskId);
   const modeKey = proofModeNamed(params.submissionMode);
   const mode: ProofMode = PROOF_MODES[modeKey];
   const work = useWork(pickDocument, 'Please try again.');
@@ -28,34 +29,27 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
   const { file } = proof;
   const isEnough = mode.isEnough({ link, text: words, hasFile: file !== undefined });
 
-  const sending = useAction(
-    async () => {
-      const reply = await api.submitActivityV2(number(params.taskId), {
-        proof_url: link || undefined,
-        proof_text: words || undefined,
-        proof_file_url: file?.url,
-        proof_filename: file?.filename,
-        proof_file_size: file?.bytes,
-        submission_mode: modeKey,
-      });
-      const refused = notTaken(reply);
-      if (refused) {
-        const otherwise = refused.isDraft ? BAD_LINK : 'Please check your submission';
-        throw new Refused('', refused.error || otherwise);
-      }
-      work.forget();
-      return record(reply);
+  const sending = useAction(send, {
+    alert: { refused: 'Cannot Submit', failed: 'Error' },
+    failure: 'Submission failed',
+    forget: work.forget,
+    once: {
+      name: `task work ${taskId}`,
+      told: () => ['your proof', 'handed in'],
+      look: readHistory,
+      find: ([made]) => made && { activityId: made.id, activityName: made.ownName },
     },
-    {
-      alert: { refused: 'Cannot Submit', failed: 'Error' },
-      failure: 'Submission failed',
-      done: ({ activity_id: activityId, name }) =>
-        onNavigate('submission-confirmed', {
-          activityId: number(activityId),
-          activityName: text(name),
-        }),
-    },
-  );
+    done: (taken) => onNavigate('submission-confirmed', taken),
+  });
+  const submit = () =>
+    void sending.run(taskId, {
+      proof_url: link || undefined,
+      proof_text: words || undefined,
+      proof_file_url: file?.url,
+      proof_filename: file?.filename,
+      proof_file_size: file?.bytes,
+      submission_mode: modeKey,
+    });
 
   return (
     <Page
@@ -67,7 +61,7 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
           title={isEnough ? 'Submit Proof' : 'Complete the form to submit'}
           busy={sending.busy}
           disabled={!isEnough || proof.uploading}
-          onPress={() => void sending.run()}
+          onPress={submit}
         />
       }
     >
@@ -106,6 +100,17 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
       <Text style={styles.hint}>{mode.hint}</Text>
     </Page>
   );
+}
+
+async function send(taskId: number, proof: Parameters<typeof api.submitActivityV2>[1]) {
+  const reply = await api.submitActivityV2(taskId, proof);
+  const refused = notTaken(reply);
+  if (refused) {
+    const otherwise = refused.isDraft ? BAD_LINK : 'Please check your submission';
+    throw new Refused('', refused.error || otherwise);
+  }
+  const { activity_id, name } = record(reply);
+  return { activityId: number(activity_id), activityName: text(name) };
 }
 
 const megabytes = (bytes: number): string => (bytes / 1024 / 1024).toFixed(1);

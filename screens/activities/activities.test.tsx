@@ -212,6 +212,7 @@ test.each([
 });
 
 test('a proof goes out with what was filled in, and leads to its reference', async () => {
+  replies['/api/tasks/activities'] = { activities: [] };
   replies['/api/tasks/activity/submit'] = { success: true, activity_id: 8, name: 'BRV-A-8' };
   const { onNavigate } = await open(SubmitActivityScreen, { taskId: '7', submissionMode: 'other' });
   fireEvent.changeText(screen.getByLabelText(/^Notes/), 'All ten are done');

@@ -34,7 +34,14 @@ export default function CreatePoolScreen({
   const [terms, setTerms] = useState({ categoryId: 0, fee: 50, size: 3 });
   const [isMissing, setMissing] = useState(false);
   const [made, setMade] = useState<SquadPool>();
-  const creating = useSquadCreation({ failure: 'Failed to create pool', done: setMade });
+  const creating = useSquadCreation({
+    failure: 'Failed to create pool',
+    open: {
+      title: 'Invite friends',
+      lead: ({ id, code }) => go('squad-pool-invite', { squadId: id, code }),
+    },
+    done: setMade,
+  });
   if (made) return <Created squad={made} onForward={onForward} />;
 
   const { fee, size } = terms;

@@ -37,8 +37,9 @@ test('a link that was corrected after a lost answer is not dropped without a wor
   isDown = false;
   fireEvent.changeText(link(), corrected);
   await submit();
-  expect(alerts.at(-1)?.title).toBe('Submitted already');
-  expect(alerts.at(-1)?.message).toContain(first);
+  expect(alerts.at(-1)?.message).toBe(
+    `Your work (${first}) was handed in. What you ask for now has not been sent.`,
+  );
   expect(link().props.value).toBe(corrected);
   expect(send).toHaveBeenCalledTimes(1);
   expect(onNavigate).not.toHaveBeenCalled();

@@ -36,11 +36,11 @@ export default function SubmitWorkScreen(props: Props) {
     send: (sent) => api.submitTaskWork(place, sent.link, sent.notes, sent.file),
     alert: 'Error',
     refusal: 'Could not submit',
-    taken: () => {
-      work.forget();
+    taken: work.forget,
+    done: () => {
       bvAlert('Submitted!', TAKEN);
+      onForward('my-tasks');
     },
-    done: () => onForward('my-tasks'),
   });
   function submit(): void {
     if (link.trim()) void sending.run();

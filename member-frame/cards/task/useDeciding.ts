@@ -42,7 +42,7 @@ export function useDeciding({ id, workerName, submittedAt }: TaskActivity, telli
     {
       ...telling,
       once: {
-        name: `work ${id}`,
+        name: `decision ${id}`,
         told: (_, decision) => [
           `the submission of ${workerName || 'the member'}`,
           DECISIONS[decision].outcome,

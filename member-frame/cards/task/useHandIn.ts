@@ -1,11 +1,10 @@
 import { useEffectEvent } from 'react';
 import { bvAlert } from '../../../services/alert';
 import { text } from '../../../utils/json';
-import type { Reply } from '../../../utils/reply';
-import { sameContent } from '../../../utils/same';
+import { Refused, type Reply } from '../../../utils/reply';
 import { typedAddress } from '../../../utils/url';
 import { notTaken, readHistory } from '../../data/tasks/activities';
-import { type Action, useAction } from '../../kit/useAction';
+import { useAction } from '../../kit/useAction';
 import { BAD_LINK } from './badLink';
 import { taskLooks } from './states';
 
@@ -34,55 +33,51 @@ interface Options {
   done: () => void;
 }
 
-/**
- * Hands in work. After a lost answer it is looked for; when it had arrived and its link was corrected
- * meanwhile, the member is told and the correction stays in the form.
- */
-export function useHandIn(options: Options): Omit<Action<[]>, 'lost' | 'sending'> {
-  const { taskId, send, refusal, taken, done } = options;
+interface Taken {
+  sent: HandedIn;
+  /** Nothing was new to the server, which has it in this state. */
+  before?: string;
+}
+
+/** Hands in work once. What was changed while that was on its way stays in the form. */
+export function useHandIn({ taskId, send, refusal, taken, done, ...options }: Options) {
   const work = { ...options.work, link: typedAddress(options.work.link) };
-
-  // An answer can take its time, and the member goes on writing meanwhile.
-  const isAsSent = useEffectEvent(
-    (sent: HandedIn, to: number) => to !== taskId || sameContent(sent, work),
+  const isDealtWith = useEffectEvent(
+    ({ link, notes, file }: HandedIn) =>
+      !work.link || (link === work.link && notes === work.notes && file === work.file),
   );
-
-  function take(sent: HandedIn): { isThis: boolean } {
-    const isThis = isAsSent(sent, taskId);
-    if (isThis) taken();
-    else {
-      const words = `Your work arrived with this link: ${sent.link}\n\nWhat you changed since then was not sent.`;
-      bvAlert('Submitted already', words);
-    }
-    return { isThis };
-  }
-
   const sending = useAction(
-    async (sent: HandedIn) => {
+    async (sent: HandedIn): Promise<Taken> => {
       const reply = await send(sent);
       const refused = notTaken(reply);
-      if (!refused && reply?.handed_in_before) {
-        const { label } = lookOf(text(reply.activity_state));
-        bvAlert('You handed this in before', `Nothing new was sent. It is marked “${label}”.`);
-        return { isThis: false };
-      }
-      if (!refused) return take(sent);
-      if (!refused.isDraft) throw new Error(refused.error || refusal);
-      bvAlert('Not submitted', refused.error || BAD_LINK);
-      return { isThis: false };
+      if (refused?.isDraft) throw new Refused('', refused.error || BAD_LINK);
+      if (refused) throw new Error(refused.error || refusal);
+      return { sent, before: reply?.handed_in_before ? text(reply.activity_state) : undefined };
     },
     {
-      alert: options.alert,
+      alert: { refused: 'Not submitted', failed: options.alert },
       failure: options.failure,
-      find: async (sent) => {
-        // The same link again only adds to the work: notes, a screenshot.
-        if (sent.link === work.link && !sameContent(sent, work)) return undefined;
-        return (await hasArrived(taskId, sent.link)) ? take(sent) : undefined;
+      once: {
+        name: `task work ${taskId}`,
+        told: ({ link }) => [`your work (${link})`, 'handed in'],
+        ask: async (sent) => ((await hasArrived(taskId, sent.link)) ? { sent } : undefined),
       },
-      done: ({ isThis }) => isThis && done(),
+      forget: ({ sent, before }) => {
+        if (before === undefined && isDealtWith(sent)) taken();
+      },
+      done({ sent, before }) {
+        if (before !== undefined) {
+          const { label } = lookOf(before);
+          bvAlert('You handed this in before', `Nothing new was sent. It is marked “${label}”.`);
+        } else if (isDealtWith(sent)) done();
+        else {
+          const words = `Your work arrived with this link: ${sent.link}\n\nWhat you changed since then was not sent.`;
+          bvAlert('Submitted already', words);
+        }
+      },
     },
   );
-  return { ...sending, run: () => sending.run(work) };
+  return { busy: sending.busy, run: () => sending.run(work) };
 }
 
 async function hasArrived(taskId: number, link: string): Promise<boolean> {

@@ -2,7 +2,9 @@ import { api } from '../../../api/backend';
 import { count, countOr, flag, recordOf, words } from '../../../api/fields';
 import { CONNECTION_LOST } from '../../../api/request';
 import { Unanswered } from '../../../utils/failure';
-import { isRecord, record, records, type Wire } from '../../../utils/json';
+import { isRecord, record, records, text, type Wire } from '../../../utils/json';
+import { Refused } from '../../../utils/reply';
+import type { Once } from '../../kit/once';
 
 const option = recordOf({ id: ({ id }) => id, text: words(['text', 'label']) });
 
@@ -27,6 +29,32 @@ export function questionsIn(reply: Wire): TaskQuestion[] | undefined {
   const sent = quiz?.questions ?? reply.questions;
   return quiz || sent ? records(sent).map(question) : undefined;
 }
+
+/** What an application led to: a quiz, or a place at once. */
+export interface TaskEntry {
+  attempt?: TaskAttempt;
+  message: string;
+}
+
+/** Pays the fee once: an attempt goes on until it is judged. */
+export async function applyTo(taskId: number): Promise<TaskEntry> {
+  const reply: Wire = record(await api.applyToTask(taskId));
+  const { success, auto_qualified, error_code, error } = reply;
+  // An answer that says nothing may stand for a fee that is paid.
+  if (!(success || auto_qualified || error_code || error || 'success' in reply)) {
+    throw new Unanswered();
+  }
+  if (!success && !auto_qualified) throw new Refused(text(error_code), text(error));
+  const questions = questionsIn(reply);
+  const attempt = questions && { taskId, attemptId: reply.attempt_id || 0, questions };
+  return { attempt, message: text(reply.message) };
+}
+
+/** Applied for once, from whatever page. */
+export const taskEntry = (taskId: number, name: string): Once<[taskId: number], TaskEntry> => ({
+  name: `task ${taskId}`,
+  told: () => [`your application for “${name}”`, 'made'],
+});
 
 export interface TaskAnswer {
   question_id: unknown;

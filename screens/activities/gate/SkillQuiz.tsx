@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { AnswerButton } from '../../../member-frame/cards/task/AnswerButton';
 import { useQuizRun } from '../../../member-frame/cards/task/useQuizRun';
@@ -22,12 +22,17 @@ interface SkillQuizProps {
   onLeave: () => void;
 }
 
+const judge = async (of: TaskAttempt, answers: TaskAnswer[]) => ({
+  verdict: await judgeQuiz(of, answers),
+});
+
 /** A quiz without a clock. It is paid for: its answers stay until the server has judged them. */
 export function SkillQuiz({ attempt, onJudged, onRefused, onLeave }: SkillQuizProps) {
   const { questions } = attempt;
-  const given = useRef<TaskAnswer[]>([]);
-  const judging = useAction(async () => ({ verdict: await judgeQuiz(attempt, given.current) }), {
+  const [given, setGiven] = useState<TaskAnswer[]>([]);
+  const judging = useAction(judge, {
     alert: 'Error',
+    once: { name: `task quiz ${attempt.taskId}`, told: () => ['your quiz', 'handed in'] },
     done: ({ verdict }) => {
       if (!verdict.isRefused) {
         onJudged(verdict);
@@ -39,8 +44,8 @@ export function SkillQuiz({ attempt, onJudged, onRefused, onLeave }: SkillQuizPr
     },
   });
   const run = useQuizRun(questions, (answers) => {
-    given.current = answers;
-    void judging.run();
+    setGiven(answers);
+    void judging.run(attempt, answers);
   });
   const { question, index, closed, chosen } = run;
   return (
@@ -80,7 +85,7 @@ export function SkillQuiz({ attempt, onJudged, onRefused, onLeave }: SkillQuizPr
       {judging.problem && (
         <>
           <Text style={[styles.text, styles.lost]}>Your answers are kept. Send them again.</Text>
-          <Button title="Try again" onPress={() => void judging.run()} />
+          <Button title="Try again" onPress={() => void judging.run(attempt, given)} />
         </>
       )}
     </Page>

@@ -36,17 +36,24 @@ export function useSubmitting(taskId: number, onTaken: () => void): Submitting {
     bvAlert('Submitted!', 'Your proof has been submitted.');
     onTaken();
   };
-  const again = useAction((sent: string) => api.submitActivity(taskId, sent, '').then(succeeded), {
-    alert: 'Error',
-    failure: 'Failed',
-    done: tell,
-  });
+  const again = useAction(
+    (to: number, sent: string) => api.submitActivity(to, sent, '').then(succeeded),
+    {
+      alert: 'Error',
+      failure: 'Failed',
+      once: {
+        name: `task work ${taskId}`,
+        told: (_, sent) => [`your work (${sent})`, 'handed in'],
+      },
+      done: tell,
+    },
+  );
   return {
     link,
     setLink,
     proof,
     busy: sending.busy || again.busy,
-    again: (sent) => void again.run(sent),
+    again: (sent) => void again.run(taskId, sent),
     submit: () => {
       if (link.trim()) void sending.run();
       else bvAlert('Required', 'Paste your live post link.');

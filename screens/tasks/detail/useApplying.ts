@@ -1,19 +1,19 @@
-import { useRef, useState } from 'react';
-import { api } from '../../../api/backend';
+import { useState } from 'react';
 import type { TaskDetail } from '../../../member-frame/data/tasks/page';
 import {
+  applyTo,
   judgeQuiz,
-  questionsIn,
   readQueueStatus,
   type TaskAnswer,
   type TaskAttempt,
   type TaskQueueStatus,
+  taskEntry,
 } from '../../../member-frame/data/tasks/quiz';
 import { type Action, useAction } from '../../../member-frame/kit/useAction';
 import { type AsyncState, useAsync } from '../../../member-frame/kit/useAsync';
 import { bvAlert } from '../../../services/alert';
-import { mayBeDone, messageOf, Unanswered } from '../../../utils/failure';
-import { record, text } from '../../../utils/json';
+import { mayBeDone, messageOf } from '../../../utils/failure';
+import { Refused } from '../../../utils/reply';
 import type { ScreenProps } from '../../../utils/routes';
 
 export interface Queue {
@@ -54,82 +54,85 @@ export function useApplying(props: Given): Applying {
   const [attempt, setAttempt] = useState<TaskAttempt>();
   const [score, setScore] = useState(0);
   const [entered, setEntered] = useState<{ queue?: Queue }>();
-  const [lost, setLost] = useState<Unfinished>();
+  const [given, setGiven] = useState<[TaskAttempt, TaskAnswer[]]>();
   const [isJudged, setJudged] = useState(false);
-  const given = useRef<{ attempt: TaskAttempt; answers: TaskAnswer[] }>(undefined);
-  const unfinished = lost ?? (detail?.isPaid && !isJudged ? 'quiz' : undefined);
-  const taskId = detail?.task.id;
+  const { id: taskId = 0, name = '' } = detail?.task ?? {};
   const joined = Boolean(detail?.joined || entered);
   const status = useAsync(
     async () => (joined && taskId ? readQueueStatus(taskId) : undefined),
     [joined, taskId],
   );
+  const toTask = () => setAttempt(undefined);
+  const open = { title: 'See the task', lead: () => onNavigate('task-detail', { taskId }) };
 
-  const starting = useAction(
-    async (id: number) => {
-      setLost('application');
-      const reply = record(await api.applyToTask(id).finally(onDiamonds));
-      const isSaid = ['success', 'auto_qualified', 'error_code', 'error'].some(
-        (name) => name in reply,
-      );
-      // An answer that says nothing may stand for a fee that is paid.
-      if (!isSaid) throw new Unanswered();
-      setLost(undefined);
-      const questions = questionsIn(reply);
-      if (reply.success && questions) {
-        onBalanceChange?.();
-        setScore(0);
-        setAttempt({ taskId: id, attemptId: reply.attempt_id || 0, questions });
-      } else if (reply.auto_qualified) {
-        onBalanceChange?.();
-        setEntered({});
-        bvAlert('Applied!', text(reply.message), [{ text: 'OK' }]);
-      } else if (reply.error_code === 'membership_required') {
-        offerMembership(text(reply.error), () => onNavigate('membership'));
-      } else bvAlert('Error', text(reply.error) || 'Could not apply');
+  const starting = useAction((id: number) => applyTo(id).finally(onDiamonds), {
+    alert: 'Error',
+    failure: 'Could not apply',
+    once: { ...taskEntry(taskId, name), open },
+    refused(error) {
+      const isUnpaid = error instanceof Refused && error.code === 'membership_required';
+      if (isUnpaid) offerMembership(error.message, () => onNavigate('membership'));
+      return isUnpaid;
     },
-    { alert: 'Error' },
+    done({ attempt: quiz, message }) {
+      onBalanceChange?.();
+      setScore(0);
+      setAttempt(quiz);
+      if (quiz) return;
+      setEntered({});
+      bvAlert('Applied!', message, [{ text: 'OK' }]);
+    },
+  });
+
+  const judging: Action<[TaskAttempt, TaskAnswer[]]> = useAction(
+    async (of: TaskAttempt, answers: TaskAnswer[]) => ({
+      verdict: await judgeQuiz(of, answers),
+      count: of.questions.length,
+    }),
+    {
+      once: {
+        name: `task quiz ${taskId}`,
+        told: () => [`the quiz of “${name}”`, 'handed in'],
+        open,
+      },
+      refused(error) {
+        const title = mayBeDone(error) ? 'No answer yet' : 'Error';
+        bvAlert(title, `${messageOf(error)}\n\nYour answers are kept. Send them again.`, [
+          { text: 'Back to the task', style: 'cancel', onPress: toTask },
+          { text: 'Try again', onPress: () => given && void judging.run(...given) },
+        ]);
+        return true;
+      },
+      done({ verdict, count }) {
+        setGiven(undefined);
+        setJudged(true);
+        setScore(verdict.score);
+        if (verdict.passed) {
+          const { queued, position } = verdict;
+          setEntered(queued ? { queue: { position, total: 0 } } : {});
+          toTask();
+          return;
+        }
+        const words =
+          verdict.error || `Scored ${verdict.score}/${verdict.total || count}. Need 60%.`;
+        // Nobody judged the answers: the task may have been closed meanwhile.
+        const title = verdict.isRefused ? 'Quiz Not Counted' : 'Quiz Not Passed';
+        if (verdict.isRefused) onRefused();
+        bvAlert(title, words, [{ text: 'OK', style: 'cancel', onPress: toTask }]);
+      },
+    },
   );
 
-  const judging: Action<[]> = useAction(async () => {
-    if (!given.current) return;
-    const { attempt: mine, answers } = given.current;
-    try {
-      const verdict = await judgeQuiz(mine, answers);
-      given.current = undefined;
-      setLost(undefined);
-      setJudged(true);
-      setScore(verdict.score);
-      if (verdict.passed) {
-        const { queued, position } = verdict;
-        setEntered(queued ? { queue: { position, total: 0 } } : {});
-        setAttempt(undefined);
-        return;
-      }
-      const total = verdict.total || mine.questions.length;
-      const words = verdict.error || `Scored ${verdict.score}/${total}. Need 60%.`;
-      const toTask = () => setAttempt(undefined);
-      // Nobody judged the answers: the task may have been closed meanwhile.
-      const title = verdict.isRefused ? 'Quiz Not Counted' : 'Quiz Not Passed';
-      if (verdict.isRefused) onRefused();
-      bvAlert(title, words, [{ text: 'OK', style: 'cancel', onPress: toTask }]);
-    } catch (error) {
-      setLost('answers');
-      const title = mayBeDone(error) ? 'No answer yet' : 'Error';
-      bvAlert(title, `${messageOf(error)}\n\nYour answers are kept. Send them again.`, [
-        { text: 'Back to the task', style: 'cancel', onPress: () => setAttempt(undefined) },
-        { text: 'Try again', onPress: () => void judging.run() },
-      ]);
-    }
-  });
+  /** Kept for another try, also from an earlier page. */
+  const unsent = given ?? judging.lost;
+  const begun = detail?.isPaid && !isJudged ? 'quiz' : undefined;
+  const unfinished = unsent ? 'answers' : starting.lost ? 'application' : begun;
 
   function ask(): void {
     if (!detail) return;
     const { id, fee, isDayPaid, hasQuiz } = detail.task;
-    if (unfinished || isDayPaid) {
-      void (unfinished === 'answers' ? judging.run() : starting.run(id));
-      return;
-    }
+    if (unsent) return void judging.run(...unsent);
+    if (unfinished || isDayPaid) return void starting.run(id);
     const quiz = hasQuiz ? '\n\nYou must pass a short quiz to qualify.' : '';
     const pay = `Pay ${fee} diamonds`;
     bvAlert('Apply to Task', `Application fee: ${fee} Diamonds${quiz}`, [
@@ -140,8 +143,8 @@ export function useApplying(props: Given): Applying {
 
   function finish(answers: TaskAnswer[]): void {
     if (!attempt) return;
-    given.current = { attempt, answers };
-    void judging.run();
+    setGiven([attempt, answers]);
+    void judging.run(attempt, answers);
   }
 
   const told = status.data;

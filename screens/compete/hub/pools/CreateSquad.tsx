@@ -56,6 +56,10 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
   const creating = useSquadCreation({
     alert: 'Error',
     failure: 'Failed to create pool',
+    open: {
+      title: 'Invite friends',
+      lead: ({ id, code }) => onNavigate('squad-pool-invite', { squadId: id, code }),
+    },
     // One that is found later can have other terms than the form by now.
     done: (made) => setForm((form) => ({ ...form, fee: made.fee, size: made.size, made })),
   });

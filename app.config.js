@@ -17,7 +17,7 @@ const versionCode = (text) =>
 const DARK_GREEN = '#016946';
 
 const backendOrigin = env('BACKEND_ORIGIN', 'http://localhost:8080');
-const publicWebOrigin = env('PUBLIC_WEB_ORIGIN', 'https://brivano.example');
+const publicWebOrigin = env('PUBLIC_WEB_ORIGIN', '');
 const bazeloOrigin = env('BAZELO_ORIGIN', 'https://bazelo.example');
 
 const googleMapsKey = env('GOOGLE_MAPS_KEY', '');
@@ -108,7 +108,7 @@ const config = {
     ],
     intentFilters: [
       links(backendOrigin, [...RETURN_PATHS, ...LINK_PATHS]),
-      links(publicWebOrigin, LINK_PATHS),
+      ...(publicWebOrigin ? [links(publicWebOrigin, LINK_PATHS)] : []),
     ],
   },
   plugins: [
@@ -135,8 +135,6 @@ const config = {
   extra: {
     backendOrigin,
     publicWebOrigin,
-    // Without a site of its own a build shows the pages of the local server, which stands in for it.
-    sitePagesOrigin: env('PUBLIC_WEB_ORIGIN', ''),
     supportEmail: env('SUPPORT_EMAIL', 'support@brivano.example'),
     bazeloOrigin,
     tiktokHandle: env('TIKTOK_HANDLE', '@brivano'),

@@ -8,11 +8,8 @@ const origin = (value: unknown) => text(value).replace(/\/+$/, '');
 /** Scheme and host of the backend, the chat service and the media; no "/" at the end. */
 export const BACKEND_ORIGIN = pageOrigin() ?? origin(extra.backendOrigin);
 
-/** Scheme and host of the public web pages and of shared links. */
-export const PUBLIC_WEB_ORIGIN = origin(extra.publicWebOrigin);
-
-/** Where the app reads the site's pages: a build without a site of its own has the local server's. */
-export const SITE_PAGES_ORIGIN = origin(extra.sitePagesOrigin) || BACKEND_ORIGIN;
+/** Scheme and host of the public web pages and of shared links: the backend's without a site. */
+export const PUBLIC_WEB_ORIGIN = origin(extra.publicWebOrigin) || BACKEND_ORIGIN;
 
 /** Answers members who write an e-mail. */
 export const SUPPORT_EMAIL = text(extra.supportEmail);

@@ -2,7 +2,6 @@
 jest.mock('../platform/settings', () => ({
   BACKEND_ORIGIN: 'https://backend.test',
   PUBLIC_WEB_ORIGIN: 'https://www.test',
-  SITE_PAGES_ORIGIN: 'https://www.test',
   SUPPORT_EMAIL: 'support@test',
   BAZELO_ORIGIN: 'https://bazelo.test',
   PROFILE_ORIGINS: { tiktok: 'https://tiktok.test', linkedin: 'https://linkedin.test' },

@@ -1,4 +1,4 @@
-import { SITE_PAGES_ORIGIN } from '../../platform/settings';
+import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import type { AccountKey } from '../../utils/routes/account';
 import { type Frame, type Routes, screen, standard } from './row';
 
@@ -7,7 +7,7 @@ const webPage = () => import('../../screens/account/WebPage');
 /** A page of the public web site. */
 const page = (title: string, path: string) =>
   [
-    ({ back }: Frame) => ({ onBack: back, title, url: `${SITE_PAGES_ORIGIN}${path}` }),
+    ({ back }: Frame) => ({ onBack: back, title, url: `${PUBLIC_WEB_ORIGIN}${path}` }),
     { identity: () => path },
   ] as const;
 

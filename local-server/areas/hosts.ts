@@ -34,7 +34,11 @@ function hosted(world: World): Hosted[] {
     }));
 }
 
-function hostOf(world: World, userId: number, all = hosted(world)) {
+export const hostIds = (world: World): number[] => [
+  ...new Set(hosted(world).map(({ hostId }) => hostId)),
+];
+
+export function hostOf(world: World, userId: number, all = hosted(world)) {
   const own = all.filter(({ hostId }) => hostId === userId);
   const players = own.flatMap((one) => one.players);
   const friends = invitesOf(world, userId).filter(({ paidAt }) => paidAt);

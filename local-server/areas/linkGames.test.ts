@@ -107,6 +107,60 @@ describe('a friend quiz', () => {
       url: `/friend-quiz-play?token=${made?.token}`,
     });
   });
+
+  describe('against a friend', () => {
+    const DAY = 24 * 60 * MINUTE;
+    const friend = 'Otieno';
+    const diamonds = () => [ANNE, BEN].map((id) => balanceOf(server.world, id).earned);
+    beforeEach(() => {
+      const { people, accounts } = server.world.state;
+      people.follows = [{ by: ANNE, who: BEN }] as typeof people.follows;
+      Object.assign(accounts.accounts.find(({ id }) => id === BEN) ?? {}, { name: friend });
+    });
+    const challenge = () => String(save({ topic: 'Football', stake: 'Free', friend }).share_token);
+    const round = (id: number, token: string, right: number) => {
+      const quiz = server.world.state.friendQuizzes.find((one) => one.token === token);
+      const answers = quiz?.questions.map(({ correct, options }, at) =>
+        at < right ? correct : (correct + 1) % options.length,
+      );
+      return submit(id, token, answers);
+    };
+    const own = () => server.list(ANNE, '/api/friend-quiz/mine')[0];
+
+    test('the better first round gets 5 diamonds, once a day, and a draw nobody', () => {
+      const [anne = 0, ben = 0] = diamonds();
+      const meet = (hers: number, his: number) => {
+        const token = challenge();
+        expect(own()).toMatchObject({ kind: 'act', expiry: '48h left' });
+        round(ANNE, token, hers);
+        expect(own()).toMatchObject({ kind: 'wait' });
+        round(BEN, token, his);
+        expect(own()).toMatchObject({ kind: 'done', state: 'closed' });
+        expect(round(BEN, token, 10)).toEqual(refused);
+      };
+      meet(4, 4);
+      expect(diamonds()).toEqual([anne, ben]);
+      meet(3, 7);
+      expect(diamonds()).toEqual([anne, ben + 5]);
+      meet(9, 7);
+      expect(diamonds()).toEqual([anne, ben + 5]);
+      server.pass(DAY);
+      meet(9, 7);
+      expect(diamonds()).toEqual([anne + 5, ben + 5]);
+    });
+
+    test('is over after 48 hours, and both are told', () => {
+      const before = diamonds();
+      const token = challenge();
+      round(ANNE, token, 5);
+      server.pass(2 * DAY);
+      expect(round(BEN, token, 9)).toEqual(refused);
+      expect(diamonds()).toEqual(before);
+      const { list: notices } = server.world.state.notifications;
+      const told = notices.filter(({ title }) => title === 'A challenge is over');
+      expect(told).toMatchObject([{ userId: ANNE }, { userId: BEN }]);
+    });
+  });
 });
 
 describe('a dare', () => {

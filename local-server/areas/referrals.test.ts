@@ -4,6 +4,7 @@ import { openAccount } from './accounts';
 import { balanceOf } from './diamonds';
 import { openContest } from './pools/contest';
 import { rememberInvite, thank } from './referrals';
+import { addCash } from './wallet';
 
 const [ANNE, EVE] = [11, 14];
 const HOUR = 3_600_000;
@@ -47,6 +48,26 @@ test('a finished diamond quiz thanks both', () => {
   };
   expect(submit([])).toBe(0);
   expect(submit([{ question_id: 1, answer_id: 1 }])).toBe(50);
+});
+
+test('the studio names what a friend has brought, once for each step, as the wallet does', () => {
+  const gold = () => balanceOf(server.world, ANNE).promo;
+  const before = gold();
+  const stats = () => server.ask(ANNE, '/api/studio/stats');
+  const id = newcomer();
+  expect(stats()).toMatchObject({ funnel_signups: 1, funnel_solo_tests: 0, gold: 11 });
+  addCash(server.world, id, 'deposit', 500, 'M-Pesa top-up');
+  for (const _ of [1, 2]) {
+    const paid = { category_code: 'general', entry_fee: 0.5 };
+    const { attempt_id } = server.ask(id, '/api/mobile/quiz/start', paid);
+    server.ask(id, '/api/mobile/quiz/submit', { attempt_id, answers: [] });
+    expect(stats()).toMatchObject({
+      gold: 13,
+      funnel_solo_tests: 1,
+      funnel_paid: { site_visits: 1, signups: 10, solo_tests: 2 },
+    });
+  }
+  expect(gold() - before).toBe(13);
 });
 
 test('the notice and the list call the reward what the wallet receives', () => {

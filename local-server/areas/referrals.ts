@@ -18,7 +18,12 @@ export interface Invite {
   /** Since the newcomer finished a first round. */
   paidAt?: number;
   /** How far the newcomer has come, for the one who makes clips. */
-  steps?: Partial<Record<'pool' | 'application' | 'tasker', { at: number; paid?: boolean }>>;
+  steps?: Partial<
+    Record<
+      'visit' | 'signup' | 'test' | 'pool' | 'application' | 'tasker',
+      { at: number; paid?: boolean }
+    >
+  >;
 }
 
 export const inviteLink = (origin: string, { referralCode }: Account): string =>

@@ -14,7 +14,7 @@ interface CreatorChallengeCardProps {
 export function CreatorChallengeCard({ go, style }: CreatorChallengeCardProps) {
   return (
     <Banner
-      label="Create a video about Brivano and get paid. KSh 50, or KSh 100 past 1,000 views"
+      label="Create a video about Brivano and get paid. KSh 50, or KSh 100 past 1,000 views, to your Creator Wallet, from $100"
       onPress={() => go('creator-challenge')}
       style={[styles.card, style]}
     >
@@ -27,7 +27,8 @@ export function CreatorChallengeCard({ go, style }: CreatorChallengeCardProps) {
           <Icon name="chevron-forward" size={18} color={c.green} />
         </View>
         <Text numberOfLines={3} style={styles.text}>
-          Get paid KSh 50, or KSh 100 when it passes 1,000 views
+          Get paid KSh 50, or KSh 100 when it passes 1,000 views. It goes to your Creator Wallet,
+          which pays out from $100.
         </Text>
       </View>
     </Banner>

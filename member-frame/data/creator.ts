@@ -25,6 +25,17 @@ const toCreatorStats = recordOf({
   funnel_solo_tests: count('funnel_solo_tests'),
   funnel_pools_joined: count('funnel_pools_joined'),
   funnel_task_applications: count('funnel_task_applications'),
+  /** What each of these steps was paid: Gold for the first three, dollars for the others. */
+  funnel_paid: part(
+    'funnel_paid',
+    recordOf({
+      site_visits: count('site_visits'),
+      signups: count('signups'),
+      solo_tests: count('solo_tests'),
+      pools_joined: count('pools_joined'),
+      task_applications: count('task_applications'),
+    }),
+  ),
 });
 
 /** Nothing said is not the same as nothing there: then it fails. */

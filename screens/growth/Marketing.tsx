@@ -1,15 +1,16 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { ownLink } from '../../member-frame/data/shareLinks';
 import { Button, Card, Row, Section } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { bvShare } from '../../member-frame/kit/share';
-import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
 
-const INVITATION = `Play quizzes, earn rewards on Brivano! 100% skill, instant Mobile Money. Try free: ${PUBLIC_WEB_ORIGIN}`;
+const INVITATION =
+  'Play quizzes, earn rewards on Brivano! 100% skill, instant Mobile Money. Try free:';
 
 const DAY = [
   ['🌅', 'Morning', 'Put three updates with your referral link on your status.'],
@@ -60,7 +61,7 @@ const RULES = [
   },
 ];
 
-const share = () => void bvShare({ message: INVITATION }).catch(() => undefined);
+const share = () => void bvShare({ message: `${INVITATION} ${ownLink()}` }).catch(() => undefined);
 
 export default function MarketingScreen({
   onNavigate,

@@ -1,4 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
+import { ownLink } from '../../member-frame/data/shareLinks';
 import { Async, Button, Card, Row } from '../../member-frame/kit';
 import { useCopied } from '../../member-frame/kit/copy';
 import { Figure } from '../../member-frame/kit/older/Figure';
@@ -6,7 +7,6 @@ import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { Steps } from '../../member-frame/kit/older/Steps';
 import { pulling } from '../../member-frame/kit/useAsync';
-import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
 import { grouped } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
@@ -29,7 +29,7 @@ export default function ReferEarnScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
           const { link, signups, earned } = referrals;
           const share = () =>
             shareReferral(
-              `Join Brivano and earn rewards from quizzes!\n${link || PUBLIC_WEB_ORIGIN}`,
+              `Join Brivano and earn rewards from quizzes!\n${link || ownLink()}`,
               referrals,
             );
           return (

@@ -1,4 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
+import { ownLink } from '../../member-frame/data/shareLinks';
 import { Async, Button, Card, Row } from '../../member-frame/kit';
 import { copyText } from '../../member-frame/kit/copy';
 import { Figure } from '../../member-frame/kit/older/Figure';
@@ -6,7 +7,6 @@ import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { Steps } from '../../member-frame/kit/older/Steps';
 import { pulling } from '../../member-frame/kit/useAsync';
-import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
 import { grouped } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
@@ -37,7 +37,7 @@ export default function ReferralScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
       <Async state={load} waiting="Loading referral stats..." failed={{ retry: 'Try Again' }} keeps>
         {(referrals) => {
           const { friends, earned } = referrals;
-          const link = referrals.link || `${PUBLIC_WEB_ORIGIN}/play`;
+          const link = referrals.link || ownLink('/play');
           const share = () =>
             shareReferral(`Join Brivano and earn rewards by playing quizzes! ${link}`, referrals);
           return (

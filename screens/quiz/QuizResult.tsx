@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { PlayedRound, RoundResult } from '../../member-frame/data/rounds';
+import { ownLink } from '../../member-frame/data/shareLinks';
 import { Button, Card } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -60,7 +61,7 @@ export default function QuizResultScreen(props: QuizResultProps) {
   const percent = total > 0 ? Math.round((rewards.score / total) * 100) : 0;
 
   const share = () => {
-    const message = `I scored ${rewards.score}/${total} (${percent}%) on ${categoryName || 'Brivano'}! 🧠\nCan you beat me? Play now: ${PUBLIC_WEB_ORIGIN}`;
+    const message = `I scored ${rewards.score}/${total} (${percent}%) on ${categoryName || 'Brivano'}! 🧠\nCan you beat me? Play now: ${ownLink()}`;
     const url = configId ? `${PUBLIC_WEB_ORIGIN}/share/card/quiz/${configId}.png` : undefined;
     bvShare({ message, url }).catch(() => undefined);
   };

@@ -5,7 +5,7 @@ import { Page } from '../../member-frame/kit/older/Page';
 import { openOutside } from '../../member-frame/kit/openOutside';
 import { bvShare } from '../../member-frame/kit/share';
 import { RemoteImage } from '../../platform/RemoteImage';
-import { PUBLIC_WEB_ORIGIN, SITE_PAGES_ORIGIN } from '../../platform/settings';
+import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { text } from '../../utils/json';
@@ -64,7 +64,7 @@ function WinCard({ path }: { path: string }) {
     <View style={styles.page}>
       <View aria-label="Win card" role="img" style={[styles.card, { width, height: width * 1.2 }]}>
         <RemoteImage
-          source={{ uri: SITE_PAGES_ORIGIN + path }}
+          source={{ uri: PUBLIC_WEB_ORIGIN + path }}
           fit="contain"
           onLoad={() => setState('loaded')}
           onError={() => setState('error')}

@@ -1,13 +1,17 @@
 import { text, type Wire } from '../../../utils/json';
+import { HOUR, kenyanDay } from '../../kernel/days';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
+import { addDiamonds } from '../diamonds';
 import { notify } from '../notifications';
-import { reachable } from '../people/members';
+import { nameFor, reachable } from '../people/members';
 import { allows } from '../preferences/switches';
-import { addQuiz, type FriendQuiz, type Question } from './quiz';
+import { addQuiz, type Duel, type FriendQuiz, type Question } from './quiz';
 import { TOPICS } from './topics';
 
 const QUESTIONS = 10;
+const LASTS = 48 * HOUR;
+const REWARD = 5;
 
 function questionsAbout(topic: string): Question[] {
   const known = TOPICS.get(topic.toLowerCase());
@@ -38,10 +42,81 @@ export function challenge(world: World, maker: Account, title: string, asked: Wi
     throw new Refusal(`${friend.name} takes no challenges.`);
   }
   const questions = questionsAbout(text(asked.topic));
-  const quiz = addQuiz(world, { makerId: maker.id, title, questions });
-  notify(world, friend.id, 'quiz', `${maker.name} challenged you`, title, {
+  const duel = { friendId: friend.id, endsAt: world.now() + LASTS };
+  const quiz = addQuiz(world, { makerId: maker.id, title, questions, duel });
+  const words = `${title}. You have 48 hours, and the better score gets ${REWARD} diamonds.`;
+  notify(world, friend.id, 'quiz', `${maker.name} challenged you`, words, {
     url: `/friend-quiz-play?token=${quiz.token}`,
     by: ['notif_battles'],
   });
   return quiz;
+}
+
+/** The first round counts: the second one is played knowing the answers. */
+const scoreOf = ({ plays }: FriendQuiz, userId: number) =>
+  plays.find((one) => one.userId === userId)?.score;
+
+/** Once a day for the same two, or friends would play it for the diamonds. */
+function reward(world: World, quiz: FriendQuiz, duel: Duel, winnerId: number): boolean {
+  const two = ({ makerId }: FriendQuiz, { friendId }: Duel) =>
+    [makerId, friendId].sort((a, b) => a - b).join();
+  const isToday = (at: number | undefined) =>
+    at !== undefined && kenyanDay(at) === kenyanDay(world.now());
+  const wasRewarded = world.state.friendQuizzes.some(
+    (other) =>
+      other.duel && isToday(other.duel.rewardedAt) && two(other, other.duel) === two(quiz, duel),
+  );
+  if (wasRewarded) return false;
+  duel.rewardedAt = world.now();
+  addDiamonds(world, winnerId, REWARD, `Won: ${quiz.title}`, { type: 'earn_quiz' });
+  return true;
+}
+
+/** Ends the challenges that both have played, or whose time is over, and tells both. */
+export function endChallenges(world: World): void {
+  for (const quiz of world.state.friendQuizzes) {
+    const { duel, makerId, title, token } = quiz;
+    if (!duel || duel.isOver) continue;
+    const [made, answered] = [scoreOf(quiz, makerId), scoreOf(quiz, duel.friendId)];
+    const isPlayed = made !== undefined && answered !== undefined;
+    if (!isPlayed && world.now() < duel.endsAt) continue;
+    duel.isOver = true;
+    quiz.isClosed = true;
+    const tell = (userId: number, head: string, words: string) =>
+      notify(world, userId, 'quiz', head, `${title}: ${words}`, {
+        url: `/friend-quiz-results?token=${token}`,
+      });
+    if (!isPlayed) {
+      for (const id of [makerId, duel.friendId]) {
+        tell(id, 'A challenge is over', 'the 48 hours have passed, and not both of you played.');
+      }
+      continue;
+    }
+    const winnerId = made > answered ? makerId : duel.friendId;
+    const isPaid = made !== answered && reward(world, quiz, duel, winnerId);
+    for (const id of [makerId, duel.friendId]) {
+      const [own, other] = id === makerId ? [made, answered] : [answered, made];
+      const won = isPaid
+        ? `. You get ${REWARD} diamonds.`
+        : '. You two had today’s diamonds before.';
+      const head = own > other ? 'You won the challenge' : 'Your friend won the challenge';
+      tell(id, own === other ? 'A draw' : head, `${own} to ${other}${own > other ? won : '.'}`);
+    }
+  }
+}
+
+/** How the maker finds it in the list of open ones. */
+export function standingOf(world: World, quiz: FriendQuiz): Wire {
+  const { duel, makerId } = quiz;
+  if (!duel) return {};
+  const friend = nameFor(world, duel.friendId, makerId, 'your friend');
+  const hasPlayed = scoreOf(quiz, makerId) !== undefined;
+  const hours = Math.ceil((duel.endsAt - world.now()) / HOUR);
+  const waits = hasPlayed ? `Waiting for ${friend}` : 'Your round counts too';
+  return {
+    kind: duel.isOver ? 'done' : hasPlayed ? 'wait' : 'act',
+    line: duel.isOver ? 'Over' : waits,
+    prize: `◇ ${REWARD}`,
+    expiry: duel.isOver ? '' : `${hours}h left`,
+  };
 }

@@ -7,7 +7,7 @@ import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { blocked } from '../chat/blocks';
 import { nameFor } from '../people/members';
-import { challenge } from './challenge';
+import { challenge, endChallenges, standingOf } from './challenge';
 import { addQuiz, averageOf, type FriendQuiz, play, questionsFrom } from './quiz';
 import { SEEDS } from './seeds';
 
@@ -66,6 +66,7 @@ const routes: RpcRoutes = {
         play_count: quiz.plays.length,
         avg_score: averageOf(quiz),
         question_count: quiz.questions.length,
+        ...standingOf(world, quiz),
       })),
   ),
 
@@ -113,4 +114,9 @@ const written = ({ daysAgo, plays, ...quiz }: (typeof SEEDS)[number]): Past => [
   },
 ];
 
-export default area({ seed: () => ({ friendQuizzes: [] }), past: SEEDS.map(written), routes });
+export default area({
+  seed: () => ({ friendQuizzes: [] }),
+  past: SEEDS.map(written),
+  routes,
+  catchUp: endChallenges,
+});

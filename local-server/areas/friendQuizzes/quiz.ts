@@ -31,6 +31,15 @@ export interface FriendQuiz {
   questions: Question[];
   isClosed: boolean;
   plays: Play[];
+  duel?: Duel;
+}
+
+/** The maker and a friend both play it: the better score is rewarded. */
+export interface Duel {
+  friendId: number;
+  endsAt: number;
+  isOver?: boolean;
+  rewardedAt?: number;
 }
 
 const MOST_QUESTIONS = 5;
@@ -62,7 +71,7 @@ export function questionsFrom(sent: unknown): Question[] {
 export function addQuiz(
   world: World,
   quiz: Pick<FriendQuiz, 'makerId' | 'title' | 'questions'> &
-    Partial<Pick<FriendQuiz, 'id' | 'token'>>,
+    Partial<Pick<FriendQuiz, 'id' | 'token' | 'duel'>>,
 ): FriendQuiz {
   const made = { id: newId(world), token: linkToken(), isClosed: false, plays: [], ...quiz };
   world.state.friendQuizzes.push(made);

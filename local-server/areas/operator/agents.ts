@@ -4,60 +4,56 @@ import { newId } from '../../kernel/ids';
 import { idParam, neededText, textParam } from '../../kernel/params';
 import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
 import { codeFor } from '../../kernel/secrets';
+import type { World } from '../../kernel/world';
+import { accountById } from '../accounts';
+import { hostIds, hostOf } from '../hosts';
+import { invitesOf } from '../referrals';
 import { COINS, INSTALLS, OPERATIONS, PAYOUT } from './figures';
 
+/** Whom staff registered before they joined. Whoever hosts as a member needs no entry. */
 export interface Agent {
   id: number;
   name: string;
   phone: string;
   nationalId: string;
-  status: 'active' | 'dropped' | 'paused';
   code: string;
-  referrals: number;
-  signups: number;
-  /** How many of them paid for a play. */
-  paid: number;
-  /** Shillings. */
-  earned: number;
-  /** Why someone should look at them; empty when nobody has to. */
-  flag: string;
 }
 
-type Seed = [
-  name: string,
-  phone: string,
-  status: Agent['status'],
-  referrals: number,
-  signups: number,
-  paid: number,
-  earned: number,
-  flag?: string,
-];
+const memberWith = ({ state }: World, phone: string) =>
+  state.accounts.accounts.find(
+    (account) => !account.deletedAt && kenyanPhone(account.phone) === phone,
+  );
 
-const SEEDS: Seed[] = [
-  ['Mercy Chebet', '0711200301', 'active', 184, 96, 41, 8_200],
-  ['Dennis Ouma', '0711200302', 'active', 132, 71, 33, 6_600],
-  ['Halima Yusuf', '0711200303', 'active', 260, 240, 2, 400, '61 signups from one phone'],
-  ['Peter Kariuki', '0711200304', 'paused', 58, 22, 9, 1_800],
-  ['Lydia Atieno', '0711200305', 'dropped', 12, 3, 0, 0],
-];
+/** Members who host, with what the ledger says of them, and those who have yet to join. */
+function agentsOf(world: World) {
+  const { agents, dropped } = world.state.operator;
+  const joined = agents.flatMap(({ phone }) => memberWith(world, phone)?.id ?? []);
+  const hosts = [...new Set([...joined, ...hostIds(world)])]
+    .flatMap((id) => accountById(world, id) ?? [])
+    .filter(({ deletedAt }) => !deletedAt)
+    .map((account) => ({
+      id: account.id,
+      name: account.name,
+      code: account.referralCode,
+      phone: kenyanPhone(account.phone) ?? '',
+      status: dropped.includes(account.id) ? 'dropped' : 'active',
+      ...broughtBy(world, account.id),
+    }));
+  const waiting = agents
+    .filter(({ phone }) => !memberWith(world, phone))
+    .map(({ id, name, code, phone }) => ({
+      ...{ id, name, code, phone },
+      status: dropped.includes(id) ? 'dropped' : 'active',
+      ...{ referrals: 0, signups: 0, paid: 0, total_earned: 0 },
+    }));
+  return [...waiting, ...hosts];
+}
 
-const codeOf = (id: number) => `HOST-${codeFor(`agent ${id}`, 5)}`;
-
-export const seededAgents = (): Agent[] =>
-  SEEDS.map(([name, phone, status, referrals, signups, paid, earned, flag = ''], at) => ({
-    id: at + 1,
-    name,
-    phone,
-    nationalId: '',
-    status,
-    code: codeOf(at + 1),
-    referrals,
-    signups,
-    paid,
-    earned,
-    flag,
-  }));
+function broughtBy(world: World, userId: number) {
+  const { players, rake } = hostOf(world, userId);
+  const joined = invitesOf(world, userId).length;
+  return { referrals: joined, signups: joined, paid: players.length, total_earned: rake };
+}
 
 export const panelRoutes: RpcRoutes = {
   '/admin/ops': staff(() => OPERATIONS),
@@ -66,18 +62,12 @@ export const panelRoutes: RpcRoutes = {
   '/api/admin/pwa-stats': staff(() => INSTALLS),
 
   '/admin/agents': staff(({ world }) => {
-    const { agents } = world.state.operator;
+    const agents = agentsOf(world);
     return {
       success: true,
       total: agents.length,
-      flagged_count: agents.filter(({ flag }) => flag).length,
-      agents: agents.map(({ nationalId: _, phone, earned, flag, ...agent }) => ({
-        ...agent,
-        phone: localPhone(phone),
-        total_earned: earned,
-        flagged: flag !== '',
-        flag_reason: flag,
-      })),
+      flagged_count: 0,
+      agents: agents.map((agent) => ({ ...agent, phone: localPhone(agent.phone) })),
     };
   }),
 
@@ -86,22 +76,29 @@ export const panelRoutes: RpcRoutes = {
     const phone = kenyanPhone(neededText(params, 'phone', LONGEST.phone));
     const nationalId = textParam(params, 'national_id', LONGEST.line);
     if (!phone) throw new Refusal('Enter a Kenyan phone number, such as 0712 345 678.');
-    const { agents } = world.state.operator;
-    if (agents.some((known) => known.status !== 'dropped' && kenyanPhone(known.phone) === phone)) {
+    const { operator } = world.state;
+    const known = agentsOf(world).find((agent) => agent.phone === phone);
+    if (known?.status === 'active') {
       throw new Refusal('There is an agent with this phone number already.');
     }
+    if (known) {
+      operator.dropped = operator.dropped.filter((id) => id !== known.id);
+      return { success: true, code: known.code };
+    }
     const id = newId(world);
-    const none = { referrals: 0, signups: 0, paid: 0, earned: 0, flag: '' };
-    const code = codeOf(id);
-    agents.unshift({ id, name, phone, nationalId, status: 'active', code, ...none });
+    const code = memberWith(world, phone)?.referralCode ?? `HOST-${codeFor(`agent ${id}`, 5)}`;
+    operator.agents.unshift({ id, name, phone, nationalId, code });
     return { success: true, code };
   }),
 
+  // Whoever was dropped gets no share of what their pools take.
   '/admin/agent/drop': staff(({ world }, params) => {
     const id = idParam(params, 'agent_id');
-    const agent = world.state.operator.agents.find((known) => known.id === id);
-    if (!agent) throw new Refusal('We could not find that agent.');
-    agent.status = 'dropped';
+    if (!agentsOf(world).some((agent) => agent.id === id)) {
+      throw new Refusal('We could not find that agent.');
+    }
+    const { operator } = world.state;
+    if (!operator.dropped.includes(id)) operator.dropped.push(id);
     return { success: true };
   }),
 };

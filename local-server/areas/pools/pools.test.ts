@@ -218,7 +218,9 @@ test('a closed round is there for its players alone', () => {
 test.each([
   [4, 0],
   [5, 250],
-])('who brings five members, of whom %i play, has %i cents of what they paid', (players, share) => {
+  [5, 0, true],
+])('who brings five members, of whom %i play, has %i cents of what they paid', (...of) => {
+  const [players, share, isDropped] = of;
   const { world } = server;
   const hostId = STAFF;
   const startsAt = world.now() + MINUTE;
@@ -229,6 +231,10 @@ test.each([
     enter(world, pool, id);
   }
   server.pass(MINUTE);
+  // The panel lists whoever hosts.
+  if (isDropped) {
+    expect(server.ask(STAFF, '/admin/agent/drop', { agent_id: hostId })).toEqual({ success: true });
+  }
   for (const id of members.slice(0, players)) answers(id, pool, 0, true);
   const before = held('pool', hostId);
   server.pass(60 * MINUTE);

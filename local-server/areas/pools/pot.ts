@@ -101,7 +101,8 @@ export function payOut(world: World, kind: Kind, played: Played, ranked: readonl
     );
   }
   const came = seats.filter(({ userId, given = {} }) => userId && Object.keys(given).length > 0);
-  const isHosted = hostId && came.length >= HOST.players;
+  const isDropped = hostId && world.state.operator.dropped.includes(hostId);
+  const isHosted = hostId && !isDropped && came.length >= HOST.players;
   const share = isHosted ? Math.floor((paid * HOST.percent) / 100) : 0;
   if (share > 0) move(world, purse, `cash pool ${hostId}`, share, `${HOST_SHARE}: ${name}`);
   move(world, purse, 'fees usd', paid - potOf(played) - share, `${kind}: ${name}`);

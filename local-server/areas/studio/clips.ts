@@ -10,11 +10,10 @@ import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { blocked } from '../chat/blocks';
-import { addDiamonds } from '../diamonds';
 import { isPost, isSamePost } from '../earn/platforms';
 import { notify } from '../notifications';
 import { follows, nameFor } from '../people/members';
-import { taskersOf } from './taskers';
+import { joinedTaskers, payGold, taskersOf } from './taskers';
 import { payForTopic, topicNamed } from './topics';
 
 /** How long it takes to look at a post. */
@@ -55,6 +54,8 @@ export interface Clip extends Edited {
   likedBy: number[];
   savedBy: number[];
   proof?: Proof;
+  /** All Gold that it was paid. */
+  gold?: number;
   createdAt: number;
   publishedAt?: number;
 }
@@ -89,8 +90,8 @@ const SAMPLES = join(__dirname, '..', 'learning', 'files');
 
 /** Maker, topic, caption, picture, age in hours and viewers, who liked it but for the first. */
 const PUBLISHED: [number, string, string, string, number, number[]][] = [
-  [103, 'My side hustle', 'A car wash that pays my fees', 'phone', 5, [12, 101, 104, 106]],
-  [106, 'Kisumu on a budget', 'Lunch for 200 bob by the lake', 'pilau', 24, [101, 103]],
+  [103, 'My side hustle', 'A car wash that pays my fees', 'phone', 50, [12, 101, 104, 106]],
+  [106, 'Kisumu on a budget', 'Lunch for 200 bob by the lake', 'pilau', 56, [101, 103]],
   [104, 'Ten questions, two minutes', 'Nine out of ten. Beat that!', 'games', 70, [103, 12, 106]],
 ];
 
@@ -147,6 +148,16 @@ export const publishedClips = (world: World, caller: Account): Clip[] =>
 
 const videoUrl = ({ id, video }: Clip) => video && `/studio/clips/${id}/video`;
 
+/** Nobody says which clip brought them: it was the newest one when they joined. */
+function taskersBy(world: World, { ownerId, publishedAt }: Clip): number {
+  if (!publishedAt) return 0;
+  const next = world.state.studio.clips
+    .filter((other) => other.ownerId === ownerId)
+    .flatMap((other) => other.publishedAt ?? [])
+    .filter((at) => at > publishedAt);
+  return joinedTaskers(world, ownerId, publishedAt, Math.min(...next));
+}
+
 /** The whole clip, as every list of clips carries it. */
 export function clipRow(world: World, viewerId: number, clip: Clip) {
   const { id, ownerId, name, proof } = clip;
@@ -170,6 +181,7 @@ export function clipRow(world: World, viewerId: number, clip: Clip) {
     views: clip.viewers.length,
     likes: clip.likedBy.length,
     saves: clip.savedBy.length,
+    taskers: taskersBy(world, clip),
     liked: clip.likedBy.includes(viewerId),
     // Who hides is not to be found by the clip either.
     user_id: creator ? ownerId : undefined,
@@ -179,7 +191,7 @@ export function clipRow(world: World, viewerId: number, clip: Clip) {
     code,
     post_url: proof?.url,
     verification_status: proof?.state,
-    earned_label: proof?.state === 'verified' ? `${PROOF_GOLD} Gold` : '',
+    earned_label: clip.gold ? `${clip.gold} Gold` : '',
     created: kenyanClock(clip.createdAt),
     create_date: toServerTime(clip.createdAt),
     time_ago: roundedAgo(clip.publishedAt ?? clip.createdAt, world.now()),
@@ -250,14 +262,15 @@ export function proveClip(world: World, clip: Clip, url: string): void {
 /** Looks at the posts whose turn has come, and pays for those that are there. */
 export function verifyProofs(world: World): void {
   const { clips, proofs } = world.state.studio;
-  for (const { ownerId, name, proof } of [...clips, ...proofs]) {
+  for (const work of [...clips, ...proofs]) {
+    const { ownerId, name, proof } = work;
     if (proof?.state !== 'submitted' || world.now() < proof.at + LOOK_MS) continue;
     proof.state = isPost(proof.url) ? 'verified' : 'rejected';
     if (proof.state === 'rejected') {
       notify(world, ownerId, 'system', 'Your post was not found', `The link for “${name}”.`);
       continue;
     }
-    addDiamonds(world, ownerId, PROOF_GOLD, 'Clip shared', { bucket: 'promo', type: 'earn_clip' });
+    payGold(world, work, PROOF_GOLD, 'Clip shared');
     notify(world, ownerId, 'system', 'Your post was verified', `You earned ${PROOF_GOLD} Gold.`);
   }
 }

@@ -9,7 +9,7 @@ import { follows, isHidden, mayRank } from '../people/members';
 import { invitesOf } from '../referrals';
 import { FLOORS, inShillings, potOf, purseOf } from '../wallet';
 import { type Clip, clipRow, clipsOf, publishedClips } from './clips';
-import { earnedBy, funnelOf, inviters, taskersOf, VESTING_DAYS } from './taskers';
+import { earnedBy, funnelOf, GOLD_TYPE, inviters, taskersOf, VESTING_DAYS } from './taskers';
 
 /** What clips have brought their maker, beside the cash ledger and that of the diamonds. */
 
@@ -22,7 +22,7 @@ const total = (clips: Clip[], of: 'viewers' | 'likedBy'): number =>
 /** All Gold that a member was paid for clips in a time. */
 const goldOf = (world: World, userId: number, isThen: (at: number) => boolean): number =>
   world.state.diamonds.entries
-    .filter((entry) => entry.userId === userId && entry.type === 'earn_clip' && isThen(entry.at))
+    .filter((entry) => entry.userId === userId && entry.type === GOLD_TYPE && isThen(entry.at))
     .reduce((sum, { amount }) => sum + amount, 0);
 
 const pendingOf = (world: World, userId: number) => earnedBy(world, userId, undefined, true);

@@ -1,5 +1,7 @@
+import type { Wire } from '../../../utils/json';
 import { DAY, kenyanMonth } from '../../kernel/days';
 import type { World } from '../../kernel/world';
+import { addDiamonds } from '../diamonds';
 import { type Invite, invitesOf } from '../referrals';
 import { judgedRounds } from '../rounds/attempts';
 import { addCash } from '../wallet';
@@ -8,9 +10,24 @@ import { addCash } from '../wallet';
 
 export const VESTING_DAYS = 14;
 
+/** What creators get for clips and for those whom they bring. */
+export const GOLD_TYPE = 'earn_clip';
+
+/** Notes on the work itself what it was paid. */
+export function payGold(
+  world: World,
+  work: { ownerId: number; gold?: number },
+  amount: number,
+  why: string,
+): void {
+  addDiamonds(world, work.ownerId, amount, why, { bucket: 'promo', type: GOLD_TYPE });
+  work.gold = (work.gold ?? 0) + amount;
+}
+
 interface Rule {
-  /** Paid once for each member who joined. */
-  cents: number;
+  /** Paid once for each member who joined: cash vests first, Gold comes at once. */
+  cents?: number;
+  gold?: number;
   why: string;
   isDone: (world: World, userId: number) => boolean;
 }
@@ -24,6 +41,14 @@ const paidPools = ({ state }: World, userId: number) =>
   );
 
 const RULES = {
+  // Nobody counts visits here, but whoever joined has come by.
+  visit: { gold: 1, why: 'Somebody came by your code', isDone: () => true },
+  signup: { gold: 10, why: 'Somebody joined by your code', isDone: () => true },
+  test: {
+    gold: 2,
+    why: 'Somebody who joined by your code played a paid quiz',
+    isDone: (world, userId) => judgedRounds(world, userId).some(({ fee }) => fee > 0),
+  },
   pool: {
     cents: 2,
     why: 'Clip conversion: a pool was joined',
@@ -46,16 +71,20 @@ export type Step = keyof typeof RULES;
 
 const STEPS = Object.keys(RULES) as Step[];
 
-/** Notes how far those who joined have come, and pays for what has stood long enough. */
+const ruleOf = (step: Step): Rule => RULES[step];
+
+/** Notes how far those who joined have come, and pays for it. */
 export function followInvites(world: World): void {
   for (const invite of world.state.earn.invites) {
     invite.steps ??= {};
     for (const step of STEPS) {
-      const { cents, why, isDone } = RULES[step];
+      const { cents = 0, gold = 0, why, isDone } = ruleOf(step);
       const reached = invite.steps[step];
       if (!reached) {
-        if (isDone(world, invite.userId)) invite.steps[step] = { at: world.now() };
-      } else if (!reached.paid && reached.at + VESTING_DAYS * DAY <= world.now()) {
+        if (!isDone(world, invite.userId)) continue;
+        invite.steps[step] = { at: world.now() };
+        if (gold) addDiamonds(world, invite.by, gold, why, { bucket: 'promo', type: GOLD_TYPE });
+      } else if (cents && !reached.paid && reached.at + VESTING_DAYS * DAY <= world.now()) {
         reached.paid = true;
         addCash(world, invite.by, 'creator', cents, why);
       }
@@ -71,7 +100,7 @@ export function earnedBy(world: World, userId: number, steps = STEPS, vesting = 
       const known = invite.steps?.[step];
       return known && !(vesting && known.paid);
     });
-    return sum + reached.length * RULES[step].cents;
+    return sum + reached.length * (ruleOf(step).cents ?? 0);
   }, 0);
 }
 
@@ -86,34 +115,39 @@ export const taskerTimes = (world: World, userId: number, from = 0, to = Number.
 export const taskersOf = (world: World, userId: number, from?: number): number =>
   taskerTimes(world, userId, from).length;
 
+/** How many of those who joined by a member's code in a time have become taskers. */
+export const joinedTaskers = (world: World, userId: number, from: number, to: number): number =>
+  invitesOf(world, userId).filter(({ at, steps }) => at >= from && at < to && steps?.tasker).length;
+
 /** Everybody by whose code somebody joined. */
 export const inviters = ({ state }: World): number[] => [
   ...new Set(state.earn.invites.map(({ by }) => by)),
 ];
 
-/** What those who joined by a member's code did this month. */
-export function funnelOf(world: World, userId: number) {
+/** The names under which the studio reads how far friends have come. */
+const FUNNEL = {
+  visit: 'site_visits',
+  signup: 'signups',
+  test: 'solo_tests',
+  pool: 'pools_joined',
+  application: 'task_applications',
+} as const satisfies Partial<Record<Step, string>>;
+
+/** How many of those who joined by a member's code took each step this month, and what it paid. */
+export function funnelOf(world: World, userId: number): Wire {
   const month = kenyanMonth(world.now());
-  const isRecent = (at: number) => kenyanMonth(at) === month;
   const invites = invitesOf(world, userId);
-  const count = (of: (invited: number) => number) =>
-    invites.reduce((sum, invite) => sum + of(invite.userId), 0);
-  const signups = invites.filter(({ at }) => isRecent(at)).length;
+  const rungs = Object.entries(FUNNEL).map(([step, name]) => {
+    const count = invites.filter(({ steps }) => {
+      const at = steps?.[step as Step]?.at;
+      return at !== undefined && kenyanMonth(at) === month;
+    }).length;
+    const { cents = 0, gold = 0 } = ruleOf(step as Step);
+    return { name, count, paid: cents ? (count * cents) / 100 : count * gold };
+  });
   return {
-    // Nobody counts visits here, but whoever joined has come by.
-    funnel_site_visits: signups,
-    funnel_signups: signups,
-    funnel_solo_tests: count(
-      (id) =>
-        judgedRounds(world, id).filter(({ fee, result }) => fee > 0 && isRecent(result.at)).length,
-    ),
-    funnel_pools_joined: count(
-      (id) => paidPools(world, id).filter(({ startsAt }) => isRecent(startsAt)).length,
-    ),
-    funnel_task_applications: count(
-      (id) =>
-        world.state.tasks.places.filter(({ userId: by, at }) => by === id && isRecent(at)).length,
-    ),
+    ...Object.fromEntries(rungs.map(({ name, count }) => [`funnel_${name}`, count])),
+    funnel_paid: Object.fromEntries(rungs.map(({ name, paid }) => [name, paid])),
   };
 }
 
@@ -124,12 +158,18 @@ const SEEDED: [by: number, taskers: number[]][] = [
   [104, [114]],
 ];
 
+/** Their Gold has lapsed or been spent long ago. */
 export function seedTaskers(world: World): void {
   const { invites } = world.state.earn;
-  const steps = () => ({ application: { at: world.now() }, tasker: { at: world.now() } });
-  for (const [by, taskers] of SEEDED) {
-    for (const userId of taskers) invites.push({ by, userId, at: world.now(), steps: steps() });
-  }
+  const joined = (at: number) => ({ visit: { at }, signup: { at }, test: { at } });
+  const worked = () => ({ application: { at: world.now() }, tasker: { at: world.now() } });
+  for (const invite of invites) invite.steps = joined(invite.at);
   const first = invites.find((invite) => invite.by === 11);
-  if (first) first.steps = steps();
+  if (first) first.steps = { ...first.steps, ...worked() };
+  for (const [by, taskers] of SEEDED) {
+    for (const userId of taskers) {
+      const at = world.now();
+      invites.push({ by, userId, at, steps: { ...joined(at), ...worked() } });
+    }
+  }
 }

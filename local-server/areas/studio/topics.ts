@@ -1,10 +1,10 @@
 import { kenyanDay } from '../../kernel/days';
 import { byId } from '../../kernel/ids';
 import type { World } from '../../kernel/world';
-import { addDiamonds } from '../diamonds';
 import { notify } from '../notifications';
 import { configById, configFor } from '../rounds/configs';
 import { isOffered } from '../tasks/funds';
+import { payGold } from './taskers';
 
 /** What creators are asked to make clips about. */
 interface Topic {
@@ -116,7 +116,10 @@ export function todaysHand(world: World) {
 }
 
 /** A member's first clip on a topic is paid once it is on the feed. */
-export function payForTopic(world: World, clip: { ownerId: number; topicId: number }): void {
+export function payForTopic(
+  world: World,
+  clip: { ownerId: number; topicId: number; gold?: number },
+): void {
   const topic = byId(TOPICS, clip.topicId);
   const { paidTopics } = world.state.studio;
   const isPaid = paidTopics.some(
@@ -124,10 +127,7 @@ export function payForTopic(world: World, clip: { ownerId: number; topicId: numb
   );
   if (!topic || isPaid) return;
   paidTopics.push({ userId: clip.ownerId, id: topic.id });
-  addDiamonds(world, clip.ownerId, topic.reward_amount, `Clip: ${topic.name}`, {
-    bucket: 'promo',
-    type: 'earn_clip',
-  });
+  payGold(world, clip, topic.reward_amount, `Clip: ${topic.name}`);
   notify(world, clip.ownerId, 'diamond', 'Your clip was paid', `${topic.reward_amount} Gold.`, {
     by: ['notif_rewards'],
   });

@@ -17,7 +17,7 @@ export function DaresTab() {
     <>
       <Notice
         title="Dares never cost cash"
-        text="Every dare is paid in diamonds from the challenger's balance and held until the result is in. Nobody can dare you into staking money, and declining costs you nothing."
+        text="Nobody can dare you into staking money, and declining costs you nothing."
       />
       <Async
         state={load}
@@ -40,6 +40,9 @@ export function DaresTab() {
 
 const DECLINED =
   'Declined. Nothing was held and nothing was charged; the challenger keeps their diamonds.';
+
+const HELD =
+  "It is paid in diamonds from the challenger's balance and held until the result is in.";
 
 interface DareCardProps {
   dare: HubDare;
@@ -76,6 +79,7 @@ function DareCard({ dare, onAnswered }: DareCardProps) {
       <Text style={styles.text}>
         {isPassed ? DECLINED : state === 'completed' ? accepted : detail}
       </Text>
+      {stake > 0 && !isPassed && <Text style={styles.text}>{HELD}</Text>}
       {waits && (
         <View style={styles.buttons}>
           <Button

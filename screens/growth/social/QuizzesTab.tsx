@@ -85,7 +85,7 @@ function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () 
       return `${friend} has 48 hours to answer${isFree ? '.' : held}`;
     }
     return isFree
-      ? 'No money moves. The winner takes 5 diamonds from the pot and a draw returns them to both of you.'
+      ? 'No money moves. The better score gets 5 diamonds, once a day for the same two. A draw pays nobody.'
       : `Both stakes are held in escrow the moment ${friend} accepts. A draw returns each stake in full.`;
   }
   return (

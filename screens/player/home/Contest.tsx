@@ -1,19 +1,28 @@
 import { StyleSheet, Text } from 'react-native';
+import { isRunning, readContests } from '../../../member-frame/data/creatorContests';
 import { Button, Card } from '../../../member-frame/kit';
+import { useKept } from '../../../member-frame/kit/useKept';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
 import type { Navigate } from '../../../utils/routes';
 
+/** What the running contest pays; the card stays without it. */
 export function Contest({ onNavigate: go }: { onNavigate: Navigate }) {
+  const { data } = useKept('creator contests', readContests, []);
+  const contest = data?.find(isRunning);
+  if (data && !contest) return null;
+  const { name = 'Creator Week', prize_pool = 0, top_n = 0 } = contest ?? {};
   return (
     <Card tone="warn" style={styles.card}>
       <Text style={styles.badge}>Live contest</Text>
       <Text role="heading" aria-level={2} style={styles.title}>
-        Creator Week — $500.00 prize pool
+        {prize_pool ? `${name} — ${`$${prize_pool.toFixed(2)}`} prize pool` : name}
       </Text>
       <Text style={styles.text}>
-        Ten winners. Record a clip in the studio, share it with your code burned in, and every
-        tasker you bring counts toward your tier.
+        {top_n > 0 && `${counting(top_n, 'winner')}. `}
+        Record a clip in the studio, share it with your code burned in, and every tasker you bring
+        counts toward your tier.
       </Text>
       <Button title="Open creator studio" onPress={() => go('studio')} />
       <Button title="See standings" variant="secondary" onPress={() => go('compete')} />

@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { jackpotFor } from '../../../member-frame/data/quizEconomy';
+import { ownLink } from '../../../member-frame/data/shareLinks';
 import { Button, Card } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Page } from '../../../member-frame/kit/older/Page';
@@ -50,7 +51,7 @@ export function Outcome(props: OutcomeProps) {
   const praise = isGood ? 'Great job!' : 'Keep learning!';
 
   const share = () => {
-    const message = `I scored ${score}/${total} on ${categoryName || 'Brivano'}! Can you beat me? Play now: ${PUBLIC_WEB_ORIGIN}/play`;
+    const message = `I scored ${score}/${total} on ${categoryName || 'Brivano'}! Can you beat me? Play now: ${ownLink('/play')}`;
     const url = `${PUBLIC_WEB_ORIGIN}/share/card/solo-result/0.png`;
     bvShare({ message, url }).catch(() => undefined);
   };

@@ -48,7 +48,7 @@ export function Introduction({ topic, about, onOpenSource }: IntroductionProps) 
         <Title text="🥇 Rewards" />
         <Text style={styles.text}>
           <Text style={styles.gold}>{`Gold reward — ${reward}.`}</Text>
-          {' Earned when you save a coded clip.'}
+          {' Earned when you post a coded clip.'}
         </Text>
         <Text style={styles.text}>
           <Text style={styles.strong}>Cash via conversions.</Text>

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type Clip, setLiked } from '../../../member-frame/data/clips';
+import { ownLink } from '../../../member-frame/data/shareLinks';
 import { Card } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { MaybeButton } from '../../../member-frame/kit/MaybeButton';
@@ -8,7 +9,6 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { bvShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
-import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
 import { colors } from '../../../theme/colors';
 import { grouped } from '../../../utils/currency';
 import { WideCover } from '../cards/WideCover';
@@ -108,15 +108,8 @@ function Action({ label, text, color = colors.text2, busy, onPress }: ActionProp
   );
 }
 
-function share({ caption, referral_code }: Clip): void {
-  const message = [
-    'Check out this Brivano clip!',
-    '',
-    caption,
-    '',
-    `Join with code: ${referral_code}`,
-    PUBLIC_WEB_ORIGIN,
-  ].join('\n');
+function share({ caption }: Clip): void {
+  const message = `Check out this Brivano clip!\n\n${caption}\n\nJoin here: ${ownLink()}`;
   void bvShare({ message }).catch(() => {});
 }
 

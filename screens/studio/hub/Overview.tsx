@@ -126,7 +126,7 @@ function OwnFigures({ hub }: Pick<ViewProps, 'hub'>) {
         {
           label: 'Cash earned',
           value: stats ? fmtWalletUSD(stats.earnings) : none,
-          note: 'Task Earnings',
+          note: 'Creator Wallet, from $100',
           color: colors.greenVal,
         },
       ]}

@@ -19,7 +19,7 @@ const steps = (code: string) => [
   },
   {
     title: 'Challenge pay and tier credit land',
-    text: 'Cash goes to Task Earnings, gold to your gold balance. Tier progress counts the same tasker once.',
+    text: 'Cash goes to your Creator Wallet, from $100, and gold to your gold balance. Tier progress counts the same tasker once.',
   },
 ];
 

@@ -183,13 +183,13 @@ function Coins({ gold, gold_today }: CreatorStats) {
   );
 }
 
-const rungsOf = (stats: CreatorStats) => [
-  { label: 'Site visits', count: stats.funnel_site_visits, gold: 1 },
-  { label: 'Signups', count: stats.funnel_signups, gold: 10 },
-  { label: 'Solo tests', count: stats.funnel_solo_tests, gold: 2 },
-  { label: 'Pools joined', count: stats.funnel_pools_joined, cents: 2 },
-  { label: 'Task applications', count: stats.funnel_task_applications, cents: 10 },
-];
+const RUNGS = [
+  { label: 'Site visits', step: 'site_visits' },
+  { label: 'Signups', step: 'signups' },
+  { label: 'Solo tests', step: 'solo_tests' },
+  { label: 'Pools joined', step: 'pools_joined', isCash: true },
+  { label: 'Task applications', step: 'task_applications', isCash: true },
+] as const;
 
 const STEP = 24;
 const NARROW_STEP = 9;
@@ -199,15 +199,19 @@ function Funnel({ stats }: { stats: CreatorStats }) {
   const step = useWindowDimensions().width >= WIDE ? STEP : NARROW_STEP;
   return (
     <>
-      {rungsOf(stats).map(({ label, count, gold = 0, cents }, at) => {
-        const pay = cents ? `$${((count * cents) / 100).toFixed(2)}` : `${count * gold} gold`;
+      {RUNGS.map(({ label, step: name, ...rung }, at) => {
+        const isCash = 'isCash' in rung;
+        const paid = stats.funnel_paid?.[name] ?? 0;
+        const pay = isCash ? `$${paid.toFixed(2)}` : `${paid} gold`;
         const ink = inkOf(pay);
         return (
           <Card key={label} style={[styles.row, styles.rung, { marginLeft: at * step }]}>
             <View style={[styles.dot, { backgroundColor: ink.color }]} />
             <Text style={[styles.text, styles.words]}>{label}</Text>
-            <Text style={styles.strong}>{grouped(count)}</Text>
-            <Text style={[styles.pill, ink, cents ? styles.cashPill : styles.goldPill]}>{pay}</Text>
+            <Text style={styles.strong}>{grouped(stats[`funnel_${name}`])}</Text>
+            <Text style={[styles.pill, ink, isCash ? styles.cashPill : styles.goldPill]}>
+              {pay}
+            </Text>
           </Card>
         );
       })}

@@ -36,8 +36,9 @@ export function SideColumn({ hub, onNavigate }: Pick<ViewProps, 'hub' | 'onNavig
       <Card>
         <CardHeading title="Where creator money lands" />
         <Text style={styles.text}>
-          Clip payouts and contest prizes go to Task Earnings, which unlocks for withdrawal at
-          $40.00. Gold from challenges is not cashable -- it buys cosmetics and profile boosts.
+          Clip payouts go to your Creator Wallet, which unlocks for withdrawal at $100.00. Contest
+          prizes go to Task Earnings, from $40.00. Gold from challenges is not cashable -- it buys
+          cosmetics and profile boosts.
         </Text>
         <TextLink title="Open wallet" onPress={() => onNavigate('wallet')} />
       </Card>

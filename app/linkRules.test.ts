@@ -1,6 +1,8 @@
 import { parseLink } from '../utils/link';
 import { linkTarget } from './linkRules';
 
+// The site's links are fewer than the backend's.
+process.env.PUBLIC_WEB_ORIGIN = 'https://www.test';
 const config = require('../app.config.js');
 
 const quiz = (id: number) => ({

@@ -29,11 +29,12 @@ const BACKEND_ALONE = [
   'va',
   'vb',
   'work_duration',
-  // What no task, tier, lesson, notification, gift box, profile or crash game of the local server has.
+  // What no task, tier, lesson, notification, gift box, profile, host or crash game here has.
   'cosmetics',
   'cta_label',
   'entry_cost',
   'feature_rows',
+  'flag_reason',
   'flair_icon',
   'icon_name',
   'kes_amount',

@@ -1,4 +1,3 @@
-import type { Wire } from '../../../utils/json';
 import { DAY, kenyanMonth } from '../../kernel/days';
 import type { World } from '../../kernel/world';
 import { addDiamonds } from '../diamonds';
@@ -124,30 +123,30 @@ export const inviters = ({ state }: World): number[] => [
   ...new Set(state.earn.invites.map(({ by }) => by)),
 ];
 
-/** The names under which the studio reads how far friends have come. */
-const FUNNEL = {
-  visit: 'site_visits',
-  signup: 'signups',
-  test: 'solo_tests',
-  pool: 'pools_joined',
-  application: 'task_applications',
-} as const satisfies Partial<Record<Step, string>>;
-
 /** How many of those who joined by a member's code took each step this month, and what it paid. */
-export function funnelOf(world: World, userId: number): Wire {
+export function funnelOf(world: World, userId: number) {
   const month = kenyanMonth(world.now());
   const invites = invitesOf(world, userId);
-  const rungs = Object.entries(FUNNEL).map(([step, name]) => {
-    const count = invites.filter(({ steps }) => {
-      const at = steps?.[step as Step]?.at;
+  const count = (step: Step): number =>
+    invites.filter(({ steps }) => {
+      const at = steps?.[step]?.at;
       return at !== undefined && kenyanMonth(at) === month;
     }).length;
-    const { cents = 0, gold = 0 } = ruleOf(step as Step);
-    return { name, count, paid: cents ? (count * cents) / 100 : count * gold };
-  });
+  const gold = (step: Step) => count(step) * (ruleOf(step).gold ?? 0);
+  const dollars = (step: Step) => (count(step) * (ruleOf(step).cents ?? 0)) / 100;
   return {
-    ...Object.fromEntries(rungs.map(({ name, count }) => [`funnel_${name}`, count])),
-    funnel_paid: Object.fromEntries(rungs.map(({ name, paid }) => [name, paid])),
+    funnel_site_visits: count('visit'),
+    funnel_signups: count('signup'),
+    funnel_solo_tests: count('test'),
+    funnel_pools_joined: count('pool'),
+    funnel_task_applications: count('application'),
+    funnel_paid: {
+      site_visits: gold('visit'),
+      signups: gold('signup'),
+      solo_tests: gold('test'),
+      pools_joined: dollars('pool'),
+      task_applications: dollars('application'),
+    },
   };
 }
 

@@ -45,6 +45,8 @@ export const unanswered = {
   /** The names of what is being sent now, from whatever page. */
   underWay,
 
+  isUnderWay: (what: string): boolean => underWay.get().has(unanswered.nameOf(what)),
+
   /** Sends what no other page may send meanwhile. */
   async sending<T>(name: string, work: () => Promise<T>): Promise<T> {
     underWay.set(new Set(underWay.get()).add(name));

@@ -2,6 +2,7 @@ import { api } from '../../api/backend';
 import { filled, number, present, record, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import { isWebAddress } from '../../utils/url';
+import type { Once } from '../kit/once';
 import { shareCard } from './shareLinks';
 
 /** The one link of a member that gives a friend something to play for. */
@@ -42,6 +43,13 @@ export async function createGiftLink(note: string): Promise<GiftLink> {
   if (!isLink(sent)) throw new Error();
   return toLink(sent);
 }
+
+/** Each member has one. */
+export const giftLinkOnce: Once<[note: string], GiftLink> = {
+  name: 'gift link',
+  told: () => ['your gift link', 'created'],
+  ask: readGiftLink,
+};
 
 /** The picture that stands for the gift where its link is shared. */
 export function giftCard({ url }: Pick<GiftLink, 'url'>): string | undefined {

@@ -2,6 +2,7 @@ import { useEffectEvent, useRef, useState } from 'react';
 import { tapSeries } from '../../platform/tapRule';
 import { bvAlert } from '../../services/alert';
 import { kept } from '../../services/kept';
+import { unanswered } from '../../services/unanswered';
 import { mayBeDone } from '../../utils/failure';
 import { isRecord } from '../../utils/json';
 import { answered, Refused, type Reply } from '../../utils/reply';
@@ -137,7 +138,9 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   async function run(...args: Args): Promise<void> {
     const taps = tapSeries();
     const isRepeated = taps !== undefined && taps === startedBy.current;
-    if (running.current || isSending || isRepeated) return;
+    // Asked for now: an alert's "Try again" comes from a draw in which it was still being sent.
+    const isUnderWay = once && unanswered.isUnderWay(once.name);
+    if (running.current || isUnderWay || isRepeated) return;
     startedBy.current = taps;
     running.current = true;
     setAsking(args);

@@ -32,9 +32,13 @@ export default function ChatBonusPage(props: Omit<ScreenProps, 'params'>) {
   const [claimed, setClaimed] = useState<Known>();
   const claiming = useAction(claimChatBonus, {
     alert: 'Not claimed yet',
-    async find() {
-      const bonus = await getChatBonus();
-      return bonus.state === 'paid' ? bonus : undefined;
+    once: {
+      name: 'chat bonus',
+      told: () => ['your chat bonus', 'claimed'],
+      async ask() {
+        const bonus = await getChatBonus();
+        return bonus.state === 'paid' ? bonus : undefined;
+      },
     },
     done(bonus) {
       setClaimed({ bonus, at: Date.now() });

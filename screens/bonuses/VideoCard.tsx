@@ -8,7 +8,6 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { Icon } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';
 import { c, type } from '../../theme/tokens';
-import type { FileContent } from '../../utils/callBody';
 import { kes } from '../../utils/currency';
 import { toggled } from '../../utils/toggled';
 import { RULES } from './rules';
@@ -87,9 +86,13 @@ function PostForm({ video, draft, onDraft, onSent }: VideoCardProps & { draft: D
   const { clipId } = video;
   const { ticked } = draft;
   const link = draft.link.trim();
-  const sending = useAction((postUrl: string) => earnApi.submitVideo(clipId, postUrl), {
+  const sending = useAction(earnApi.submitVideo, {
     alert: 'Not sent',
-    find: () => findVideo(clipId, (now) => now.state === 'submitted'),
+    once: {
+      name: `video ${clipId}`,
+      told: () => ['your video', 'sent for review'],
+      ask: () => findVideo(clipId, (now) => now.state === 'submitted'),
+    },
     forget: () => onDraft(undefined),
     done() {
       onSent();
@@ -97,7 +100,7 @@ function PostForm({ video, draft, onDraft, onSent }: VideoCardProps & { draft: D
     },
   });
   const submit = () => {
-    if (ticked.length === RULES.length) return void sending.run(link);
+    if (ticked.length === RULES.length) return void sending.run(clipId, link);
     bvAlert('Check every rule', 'Your video must meet all four to be paid.');
   };
   return (
@@ -136,9 +139,13 @@ function PostForm({ video, draft, onDraft, onSent }: VideoCardProps & { draft: D
 }
 
 function Views({ video: { clipId }, onSent }: Pick<VideoCardProps, 'video' | 'onSent'>) {
-  const sending = useAction((data: FileContent) => earnApi.submitViews(clipId, data), {
+  const sending = useAction(earnApi.submitViews, {
     alert: 'Not sent',
-    find: () => findVideo(clipId, (now) => now.viewsState === 'submitted'),
+    once: {
+      name: `views ${clipId}`,
+      told: () => ['your screenshot', 'sent for review'],
+      ask: () => findVideo(clipId, (now) => now.viewsState === 'submitted'),
+    },
     done() {
       onSent();
       bvAlert('Sent for review', 'If it shows 1,000 views or more, you get KSh 50 more.');
@@ -147,7 +154,7 @@ function Views({ video: { clipId }, onSent }: Pick<VideoCardProps, 'video' | 'on
   const picking = useAction(
     async () => {
       const picked = await pickImage();
-      if (picked) void sending.run(picked.data);
+      if (picked) void sending.run(clipId, picked.data);
     },
     { alert: 'Not sent' },
   );

@@ -19,32 +19,26 @@ export function useProof(perPostKes: number, sent: () => void) {
   const change = (some: Partial<Proof>) => setProof((now) => ({ ...now, ...some }));
   const link = proof.link.trim();
 
-  const sending = useAction(
-    async (postUrl: string, { data }: PickedFile) => {
-      await earnApi.submitEngagement(postUrl, data);
+  const sending = useAction(earnApi.submitEngagement, {
+    alert: 'Not sent',
+    forget: () => {
       forget();
-      return postUrl;
+      setProof(EMPTY);
     },
-    {
-      alert: 'Not sent',
-      async find(postUrl) {
+    once: {
+      name: 'engagement',
+      told: (postUrl) => [`your post (${postUrl})`, 'sent for review'],
+      async ask(postUrl) {
         const { claims } = await earnApi.get();
-        const waits = claims.some((one) => one.postUrl === postUrl && one.state === 'submitted');
-        return waits ? postUrl : undefined;
-      },
-      done(postUrl) {
-        const isThis = postUrl === link;
-        if (isThis) setProof(EMPTY);
-        sent();
-        bvAlert(
-          'Sent for review',
-          isThis
-            ? `We will check it and pay ${kes(perPostKes)} if it is approved.`
-            : 'The post you sent before had arrived. The new one is still to be sent.',
-        );
+        return claims.find((one) => one.postUrl === postUrl && one.state === 'submitted');
       },
     },
-  );
+    done() {
+      sent();
+      const words = `We will check it and pay ${kes(perPostKes)} if it is approved.`;
+      bvAlert('Sent for review', words);
+    },
+  });
   const picking = useAction(
     async () => {
       const screenshot = await pickImage();
@@ -58,7 +52,7 @@ export function useProof(perPostKes: number, sent: () => void) {
     if (!link || !screenshot) {
       return bvAlert('Almost there', 'Paste the post link and add a screenshot.');
     }
-    void sending.run(link, screenshot);
+    void sending.run(link, screenshot.data);
   }
   return { ...proof, change, pick: () => void picking.run(), submit, busy: sending.busy };
 }

@@ -45,6 +45,11 @@ export default function PracticeScreen({
   const starting = useAction(startPractice, {
     alert: 'Error',
     failure: 'Could not start practice',
+    once: {
+      name: 'practice round',
+      told: () => ['your practice round', 'opened', 'It waits for you.'],
+      open: 'Play it',
+    },
     done: ({ attemptId, questions }) =>
       go('quiz-play', { attemptId, quizData: { questions }, isPractice: true }),
   });

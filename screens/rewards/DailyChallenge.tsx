@@ -32,6 +32,11 @@ export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) 
   const starting = useAction(startFree, {
     alert: 'Error',
     failure: 'Could not start daily challenge',
+    once: {
+      name: 'practice round',
+      told: () => ['your daily challenge', 'opened', 'It waits for you.'],
+      open: 'Play it',
+    },
     done: ({ attemptId, questions }) =>
       go('quiz-play', {
         configId: 0,

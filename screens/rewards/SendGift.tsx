@@ -4,7 +4,7 @@ import {
   createGiftLink,
   type GiftLink,
   giftCard,
-  readGiftLink,
+  giftLinkOnce,
 } from '../../member-frame/data/giftLinks';
 import { Button, Card, Row } from '../../member-frame/kit';
 import { useCopied } from '../../member-frame/kit/copy';
@@ -33,7 +33,7 @@ export default function SendGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
     {
       alert: 'Error',
       failure: 'Could not create gift link',
-      find: readGiftLink,
+      once: giftLinkOnce,
       forget,
       done: setLink,
     },

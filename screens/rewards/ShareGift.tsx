@@ -4,6 +4,7 @@ import {
   createGiftLink,
   type GiftLink,
   giftCard,
+  giftLinkOnce,
   readGiftLink,
 } from '../../member-frame/data/giftLinks';
 import { Button, Card, LoadingState, Row } from '../../member-frame/kit';
@@ -44,7 +45,7 @@ function Create({ onMade }: { onMade: (link: GiftLink) => void }) {
   const creating = useAction(createGiftLink, {
     alert: 'Error',
     failure: 'Could not create gift link',
-    find: readGiftLink,
+    once: giftLinkOnce,
     forget,
     done: onMade,
   });

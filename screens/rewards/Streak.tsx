@@ -107,6 +107,7 @@ function Freeze({ count }: { count: number }) {
   const freezing = useAction(() => api.call('/api/streak/freeze').then(succeeded), {
     alert: 'Error',
     failure: 'Could not freeze',
+    once: { name: 'streak freeze', told: () => ['your streak freeze', 'used'] },
     done: (reply) => {
       setLeft(number(reply.freeze_count));
       bvAlert('Frozen!', text(reply.message) || 'Streak protected for today.');

@@ -2,11 +2,12 @@ import { StyleSheet, Text, View } from 'react-native';
 import { claimGiftBox } from '../../../member-frame/data/giftBoxes';
 import { Button, Overlay } from '../../../member-frame/kit';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
-import { useAction } from '../../../member-frame/kit/useAction';
+import { type Action, useAction } from '../../../member-frame/kit/useAction';
 import { useLast } from '../../../member-frame/kit/useLast';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
+import type { Id } from '../../../utils/routes/params';
 
 export interface PrizeProps {
   /** None while nothing is shown. The amount is in US dollars. */
@@ -29,20 +30,20 @@ const tierOf = (amount: number): string =>
 export function Prize({ prize, onClose }: PrizeProps) {
   const shown = useLast(prize);
   const { fmtWalletUSD } = useMoney();
-  const claiming = useAction(async (boxId: number) => {
-    try {
-      await claimGiftBox(boxId);
-      onClose();
-    } catch (error) {
+  const claiming: Action<[Id]> = useAction(claimGiftBox, {
+    once: { name: 'gift box', told: () => ['your prize', 'collected'] },
+    refused(error) {
       tellFailure('Not collected', error, undefined, [
         { text: 'Later', style: 'cancel', onPress: onClose },
-        { text: 'Try again', onPress: () => claiming.run(boxId) },
+        { text: 'Try again', onPress: collect },
       ]);
-    }
+      return true;
+    },
+    done: onClose,
   });
-  const collect = () => {
+  function collect() {
     if (prize) void claiming.run(prize.boxId);
-  };
+  }
   return (
     <Overlay
       open={prize !== undefined}

@@ -1,6 +1,4 @@
-import { useRef } from 'react';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { useOnce } from '../../../member-frame/kit/useOnce';
 import { bvAlert } from '../../../services/alert';
 import { type AdminListingRecord, adminApi, type ListingAction, type ListingRow } from '../calls';
 import { orRead } from '../kit/orRead';
@@ -12,6 +10,8 @@ const STEPS: Record<ListingAction, { verb: string; text: string }> = {
   archive: { verb: 'Archive', text: 'It leaves every list. You can restore it later.' },
   restore: { verb: 'Restore', text: 'It comes back as a draft for you to check and publish.' },
 };
+
+type Copied = Pick<AdminListingRecord, 'id' | 'merchantId' | 'name'>;
 
 interface Outcomes {
   onChange: (row: ListingRow) => void;
@@ -35,8 +35,16 @@ export function useListingActions(
       },
     },
   );
-  const copying = useAction(useCopying(), {
+  const copying = useAction(({ id }: Copied) => adminApi.duplicateListing(id), {
     alert: 'Not duplicated',
+    once: {
+      name: 'listing copy for staff',
+      told: ({ name }) => [`a copy of “${name}”`, 'made'],
+      look: async ({ merchantId, name }: Copied) =>
+        (await adminApi.listings({ merchantId, q: name, sort: 'newest' })).listings,
+      find: (fresh) => fresh[0],
+      open: 'Open the copy',
+    },
     done: (copy) => {
       bvAlert('Duplicated', `${copy.name} is saved as a draft.`);
       onCopy(copy);
@@ -59,34 +67,10 @@ export function useListingActions(
   return {
     busy: changing.busy || copying.busy,
     act,
-    duplicate: () => void (listing && copying.run(listing)),
-  };
-}
-
-const UNSURE =
-  'We lost the connection and can’t tell yet whether there is a copy. Try again in a moment: there won’t be two.';
-
-/** Makes one copy, also when the answer is lost: the newest listing of that name tells. */
-function useCopying() {
-  const first = useRef<{ listing: ListingRow; newest: number }>(undefined);
-  const copyOnce = useOnce(
-    (id: number) => adminApi.duplicateListing(id),
-    async () => {
-      const before = first.current;
-      const now = before && (await newestLike(before.listing));
-      return now?.id === before?.newest ? undefined : now;
+    duplicate() {
+      if (!listing) return;
+      const { id, merchantId, name } = listing;
+      void copying.run({ id, merchantId, name });
     },
-    UNSURE,
-  );
-  return async (listing: ListingRow): Promise<ListingRow> => {
-    first.current ??= { listing, newest: (await newestLike(listing))?.id ?? 0 };
-    const copy = await copyOnce(listing.id);
-    first.current = undefined;
-    return copy;
   };
-}
-
-async function newestLike({ merchantId, name }: ListingRow): Promise<ListingRow | undefined> {
-  const { listings } = await adminApi.listings({ merchantId, q: name, sort: 'newest' });
-  return listings[0];
 }

@@ -26,12 +26,16 @@ export interface ClipProofProps {
 export function ClipProof({ clip, link, onLink, onChange }: ClipProofProps) {
   const { id, post_url, verification_status } = clip;
   const typed = link.trim();
-  const sending = useAction(() => proveClip(id, typed), {
+  const sending = useAction(proveClip, {
     alert: 'Error',
     failure: 'Could not submit proof',
-    find: async () => {
-      const sent = (await readMyClips()).find((one) => one.id === id);
-      return sent?.post_url === typed ? 'We will verify your post within 72 hours.' : undefined;
+    once: {
+      name: `clip ${id}`,
+      told: () => ['the link of your post', 'submitted'],
+      ask: async (_, address) => {
+        const sent = (await readMyClips()).find((one) => one.id === id);
+        return sent?.post_url === address ? 'We will verify your post within 72 hours.' : undefined;
+      },
     },
     forget: () => onLink(''),
     done: (words) => {
@@ -44,7 +48,7 @@ export function ClipProof({ clip, link, onLink, onChange }: ClipProofProps) {
     if (!typed) bvAlert('Error', 'Please paste your TikTok/social media post link');
     else if (!typed.startsWith('http') || !originOf(typed)) {
       bvAlert('Error', 'Please enter a valid URL (starting with https://)');
-    } else void sending.run();
+    } else void sending.run(id, typed);
   }
 
   if (post_url && verification_status) {

@@ -51,7 +51,6 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
   const [missing, setMissing] = useState<string[]>([]);
   const [isSent, setSent] = useState(false);
 
-  // The server takes one for each activity: after a lost answer the same one can be sent again.
   const sending = useAction(
     async (proof: Proof) =>
       answered(
@@ -65,6 +64,7 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
     {
       failure: 'Network error. Please try again.',
       forget,
+      once: { name: `proof ${activityId}`, told: () => ['your proof', 'submitted'] },
       done: () => setSent(true),
     },
   );

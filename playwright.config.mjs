@@ -8,7 +8,7 @@ export default defineConfig({
   fullyParallel: true,
   workers: '75%',
   // Only what hangs ends by these: a slow machine takes its time.
-  timeout: 600_000,
+  timeout: 1_800_000,
   expect: { timeout: 30_000 },
   use: {
     actionTimeout: 30_000,

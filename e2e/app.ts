@@ -140,6 +140,30 @@ export const loseReplies = (page: Page, path: string | RegExp, times?: number) =
     { times },
   );
 
+/** Has the server answer, but keeps the replies back until they are let go. */
+export async function holdBack(page: Page, isHeld: (path: string) => boolean) {
+  const held: string[] = [];
+  let letGo = () => {};
+  const free = new Promise<void>((done) => {
+    letGo = done;
+  });
+  const matches = (url: URL) => isHeld(url.pathname);
+  await page.route(matches, async (route) => {
+    const reply = await route.fetch();
+    held.push(new URL(route.request().url()).pathname);
+    await free;
+    // The page may have no use for it any more.
+    await route.fulfill({ response: reply }).catch(() => undefined);
+  });
+  return {
+    /** Waits until the reply to each of these is held. */
+    has: (...paths: string[]) => expect.poll(() => held).toEqual(expect.arrayContaining(paths)),
+    /** What is asked from now on is answered at once. */
+    stop: () => page.unroute(matches),
+    letGo,
+  };
+}
+
 /** Waits for an alert with these words and presses one of its buttons. */
 export async function answerAlert(page: Page, words: string | RegExp, choice: string) {
   const alert = page.getByRole('alertdialog').or(page.getByRole('dialog'));

@@ -1,14 +1,10 @@
-import { expect, press, test } from './app';
+import { expect, holdBack, press, test } from './app';
 
 test('each part of the home arrives alone', async ({ app, page }) => {
   await app.signIn();
   await app.show('community-notifications');
-  await app.local({
-    faults: [
-      { path: '/api/v1/community/public/featured', delayMs: 3_000 },
-      { path: '/api/v1/community/redemptions', status: 500 },
-    ],
-  });
+  await app.local({ faults: [{ path: '/api/v1/community/redemptions', status: 500 }] });
+  const featured = await holdBack(page, (path) => path.endsWith('/public/featured'));
   await page.getByRole('tab', { name: 'Home' }).click();
   await expect(page.getByRole('button', { name: /going, / }).first()).toBeVisible();
   await expect(page.getByText('Your activity could not be loaded.')).toBeVisible();
@@ -16,6 +12,7 @@ test('each part of the home arrives alone', async ({ app, page }) => {
   await expect(offers).toHaveCount(0);
   const below = page.getByText('Quick shortcuts');
   const before = await below.boundingBox();
+  featured.letGo();
   await expect(offers.first()).toBeVisible();
   expect((await below.boundingBox())?.y, 'nothing jumps when the offers come').toBe(before?.y);
 });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { answerAlert, expect, onTop, openScreen, press, test } from './app';
+import { answerAlert, expect, holdBack, onTop, openScreen, press, test } from './app';
 
 /** In the chat, not in the field. */
 const said = (page: Page, text: string) =>
@@ -37,11 +37,11 @@ test('two members write to each other on a bad line, until one blocks the other'
   for (const phone of [page, brian]) await expect(said(phone, 'Niko tayari')).toHaveCount(1);
 
   const refusal = { success: false, error: 'Please wait a moment.' };
-  await app.local({
-    faults: [{ path: '/chat/send', times: 1, delayMs: 1_000, result: refusal }],
-  });
+  await app.local({ faults: [{ path: '/chat/send', times: 1, result: refusal }] });
+  const reply = await holdBack(page, (path) => path === '/chat/send');
   await write(page, 'Bado dakika tano');
   await field(page).fill('Ngoja');
+  reply.letGo();
   await answerAlert(page, 'Please wait a moment.', 'OK');
   await expect(field(page)).toHaveValue('Bado dakika tano\nNgoja');
   await expect(said(page, 'Bado dakika tano')).toHaveCount(0);

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, heardOn, logIn, openScreen, quiet, test } from './app';
+import { expect, heardOn, holdBack, logIn, openScreen, quiet, test } from './app';
 import { KEYS_OF } from './keys';
 import { VISITS } from './visits';
 
@@ -20,30 +20,6 @@ async function onShow(page: Page): Promise<string> {
   await page.getByLabel('Close menu').click();
   await openScreen(page, 'community-notifications');
   return [home, drawer, await seen(page.getByText('Stay in the loop'))].join('\n\n');
-}
-
-/** Has the server answer, but keeps the replies back until they are let go. */
-async function holdBack(page: Page, isHeld: (path: string) => boolean) {
-  const held: string[] = [];
-  let letGo = () => {};
-  const free = new Promise<void>((done) => {
-    letGo = done;
-  });
-  const matches = (url: URL) => isHeld(url.pathname);
-  await page.route(matches, async (route) => {
-    const reply = await route.fetch();
-    held.push(new URL(route.request().url()).pathname);
-    await free;
-    // The page may have no use for it any more.
-    await route.fulfill({ response: reply }).catch(() => undefined);
-  });
-  return {
-    /** Waits until the reply to each of these is held. */
-    has: (...paths: string[]) => expect.poll(() => held).toEqual(expect.arrayContaining(paths)),
-    /** What is asked from now on is answered at once. */
-    stop: () => page.unroute(matches),
-    letGo,
-  };
 }
 
 test('who signs in next sees nothing of the last member, whose replies come late', async ({

@@ -34,8 +34,7 @@ test('a gift and a recommendation reach the other one, each once', async ({ app,
 
   await share('Merchant — Share a business');
   await page.getByPlaceholder('Search businesses or places').fill('kinyozi');
-  // A row that moves under the tap doesn't take it.
-  await quiet(page);
+  await expect(page.getByRole('radio')).toHaveCount(1);
   await page.getByRole('radio', { name: /^Kinyozi Bora/ }).click();
   await press(page, 'Continue');
   await press(page, 'Use "I go here all the time"');

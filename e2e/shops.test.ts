@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, press, test } from './app';
+import { expect, holdBack, press, test } from './app';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first();
 
@@ -27,9 +27,10 @@ test('a member finds a dish and puts it into the cart, at one price all the way'
   await press(page, /^Goat ribs, 1 kg, KSh 850 with 35 diamonds, was KSh 1100/);
   await expect(page.getByText('KSh 850').first()).toBeVisible();
   const add = button(page, 'Add to cart');
-  await app.local({ faults: [{ path: '*/cart/add', times: 1, delayMs: 400 }] });
+  const reply = await holdBack(page, (path) => path.endsWith('/cart/add'));
   await add.click();
   await add.click();
+  reply.letGo();
   await expect(page.getByText('1 item in your cart from Choma Corner.')).toBeVisible();
   await press(page, 'Keep shopping');
   await press(page, 'Go back');

@@ -86,4 +86,11 @@ test('a shop that answers its reviewer is let in, and its owner stands in it', a
   await expect(page.getByText('Tamu Juice Bar is ready to sell on Brivano.')).toBeVisible();
   await press(page, 'Go to merchant dashboard');
   await expect(page.getByText("Here's how Tamu Juice Bar is doing.")).toBeVisible();
+
+  await app.show('community-notifications');
+  const opening = page.waitForEvent('popup');
+  await press(page, /Your QR code/);
+  const poster = await opening;
+  await expect(poster.getByText(/^Or type tamu-juice-bar-counter/)).toBeVisible();
+  await expect(poster.locator('svg')).toBeVisible();
 });

@@ -167,6 +167,8 @@ export const toOrder = recordOf({
   /** Shown at the handover. */
   pickupCode: words('pickup_code'),
   timeline: listOf('timeline', toStep),
+  /** Its time is over, and the shop hasn't said a word. */
+  unanswered: flag('unanswered'),
   canCancel: flag('can_cancel'),
   cancelNote: words('cancel_note'),
   refund: part('refund', toRefund),

@@ -1,4 +1,5 @@
 import { openAddress } from '../../platform/outside';
+import { BACKEND_ORIGIN } from '../../platform/settings';
 import { bvAlert } from '../../services/alert';
 
 /** What servers and other members may send us to. Anything else could start what nobody asked for. */
@@ -25,6 +26,16 @@ export async function openOutside(address: string, words?: Words): Promise<boole
     if (words) bvAlert(words.title, words.message);
     return false;
   }
+}
+
+/**
+ * A notification can lead to a page of the server that is made to be printed. Tells whether this
+ * one does; all others lead to pages of the app.
+ */
+export function opensPrint(url: string): boolean {
+  const isPrint = url.startsWith('/print/');
+  if (isPrint) void openOutside(BACKEND_ORIGIN + url, { title: 'That page could not be opened.' });
+  return isPrint;
 }
 
 /** Digits and a leading "+" alone: other signs can be orders to the phone. */

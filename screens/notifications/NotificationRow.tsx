@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { MemberNotification } from '../../member-frame/data/members';
 import { MaybeButton } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
+import { opensPrint } from '../../member-frame/kit/openOutside';
 import { Icon } from '../../platform/Icon';
 import { c, radius, type } from '../../theme/tokens';
 import { timeAgo } from '../../utils/dates';
@@ -24,7 +25,7 @@ export function NotificationRow({ notification, onNavigate }: NotificationRowPro
   return (
     <MaybeButton
       label={label}
-      onPress={open && (() => open(onNavigate))}
+      onPress={open && (() => opensPrint(notification.url) || open(onNavigate))}
       pressedOpacity={0.8}
       style={[styles.row, !read && { borderColor: tone, backgroundColor: pale }]}
     >

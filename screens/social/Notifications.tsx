@@ -4,6 +4,7 @@ import { Button, Chip } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';
+import { opensPrint } from '../../member-frame/kit/openOutside';
 import { SearchField } from '../../member-frame/kit/SearchField';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -36,6 +37,7 @@ export default function NotificationsScreen({ onNavigate }: Pick<ScreenProps, 'o
 
   function open(one: InboxNotification): void {
     if (!one.is_read) inbox.markRead(one.id);
+    if (opensPrint(one.url)) return;
     const target = targetOf(one);
     const named = namedBy(one);
     if (target && named) (onNavigate as NavigateNamed)(target, named);

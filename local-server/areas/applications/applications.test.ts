@@ -111,8 +111,9 @@ test('a shop comes from an empty application to members, over the questions of s
   expect(isListed(world, shop)).toBe(false);
 
   const { notifications } = await member('/api/v1/community/notifications');
-  expect(records(notifications).slice(0, 2)).toMatchObject([
+  expect(records(notifications).slice(0, 3)).toMatchObject([
     { title: `${shop.name} is approved`, url: '/merchant-dashboard' },
+    { title: 'Your QR code', url: `/print/counter/${shop.counterCode}` },
     { title: 'More information needed', url: '/merchant-application-status' },
   ]);
 });

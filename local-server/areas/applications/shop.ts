@@ -3,11 +3,11 @@ import { isRecord, number, record, text } from '../../../utils/json';
 import { kenyanPhone, localPhone } from '../../../utils/phone';
 import { dropPicture } from '../../kernel/pictures';
 import type { World } from '../../kernel/world';
-import { accountById } from '../accounts';
 import { usualHours } from '../market/blank';
 import { followShop } from '../market/listings';
 import type { Merchant } from '../market/state';
 import { areasIn, termsReply } from '../market/terms';
+import { townOf } from '../market/towns';
 import type { Answers, Application } from './state';
 
 /**
@@ -16,10 +16,11 @@ import type { Answers, Application } from './state';
  */
 export function fillShop(world: World, merchant: Merchant, application: Application): void {
   const given = shopIn(application);
-  merchant.city ||= accountById(world, application.userId)?.city ?? '';
   const { handedIn } = application;
-  const { pickup, delivers } = merchant;
+  const { pickup, delivers, address, lat, lng } = merchant;
   putChanges(merchant, given, handedIn);
+  const hasMoved = address !== merchant.address || lat !== merchant.lat || lng !== merchant.lng;
+  if (hasMoved) merchant.city = townOf(merchant.address, merchant);
   followShop(world, merchant, { pickup, delivers });
   application.handedIn = given;
   const isUnused = (photo: string) =>

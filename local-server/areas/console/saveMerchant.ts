@@ -46,13 +46,17 @@ export function checkWhole({ name, lat, lng, owner, documents }: Merchant): void
 
 function businessIn(world: World, params: Wire, known: Merchant | undefined): Partial<Merchant> {
   const given = (name: string) => !known || params[name] !== undefined;
-  return {
+  const words = {
     ...(given('name') && { name: neededText(params, 'name', 80) }),
     ...(given('category_id') && { categoryId: categoryIn(world, params) }),
     ...(given('phone') && { phone: phoneIn(world, params, known) }),
     ...(given('email') && { email: emailIn(world, params, known) }),
-    ...(given('address_text') && placeIn(world, textParam(params, 'address_text', 200), known)),
-    ...((given('latitude') || given('longitude')) && pinIn(params)),
+  };
+  const pin = given('latitude') || given('longitude') ? pinIn(params) : {};
+  return {
+    ...words,
+    ...pin,
+    ...(given('address_text') && placeIn(textParam(params, 'address_text', 200), pin, known)),
     ...(given('about') && { about: textParam(params, 'about', 1_000) }),
   };
 }

@@ -60,6 +60,13 @@ export function openLabel(hours: Hours, now: number): string {
   return 'Closed for now';
 }
 
+/** Whether the shop is open for all of such a time of that day. */
+export function isOpenDuring(hours: Hours, day: number, window: string): boolean {
+  const span = openFrom(hours, day);
+  const [from = '', to = ''] = window.split('-');
+  return !!span && span.open <= minutesOf(from) && minutesOf(to) <= span.close;
+}
+
 const WINDOW = 120;
 const SHORTEST_WINDOW = 30;
 

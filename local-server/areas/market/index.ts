@@ -5,6 +5,7 @@ import type { Account, World } from '../../kernel/world';
 import { accountById, ownCityFirst } from '../accounts';
 import { balanceOf } from '../diamonds';
 import { countVisit } from '../visits';
+import { counterPages } from './counter';
 import { isSold, itemsOf } from './listings';
 import { askForChange, categoryOf, hidesPlace, isListed } from './merchants';
 import { paperPages } from './papers';
@@ -14,8 +15,8 @@ import { savedRoutes } from './saved';
 import { renewOffers, seedMarket } from './seeds';
 import {
   coverOf,
+  distanceTo,
   itemById,
-  kilometres,
   liveOffers,
   merchantById,
   positionOf,
@@ -27,9 +28,9 @@ import { invite } from './team';
 export { merchantPage } from './reply';
 export {
   coverOf,
+  distanceTo,
   isLive,
   itemById,
-  kilometres,
   listedMerchant,
   liveOffers,
   merchantById,
@@ -105,7 +106,7 @@ const routes: RpcRoutes = {
       .filter((merchant) => !asked || matches(world, merchant, asked));
     if (nearby && from) {
       const far = (merchant: Merchant) =>
-        merchant.isOnlineOnly ? Number.MAX_VALUE : kilometres(from, merchant);
+        merchant.isOnlineOnly ? Number.MAX_VALUE : distanceTo(from, merchant);
       found.sort((a, b) => far(a) - far(b));
     }
     // Members pay for each kilobyte; a search or a category leads to the others.
@@ -165,6 +166,6 @@ export default area({
     }),
   ],
   routes: { ...routes, ...reviewRoutes, ...savedRoutes },
-  pages: paperPages,
+  pages: { ...paperPages, ...counterPages },
   catchUp: renewOffers,
 });

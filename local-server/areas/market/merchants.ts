@@ -4,11 +4,13 @@ import { digest, easyPassword, newToken } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { type NotificationKind, notify } from '../notifications';
 import { blankMerchant } from './blank';
+import { sendCounterCode } from './counter';
 import { isSold, itemsOf, publishWithOffer } from './listings';
 import { offersOn } from './offers';
 import { dropPapers } from './papers';
 import { changePool, LAUNCH_GIFT } from './pool';
 import type { Checks, Item, Merchant, MerchantState, StoreChange } from './state';
+import { townOf } from './towns';
 
 export const merchantCode = ({ id }: Merchant): string => `M${String(id).padStart(5, '0')}`;
 
@@ -31,16 +33,20 @@ export const addressOf = ({ address, city }: Merchant): string =>
 export const hidesPlace = ({ isVisited = true, pickup }: Merchant): boolean =>
   !isVisited && !pickup;
 
-/** The town is read from the address, so that members there find the shop first. */
+/** What members read of where it is. */
+export function shownAddress(merchant: Merchant): string {
+  if (hidesPlace(merchant)) return merchant.city;
+  return merchant.isOnlineOnly ? merchant.address : addressOf(merchant);
+}
+
+/** With the town, so that members there find the shop first. */
 export function placeIn(
-  world: World,
   address: string,
+  pin: Partial<Pick<Merchant, 'lat' | 'lng'>>,
   known?: Merchant,
 ): Partial<Pick<Merchant, 'address' | 'city'>> {
   if (known && address === addressOf(known)) return {};
-  const towns = new Set(world.state.market.merchants.map(({ city }) => city));
-  const city = [...towns].find((town) => town && address.includes(town)) ?? '';
-  return { address, city };
+  return { address, city: townOf(address, { ...known, ...pin }) };
 }
 
 /** What keeps members from seeing a shop that was let in, in words for the shop. */
@@ -130,6 +136,7 @@ export function approve(
   const published = itemsOf(world, merchant.id).filter((item) => publishWaiting(world, item));
   // After that, so that an offer which takes more of them waits for more.
   changePool(world, merchant.id, { kind: 'gift', diamonds: LAUNCH_GIFT });
+  sendCounterCode(world, merchant);
   const title = `${merchant.name} is approved`;
   tellOwner(world, merchant, 'merchant-dashboard', title, 'You can sell on Brivano now.');
   return { already: false, published, token };
@@ -221,10 +228,6 @@ export function askForChange(
   market.changes.push(change);
 }
 
-/** Within some thirty kilometres. */
-const isNear = (from: Merchant, { lat = from.lat, lng = from.lng }: StoreChange['values']) =>
-  Math.abs(lat - from.lat) < 0.3 && Math.abs(lng - from.lng) < 0.3;
-
 export function decideChange(
   world: World,
   change: StoreChange,
@@ -237,9 +240,7 @@ export function decideChange(
   if (!merchant) return;
   const { address, ...others } = change.values;
   if (isGood) {
-    const place = address === undefined ? {} : placeIn(world, address, merchant);
-    // Not every address names the town.
-    if (place.city === '' && isNear(merchant, others)) delete place.city;
+    const place = address === undefined ? {} : placeIn(address, others, merchant);
     Object.assign(merchant, others, place);
   }
   const title = isGood ? 'Store changes approved' : 'Store changes not approved';

@@ -4,9 +4,9 @@ import type { World } from '../../kernel/world';
 import { balanceOf } from '../diamonds';
 import { hoursLabel } from './hours';
 import { isSold, itemsOf } from './listings';
-import { addressOf, hidesPlace, publicPhone } from './merchants';
+import { hidesPlace, publicPhone, shownAddress } from './merchants';
 import { ratingOf } from './reviews';
-import { coverOf, itemById, kilometres, liveOffers, type Position } from './shops';
+import { coverOf, distanceTo, itemById, liveOffers, type Position } from './shops';
 import { CHECKS, type Merchant, type Offer, type SavedKind } from './state';
 
 export function isSaved(world: World, userId: number, kind: SavedKind, id: number): boolean {
@@ -42,7 +42,7 @@ export function merchantReply(world: World, userId: number, merchant: Merchant, 
     category: category && { id: category.id, name: category.name },
     photo_url: coverOf(merchant),
     is_online_only: merchant.isOnlineOnly,
-    ...(from && !merchant.isOnlineOnly && { distance_km: kilometres(from, merchant) }),
+    ...(from && !merchant.isOnlineOnly && { distance_km: distanceTo(from, merchant) }),
     ...placeReply(merchant),
     about: merchant.about,
     hours: hoursLabel(merchant.hours),
@@ -73,12 +73,10 @@ function claimOf({ vetting }: Merchant): string {
 }
 
 function placeReply(merchant: Merchant) {
-  if (hidesPlace(merchant)) return { address_text: merchant.city };
-  if (merchant.isOnlineOnly) return { address_text: merchant.address };
+  const isOnMap = !merchant.isOnlineOnly && !hidesPlace(merchant);
   return {
-    latitude: merchant.lat,
-    longitude: merchant.lng,
-    address_text: addressOf(merchant),
+    ...(isOnMap && { latitude: merchant.lat, longitude: merchant.lng }),
+    address_text: shownAddress(merchant),
   };
 }
 

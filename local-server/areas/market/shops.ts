@@ -2,7 +2,7 @@ import { byId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { isSold } from './listings';
-import { isListed, shopOf } from './merchants';
+import { hidesPlace, isListed, shopOf } from './merchants';
 import { offerState, offersOf } from './offers';
 import type { Item, Merchant, Offer } from './state';
 
@@ -58,7 +58,15 @@ export function positionOf(lat?: number, lng?: number): Position | undefined {
   return lat === undefined || lng === undefined ? undefined : { lat, lng };
 }
 
-export function kilometres(from: Position, to: Position): number {
+/** Somebody's home is only known to the kilometre: a few exact distances would give it away. */
+export function distanceTo(from: Position, merchant: Merchant): number {
+  const coarse = (degrees: number) => Math.round(degrees * 100) / 100;
+  const { lat, lng } = merchant;
+  const place = hidesPlace(merchant) ? { lat: coarse(lat), lng: coarse(lng) } : merchant;
+  return kilometres(from, place);
+}
+
+function kilometres(from: Position, to: Position): number {
   const rad = Math.PI / 180;
   const a =
     Math.sin(((to.lat - from.lat) * rad) / 2) ** 2 +

@@ -1,18 +1,19 @@
 import { DAY, kenyanDay } from '../../kernel/days';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { itemById, kilometres, merchantById } from '../market';
+import { distanceTo, itemById, merchantById } from '../market';
 import { windowsOn } from '../market/hours';
 import type { Merchant } from '../market/state';
 import type { Fulfilment, Order } from './state';
 
 const MINUTE = 60_000;
 const USUAL_MINUTES = 60;
+const LEFT_MS = 30 * MINUTE;
 
 type Goods = Pick<Order, 'merchantId' | 'lines'>;
 
-const startOf = (date: string, slot: string): number =>
-  Date.parse(`${date}T${slot.slice(0, 5)}:00+03:00`);
+export const endOf = ({ date, slot }: Pick<Fulfilment, 'date' | 'slot'>): number =>
+  Date.parse(`${date}T${slot.slice(-5)}:00+03:00`);
 
 /** Until the last of the goods is ready. */
 function preparationOf(world: World, { prepMinutes }: Merchant, { lines }: Goods): number {
@@ -34,7 +35,8 @@ export function openDays(world: World, order: Goods): { date: string; slots: str
         today + after,
         after === 0 ? merchant.cutoffMinutes : 0,
       );
-      return { date, slots: slots.filter((slot) => startOf(date, slot) > ready) };
+      // Also the time that runs already, when enough of it is left to fetch them.
+      return { date, slots: slots.filter((slot) => endOf({ date, slot }) - ready >= LEFT_MS) };
     })
     .filter(({ slots }) => slots.length > 0);
 }
@@ -59,7 +61,7 @@ export function slotLabel({ date, slot }: Fulfilment): string {
 }
 
 export function distanceOf(merchant: Merchant, { mode, at }: Fulfilment): number | undefined {
-  return mode === 'delivery' && at ? kilometres(at, merchant) : undefined;
+  return mode === 'delivery' && at ? distanceTo(at, merchant) : undefined;
 }
 
 export function feeOf(merchant: Merchant, fulfilment: Fulfilment): number {

@@ -14,6 +14,7 @@ import type { World } from '../../kernel/world';
 import { listedMerchant, merchantById } from '../market';
 import { billOf, cartIssues, checkoutIssues, type Issue } from './bill';
 import { addToCart, cartAt, emptyCart, nowIn, setQty } from './cart';
+import { tellOfDelays } from './due';
 import { checkSlot, openDays } from './fulfilment';
 import { cancel, catchUp, numberOf, orderById, pay, stopPaying } from './life';
 import { orderReply } from './reply';
@@ -230,4 +231,9 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ seed: () => ({ orders: [] }), past: pastOrders, routes });
+export default area({
+  seed: () => ({ orders: [] }),
+  past: pastOrders,
+  routes,
+  catchUp: tellOfDelays,
+});

@@ -43,7 +43,7 @@ export function orderById(world: World, id: number): Order {
   return order;
 }
 
-const merchantOf = (world: World, { merchantId }: Order) =>
+export const merchantOf = (world: World, { merchantId }: Order) =>
   merchantById(world, merchantId) as Merchant;
 
 const purseOf = ({ id }: Order) => `order ${id}` as const;
@@ -153,14 +153,14 @@ function returnStock(world: World, order: Order): void {
   }
 }
 
-function tell(world: World, order: Order, title: string, body: string): void {
+export function tell(world: World, order: Order, title: string, body: string): void {
   const { id, userId, updatesOptIn, fulfilment } = order;
   notify(world, userId, 'order', title, body, { url: `/community-order?orderId=${id}` });
   const phone = fulfilment.contactPhone || accountById(world, userId)?.phone;
   if (updatesOptIn && phone) send(world, phone, `${title}. ${body}`);
 }
 
-function tellShop(world: World, order: Order, title: string, body: string): void {
+export function tellShop(world: World, order: Order, title: string, body: string): void {
   const url = `/merchant-order?orderId=${order.id}`;
   tellTeam(world, merchantOf(world, order), 'shop_order', title, body, url);
 }

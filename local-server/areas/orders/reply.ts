@@ -3,13 +3,13 @@ import { maskedPhone } from '../../../utils/phone';
 import { toServerTime } from '../../../utils/time';
 import type { World } from '../../kernel/world';
 import { balanceOf } from '../diamonds';
-import { coverOf, itemById, merchantById } from '../market';
+import { coverOf, itemById } from '../market';
 import { orderable } from '../market/listings';
-import { hidesPlace, publicPhone } from '../market/merchants';
-import type { Merchant } from '../market/state';
+import { publicPhone, shownAddress } from '../market/merchants';
 import { billOf, type Issue } from './bill';
+import { delayOf } from './due';
 import { distanceOf, slotLabel } from './fulfilment';
-import { memberCanCancel, numberOf } from './life';
+import { memberCanCancel, merchantOf, numberOf } from './life';
 import type { BilledLine, Order, Step } from './state';
 
 const LABELS: Record<OrderState, string> = {
@@ -64,6 +64,7 @@ export function orderReply(world: World, order: Order, issues: Issue[] = []) {
     updates_opt_in: order.updatesOptIn,
     pickup_code: state === 'ready' ? order.code : '',
     timeline: timeline(order),
+    unanswered: delayOf(world, order) === 'answer',
     can_cancel: memberCanCancel(order),
     cancel_note: cancelNote(world, order),
     refund: refund && { state: refund.at ? 'refunded' : 'due', amount: refund.amount },
@@ -72,25 +73,28 @@ export function orderReply(world: World, order: Order, issues: Issue[] = []) {
   };
 }
 
-/** Why the shop cancelled the order, or why the member no longer can. */
+/** Why the shop cancelled the order, or what the member can do about it now. */
 function cancelNote(world: World, order: Order): string {
   const { state, cancelled } = order;
-  if (cancelled) return cancelled.by === 'shop' ? cancelled.reason : '';
-  if (state !== 'preparing' && state !== 'ready') return '';
+  if (cancelled) return cancelled.by === 'shop' ? `The shop’s reason: ${cancelled.reason}` : '';
+  const delay = delayOf(world, order);
+  if (delay === 'answer') {
+    return 'The shop hasn’t answered in time. Cancel the order, and your money comes back.';
+  }
   const canCall = publicPhone(merchantOf(world, order)) !== '';
   const help = canCall ? 'Call it' : 'Write to our support';
+  if (delay)
+    return `You should have this order by now. ${canCall ? 'Call the shop, or write' : 'Write'} to our support.`;
+  if (state !== 'preparing' && state !== 'ready') return '';
   return `The shop is already preparing this order. ${help} if something is wrong.`;
 }
-
-const merchantOf = (world: World, { merchantId }: Order) =>
-  merchantById(world, merchantId) as Merchant;
 
 function merchantReply(world: World, order: Order) {
   const merchant = merchantOf(world, order);
   return {
     id: merchant.id,
     name: merchant.name,
-    address_text: hidesPlace(merchant) ? merchant.city : merchant.address,
+    address_text: shownAddress(merchant),
     phone: publicPhone(merchant),
     ...(merchant.pickup && { latitude: merchant.lat, longitude: merchant.lng }),
     verified: !!merchant.verifiedAt,

@@ -80,6 +80,8 @@ export interface Order {
   redemptionIds: number[];
   cancelled?: { at: number; by: 'member' | 'shop' | 'staff'; reason: string };
   refund?: { amount: number; reference?: string; at?: number };
+  /** What both sides were told is missing, after its time. */
+  toldOf?: 'answer' | 'handover';
 }
 
 declare module '../../kernel/world' {

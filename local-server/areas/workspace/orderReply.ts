@@ -6,6 +6,7 @@ import { accountById } from '../accounts';
 import { merchantById } from '../market';
 import type { Merchant } from '../market/state';
 import { billOf } from '../orders/bill';
+import { delayOf } from '../orders/due';
 import { distanceOf, slotLabel } from '../orders/fulfilment';
 import { isPurchase, numberOf, sharesOf } from '../orders/life';
 import { timeline } from '../orders/reply';
@@ -43,19 +44,25 @@ const ACTIONS: Partial<Record<Stand, string[]>> = {
   paid: ['accept', 'cant_fulfil'],
   accepted: ['preparing', 'cant_fulfil'],
   preparing: ['ready', 'cant_fulfil'],
-  ready: ['handover'],
+  ready: ['handover', 'cant_fulfil'],
 };
 
 export const actionsOf = (order: Order): string[] => ACTIONS[standOf(order)] ?? [];
 
 /** Why a shop can't do an order, as the customer reads it. */
-export const REASONS = [
+const REASONS = [
   { key: 'out_of_stock', label: 'An item is out of stock.' },
   { key: 'too_busy', label: 'The shop has too many orders right now.' },
   { key: 'closing', label: 'The shop is closing early.' },
   { key: 'no_delivery', label: 'The shop can’t deliver there today.' },
   { key: 'other', label: 'The shop can’t fulfil the order.' },
 ];
+
+const NOBODY_CAME = { key: 'nobody', label: 'Nobody was there to take it.' };
+
+/** What is ready was neither sold out nor too much. */
+export const reasonsFor = ({ state }: Order) =>
+  state === 'ready' ? [NOBODY_CAME, ...REASONS.slice(-1)] : REASONS;
 
 /** Where nobody said why. */
 const CANCELLED_BY = {
@@ -143,7 +150,8 @@ export function orderReply(world: World, order: Order) {
     timeline: timeline(order).map((one) => ({ ...one, label: SHORT[one.key] ?? one.label })),
     cancel: cancelled ? { reason: cancelled.reason || CANCELLED_BY[cancelled.by] } : null,
     refund_state: refund ? (refund.at ? 'refunded' : 'due') : 'none',
-    cant_fulfil_reasons: REASONS,
+    cant_fulfil_reasons: reasonsFor(order),
+    delayed: delayOf(world, order) === 'handover',
   };
 }
 

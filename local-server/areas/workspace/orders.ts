@@ -4,7 +4,7 @@ import type { World } from '../../kernel/world';
 import { accept, cancel, catchUp, handOver, makeReady, orderById, prepare } from '../orders/life';
 import type { Order } from '../orders/state';
 import { ownerAndStaff, type ShopCall, type ShopRoutes } from './access';
-import { actionsOf, matches, orderReply, REASONS, rowReply, standOf } from './orderReply';
+import { actionsOf, matches, orderReply, reasonsFor, rowReply, standOf } from './orderReply';
 
 const FILTERS: Record<string, ReturnType<typeof standOf>[]> = {
   new: ['paid'],
@@ -49,7 +49,7 @@ const STEPS: Record<string, Step> = {
   ready: ({ world }, order) => makeReady(world, order),
   handover: ({ world }, order, params) => handOver(world, order, textParam(params, 'code', 20)),
   cant_fulfil({ world }, order, params) {
-    const reason = REASONS.find(({ key }) => key === params.reason);
+    const reason = reasonsFor(order).find(({ key }) => key === params.reason);
     if (!reason) throw new Refusal('invalid_reason', 'Choose why you can’t fulfil the order.');
     const note = textParam(params, 'note', 150);
     cancel(world, order, 'shop', [reason.label, note].filter(Boolean).join(' '));

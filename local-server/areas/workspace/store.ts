@@ -19,6 +19,7 @@ import {
 import type { Item } from '../market/state';
 import { helpersOf } from '../market/team';
 import { termsReply } from '../market/terms';
+import { dueWhileClosed, tellOfHours } from '../orders/due';
 import { ownerAndStaff, ownerOnly, type ShopCall, type ShopRoutes } from './access';
 import { numberReply } from './payout';
 import { hoursIn, termsIn, wishIn, wordsIn } from './storeValues';
@@ -56,6 +57,7 @@ function storeReply({ world, merchant, role }: ShopCall) {
     // As many as its page lists, with the owner.
     staff_count: 1 + helpersOf(world, merchant).length,
     photos: merchant.photos.map((path) => `${path}?a=${photoId(path)}`),
+    due_while_closed: dueWhileClosed(world, merchant).map(({ id }) => id),
     pending_change: waiting
       ? { changes: changesIn(world, merchant, waiting), at: toServerTime(waiting.at) }
       : null,
@@ -96,9 +98,10 @@ export const store: ShopRoutes = {
     const values = record(params.values);
     const wish = wishIn(world, merchant, values);
     const live = { ...wordsIn(values), ...hoursIn(values, merchant), ...termsIn(values, merchant) };
-    const { pickup, delivers } = merchant;
+    const { pickup, delivers, hours } = merchant;
     Object.assign(merchant, live, { photos: photosIn(call, params) });
     tellOfListings(call, followShop(world, merchant, { pickup, delivers }));
+    tellOfHours(world, merchant, hours);
     const isWished = Object.keys(wish).length > 0;
     if (isWished) askForChange(world, merchant, caller.id, wish);
     return { success: true, store: storeReply(call), sent_for_review: isWished };

@@ -90,6 +90,8 @@ export const toOrderDetail = recordOf({
     'timeline',
     recordOf({ key: words('key'), label: words('label'), done: flag('done'), at: words('at') }),
   ),
+  /** It should have changed hands a day ago. */
+  delayed: flag('delayed'),
   /** Only of one that was cancelled. */
   cancel: part('cancel', recordOf({ reason: words('reason') })),
   /** "none", "refunded", or on its way. */

@@ -9,7 +9,7 @@ import {
   words,
 } from '../../../api/fields';
 import { mediaUrl } from '../../../api/media';
-import { isRecord, list, record, text } from '../../../utils/json';
+import { isRecord, list, number, record, text } from '../../../utils/json';
 import { type Hours, toDay, WEEKDAYS } from '../week';
 
 export type StoreProfile = ReturnType<typeof toStore>;
@@ -66,6 +66,8 @@ export const toStore = recordOf({
   staffCount: count('staff_count'),
   /** Each address names the photo's id as "a". */
   photos: ({ photos }) => list(photos).flatMap((photo) => mediaUrl(text(photo)) ?? []),
+  /** Ids of orders. */
+  dueWhileClosed: ({ due_while_closed }) => list(due_while_closed).map((id) => number(id)),
   /** Waits for staff to look at it. */
   pendingChange: part('pending_change', toPendingChange),
   categories: listOf('categories', recordOf({ id: count('id'), name: words('name') })),

@@ -121,6 +121,20 @@ function Details({ order, onNavigate }: DetailsProps) {
       {state === 'paid' && (
         <PortalNotice icon="time-outline" text="Accept or decline so the customer knows." />
       )}
+      {order.delayed && (
+        <>
+          <PortalNotice
+            icon="time-outline"
+            text="This order was never handed over. If nobody was there to take it, choose “Can't fulfil”."
+          />
+          <Button
+            title="Contact Brivano support"
+            icon="help-circle-outline"
+            variant="secondary"
+            onPress={() => onNavigate('support')}
+          />
+        </>
+      )}
       {state !== 'cancelled' && (
         <View style={styles.steps}>
           <OrderStepper timeline={timeline} />

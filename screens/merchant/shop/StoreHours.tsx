@@ -6,7 +6,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { Toggle } from '../../../platform/Toggle';
 import { bvAlert } from '../../../services/alert';
 import { c, type } from '../../../theme/tokens';
-import type { ScreenProps } from '../../../utils/routes';
+import type { Navigate, ScreenProps } from '../../../utils/routes';
 import { type StoreProfile, workspaceApi } from '../calls';
 import { type DayHours, type Hours, WEEKDAYS, type Weekday } from '../week';
 import { copyMonday, hoursOf, isWrong, sentHours } from './hours';
@@ -33,20 +33,20 @@ export default function MerchantStoreHours(props: Props) {
       sub="When customers can order and collect. Use 24-hour time, e.g. 08:00 to 21:00."
       {...props}
     >
-      {(store) => <HoursForm store={store} onDone={() => props.onNavigate('merchant-more')} />}
+      {(store) => <HoursForm store={store} go={props.onNavigate} />}
     </StorePage>
   );
 }
 
-function HoursForm({ store, onDone }: { store: StoreProfile; onDone: () => void }) {
+function HoursForm({ store, go }: { store: StoreProfile; go: Navigate }) {
   const [hours, setHours, forget] = useTyped<Hours>(() => hoursOf(store.hours));
   const saving = useAction(() => workspaceApi.saveStore({ hours: sentHours(hours) }), {
     alert: 'Not saved',
     failure: 'Try again.',
     forget,
-    done() {
-      bvAlert('Hours saved', 'Customers see your new hours now.');
-      onDone();
+    done(saved) {
+      tellSaved(saved.store.dueWhileClosed, go);
+      go('merchant-more');
     },
   });
   return (
@@ -72,6 +72,24 @@ function HoursForm({ store, onDone }: { store: StoreProfile; onDone: () => void 
       />
     </>
   );
+}
+
+/** Somebody may have to open all the same, or to agree on another time. */
+function tellSaved([orderId, ...more]: readonly number[], go: Navigate): void {
+  const text = 'Customers see your new hours now.';
+  if (!orderId) {
+    bvAlert('Hours saved', text);
+    return;
+  }
+  const isOne = more.length === 0;
+  const orders = isOne ? '1 order is' : `${more.length + 1} orders are`;
+  bvAlert('Hours saved', `${text} ${orders} due while you’re closed.`, [
+    { text: 'Later', style: 'cancel' },
+    {
+      text: isOne ? 'See the order' : 'See the orders',
+      onPress: () => (isOne ? go('merchant-order', { orderId }) : go('merchant-orders')),
+    },
+  ]);
 }
 
 interface DayProps {

@@ -17,6 +17,12 @@ const PAID: Words = {
   line: ({ merchant }) => `${merchant.name} has your order.`,
 };
 
+const UNANSWERED: Words = {
+  icon: 'time-outline',
+  title: 'No answer yet',
+  line: ({ merchant }) => `${merchant.name} hasn’t answered your order.`,
+};
+
 const STATES: Readonly<Record<string, Words | undefined>> = {
   draft: { icon: 'card-outline', title: 'Payment not completed', line: unpaidText },
   pending_payment: {
@@ -68,7 +74,8 @@ const BY_RIDER: typeof STATES = {
 
 const INKS: Readonly<Record<string, string | undefined>> = { cancelled: c.red, draft: c.muted };
 
-function wordsFor({ state, fulfilment }: Order): Words {
+function wordsFor({ state, fulfilment, unanswered }: Order): Words {
+  if (unanswered) return UNANSWERED;
   const states = fulfilment.mode === 'delivery' ? { ...STATES, ...BY_RIDER } : STATES;
   return (Object.hasOwn(states, state) && states[state]) || PAID;
 }

@@ -1,0 +1,30 @@
+import { HttpFailure } from '../../kernel/http';
+import type { HttpRoutes } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { notify } from '../notifications';
+import { showPage } from '../webSite';
+import type { Merchant } from './state';
+
+/** Without it no member can use an offer at the counter. */
+export function sendCounterCode(world: World, merchant: Merchant): void {
+  const { ownerId, counterCode, isOnlineOnly } = merchant;
+  if (!ownerId || isOnlineOnly) return;
+  const words = 'Print it and put it on your counter: members scan it there to use your offers.';
+  const url = `/print/counter/${counterCode}`;
+  notify(world, ownerId, 'system', 'Your QR code', words, { url });
+}
+
+export const counterPages: HttpRoutes = {
+  'GET /print/counter/:code': async ({ world, path }, _request, response) => {
+    const shop = world.state.market.merchants.find(({ counterCode }) => counterCode === path.code);
+    if (!shop?.counterCode) throw new HttpFailure(404, 'Not found');
+    const { default: encodeQR } = await import('qr');
+    showPage(
+      response,
+      shop.name,
+      '<style>@media print{button,footer{display:none}}svg{display:block;width:100%;max-width:420px;background:#fff}</style>' +
+        `<p>Scan this code with the Brivano app to use an offer here.</p>${encodeQR(shop.counterCode, 'svg')}` +
+        `<p>Or type <strong>${shop.counterCode}</strong></p><button onclick="print()">Print</button>`,
+    );
+  },
+};

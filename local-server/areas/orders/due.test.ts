@@ -1,0 +1,110 @@
+/** @jest-environment node */
+import { record, records } from '../../../utils/json';
+import { DAY } from '../../kernel/days';
+import { quietWorld } from '../../testWorld';
+import { merchantById } from '../market';
+import { merchantOf, orderById } from './life';
+
+const ORDERS = '/api/v1/community/orders';
+const SHOP = '/api/v1/community/merchant/me';
+/** New at the shop of a member, and ready there. */
+const [NEW, READY] = [7005, 7003];
+
+function opened(now?: number) {
+  const server = quietWorld(now);
+  const { world, ask, pass } = server;
+  const order = (id: number) => orderById(world, id);
+  const owner = merchantOf(world, order(NEW)).ownerId;
+  return {
+    ...server,
+    owner,
+    order,
+    told: (userId: number, title: string, id: number) =>
+      world.state.notifications.list.filter(
+        (notice) =>
+          notice.userId === userId && notice.title === title && notice.url?.endsWith(`=${id}`),
+      ),
+    seen: (id: number) => record(ask(order(id).userId, `${ORDERS}/get`, { order_id: id }).order),
+    /** Goes on to so long after the chosen time. */
+    after(id: number, ms: number): void {
+      const { date, slot } = order(id).fulfilment;
+      pass(Date.parse(`${date}T${slot.slice(-5)}:00+03:00`) + ms - world.now());
+      for (let look = 0; look < 2; look += 1) ask(owner, '/notifications/unread-count');
+    },
+  };
+}
+
+test('an order that the shop never answers is told to both, and brings the money back', () => {
+  const { after, ask, order, owner, seen, told } = opened();
+  const { userId } = order(NEW);
+  after(NEW, -1);
+  expect(seen(NEW)).toMatchObject({ unanswered: false, cancel_note: '' });
+  after(NEW, 1);
+  expect(told(userId, 'No answer from the shop', NEW)).toHaveLength(1);
+  expect(told(owner, 'Order not answered', NEW)).toHaveLength(1);
+  expect(seen(NEW)).toMatchObject({
+    unanswered: true,
+    can_cancel: true,
+    cancel_note: expect.stringMatching(/hasn’t answered in time/),
+  });
+  ask(userId, `${ORDERS}/cancel`, { order_id: NEW });
+  expect(seen(NEW)).toMatchObject({ unanswered: false, refund: { state: 'due' } });
+});
+
+test('what nobody came for is told a day later, and can be ended by the shop', async () => {
+  const { after, askAndWait, order, owner, seen, told } = opened();
+  const { userId } = order(READY);
+  after(READY, DAY - 1);
+  expect(told(userId, 'Order still open', READY)).toEqual([]);
+  after(READY, DAY + 1);
+  expect(told(userId, 'Order still open', READY)).toHaveLength(1);
+  expect(told(owner, 'Order still open', READY)).toHaveLength(1);
+  const shown = (await askAndWait(owner, `${SHOP}/order`, { order_id: READY })).order;
+  expect(shown).toMatchObject({ delayed: true, actions: ['handover', 'cant_fulfil'] });
+  const end = { order_id: READY, action: 'cant_fulfil' };
+  expect(
+    await askAndWait(owner, `${SHOP}/order/action`, { ...end, reason: 'too_busy' }),
+  ).toMatchObject({
+    error: 'invalid_reason',
+  });
+  await askAndWait(owner, `${SHOP}/order/action`, { ...end, reason: 'nobody' });
+  expect(seen(READY)).toMatchObject({
+    state: 'cancelled',
+    cancel_note: 'The shop’s reason: Nobody was there to take it.',
+    refund: { state: 'due' },
+  });
+});
+
+test('who closes a day hears of the orders for it, and so do their customers, once', async () => {
+  const { askAndWait, order, owner, told, world } = opened();
+  const { userId, fulfilment, merchantId } = order(NEW);
+  const day = new Date(`${fulfilment.date}T12:00:00Z`).toUTCString().slice(0, 3).toLowerCase();
+  const save = async (closed: boolean) => {
+    const { hours } = merchantById(world, merchantId) ?? {};
+    const values = { hours: { ...hours, [day]: { open: '07:00', close: '21:00', closed } } };
+    return record((await askAndWait(owner, `${SHOP}/store/save`, { values })).store)
+      .due_while_closed;
+  };
+  expect(await save(false)).toEqual([]);
+  expect(await save(true)).toContain(NEW);
+  expect(await save(true)).toContain(NEW);
+  expect(told(userId, 'The shop has new hours', NEW)).toEqual([
+    expect.objectContaining({ body: expect.stringMatching(/cancel it to get your money back/) }),
+  ]);
+});
+
+test('lunch can be fetched in the time that runs, while enough of it is left', () => {
+  // The kitchen opens at seven, gives out food every two hours, and takes half an hour.
+  const firstSlot = (minutesPastEleven: number) => {
+    const { ask, order, world } = opened(Date.UTC(2026, 0, 5, 8, minutesPastEleven));
+    Object.assign(merchantById(world, 1) ?? {}, { prepMinutes: 30 });
+    const cart = record(ask(order(NEW).userId, `${ORDERS}/cart/add`, { item_id: 101 }).order);
+    const [today] = records(ask(order(NEW).userId, `${ORDERS}/slots`, { order_id: cart.id }).days);
+    return (today?.slots as string[] | undefined)?.[0];
+  };
+  expect([firstSlot(18), firstSlot(119), firstSlot(121)]).toEqual([
+    '11:00-13:00',
+    '13:00-15:00',
+    '13:00-15:00',
+  ]);
+});

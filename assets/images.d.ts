@@ -8,6 +8,11 @@ declare module '*.jpg' {
   export default source;
 }
 
+declare module '*.webp' {
+  const source: number;
+  export default source;
+}
+
 declare module '*.ttf' {
   const source: number;
   export default source;

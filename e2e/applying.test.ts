@@ -21,8 +21,8 @@ test('an applicant goes from a point on the map to the papers, and finds all of 
   await expect(page.getByRole('heading', { name: 'Owner details' })).toBeVisible();
 
   await app.show('merchant-apply', { step: 5 });
-  await pick(page, 'Front of your ID: add', 'local-server/pictures/hike.jpg');
-  await expect(page.getByText('hike.jpg')).toBeVisible();
+  await pick(page, 'Front of your ID: add', 'local-server/pictures/chat-ridge.jpg');
+  await expect(page.getByText('chat-ridge.jpg')).toBeVisible();
   await press(page, 'Continue');
   await expect(page.getByText('Add a photo of the back.')).toBeInViewport();
 
@@ -32,10 +32,10 @@ test('an applicant goes from a point on the map to the papers, and finds all of 
   await expect(page.getByText('Added. Tap to replace')).toHaveCount(1);
 
   await app.show('merchant-apply', { step: 7 });
-  await pick(page, 'Cover photo *: add', 'local-server/pictures/hike.jpg');
-  await pick(page, 'Add shop photo', 'local-server/pictures/hike.jpg');
+  await pick(page, 'Cover photo *: add', 'local-server/pictures/chat-ridge.jpg');
+  await pick(page, 'Add shop photo', 'local-server/pictures/chat-ridge.jpg');
   await expect(page.getByRole('img', { name: 'Shop photo 1' })).toBeVisible();
-  await pick(page, 'Add shop photo', 'local-server/pictures/hike.jpg');
+  await pick(page, 'Add shop photo', 'local-server/pictures/chat-ridge.jpg');
   await expect(page.getByRole('img', { name: 'Shop photo 2' })).toBeVisible();
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Business operations' })).toBeVisible();

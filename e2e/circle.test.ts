@@ -9,7 +9,7 @@ import { type App, answerAlert, expect, onTop, openScreen, pick, press, test } f
 
 const CUSTOMER = 12;
 const SHOP = "Mama Njeri's Kitchen";
-const PHOTO = 'local-server/pictures/restaurant.jpg';
+const PHOTO = 'local-server/pictures/chat-tilapia.jpg';
 const PAPER = { name: 'paper.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
 
 const button = (page: Page, name: string | RegExp) =>

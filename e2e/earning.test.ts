@@ -7,7 +7,7 @@ import { sessionOf } from './page';
 const MEMBER = 11;
 const FRIEND = 12;
 const POST = 'https://www.tiktok.com/@brivano/video/7399';
-const SCREENSHOT = 'local-server/pictures/hike.jpg';
+const SCREENSHOT = 'local-server/pictures/chat-ridge.jpg';
 
 /** Staff look at the claim that waits for them. */
 async function decide(page: Page, kind: string, id: number, action: string, reason?: string) {

@@ -74,8 +74,8 @@ test('a photo added to an event shows on its wall', async ({ app, page }) => {
   await press(page, 'Gallery for Ngong Hills walk');
   await expect(page.getByText('2 photos')).toBeVisible();
   await pick(page, 'Add photos to this gallery', [
-    'local-server/pictures/hike.jpg',
-    'local-server/pictures/beach.jpg',
+    'local-server/pictures/chat-ridge.jpg',
+    'local-server/pictures/chat-tilapia.jpg',
   ]);
   await expect(page.getByText('4 photos')).toBeVisible();
   await press(page, 'Like this photo');

@@ -10,9 +10,9 @@ test('a new listing goes forwards, back and forwards again as one draft, and int
   await press(page, 'Category: not chosen');
   await page.getByRole('radio', { name: 'Groceries' }).click();
   await page.getByLabel('Description').fill('Salted, 200 g.');
-  await pick(page, 'Choose from gallery', 'local-server/pictures/restaurant.jpg');
+  await pick(page, 'Choose from gallery', 'local-server/pictures/chat-tilapia.jpg');
   await expect(page.getByText('1 of 5 photos')).toBeVisible();
-  await pick(page, 'Choose from gallery', 'local-server/pictures/hike.jpg');
+  await pick(page, 'Choose from gallery', 'local-server/pictures/chat-ridge.jpg');
   await expect(page.getByText('2 of 5 photos')).toBeVisible();
   await page.getByRole('checkbox').click();
 

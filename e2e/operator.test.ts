@@ -20,8 +20,8 @@ test('what a tester found stands there when the suite is opened again', async ({
   await press(page, '✗ Fail');
   await page.getByPlaceholder('Describe the bug...').fill('The second one came twice.');
 
-  await pick(page, '📎 Attach Screenshot/File', 'local-server/pictures/beach.jpg');
-  await expect(button(page, '✅ beach.jpg')).toBeVisible();
+  await pick(page, '📎 Attach Screenshot/File', 'local-server/pictures/chat-tilapia.jpg');
+  await expect(button(page, '✅ chat-tilapia.jpg')).toBeVisible();
   await press(page, 'Save Result');
   await answerAlert(page, 'Result recorded.', 'OK');
   const { folder, state } = local.server.world;

@@ -60,7 +60,7 @@ test('a member changes their profile, and the whole app knows it', async ({ app,
   await press(page, 'Location');
   await page.getByPlaceholder('e.g. Nairobi').fill('Kisumu');
   await press(page, 'Save Location');
-  await pick(page, 'Add a photo', 'local-server/pictures/hike.jpg');
+  await pick(page, 'Add a photo', 'local-server/pictures/chat-ridge.jpg');
   await expect(page.getByText('1/6 photos')).toBeVisible();
   await press(page, 'Save profile');
 

@@ -55,7 +55,10 @@ test('two members talk, live on both sides', async ({ app, page }) => {
     page.waitForEvent('filechooser'),
     page.getByText('Photo or video').click(),
   ]);
-  await chooser.setFiles(['local-server/pictures/hike.jpg', 'local-server/pictures/beach.jpg']);
+  await chooser.setFiles([
+    'local-server/pictures/chat-ridge.jpg',
+    'local-server/pictures/chat-tilapia.jpg',
+  ]);
   await expect(brian.getByLabel('Photo. Tap to view.')).toHaveCount(3);
   await expect(said(brian, 'The view from here')).toHaveCount(1);
   await expect(page.getByLabel('Photo. Tap to view.')).toHaveCount(3);
@@ -189,7 +192,7 @@ test('what was done although its answer was lost is shown, and not done again', 
     page.waitForEvent('filechooser'),
     page.getByText('Photo or video').click(),
   ]);
-  await chooser.setFiles('local-server/pictures/hike.jpg');
+  await chooser.setFiles('local-server/pictures/chat-ridge.jpg');
   await expect(page.getByText('Connection lost.')).toBeVisible();
   await expect(input).toHaveValue('The view from here');
   await app.local({ chat: {} });

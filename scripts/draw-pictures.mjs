@@ -1,5 +1,5 @@
 // Draws what the local server shows, shops, things, events and faces: node scripts/draw-pictures.mjs
-import { mkdirSync, readFileSync } from 'node:fs';
+import { cpSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import {
   afro,
@@ -374,21 +374,14 @@ const scenes = {
   music,
 };
 
-/** The app's own scenes show six kinds of shop. */
-const known = ['salon', 'supermarket', 'restaurant', 'barber', 'laundry', 'pharmacy'];
-const smaller = (shop) => {
-  const data = readFileSync(new URL(`../assets/offers/${shop}.jpg`, import.meta.url), 'base64');
-  return `<image width="600" height="367" href="data:image/jpeg;base64,${data}"/>`;
-};
-
 const folder = fileURLToPath(new URL('../local-server/pictures/', import.meta.url));
-mkdirSync(folder, { recursive: true });
+// The app's own scenes show six kinds of shop.
+cpSync(fileURLToPath(new URL('../assets/offers/', import.meta.url)), folder, { recursive: true });
 await savePictures(folder, {
-  ...Object.fromEntries(known.map((shop) => [`${shop}.jpg`, [600, 367, smaller(shop)]])),
   ...Object.fromEntries(
-    Object.entries(scenes).map(([name, it]) => [`${name}.jpg`, [720, 440, it]]),
+    Object.entries(scenes).map(([name, it]) => [`${name}.webp`, [720, 440, it, 480]]),
   ),
   ...Object.fromEntries(
-    Object.entries(FACES).map(([id, it]) => [`person-${id}.jpg`, [240, 240, face(it)]]),
+    Object.entries(FACES).map(([id, it]) => [`person-${id}.webp`, [240, 240, face(it), 240]]),
   ),
 });

@@ -145,13 +145,13 @@ const banner = `
 
 const assets = fileURLToPath(new URL('../assets/', import.meta.url));
 const scenes = {
-  'offers/salon.jpg': [720, 440, salon],
-  'offers/supermarket.jpg': [720, 440, supermarket],
-  'offers/restaurant.jpg': [720, 440, restaurant],
-  'offers/barber.jpg': [720, 440, barber],
-  'offers/laundry.jpg': [720, 440, laundry],
-  'offers/pharmacy.jpg': [720, 440, pharmacy],
-  'brand/hero-banner.jpg': [1200, 400, banner],
+  'offers/salon.webp': [720, 440, salon, 480],
+  'offers/supermarket.webp': [720, 440, supermarket, 480],
+  'offers/restaurant.webp': [720, 440, restaurant, 480],
+  'offers/barber.webp': [720, 440, barber, 480],
+  'offers/laundry.webp': [720, 440, laundry, 480],
+  'offers/pharmacy.webp': [720, 440, pharmacy, 480],
+  'brand/hero-banner.webp': [1200, 400, banner, 824],
 };
 
 for (const folder of ['offers', 'brand']) mkdirSync(assets + folder, { recursive: true });

@@ -1,4 +1,5 @@
 // What the drawn pictures are made of: shapes, people, and the way into a file.
+import { writeFileSync } from 'node:fs';
 import { openBrowser } from './browser.mjs';
 
 export const box = (x, y, w, h, fill, r = 0, more = '') =>
@@ -47,16 +48,23 @@ export const scarf = `${shape('M-40 2c-10-50 16-64 40-64s50 14 40 64c-18-28-62-2
 
 export const goods = ['#E4572E', '#F4B740', '#2F9E63', '#3B82F6', '#9D174D', '#F97316'];
 
-/** Pictures by file name, each with its width, height and drawing. */
+/**
+ * Pictures by file name, each with the width and height of its drawing, the drawing, and how many
+ * pixels wide it is kept: about twice its place on a phone, for members pay for each one.
+ */
 export async function savePictures(folder, scenes) {
   const browser = await openBrowser();
-  for (const [name, [width, height, scene]] of Object.entries(scenes)) {
-    const page = await browser.newPage({ viewport: { width, height } });
+  for (const [name, [width, height, scene, across]] of Object.entries(scenes)) {
+    const size = { width: across, height: Math.round((height * across) / width) };
+    const page = await browser.newPage({ viewport: size });
     await page.setContent(
       `<style>body{margin:0}svg{display:block;font-family:Inter,"Helvetica Neue",Arial,sans-serif}</style>
-     <svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">${scene}</svg>`,
+     <svg xmlns="http://www.w3.org/2000/svg" width="100%" viewBox="0 0 ${width} ${height}">${scene}</svg>`,
     );
-    await page.screenshot({ path: folder + name, type: 'jpeg', quality: 72 });
+    const browserItself = await page.context().newCDPSession(page);
+    const shot = { format: 'webp', quality: 72 };
+    const { data } = await browserItself.send('Page.captureScreenshot', shot);
+    writeFileSync(folder + name, data, 'base64');
     await page.close();
   }
   await browser.close();

@@ -1,6 +1,7 @@
 /** The palette of the current screens. */
 export const c = {
-  green: '#028A49',
+  // Any lighter, and white words on it would be hard to read.
+  green: '#028849',
   greenDark: '#016946',
   greenSoft: '#EAF8F3',
   greenIcon: '#009858',

@@ -278,7 +278,7 @@ it('keeps the places of an event, and its photos to those who came', async () =>
 
 it('serves its pictures and nothing beside them', async () => {
   const status = async (path: string) => (await request(server, path)).statusCode;
-  expect(await status('/media/salon.jpg')).toBe(200);
+  expect(await status('/media/salon.webp')).toBe(200);
   for (const path of [
     '..%2Fstate.ts',
     '..%2F..%2Fpackage.json',

@@ -291,7 +291,7 @@ function seedMissions(now: number): Mission[] {
       organiserId: 12,
       title: 'A new net for the Dunga fishers',
       story: '',
-      image: '/media/beach.jpg',
+      image: '/media/beach.webp',
       goalKes: 12_000,
       deadline: dayFrom(5),
       beneficiary: { name: 'Collins Ouma', phone: '254712000902' },

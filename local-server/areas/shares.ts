@@ -103,7 +103,7 @@ function recommended(world: World): void {
     card: {
       title: 'Jenga Hardware',
       subtitle: 'Sockets, switches and paint',
-      image_url: '/media/hardware.jpg',
+      image_url: '/media/hardware.webp',
       meta_rows: [{ icon: 'location', text: 'Uganda Road, Eldoret' }],
       cta: 'View shop',
       route: 'community-merchant?merchantId=10',

@@ -1,5 +1,5 @@
 import { Image, StyleSheet, Text, View } from 'react-native';
-import banner from '../../assets/brand/hero-banner.jpg';
+import banner from '../../assets/brand/hero-banner.webp';
 import {
   EVENT_RAIL_HEIGHT,
   EventCard,

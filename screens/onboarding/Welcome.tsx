@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { Image, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import banner from '../../assets/brand/hero-banner.jpg';
+import banner from '../../assets/brand/hero-banner.webp';
 import { EVENT_RAIL_HEIGHT, EventCard } from '../../member-frame/cards/EventCard';
 import { OFFER_RAIL_HEIGHT, OfferCard } from '../../member-frame/cards/OfferCard';
 import { useFeatured } from '../../member-frame/data/featured';

@@ -5,7 +5,7 @@ import type { Account, State } from '../../kernel/world';
 /** Faces are drawn for these. */
 const WITH_PHOTO = [11, 12, 14, 101, 102, 103, 104, 106, 107, 109, 112, 113];
 
-const photoOf = (id: number): string => (WITH_PHOTO.includes(id) ? `/media/person-${id}.jpg` : '');
+const photoOf = (id: number): string => (WITH_PHOTO.includes(id) ? `/media/person-${id}.webp` : '');
 
 const NEIGHBOURS: [id: number, name: string, city: string][] = [
   [101, 'Faith Njeri', 'Nairobi'],

@@ -39,17 +39,17 @@ test('no message makes its reader call a page that the sender chose', async () =
   const { line, say } = openLine();
   const sticker = (image_url: unknown) =>
     say(`sticker ${image_url}`, 'sticker', { meta: { sticker_id: 5101, image_url, name: 'Sawa' } });
-  for (const address of ['https://spy.test/a.png', '/web/session/logout', '/media/hike.jpg', 7]) {
+  for (const address of ['https://spy.test/a.png', '/web/session/logout', '/media/hike.webp', 7]) {
     expect(await sticker(address)).toMatchObject({ error: { code: 'not_found' } });
   }
   expect(await sticker('/media/sticker-sawa.png')).toHaveProperty('messageId');
 
   for (const [address, shown] of [
     ['https://spy.test/a.png', undefined],
-    ['https://spy.test/media/hike.jpg', '/media/hike.jpg'],
-    ['https://spy.test\\/media/hike.jpg', undefined],
+    ['https://spy.test/media/hike.webp', '/media/hike.webp'],
+    ['https://spy.test\\/media/hike.webp', undefined],
     ['/web/session/logout', undefined],
-    [`${server.url}/media/hike.jpg`, '/media/hike.jpg'],
+    [`${server.url}/media/hike.webp`, '/media/hike.webp'],
     [undefined, undefined],
   ]) {
     const meta = { title: 'A walk', imageUrl: address };

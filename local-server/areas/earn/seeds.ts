@@ -22,7 +22,7 @@ export const seedClaims = (now: number): Claim[] => {
     userId,
     platform,
     postUrl,
-    screenshot: '/media/phone.jpg',
+    screenshot: '/media/phone.webp',
     state: 'submitted',
     amount: 0,
     reason: '',
@@ -60,7 +60,7 @@ export const decidedEarlier: Past[] = [
     (world) => {
       const [video] = world.state.earn.videos as [Video];
       decideVideo(world, video, 'approve', '');
-      Object.assign(video, { viewsState: 'submitted', screenshot: '/media/phone.jpg' });
+      Object.assign(video, { viewsState: 'submitted', screenshot: '/media/phone.webp' });
     },
   ],
 ];

@@ -42,7 +42,7 @@ export const GIFTS: Gift[] = LINES.map(([name, diamondCost, picture, category, m
   id: 9401 + place,
   name,
   description: more ?? '',
-  image: picture && `/media/${picture}.jpg`,
+  image: picture && `/media/${picture}.webp`,
   diamondCost,
   promoEligible: diamondCost <= 20,
   priceIsProvisional: diamondCost >= 100,

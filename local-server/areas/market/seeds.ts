@@ -383,7 +383,7 @@ function shelf(now: number): Item[] {
     ...blankItem(id, 1, now - 20 * DAY),
     category: 'Food & drinks',
     description: 'Made in our kitchen.',
-    photos: ['/media/restaurant.jpg'],
+    photos: ['/media/restaurant.webp'],
     ...more,
   });
   const sold = { state: 'active', publishedAt: now - 19 * DAY } as const;
@@ -427,7 +427,7 @@ export function seedMarket(now: number): State['market'] {
       phone,
       // Its last digits let M-Pesa pay.
       ...(shop.owner && { payoutPhone: `2547220040${shop.owner}` }),
-      photos: [`/media/${shop.photo}.jpg`],
+      photos: [`/media/${shop.photo}.webp`],
       hours: hoursOf(shop.hours),
       isOnlineOnly: shop.online ?? false,
       owner: { name: OWNERS[index] ?? '', phone, role: 'owner', idNumber: `2${7_100_300 + id}` },
@@ -460,7 +460,7 @@ export function seedMarket(now: number): State['market'] {
         category: GOODS[shop.category] ?? 'Other',
         price,
         description: DETAILS[itemId] ?? '',
-        photos: photo ? [`/media/${photo}.jpg`] : [],
+        photos: photo ? [`/media/${photo}.webp`] : [],
         ...(wasLetIn && { publishedAt: verifiedAt }),
         pickup: !shop.online,
         delivery: true,

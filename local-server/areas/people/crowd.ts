@@ -25,7 +25,7 @@ export function addCrowd(world: World, wanted: unknown): void {
       username: `${name.toLowerCase().replace(' ', '_')}_${at}`,
       city: pick(CITIES, at * 3),
       verified: at % 4 === 0,
-      avatar: at % 3 ? '' : `/media/person-${pick([101, 102, 103, 104, 106, 107], at)}.jpg`,
+      avatar: at % 3 ? '' : `/media/person-${pick([101, 102, 103, 104, 106, 107], at)}.webp`,
     });
     Object.assign(profileOf(world, id), {
       gender: pick(['female', 'male'], at),

@@ -181,5 +181,5 @@ export function seedPeople(now: number): State['people'] {
 
 function photosOf(userId: number) {
   const names = PHOTOS[userId]?.split(',') ?? [];
-  return names.map((name, place) => ({ id: userId * 10 + place, url: `/media/${name}.jpg` }));
+  return names.map((name, place) => ({ id: userId * 10 + place, url: `/media/${name}.webp` }));
 }

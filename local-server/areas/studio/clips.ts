@@ -107,7 +107,7 @@ export const seedClips = (now: number): Clip[] => [
       caption,
       duration: 4,
       video: SAMPLE,
-      cover: `/media/${cover}.jpg`,
+      cover: `/media/${cover}.webp`,
       viewers,
       likedBy: viewers.slice(1),
       publishedAt,

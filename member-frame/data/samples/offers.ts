@@ -1,9 +1,9 @@
-import barber from '../../../assets/offers/barber.jpg';
-import laundry from '../../../assets/offers/laundry.jpg';
-import pharmacy from '../../../assets/offers/pharmacy.jpg';
-import restaurant from '../../../assets/offers/restaurant.jpg';
-import salon from '../../../assets/offers/salon.jpg';
-import supermarket from '../../../assets/offers/supermarket.jpg';
+import barber from '../../../assets/offers/barber.webp';
+import laundry from '../../../assets/offers/laundry.webp';
+import pharmacy from '../../../assets/offers/pharmacy.webp';
+import restaurant from '../../../assets/offers/restaurant.webp';
+import salon from '../../../assets/offers/salon.webp';
+import supermarket from '../../../assets/offers/supermarket.webp';
 
 export const DEMO_STARTER_DIAMONDS = 100;
 

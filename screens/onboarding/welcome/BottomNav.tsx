@@ -10,7 +10,7 @@ interface BottomNavProps {
 /** A look at the tabs that members have; most of them lead to signing up. */
 export function BottomNav({ onJoin, onOffers }: BottomNavProps) {
   return (
-    <View style={styles.bar}>
+    <View role="tablist" style={styles.bar}>
       <Tab icon="home" label="Home" selected onPress={onJoin} />
       <Tab icon="search-outline" label="Explore" onPress={onJoin} />
       <Tab icon="pricetag-outline" label="Offers" onPress={onOffers} />

@@ -1,5 +1,5 @@
 import { Image, StyleSheet, Text, View } from 'react-native';
-import picture from '../../../assets/offers/restaurant.jpg';
+import picture from '../../../assets/offers/restaurant.webp';
 import { Banner } from '../../../member-frame/cards/Banner';
 import type { Merchant } from '../../../member-frame/data/merchants';
 import { Async, Button, Card, Diamonds, Section } from '../../../member-frame/kit';

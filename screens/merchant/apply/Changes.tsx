@@ -75,7 +75,7 @@ function SubmitUpdates({ onNavigate }: { onNavigate: Navigate }) {
     <Button
       title={submitting.busy ? 'Submitting…' : 'Submit updates'}
       busy={submitting.busy}
-      onPress={submitting.run}
+      onPress={() => submitting.run()}
     />
   );
 }

@@ -41,7 +41,7 @@ export const walletRoutes: Routes<WalletKey> = {
 
   ewallet: screen(() => import('../../screens/wallet/EWallet'), standard),
 
-  'earned-paywall': screen(() => import('../../screens/wallet/EarnedPaywall'), standard),
+  'earned-paywall': screen(() => import('../../screens/wallet/EarnedPaywall'), withParams),
 
   'coin-shop': screen(() => import('../../screens/coinShop/CoinShop'), withParamsAndBalance),
 

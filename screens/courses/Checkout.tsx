@@ -45,15 +45,17 @@ export default function V1CourseCheckout({ params, onNavigate: go, onBack }: Pro
               <Text style={styles.lead}>Check your order before choosing how to pay.</Text>
               <CourseLine name={course?.name} tag={`Included with ${tier.name}`} />
               <Summary plans={plans} tier={tier} />
-              <Card>
-                <Text style={type.h3}>Payment method</Text>
-                <ListRow
-                  icon="phone-portrait-outline"
-                  title="M-Pesa"
-                  text="You will get a prompt on your phone"
-                  right={<StatusPill dot={false} label="ONLY METHOD" />}
-                />
-              </Card>
+              {due > 0 && (
+                <Card>
+                  <Text style={type.h3}>Payment method</Text>
+                  <ListRow
+                    icon="phone-portrait-outline"
+                    title="M-Pesa"
+                    text="You will get a prompt on your phone"
+                    right={<StatusPill dot={false} label="ONLY METHOD" />}
+                  />
+                </Card>
+              )}
               <Agreement
                 agreed={agreed}
                 onChange={() => setAgreed(!agreed)}

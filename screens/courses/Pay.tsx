@@ -49,10 +49,33 @@ export default function V1CoursePay({ params, onNavigate: go, onBack }: Props) {
   );
   const isPhone = phone.replace(/\D/g, '').length >= FEWEST_DIGITS;
   return (
-    <Screen title="Choose payment method" onBack={onBack}>
+    <Screen
+      title={sums?.dueUsd === 0 ? 'Activate membership' : 'Choose payment method'}
+      onBack={onBack}
+    >
       <Async state={load}>
         {() => {
           if (!tier || !sums) return <NoTier text="No membership is available to buy." />;
+          if (sums.dueUsd === 0) {
+            return (
+              <>
+                <Card tone="good">
+                  <Text style={type.small}>{`${tier.name} membership · Monthly`}</Text>
+                  <Text style={styles.amount}>Nothing to pay</Text>
+                  <Text style={type.body}>
+                    {`Your earnings cover ${fmtWalletUSD(tier.priceUsd)} — no M-Pesa prompt will be sent.`}
+                  </Text>
+                </Card>
+                {paying.problem && <Notice tone="red" text={paying.problem} />}
+                <Button
+                  title={`Activate ${tier.name}`}
+                  busy={paying.busy}
+                  onPress={() => paying.run(tier, sums, '')}
+                />
+                <TextLink title="Back to order summary" onPress={onBack} />
+              </>
+            );
+          }
           const amount = kshCents(sums.dueKes);
           return (
             <>

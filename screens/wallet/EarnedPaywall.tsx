@@ -6,15 +6,16 @@ import { useBalance } from '../../services/balance';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { grouped, useMoney } from '../../utils/currency';
+import { text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { DottedRow } from './page/DottedRow';
 
-type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 const LEAST = 1_000;
 
 /** Why a withdrawal was refused, and where diamonds that can be turned into cash are won. */
-export default function EarnedPaywallScreen({ onNavigate: go, onBack }: Props) {
+export default function EarnedPaywallScreen({ params, onNavigate: go, onBack }: Props) {
   const { config, diamondsToUSD, fmtWalletUSD } = useMoney();
   const { diamonds, gold, cash, cashKnown, coinsKnown, loading } = useBalance();
   const worth = `${config.baseSymbol}${grouped(diamondsToUSD(LEAST))}`;
@@ -36,7 +37,7 @@ export default function EarnedPaywallScreen({ onNavigate: go, onBack }: Props) {
     >
       <Headline
         sign={<Text style={styles.lock}>🔒</Text>}
-        title="You need Diamonds 💎 to withdraw"
+        title={text(params.reason) || 'You need Diamonds 💎 to withdraw'}
         text="Only Diamonds can be redeemed to cash (min 1,000). Gold is for cosmetics, profile boosts and badge tests — never cash."
       />
       {loading ? (

@@ -13,6 +13,7 @@ import { useMoney } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 import { Deposit } from './deposit/Deposit';
 import { readCoins, readInfo, rewardsIn } from './page/counts';
+import { FirstPlay, isBarred } from './page/FirstPlay';
 import { Rewards } from './page/Rewards';
 import { Side } from './page/Side';
 import { SubWallets } from './page/SubWallets';
@@ -36,6 +37,7 @@ export default function WalletScreen({
   const panel = useRef<View>(null);
   const isWide = useWindowDimensions().width >= TWO_COLUMNS;
   const rewards = rewardsIn(coins.data, info.data);
+  const barred = isBarred(info.data);
   const loads = [cash, coins, info, movements];
   const pull = pulling(...loads);
   const isOutdated = pull.outdated || loads.some(({ data, error }) => data && error);
@@ -71,6 +73,7 @@ export default function WalletScreen({
               <View style={isWide && styles.main}>
                 <Total
                   cash={held}
+                  barred={barred}
                   onDeposit={() => setDeposits((count) => count + 1)}
                   onWithdraw={() =>
                     go('withdraw', {
@@ -80,9 +83,10 @@ export default function WalletScreen({
                     })
                   }
                 />
+                {barred && <FirstPlay onNavigate={go} />}
                 <SubWallets wallets={held.wallets} />
                 <Rewards rewards={rewards} />
-                <WithdrawForm cash={held} onNavigate={go} />
+                <WithdrawForm cash={held} barred={barred} onNavigate={go} />
                 <Transactions
                   movements={movements.data}
                   failed={movements.error !== undefined}
@@ -110,11 +114,13 @@ export default function WalletScreen({
 
 interface TotalProps {
   cash: Cash;
+  /** Nothing can be withdrawn before a first paid quiz. */
+  barred: boolean;
   onDeposit: () => void;
   onWithdraw: () => void;
 }
 
-function Total({ cash, onDeposit, onWithdraw }: TotalProps) {
+function Total({ cash, barred, onDeposit, onWithdraw }: TotalProps) {
   const { fmtWalletUSD } = useMoney();
   const { total, wallets } = cash;
   const floorOf = (wanted: string) =>
@@ -130,9 +136,11 @@ function Total({ cash, onDeposit, onWithdraw }: TotalProps) {
         <FitText size={34} style={styles.total}>
           {fmtWalletUSD(total)}
         </FitText>
-        <Text style={styles.available}>
-          {`${fmtWalletUSD(availableIn(cash))} available to withdraw now`}
-        </Text>
+        {!barred && (
+          <Text style={styles.available}>
+            {`${fmtWalletUSD(availableIn(cash))} available to withdraw now`}
+          </Text>
+        )}
         <View style={styles.buttons}>
           <Button title="Deposit" icon="add" onPress={onDeposit} style={styles.button} />
           <Button

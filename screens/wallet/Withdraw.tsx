@@ -19,7 +19,9 @@ import { space } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
 import { number, record, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
+import { typedAmount } from '../../utils/typed';
 import { readInfo } from './page/counts';
+import { FirstPlay, isBarred } from './page/FirstPlay';
 import { useEstimate } from './useEstimate';
 import { NO_DETAILS, problemOf, toRequest } from './withdraw/details';
 import { Methods } from './withdraw/Methods';
@@ -37,7 +39,10 @@ export default function WithdrawScreen({
   const { fmtWalletUSD, fmtWalletLocal } = useMoney();
   const info = useAsync(readInfo, []);
   const wallet = sourceIn(params, info.data);
-  const [form, setForm, forget] = useTyped(() => ({ typed: '', details: NO_DETAILS }));
+  const [form, setForm, forget] = useTyped(() => ({
+    typed: typedAmount(text(params.amount), 2),
+    details: NO_DETAILS,
+  }));
   const { typed, details } = form;
 
   const locked = info.data?.phone_locked === true;
@@ -48,12 +53,13 @@ export default function WithdrawScreen({
   const isKnown = Boolean(info.data ?? params.walletInfo ?? params.balance);
   const isTooMuch = isKnown && amount > wallet.amount;
   const isLocked = isKnown && !isUnlocked(wallet);
+  const barred = isBarred(info.data);
   const { method } = details;
 
   const sending = usePayout({
     forget,
     done: (paid) => go('withdraw-success', paid),
-    refused: () => go('earned-paywall'),
+    refused: (reason) => go('earned-paywall', { reason }),
   });
   const send = () => {
     const problem = problemOf(details, phone);
@@ -76,18 +82,19 @@ export default function WithdrawScreen({
             title={button}
             variant={isTooMuch || isLocked ? 'danger' : 'primary'}
             busy={sending.busy}
-            disabled={!isKnown || amount <= 0 || isTooMuch || isLocked}
+            disabled={!isKnown || barred || amount <= 0 || isTooMuch || isLocked}
             onPress={send}
           />
         )
       }
     >
+      {barred && <FirstPlay onNavigate={go} />}
       <Card style={[styles.balance, { borderLeftColor: toneOf(wallet) }]}>
         <Text style={[styles.label, { color: toneOf(wallet) }]}>{wallet.label}</Text>
         <Text style={styles.amount}>{isKnown ? fmtWalletUSD(wallet.amount) : '—'}</Text>
         {isKnown && <Text style={styles.local}>{fmtWalletLocal(wallet.amount)}</Text>}
         <Text style={[styles.state, { color: isLocked ? toneOf(wallet) : colors.greenVal }]}>
-          {isKnown && stateOf(wallet, fmtWalletUSD(wallet.floor))}
+          {isKnown && !barred && stateOf(wallet, fmtWalletUSD(wallet.floor))}
         </Text>
         {!isKnown && info.error && <TextLink title="Try again" onPress={info.reload} />}
       </Card>

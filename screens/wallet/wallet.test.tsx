@@ -114,7 +114,24 @@ test('who may not cash out yet is told why, and a refusal is no payout', async (
   expect(alerts).toEqual(['Too much']);
   withdraw.mockResolvedValue({ success: false, error: 'Play first', paywall: true });
   await pay('10');
-  expect(go.mock.calls).toEqual([['earned-paywall']]);
+  expect(go.mock.calls).toEqual([['earned-paywall', { reason: 'Play first' }]]);
+});
+
+test('who never paid to play reads so before anything is typed', async () => {
+  info.mockResolvedValue({ ...INFO, can_withdraw: false });
+  const { go, user } = await openWithdraw();
+  await settle();
+  await user.press(screen.getByRole('button', { name: /Play a paid quiz before your first/ }));
+  expect(go).toHaveBeenCalledWith('explore');
+  await user.type(screen.getByLabelText('Amount to withdraw (USD)'), '10');
+  expect(screen.getByRole('button', { name: /^Withdraw \$10/ })).toBeDisabled();
+});
+
+test('the amount that was chosen on the wallet is filled in', async () => {
+  const params = { amount: 3.35, wallet_source: 'deposit', walletInfo: { deposit_wallet: 50 } };
+  render(<Withdraw params={params} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await settle();
+  expect(screen.getByLabelText('Amount to withdraw (USD)').props.value).toBe('3.35');
 });
 
 test('what was typed is still there after the way to the paywall and back, and gone once it is paid', async () => {

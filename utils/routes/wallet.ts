@@ -45,7 +45,8 @@ export interface WalletParams {
 
   ewallet: None;
 
-  'earned-paywall': None;
+  /** Why the server refused. */
+  'earned-paywall': { reason?: string };
 
   'coin-shop': None;
 

@@ -100,6 +100,20 @@ test('the prompt goes to the number as typed, and a refusal keeps it', async () 
   );
 });
 
+test('what the earnings cover in full is activated without a number', async () => {
+  const earnings = { cash_usd: 7 };
+  jest.spyOn(api, 'membershipTiers').mockResolvedValue({ ok: true, tiers: TIERS, earnings });
+  await open(V1CoursePay, { courseId: 3, tierCode: 'basic' });
+  expect(screen.queryByLabelText('M-Pesa number')).toBeNull();
+  purchase.mockResolvedValueOnce({ membership_id: 9, covered_by_earnings: true });
+  await press('Activate basic');
+  expect(purchase).toHaveBeenCalledWith('basic', '');
+  expect(go).toHaveBeenCalledWith(
+    'community-course-pay-status',
+    expect.objectContaining({ covered: true }),
+  );
+});
+
 describe('waiting for the payment', () => {
   const PARAMS = {
     courseId: 3,

@@ -13,12 +13,20 @@ import { radius, space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
 import { useEstimate } from '../useEstimate';
+import { FIRST_PLAY } from './FirstPlay';
 import { TWO_ABREAST } from './SubWallets';
 
 const AMOUNTS = [5, 10, 20];
 
+interface WithdrawFormProps {
+  cash: Cash;
+  /** Nothing can be withdrawn before a first paid quiz. */
+  barred: boolean;
+  onNavigate: Navigate;
+}
+
 /** Chooses what to withdraw; the money moves on the page that it opens. */
-export function WithdrawForm({ cash, onNavigate: go }: { cash: Cash; onNavigate: Navigate }) {
+export function WithdrawForm({ cash, barred, onNavigate: go }: WithdrawFormProps) {
   const { fmtWalletUSD } = useMoney();
   const [source, setSource] = useState<CashSource>('deposit');
   const [amount, setAmount] = useState(20);
@@ -26,11 +34,13 @@ export function WithdrawForm({ cash, onNavigate: go }: { cash: Cash; onNavigate:
   const chosen = cash.wallets.find(({ key }) => key === source) as SubWallet;
   const most = Math.min(chosen.amount, cash.total);
   const isOpen = isUnlocked(chosen);
-  const unavailable = !isOpen || amount > most;
+  const unavailable = barred || !isOpen || amount > most;
   const unknown = estimate === undefined ? '…' : '—';
 
   let help = 'Paid out to your verified account. Identity is checked once, on your first payout.';
-  if (!isOpen) {
+  if (barred) {
+    help = FIRST_PLAY;
+  } else if (!isOpen) {
     help = `${chosen.label} is locked until it reaches ${fmtWalletUSD(chosen.floor)}. Choose Deposits or Pool Winnings instead.`;
   } else if (unavailable) {
     help = `That is more than ${chosen.label} holds (${fmtWalletUSD(most)}). Lower the amount.`;
@@ -101,7 +111,7 @@ export function WithdrawForm({ cash, onNavigate: go }: { cash: Cash; onNavigate:
       <View style={styles.methods}>
         <Text style={styles.method}>🏦 Bank</Text>
         <Text style={styles.method}>📱 M-Pesa</Text>
-        <Text style={[styles.method, styles.faint]}>💳 PayPal · SOON</Text>
+        <Text style={styles.method}>💳 PayPal</Text>
       </View>
     </Section>
   );

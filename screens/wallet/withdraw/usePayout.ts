@@ -70,8 +70,8 @@ async function send(request: PayoutRequest): Promise<PayoutParams> {
 
 interface Ends {
   done: (paid: PayoutParams) => void;
-  /** The server wants something of the member first. */
-  refused: () => void;
+  /** The server wants something of the member first, and says what. */
+  refused: (reason: string) => void;
   forget: () => void;
 }
 
@@ -83,8 +83,9 @@ export function usePayout({ done, refused, forget }: Ends) {
     failure: 'Withdrawal failed',
     forget,
     refused: (error) => {
-      const isPaywall = error instanceof Refused && error.reply.paywall === true;
-      if (isPaywall) refused();
+      const reply = error instanceof Refused ? error.reply : {};
+      const isPaywall = reply.paywall === true;
+      if (isPaywall) refused(text(reply.error));
       return isPaywall;
     },
     done,

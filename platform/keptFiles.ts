@@ -19,6 +19,9 @@ export async function keepFile(uri: string, name: string): Promise<string> {
   return kept(name).uri;
 }
 
+/** Adds a piece to a file that is still being made. The phone's recorder writes its own. */
+export async function growFile(_name: string, _piece: Blob, _place: number): Promise<void> {}
+
 export async function findFile(name: string): Promise<string | undefined> {
   const place = (await folder()).kept(name);
   return place.exists ? place.uri : undefined;

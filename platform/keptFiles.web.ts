@@ -28,10 +28,24 @@ export async function keepFile(uri: string, name: string): Promise<string> {
   return uri;
 }
 
+/** The pieces of a file, by their places. */
+const piecesOf = (name: string) => IDBKeyRange.bound([name], [name, []]);
+
+/** Adds a piece to a file that is still being made. */
+export async function growFile(name: string, piece: Blob, place: number): Promise<void> {
+  await ended((await files('readwrite')).put(piece, [name, place]));
+}
+
+async function joined(name: string): Promise<Blob | undefined> {
+  const pieces = (await ended((await files('readonly')).getAll(piecesOf(name)))) as Blob[];
+  return pieces[0] && new Blob(pieces, { type: pieces[0].type });
+}
+
 export async function findFile(name: string): Promise<string | undefined> {
   const known = shown.get(name);
   if (known) return known;
-  const file: unknown = await ended((await files('readonly')).get(name));
+  const whole: unknown = await ended((await files('readonly')).get(name));
+  const file = whole ?? (await joined(name));
   if (!(file instanceof Blob)) return undefined;
   const uri = URL.createObjectURL(file);
   shown.set(name, uri);
@@ -42,6 +56,7 @@ export async function dropFile(name: string): Promise<void> {
   URL.revokeObjectURL(shown.get(name) ?? '');
   shown.delete(name);
   await ended((await files('readwrite')).delete(name));
+  await ended((await files('readwrite')).delete(piecesOf(name)));
 }
 
 /** Only the phone's video editor makes files that are read like this. */

@@ -34,7 +34,7 @@ type Start = Pick<
 > & { timeLimitSeconds: number };
 
 export const examAttempt = new Store<ExamAttempt | undefined>(undefined);
-examAttempt.subscribe((held) => guardPage(held !== undefined));
+examAttempt.subscribe((held) => guardPage('exam', held !== undefined));
 
 /** A session that ends in the middle of an exam must not cost the answers; the next member's does. */
 let sitter: number | undefined;

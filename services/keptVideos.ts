@@ -45,9 +45,9 @@ const KIND = 'video ';
 
 const nameOf = ({ id, owner }: KeptVideo) => unanswered.nameOf(KIND + id, owner);
 
-const videosIn = (all: ReturnType<typeof unanswered.store.get>): KeptVideo[] =>
+const videosIn = (all: ReturnType<typeof unanswered.store.get>, owner?: number): KeptVideo[] =>
   Object.entries(all)
-    .filter(([name, video]) => video && name.startsWith(unanswered.nameOf(KIND)))
+    .filter(([name, video]) => video && name.startsWith(unanswered.nameOf(KIND, owner)))
     .map(([, video]) => video as KeptVideo)
     .sort((a, b) => b.id - a.id);
 
@@ -62,17 +62,25 @@ export const videoOf = (clipId: number): KeptVideo | undefined =>
 /** Recordings that were neither saved nor discarded. */
 export const isUnsaved = ({ clipId, of }: KeptVideo): boolean => !clipId && !of;
 
+type About = Pick<KeptVideo, 'seconds' | 'topic' | 'of'>;
+
+export function newVideo(about: About & { from: string }, owner: number | undefined): KeptVideo {
+  const id = Date.now();
+  return { ...about, id, owner, file: `brivano_clip_${id}.mp4` };
+}
+
+export const noteVideo = (video: KeptVideo) => unanswered.keep(nameOf(video), video);
+
 export async function keepVideo(
   from: string,
-  about: Pick<KeptVideo, 'seconds' | 'topic' | 'of'>,
+  about: About,
   owner = account.uid(),
 ): Promise<KeptVideo> {
-  const known = keptVideos().find((video) => video.from === from);
+  const known = videosIn(unanswered.store.get(), owner).find((video) => video.from === from);
   if (known) return known;
-  const id = Date.now();
-  const video = { ...about, id, owner, file: `brivano_clip_${id}.mp4`, from };
+  const video = newVideo({ ...about, from }, owner);
   await keepFile(from, video.file);
-  await unanswered.keep(nameOf(video), video);
+  await noteVideo(video);
   return video;
 }
 

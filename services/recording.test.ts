@@ -95,8 +95,10 @@ test.each([
   });
   native.stopRecording.mockRejectedValue(new Error('nothing to stop'));
   await stopRecording(go);
-  expect(go.mock.calls).toEqual(
-    clockRuns ? [['studio-record', expect.objectContaining({ videoUri: '' })]] : [],
+  // Without a video there is nothing to edit.
+  expect(go).not.toHaveBeenCalled();
+  expect(alerts.mock.calls.slice(1).map(([title]) => title)).toEqual(
+    clockRuns ? ['Nothing was recorded'] : [],
   );
 });
 

@@ -1,12 +1,14 @@
 import type { ComponentType } from 'react';
 import { account } from '../api/account';
-import type { RecorderResult } from '../modules/screen-recorder/types';
+import type { OnPiece, RecorderResult } from '../modules/screen-recorder/types';
 import { allowMicrophone } from '../platform/microphone';
+import { guardPage } from '../platform/pageGuard';
 import { allowCamera } from '../platform/pickers';
 import type { CameraPreviewProps } from '../platform/types';
 import type { Navigate } from '../utils/routes';
 import { type Readable, Store } from '../utils/store';
 import { bvAlert } from './alert';
+import { growVideo } from './growingVideo';
 import { keepVideo } from './keptVideos';
 
 /** The recording of the phone's screen while the member moves through the app. */
@@ -108,6 +110,8 @@ const holdClock = () => ({ countedMs: clockMs(recording.get()), runsSince: undef
 const recorder = () => import('../modules/screen-recorder');
 const preview = () => import('../platform/camera');
 
+/** What is kept of the recording of now. */
+let growing: ReturnType<typeof growVideo> | undefined;
 /** The start or stop of now. */
 let underWay: Promise<void> | undefined;
 /** Goes up when the panel is closed, so that a start that was waiting for an answer gives up. */
@@ -142,13 +146,17 @@ async function start(topic: unknown): Promise<void> {
   const opened = closings;
   const Camera = await allowedCamera();
   const micOn = await allowMicrophone().catch(() => true);
-  const { status, error = 'The recorder did not start' } = await askRecorder('start');
+  const video = growVideo(topic);
+  const { status, error = 'The recorder did not start' } = await begin(video.add);
   // A recorder that was running already refuses to start, and goes on.
   const filming = status === 'success' || (await isFilming());
   const { isGlobalRecording, recArmed, cameraMode } = recording.get();
   if (closings !== opened) {
     // What was recorded before has its own end, with a preview.
-    if (filming && !isGlobalRecording) await askRecorder('stop');
+    if (filming && !isGlobalRecording) {
+      await end();
+      await video.end('', 0);
+    }
     return;
   }
   if (status === 'permission_denied') {
@@ -162,6 +170,8 @@ async function start(topic: unknown): Promise<void> {
   if (!filming) {
     bvAlert('No video is being made', `${error}. The clock runs, but nothing is recorded.`);
   }
+  if (status === 'success') growing = video;
+  guardPage('recording', filming);
   changeRecording({
     isGlobalRecording: true,
     globalPaused: false,
@@ -188,16 +198,25 @@ async function allowedCamera(): Promise<RecordingState['Camera']> {
   }
 }
 
-async function askRecorder(step: 'start' | 'stop'): Promise<RecorderResult> {
-  const isStart = step === 'start';
+async function begin(onPiece: OnPiece): Promise<RecorderResult> {
   try {
-    const { startRecording: begin, stopRecording: end } = await recorder();
-    const result = await (isStart ? begin(true) : end());
-    console.log(`[ScreenRecorder] ${step} result:`, JSON.stringify(result));
-    if (isStart && result.error) console.log('[ScreenRecorder] start error:', result.error);
+    const result = await (await recorder()).startRecording(true, onPiece);
+    console.log('[ScreenRecorder] start result:', JSON.stringify(result));
+    if (result.error) console.log('[ScreenRecorder] start error:', result.error);
     return result;
   } catch (error) {
-    console.log(`[ScreenRecorder] ${isStart ? 'start exception' : 'stop error'}:`, error);
+    console.log('[ScreenRecorder] start exception:', error);
+    return { status: 'error' };
+  }
+}
+
+async function end(): Promise<RecorderResult> {
+  try {
+    const result = await (await recorder()).stopRecording();
+    console.log('[ScreenRecorder] stop result:', JSON.stringify(result));
+    return result;
+  } catch (error) {
+    console.log('[ScreenRecorder] stop error:', error);
     return { status: 'error' };
   }
 }
@@ -218,9 +237,14 @@ export function togglePause(): void {
 type Taken = Parameters<typeof keepVideo>[1];
 
 /** Ends the recording; empty when there is no video. */
-async function takeVideo(): Promise<string> {
-  const { status, outputURL } = await askRecorder('stop');
-  return (status === 'success' && outputURL) || '';
+async function takeVideo(seconds: number): Promise<string> {
+  const { status, outputURL } = await end();
+  const uri = (status === 'success' && outputURL) || '';
+  const kept = growing;
+  growing = undefined;
+  await kept?.end(uri, seconds);
+  guardPage('recording', false);
+  return uri;
 }
 
 /** Who was led away, by an expired session too, finds it among their clips. */
@@ -229,7 +253,7 @@ async function keepForLater(uri: string, about: Taken, owner: number | undefined
   await keepVideo(uri, about, owner).catch(() => undefined);
 }
 
-/** Ends the recording and opens its preview. */
+/** Ends the recording and opens its preview, if there is a video. */
 export const stopRecording = (go: Navigate): Promise<void> => alone(() => stop(go));
 
 async function stop(go: Navigate): Promise<void> {
@@ -237,7 +261,7 @@ async function stop(go: Navigate): Promise<void> {
   changeRecording(holdClock());
   const { topic, owner } = recording.get();
   const recordedSeconds = globalSeconds.get();
-  const videoUri = await takeVideo();
+  const videoUri = await takeVideo(recordedSeconds);
   // Nobody is there any more to see it.
   if (!recording.get().isGlobalRecording) {
     return keepForLater(videoUri, { seconds: recordedSeconds, topic }, owner);
@@ -249,7 +273,8 @@ async function stop(go: Navigate): Promise<void> {
     panelExpanded: false,
     countedMs: 0,
   });
-  go('studio-record', { returnToPreview: true, recordedSeconds, topic, videoUri });
+  if (videoUri) go('studio-record', { returnToPreview: true, recordedSeconds, topic, videoUri });
+  else bvAlert('Nothing was recorded', 'No video was made, so there is nothing to edit.');
 }
 
 /** The panel's close button. */
@@ -267,6 +292,6 @@ export function leaveRecorder(): void {
   const about = { seconds: globalSeconds.get(), topic };
   recording.set(IDLE);
   if (isGlobalRecording && !underWay) {
-    void takeVideo().then((uri) => keepForLater(uri, about, owner));
+    void takeVideo(about.seconds).then((uri) => keepForLater(uri, about, owner));
   }
 }

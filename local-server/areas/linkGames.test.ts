@@ -70,9 +70,21 @@ describe('a friend quiz', () => {
       [4, 3],
     ] as const) {
       server.pass(minutes * MINUTE);
-      submit(BEN, token, [1, 1]);
+      submit(GUEST, token, [1, 0], 'Somebody');
       expect(results(token).play_count).toBe(plays);
     }
+  });
+
+  test('counts a member with the first round, and its maker not at all', () => {
+    const token = String(save(question(), question(0)).share_token);
+    expect(submit(ANNE, token, [1, 0], 'Me')).toMatchObject({ score: 2, counts: false });
+    expect(submit(BEN, token, [1, 1])).toMatchObject({ score: 1, counts: true });
+    expect(submit(BEN, token, [1, 0])).toMatchObject({ score: 2, counts: false });
+    expect(results(token)).toMatchObject({
+      play_count: 1,
+      avg_score: 1,
+      leaderboard: [{ rank: 1, name: 'Otis', score: 1 }],
+    });
   });
 
   test('is closed by its maker alone, and then takes no more plays', () => {

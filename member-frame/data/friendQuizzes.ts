@@ -70,6 +70,8 @@ export async function readFriendQuizGame(token: string): Promise<FriendQuizGame 
 export interface FriendQuizScore {
   score: number;
   total: number;
+  /** A later round, or the maker's own, stands on no leaderboard. */
+  isTrial: boolean;
 }
 
 /** Sending the same answers again soon after counts once. */
@@ -80,7 +82,11 @@ export async function submitFriendQuiz(
 ): Promise<FriendQuizScore> {
   const reply: Wire = answered(await api.submitFriendQuiz(token, name, answers));
   if (present(reply.score) === undefined) throw new Error();
-  return { score: number(reply.score), total: number(present(reply.total), answers.length) };
+  return {
+    score: number(reply.score),
+    total: number(present(reply.total), answers.length),
+    isTrial: reply.counts === false,
+  };
 }
 
 const toResults = recordOf({

@@ -1,12 +1,12 @@
 import { requireOptionalNativeModule } from 'expo';
-import type { RecorderResult, ScreenRecorder } from './types';
+import type { OnPiece, RecorderResult, ScreenRecorder } from './types';
 
 /** The recorder is a native module of its own; a build without it says so at every call. */
 const native = requireOptionalNativeModule<ScreenRecorder>('ScreenRecorder');
 
 const MISSING: RecorderResult = { status: 'error', error: 'Not available on this platform' };
 
-export async function startRecording(withMic = true): Promise<RecorderResult> {
+export async function startRecording(withMic = true, _onPiece?: OnPiece): Promise<RecorderResult> {
   return native ? native.startRecording(withMic) : MISSING;
 }
 

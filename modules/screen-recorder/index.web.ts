@@ -1,4 +1,4 @@
-import type { RecorderResult } from './types';
+import type { OnPiece, RecorderResult } from './types';
 
 /** The browser's own capture of this page stands in for the phone's recorder. */
 
@@ -15,14 +15,14 @@ let current: Recording | undefined;
 
 const MISSING: RecorderResult = { status: 'error', error: 'Not available on this platform' };
 
-export async function startRecording(withMic = true): Promise<RecorderResult> {
+export async function startRecording(withMic = true, onPiece?: OnPiece): Promise<RecorderResult> {
   if (!navigator.mediaDevices?.getDisplayMedia) return MISSING;
   try {
     const options = { video: true, preferCurrentTab: true } as DisplayMediaStreamOptions;
     const stream = await navigator.mediaDevices.getDisplayMedia(options);
     const voice = withMic ? await microphone() : [];
     void stopRecording();
-    current = record(new MediaStream([...stream.getTracks(), ...voice]));
+    current = record(new MediaStream([...stream.getTracks(), ...voice]), onPiece);
     return { status: 'success' };
   } catch (error) {
     const { name, message } = error as DOMException;
@@ -38,10 +38,13 @@ async function microphone(): Promise<MediaStreamTrack[]> {
   return stream?.getTracks() ?? [];
 }
 
-function record(stream: MediaStream): Recording {
+function record(stream: MediaStream, onPiece?: OnPiece): Recording {
   const recorder = new MediaRecorder(stream, { bitsPerSecond: BITS_PER_SECOND });
   const pieces: Blob[] = [];
-  recorder.ondataavailable = ({ data }) => pieces.push(data);
+  recorder.ondataavailable = ({ data }) => {
+    pieces.push(data);
+    onPiece?.(data);
+  };
   const video = new Promise<Blob>((done) => {
     recorder.onstop = () => {
       for (const track of stream.getTracks()) track.stop();

@@ -6,6 +6,9 @@ export interface RecorderResult {
   outputURL?: string;
 }
 
+/** Told each second of what a browser has recorded; a phone writes its file itself. */
+export type OnPiece = (piece: Blob) => void;
+
 export interface ScreenRecorder {
   startRecording: (withMic: boolean) => Promise<RecorderResult>;
   stopRecording: () => Promise<RecorderResult>;

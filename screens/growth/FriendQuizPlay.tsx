@@ -198,7 +198,7 @@ const VERDICTS = [
   { from: -Infinity, sign: '😢', text: 'Better luck next time!' },
 ];
 
-function Score({ score: { score, total }, onResults, onCreate }: ScoreProps) {
+function Score({ score: { score, total, isTrial }, onResults, onCreate }: ScoreProps) {
   const percent = total > 0 ? Math.round((score / total) * 100) : 0;
   const verdict = VERDICTS.find(({ from }) => percent >= from);
   return (
@@ -208,6 +208,7 @@ function Score({ score: { score, total }, onResults, onCreate }: ScoreProps) {
         title={`${score} / ${total} (${percent}%)`}
         text={verdict?.text}
       />
+      {isTrial && <Notice tone="grey" text="This round isn’t on the leaderboard." />}
       <Button title="View Leaderboard" onPress={onResults} style={styles.button} />
       <Button title="Create Your Own Quiz" variant="secondary" onPress={onCreate} />
     </Page>

@@ -1,9 +1,13 @@
 import { useEffect, useState } from 'react';
+import { videoEditor } from '../../modules/video-editor';
 import { figures } from '../../services/figures';
 import { readProfile } from '../../services/me';
 import { filled, record, text } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import { useStore } from '../../utils/store';
+
+/** Without an editor nothing can put the code into a video. */
+export const burnsCode = videoEditor !== null;
 
 /** The header knows the code too, for when the profile can't be read or lacks it. */
 async function readCode(): Promise<string> {

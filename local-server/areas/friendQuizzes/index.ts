@@ -8,7 +8,7 @@ import { accountById } from '../accounts';
 import { blocked } from '../chat/blocks';
 import { nameFor } from '../people/members';
 import { challenge, endChallenges, standingOf } from './challenge';
-import { addQuiz, averageOf, type FriendQuiz, play, questionsFrom } from './quiz';
+import { addQuiz, averageOf, countedIn, type FriendQuiz, play, questionsFrom } from './quiz';
 import { SEEDS } from './seeds';
 
 declare module '../../kernel/world' {
@@ -34,12 +34,17 @@ const headOf = ({ world, caller }: Call, { title, makerId, isClosed }: FriendQui
   state: isClosed ? 'closed' : 'published',
 });
 
-function boardOf({ world, caller }: Call, { plays, questions }: FriendQuiz): Wire[] {
-  return plays
+function boardOf({ world, caller }: Call, quiz: FriendQuiz): Wire[] {
+  return countedIn(quiz)
     .filter(({ userId }) => !userId || !blocked(world, userId, caller?.id ?? 0))
     .sort((one, other) => other.score - one.score || one.at - other.at)
     .slice(0, ON_BOARD)
-    .map(({ name, score }, place) => ({ rank: place + 1, name, score, total: questions.length }));
+    .map(({ name, score }, place) => ({
+      rank: place + 1,
+      name,
+      score,
+      total: quiz.questions.length,
+    }));
 }
 
 const routes: RpcRoutes = {
@@ -63,7 +68,7 @@ const routes: RpcRoutes = {
         share_token: quiz.token,
         title: quiz.title,
         state: quiz.isClosed ? 'closed' : 'published',
-        play_count: quiz.plays.length,
+        play_count: countedIn(quiz).length,
         avg_score: averageOf(quiz),
         question_count: quiz.questions.length,
         ...standingOf(world, quiz),
@@ -80,15 +85,16 @@ const routes: RpcRoutes = {
     const quiz = quizFor(call, call.path.token ?? '');
     const name = neededText(params, 'player_name', LONGEST.nickname);
     const player = { userId: call.caller?.id, name };
-    const { score } = play(call.world, quiz, player, params.answers);
-    return { success: true, score, total: quiz.questions.length };
+    const made = play(call.world, quiz, player, params.answers);
+    const counts = countedIn(quiz).includes(made);
+    return { success: true, score: made.score, total: quiz.questions.length, counts };
   }),
 
   '/api/friend-quiz/results': anyone((call, params) => {
     const quiz = quizFor(call, textParam(params, 'token'));
     return {
       ...headOf(call, quiz),
-      play_count: quiz.plays.length,
+      play_count: countedIn(quiz).length,
       avg_score: averageOf(quiz),
       total_questions: quiz.questions.length,
       leaderboard: boardOf(call, quiz),

@@ -107,5 +107,14 @@ export function play(
   return made;
 }
 
-export const averageOf = ({ plays }: FriendQuiz): number =>
-  plays.length && plays.reduce((sum, { score }) => sum + score, 0) / plays.length;
+/** The maker only tries it out, and a member counts once, with the first round. */
+export const countedIn = ({ plays, makerId }: FriendQuiz): Play[] =>
+  plays.filter(
+    ({ userId }, place) =>
+      !userId || (userId !== makerId && plays.findIndex((one) => one.userId === userId) === place),
+  );
+
+export function averageOf(quiz: FriendQuiz): number {
+  const counted = countedIn(quiz);
+  return counted.length && counted.reduce((sum, { score }) => sum + score, 0) / counted.length;
+}

@@ -1,6 +1,13 @@
 import type { DraftQuestion } from '../../../member-frame/data/friendQuizzes';
 
-export const EMPTY: DraftQuestion = { question: '', options: ['', '', '', ''], correct_index: 0 };
+/** Only the maker knows which answer is right. */
+const UNMARKED = -1;
+
+export const EMPTY: DraftQuestion = {
+  question: '',
+  options: ['', '', '', ''],
+  correct_index: UNMARKED,
+};
 
 interface Template {
   key: string;
@@ -9,11 +16,10 @@ interface Template {
   questions: readonly DraftQuestion[];
 }
 
-/** The right answer stands first; its maker writes their own. */
-const ask = (question: string, ...options: string[]): DraftQuestion => ({
+const ask = (correct_index: number, question: string, ...options: string[]): DraftQuestion => ({
   question,
   options,
-  correct_index: 0,
+  correct_index,
 });
 
 export const TEMPLATES: readonly Template[] = [
@@ -22,9 +28,16 @@ export const TEMPLATES: readonly Template[] = [
     sign: '🧠',
     title: 'How well do you know me?',
     questions: [
-      ask('What is my favourite food?', 'Nyama choma', 'Pilau', 'Chapati', 'Fish'),
-      ask('What am I most afraid of?', 'Snakes', 'Heights', 'The dark', 'Public speaking'),
-      ask('What is my dream job?', 'Pilot', 'Doctor', 'Musician', 'Chef'),
+      ask(UNMARKED, 'What is my favourite food?', 'Nyama choma', 'Pilau', 'Chapati', 'Fish'),
+      ask(
+        UNMARKED,
+        'What am I most afraid of?',
+        'Snakes',
+        'Heights',
+        'The dark',
+        'Public speaking',
+      ),
+      ask(UNMARKED, 'What is my dream job?', 'Pilot', 'Doctor', 'Musician', 'Chef'),
     ],
   },
   {
@@ -33,16 +46,19 @@ export const TEMPLATES: readonly Template[] = [
     title: 'EPL Football Quiz',
     questions: [
       ask(
+        2,
         'Who has scored the most goals in the English Premier League?',
-        ...['Alan Shearer', 'Wayne Rooney', 'Thierry Henry', 'Harry Kane'],
+        ...['Wayne Rooney', 'Thierry Henry', 'Alan Shearer', 'Harry Kane'],
       ),
       ask(
+        0,
         'Which club won the league without losing a match in 2003–04?',
         ...['Arsenal', 'Chelsea', 'Manchester United', 'Liverpool'],
       ),
       ask(
+        3,
         'Which club won the league in 2015–16 against all odds?',
-        ...['Leicester City', 'Everton', 'West Ham United', 'Southampton'],
+        ...['Everton', 'West Ham United', 'Southampton', 'Leicester City'],
       ),
     ],
   },
@@ -51,12 +67,13 @@ export const TEMPLATES: readonly Template[] = [
     sign: '🇰🇪',
     title: 'Kenyan History Quiz',
     questions: [
-      ask('In which year did Kenya become independent?', '1963', '1960', '1964', '1957'),
+      ask(1, 'In which year did Kenya become independent?', '1960', '1963', '1964', '1957'),
       ask(
+        3,
         'Who was the first president of Kenya?',
-        ...['Jomo Kenyatta', 'Daniel arap Moi', 'Oginga Odinga', 'Mwai Kibaki'],
+        ...['Daniel arap Moi', 'Oginga Odinga', 'Mwai Kibaki', 'Jomo Kenyatta'],
       ),
-      ask('What is the capital of Kenya?', 'Nairobi', 'Mombasa', 'Kisumu', 'Nakuru'),
+      ask(2, 'What is the capital of Kenya?', 'Mombasa', 'Kisumu', 'Nairobi', 'Nakuru'),
     ],
   },
   {
@@ -64,9 +81,16 @@ export const TEMPLATES: readonly Template[] = [
     sign: '💬',
     title: 'Describe me in 3 words!',
     questions: [
-      ask('Which word fits me best?', 'Funny', 'Quiet', 'Bold', 'Patient'),
-      ask('How do I spend my free time?', 'With friends', 'Sleeping', 'Reading', 'On the pitch'),
-      ask('What is my best quality?', 'Loyalty', 'Honesty', 'Kindness', 'Courage'),
+      ask(UNMARKED, 'Which word fits me best?', 'Funny', 'Quiet', 'Bold', 'Patient'),
+      ask(
+        UNMARKED,
+        'How do I spend my free time?',
+        'With friends',
+        'Sleeping',
+        'Reading',
+        'On the pitch',
+      ),
+      ask(UNMARKED, 'What is my best quality?', 'Loyalty', 'Honesty', 'Kindness', 'Courage'),
     ],
   },
 ];

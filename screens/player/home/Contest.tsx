@@ -21,8 +21,8 @@ export function Contest({ onNavigate: go }: { onNavigate: Navigate }) {
       </Text>
       <Text style={styles.text}>
         {top_n > 0 && `${counting(top_n, 'winner')}. `}
-        Record a clip in the studio, share it with your code burned in, and every tasker you bring
-        counts toward your tier.
+        Record a clip in the studio, share it with your code, and every tasker you bring counts
+        toward your tier.
       </Text>
       <Button title="Open creator studio" onPress={() => go('studio')} />
       <Button title="See standings" variant="secondary" onPress={() => go('compete')} />

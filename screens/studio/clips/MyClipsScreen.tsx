@@ -7,6 +7,7 @@ import { List } from '../../../member-frame/kit/List';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { useCurrent } from '../../../member-frame/kit/useCurrent';
 import { useKept } from '../../../member-frame/kit/useKept';
+import { isGrowing } from '../../../services/growingVideo';
 import { discardVideo, isUnsaved, useKeptVideos } from '../../../services/keptVideos';
 import { unanswered } from '../../../services/unanswered';
 import { uploadJobs } from '../../../services/uploadJobs';
@@ -40,7 +41,7 @@ export default function MyClipsScreen({
   const load = useKept('my-clips', () => readMyClips(), []);
   const [clips = [], change] = useCurrent(load.data);
   const [{ filter, links }, choose] = useTyped<Chosen>(() => ({ filter: 'all', links: {} }));
-  const recordings = useKeptVideos().filter(isUnsaved);
+  const recordings = useKeptVideos().filter((video) => isUnsaved(video) && !isGrowing(video));
 
   // Another tab may have made some, or clips of them.
   useEffect(() => void unanswered.read(), []);

@@ -18,7 +18,7 @@ import { categoryIcon } from './categoryIcon';
 const STEPS = [
   ['🎯', 'Pick a Category', 'Choose from available quiz categories'],
   ['🎥', 'Create a TikTok Video', 'Record yourself playing a Brivano quiz'],
-  ['📱', 'Post on TikTok', `Share with #Brivano and tag ${TIKTOK_HANDLE}`],
+  ['📱', 'Post on TikTok', `Share with #BrivanoChallenge and tag ${TIKTOK_HANDLE}`],
   ['📤', 'Submit Your Proof', 'Upload TikTok link + WhatsApp screenshot'],
   ['🏆', 'Get paid', 'KSh 50 once approved, KSh 100 past 1,000 views (review up to 72 hours)'],
 ] as const;

@@ -22,7 +22,7 @@ const TIKTOK = /^https?:\/\/([\w-]+\.)*tiktok\.com([/?#]|$)/;
 
 const CHECKS = [
   'Video is 40+ seconds',
-  'Includes #Brivano hashtag',
+  'Includes #BrivanoChallenge hashtag',
   `Tags ${TIKTOK_HANDLE} in description`,
   'Shows real quiz gameplay',
 ];

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-na
 import { Icon } from '../../../platform/Icon';
 import type { PlayerControls } from '../../../platform/types';
 import { VideoView } from '../../../platform/VideoView';
-import { colors } from '../../../theme/colors';
+import { CodeNote } from '../cards/CodeNote';
 import { videoSource } from '../clipVideo';
 import { clock, type Edit } from './edit';
 import { Timeline } from './Timeline';
@@ -76,9 +76,7 @@ export function Stage({ videoUri, label, length, code, edit, small }: StageProps
           </Text>
         </View>
       </Pressable>
-      <Text
-        style={styles.code}
-      >{`🔑 Your code ${code || '...'} is burned into the video on export.`}</Text>
+      <CodeNote code={code} />
       <Timeline
         length={length}
         edit={edit}
@@ -126,5 +124,4 @@ const styles = StyleSheet.create({
   time: { ...SHADOW, fontSize: 13, fontWeight: '700', color: '#FFFFFF' },
   clock: { flexShrink: 0 },
   label: { flexShrink: 1 },
-  code: { marginVertical: 10, fontSize: 13, lineHeight: 18, color: colors.text2 },
 });

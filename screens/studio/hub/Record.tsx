@@ -2,13 +2,20 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Card, Row } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
+import { CodeNote } from '../cards/CodeNote';
+import { burnsCode } from '../ownCode';
 import type { ViewProps } from './views';
 
 const steps = (code: string) => [
-  {
-    title: 'Publish with your code burned in',
-    text: `Every clip carries ${code || 'your code'} in the video itself and under it in the feed. Nobody has to remember or type anything.`,
-  },
+  burnsCode
+    ? {
+        title: 'Publish with your code burned in',
+        text: `Every clip carries ${code || 'your code'} in the video itself and under it in the feed. Nobody has to remember or type anything.`,
+      }
+    : {
+        title: 'Publish with your code',
+        text: `Every clip carries ${code || 'your code'} under it in the feed. Where you post it elsewhere, write it into the post.`,
+      },
   {
     title: 'A viewer installs and signs up',
     text: 'The code travels with the install. They do not need to enter it -- but nothing is credited yet.',
@@ -27,6 +34,7 @@ const steps = (code: string) => [
 export default function RecordView({ hub, onNavigate }: ViewProps) {
   return (
     <>
+      {!burnsCode && <CodeNote code={hub.code} />}
       <Row style={styles.ways}>
         <Way
           strong
@@ -37,7 +45,7 @@ export default function RecordView({ hub, onNavigate }: ViewProps) {
         />
         <Way
           title="Upload a file"
-          text="Already shot it elsewhere? Upload vertical video up to 3 minutes. The code still gets burned in."
+          text={`Already shot it elsewhere? Upload vertical video up to 3 minutes.${burnsCode ? ' The code still gets burned in.' : ''}`}
           button="Choose a file"
           onPress={() => onNavigate('studio-record', { mode: 'upload' })}
         />

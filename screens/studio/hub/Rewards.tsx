@@ -7,6 +7,7 @@ import { Beside } from '../../../member-frame/kit/older/hub';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { grouped, useMoney } from '../../../utils/currency';
+import { burnsCode } from '../ownCode';
 import { type ViewProps, WIDE } from './views';
 
 /** Dollars that the cash must reach before it is paid out. */
@@ -95,7 +96,9 @@ export default function RewardsView({ hub, onShow }: ViewProps) {
       <Card tone="good">
         <Text style={styles.title}>Every post drops new people into your funnel</Text>
         <Text style={[styles.text, styles.last]}>
-          Your code is burned into the clip, so anything it earns is attributed without a link.
+          {burnsCode
+            ? 'Your code is burned into the clip, so anything it earns is attributed without a link.'
+            : 'Write your code into the post, so that what it earns is attributed to you.'}
         </Text>
         <Button title="Create a post" onPress={() => onShow('Record')} />
       </Card>

@@ -1,5 +1,6 @@
 import type { Clip } from '../../../member-frame/data/clips';
 import type { Navigate } from '../../../utils/routes';
+import { burnsCode } from '../ownCode';
 import type { HubData } from './useHub';
 
 /** In the order of their chips. */
@@ -8,13 +9,19 @@ export const VIEWS = [
     key: 'Studio',
     label: 'Studio',
     title: 'Creator studio',
-    line: 'Record how you test, publish it, and get paid for the people who join because of it. Your referral code is burned into every clip.',
+    line: `Record how you test, publish it, and get paid for the people who join because of it. ${
+      burnsCode
+        ? 'Your referral code is burned into every clip.'
+        : 'Write your referral code into every post.'
+    }`,
   },
   {
     key: 'Record',
     label: 'Record a clip',
     title: 'Record a clip',
-    line: 'Screen capture with a face bubble, then a trim and a caption. The code goes in automatically -- you never type it.',
+    line: burnsCode
+      ? 'Screen capture with a face bubble, then a trim and a caption. The code goes in automatically -- you never type it.'
+      : 'Screen capture with a face bubble, then a caption.',
   },
   {
     key: 'Challenges',

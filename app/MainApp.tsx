@@ -52,6 +52,8 @@ export default function MainApp() {
   const [state, dispatch] = useReducer(navigate, undefined, whereLeft);
   const [first] = useState(state);
   const [menuOpen, setMenuOpen] = useState(false);
+  /** Begins anew with each, which closes what hangs from the header. */
+  const [calls, setCalls] = useState(0);
   const isStaff = useStore(authStore, ({ user }) => user?.is_system === true);
   const insets = useSafeAreaInsets();
   const { key } = state.current;
@@ -64,6 +66,7 @@ export default function MainApp() {
   const openFromOutside = ((target: RouteTarget, params?: RouteParams) => {
     // They would cover the page.
     setMenuOpen(false);
+    setCalls((count) => count + 1);
     leaveQuestion();
     if (target === 'logout') logout();
     else dispatch({ type: 'go', target, params, restored: true });
@@ -117,7 +120,7 @@ export default function MainApp() {
   return (
     <View style={styles.frame}>
       <View style={{ paddingTop: insets.top }}>
-        <AppHeader onMenu={() => setMenuOpen(true)} onNavigate={go} onLogout={logout} />
+        <AppHeader key={calls} onMenu={() => setMenuOpen(true)} onNavigate={go} onLogout={logout} />
       </View>
       <VerifyEmail />
       <View testID="screen" style={styles.screen}>

@@ -7,13 +7,16 @@ test('a member adds cash, withdraws some and loses the answer: one payout, and a
   app,
   page,
 }) => {
-  // Only who has paid for a round can withdraw.
+  await app.signIn();
+  const screen = onTop(page);
+
+  await app.show('withdraw', { wallet_source: 'deposit', amount: 5 });
+  await press(page, /^You can’t withdraw yet\. Play a paid quiz/);
+  await expect(screen.getByRole('heading', { name: 'Explore' })).toBeVisible();
   await page.request.post('/api/mobile/quiz/start', {
     headers: { Authorization: `Bearer ${await sessionOf(page.request, 'member')}` },
     data: { params: { category_code: 'general', entry_fee: 0.5 } },
   });
-  await app.signIn();
-  const screen = onTop(page);
 
   await app.show('wallet');
   await expect(screen.getByText('$36.20', { exact: true })).toBeVisible();

@@ -1,4 +1,4 @@
-import { expect, press, test } from './app';
+import { expect, onTop, press, test } from './app';
 
 test.use({
   launchOptions: async ({ launchOptions }, use) => {
@@ -39,4 +39,25 @@ test('a recording goes from the panel to its preview, and its clip to the server
   await upload.click();
   const stored = () => page.request.get('/studio/clips/1/video');
   await expect.poll(async () => (await (await stored()).body()).length).toBe(size);
+});
+
+test('a recording outlives the page that is loaded again in the middle of it', async ({
+  app,
+  page,
+}) => {
+  await app.signIn();
+  await app.show('studio-record');
+  await press(page, 'Start');
+  await expect(page.getByRole('button', { name: /^0:0[3-9]$/ })).toBeVisible();
+  const asked = page.waitForEvent('dialog');
+  const loaded = page.reload();
+  await (await asked).accept();
+  await loaded;
+
+  await app.show('studio-my-clips');
+  await press(page, 'Continue editing');
+  const video = onTop(page).locator('video');
+  await expect
+    .poll(() => video.evaluate((one: HTMLVideoElement) => one.videoWidth))
+    .toBeGreaterThan(0);
 });

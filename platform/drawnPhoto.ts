@@ -3,7 +3,9 @@
  * so many points. Fails for pictures that the browser can't draw.
  */
 export async function drawnPhoto(photo: Blob, quality: number, longest = Infinity): Promise<Blob> {
-  const picture = await createImageBitmap(photo);
+  const picture = await createImageBitmap(photo).catch(() => {
+    throw new Error('This browser can’t read that photo. Choose a JPG or PNG.');
+  });
   const scale = Math.min(1, longest / Math.max(picture.width, picture.height));
   const canvas = document.createElement('canvas');
   canvas.width = Math.round(picture.width * scale);

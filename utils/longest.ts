@@ -8,6 +8,11 @@ export const LONGEST = {
   phone: 30,
   name: 80,
   title: 120,
+  username: 30,
+  /** Where a member lives. */
+  city: 80,
+  /** What a member does or has learnt. */
+  fact: 120,
   /** In a chat. */
   message: 4_000,
   /** In the older messages. */

@@ -25,8 +25,8 @@ export const quizzesRoutes: Routes<QuizKey> = {
     () => import('../../screens/player/Landing'),
     ({ go }) => ({
       onNavigate: go,
-      onSignUp: () => {},
-      onLogin: () => {},
+      onSignUp: () => go('explore'),
+      onLogin: () => go('tasks-marketplace'),
     }),
   ),
 

@@ -60,7 +60,7 @@ export function cashBookOf(world: World, userId: number) {
       };
     }),
   );
-  return rows.sort((a, b) => b.id - a.id);
+  return rows.sort((a, b) => b.date.localeCompare(a.date) || b.id - a.id);
 }
 
 type Row = ReturnType<typeof cashBookOf>[number];

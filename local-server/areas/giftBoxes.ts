@@ -99,6 +99,7 @@ const routes: RpcRoutes = {
       current: slotsOf(world, caller.id),
       target: BOX_SIZE,
       total_earned: boxes.length,
+      boxes_opened: boxes.filter(({ prize }) => prize).length,
       total_won: won.reduce((total, { prize }) => total + (prize?.dollars ?? 0), 0),
       has_pending_box: open.length > 0,
       pending_box_id: open[0]?.id ?? 0,

@@ -56,7 +56,15 @@ export function unitOf(purse: Purse): Unit {
 }
 
 /** Moves money from one purse to another; refuses when there is not enough, and then moves none. */
-export function move(world: World, from: Purse, to: Purse, amount: number, why: string): Move {
+export function move(
+  world: World,
+  from: Purse,
+  to: Purse,
+  amount: number,
+  why: string,
+  /** Earlier for what fell due while nobody looked. */
+  at = world.now(),
+): Move {
   if (from === to || unitOf(from) !== unitOf(to)) {
     throw new Error(`Nothing moves from "${from}" to "${to}"`);
   }
@@ -64,7 +72,7 @@ export function move(world: World, from: Purse, to: Purse, amount: number, why: 
   if (!from.startsWith('outside') && balance(world, from) < amount) {
     throw new Refusal('insufficient_balance', 'There is not enough money for that.');
   }
-  const made = { id: newId(world), from, to, amount, why, at: world.now() };
+  const made = { id: newId(world), from, to, amount, why, at };
   world.state.money.push(made);
   return made;
 }

@@ -117,10 +117,10 @@ const INDUSTRIES = [
 const STORIES = [
   {
     userId: 102,
-    title: 'From the bus stop to the first paid task',
+    title: 'From the bus stop to the first win',
     before: 'I played a round of questions whenever the matatu was late.',
-    after: 'I take two tasks a week and keep the money apart.',
-    quote: 'Nobody asked me for a certificate. I showed what I can do.',
+    after: 'I play with a plan and keep what I win apart.',
+    quote: 'Ten minutes a day were enough to learn something.',
   },
   {
     userId: 104,

@@ -28,6 +28,8 @@ export const toGift = recordOf({
   /** Whether bonus diamonds may pay for it too. */
   promoEligible: flag('promoEligible'),
   priceIsProvisional: flag('priceIsProvisional'),
+  /** How long it waits for the one who gets it. */
+  claimDays: maybeCount('claimDays'),
 });
 
 const toGiftPage = recordOf({
@@ -45,6 +47,8 @@ const toGiftSend = recordOf({
   state: maybeWords('state'),
   /** Whether the signed-in member may claim it. */
   canClaim: maybeFlag('canClaim'),
+  /** Until when it waits. */
+  claimBy: maybeWords('claimBy'),
   /** The sender's name, in the list of received ones. */
   from: maybeWords('from'),
   message: maybeWords('message'),

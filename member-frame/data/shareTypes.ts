@@ -46,7 +46,7 @@ export const SHARE_TYPES: readonly ShareType[] = [
   kind(
     'course',
     'Course',
-    'Help her learn',
+    'Help them learn',
     ['school', 'greenSoft', 'green'],
     ['recommended', 'a course'],
     'learn study class training skill academy',
@@ -54,7 +54,7 @@ export const SHARE_TYPES: readonly ShareType[] = [
   kind(
     'gift',
     'Gift',
-    'Make her day',
+    'Make their day',
     ['gift', 'tintPink', 'purple'],
     ['sent', 'a gift'],
     'present surprise treat diamonds flowers',
@@ -96,7 +96,7 @@ export const SHARE_TYPES: readonly ShareType[] = [
   kind(
     'event',
     'Event',
-    'Invite her',
+    'Invite them',
     ['calendar', 'tintOrange', 'orange'],
     ['shared', 'an event'],
     'meetup party invite going happening',
@@ -104,7 +104,7 @@ export const SHARE_TYPES: readonly ShareType[] = [
   kind(
     'quiz',
     'Quiz',
-    'Challenge her',
+    'Challenge them',
     ['help-circle', 'tintPurple', 'purple'],
     ['shared', 'a quiz'],
     'challenge play game trivia test',
@@ -169,7 +169,7 @@ export const SHARE_TYPES: readonly ShareType[] = [
   kind(
     'mission',
     'Mission',
-    'Invite her to act',
+    'Invite them to act',
     ['flag', 'greenSoft', 'green'],
     ['shared', 'a mission'],
     'save saving pot contribute help chama',

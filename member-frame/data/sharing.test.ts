@@ -17,7 +17,7 @@ beforeEach(() => [call, read].map((spy) => spy.mockReset()));
 it.each([
   ['  ', 18],
   ['SHOP', ['product', 'merchant']],
-  ['her', ['course', 'gift', 'event', 'quiz', 'location', 'mission']],
+  ['them', ['course', 'event', 'quiz', 'mission']],
   ['app', ['event', 'bazelo_app', 'community']],
   ['pay', []],
 ])('the search for "%s" finds %j', (query, keys) => {

@@ -22,6 +22,7 @@ export interface SheetField {
   hint?: string;
   placeholder?: string;
   keyboardType?: KeyboardTypeOptions;
+  maxLength?: number;
   /** With some, the value is picked from them; without any, it is typed. */
   options?: readonly { value: string; label: string }[];
 }
@@ -84,6 +85,7 @@ export function FieldSheet({ field, onClose, onSave }: FieldSheetProps) {
             onChangeText={setTyped}
             placeholder={shown.placeholder}
             keyboardType={shown.keyboardType}
+            maxLength={shown.maxLength}
             returnKeyType="done"
             onSubmitEditing={() => save(typed.trim())}
           />

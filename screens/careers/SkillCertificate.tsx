@@ -8,6 +8,7 @@ import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
+import { longDate } from '../../utils/dates';
 import { filled, text, type Wire } from '../../utils/json';
 import { told } from '../../utils/reply';
 import type { RouteParams, ScreenProps } from '../../utils/routes';
@@ -118,7 +119,7 @@ function Paper({ facts, figures }: { facts: Facts; figures: false | [string, str
         )}
         <Row style={styles.foot}>
           <View style={styles.grow}>
-            <Text style={styles.fact}>{date}</Text>
+            <Text style={styles.fact}>{longDate(date) || date}</Text>
             <Text style={styles.small}>Date Issued</Text>
           </View>
           <View style={styles.right}>

@@ -133,7 +133,7 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
                     enter({ query: now });
                   }}
                   search={finding}
-                  days={rules.defaultExpiryDays}
+                  days={rules.maxExpiryDays}
                   go={go}
                 />
               )}

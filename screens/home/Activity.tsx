@@ -6,6 +6,7 @@ import { Loaded } from '../../member-frame/kit/Loaded';
 import type { AsyncState } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space } from '../../theme/tokens';
+import { counting } from '../../utils/counting';
 import { daysAgo } from '../../utils/dates';
 import { serverTime } from '../../utils/time';
 
@@ -52,7 +53,7 @@ function Latest({ list, onPress }: { list: Redemption[]; onPress: () => void }) 
           </Disc>
           <View style={styles.words}>
             <Text numberOfLines={1} style={styles.title}>
-              Redeemed {redemption.diamondsSpent} Diamonds at {redemption.merchantName}
+              {inWords(redemption)}
             </Text>
             <View style={styles.line}>
               <Text numberOfLines={1} style={[styles.detail, styles.item]}>
@@ -66,6 +67,11 @@ function Latest({ list, onPress }: { list: Redemption[]; onPress: () => void }) 
     </View>
   );
 }
+
+const inWords = ({ state, diamondsSpent, merchantName }: Redemption): string =>
+  state === 'reversed'
+    ? `${counting(diamondsSpent, 'Diamond')} came back from ${merchantName}`
+    : `Redeemed ${diamondsSpent} Diamonds at ${merchantName}`;
 
 const styles = StyleSheet.create({
   card: { borderWidth: 1, borderColor: c.border, borderRadius: radius.md, overflow: 'hidden' },

@@ -53,6 +53,7 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
           peerAvatar: chat.other?.avatarUrl ?? chat.avatarUrl,
           peerUserId: chat.other?.userId,
           isGroup: !chat.other,
+          memberCount: chat.memberCount,
         }),
     },
   );

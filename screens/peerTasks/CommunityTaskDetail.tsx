@@ -6,6 +6,7 @@ import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { counted } from '../../utils/currency';
+import { longDate } from '../../utils/dates';
 import { idFrom } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
 import type { ScreenProps } from '../../utils/routes';
@@ -98,7 +99,7 @@ function Facts({ task }: { task: PeerTask }) {
       <ValueRow label="Type" value={type || 'other'} />
       <ValueRow label="Posted by" value={isPoster ? 'You' : posterName} />
       {helperName !== '' && <ValueRow label="Helper" value={isHelper ? 'You' : helperName} />}
-      {deadline !== '' && <ValueRow label="Deadline" value={deadline} />}
+      {deadline !== '' && <ValueRow label="Deadline" value={longDate(deadline) || deadline} />}
       <ValueRow label="Escrow" value={escrow.text} color={escrow.color} />
     </Card>
   );
@@ -114,7 +115,7 @@ function Applications({ rows }: { rows: readonly Application[] }) {
         <Card key={id}>
           <Text style={styles.applicant}>{name}</Text>
           {message !== '' && <Text style={styles.text}>{message}</Text>}
-          <Text style={styles.date}>{date}</Text>
+          <Text style={styles.date}>{longDate(date) || date}</Text>
         </Card>
       ))}
     </>

@@ -11,6 +11,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { c, radius, space, type } from '../../theme/tokens';
+import { LONGEST } from '../../utils/longest';
 import type { ScreenProps } from '../../utils/routes';
 import { cutShort } from '../../utils/typed';
 import { EditPhotos } from './edit/EditPhotos';
@@ -49,12 +50,19 @@ export default function CommunityEditProfile({ onBack }: Pick<ScreenProps, 'onBa
       </Part>
       <Part title="Basic Information">
         <Card style={styles.form}>
-          <Field label="Name" editable={!disabled} autoComplete="name" {...form.text('name')} />
+          <Field
+            label="Name"
+            editable={!disabled}
+            autoComplete="name"
+            maxLength={LONGEST.name}
+            {...form.text('name')}
+          />
           <Field
             label="Username"
             editable={!disabled}
             autoCapitalize="none"
             autoCorrect={false}
+            maxLength={LONGEST.username}
             right={!disabled && <Verdict good={USERNAME.test(values.username.trim())} />}
             {...form.text('username')}
           />

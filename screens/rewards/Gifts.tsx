@@ -74,7 +74,7 @@ export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNav
       {load.data && (
         <Figures
           figures={[
-            { label: 'Boxes Opened', value: String(progress.earned), color: colors.purple },
+            { label: 'Boxes Opened', value: String(progress.opened), color: colors.purple },
             { label: 'Total Won', value: fmtWalletUSD(progress.won), color: colors.greenVal },
             { label: 'Pending', value: isReady ? '1' : '0', color: colors.goldVal },
           ]}

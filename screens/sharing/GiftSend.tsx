@@ -10,6 +10,7 @@ import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { type } from '../../theme/tokens';
+import { dayAndMonth } from '../../utils/dates';
 import { isRecord, number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { Chosen, Summary, Told } from './GiftParts';
@@ -20,6 +21,7 @@ import { useGiftSend } from './useGiftSend';
 type GiftSendProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
 const MOST = 10;
+const DAY_MS = 86_400_000;
 const PHRASES = ['Enjoy! ☕', 'You deserve this! 💚', 'Thinking of you! 💕', 'Thank you 🙏'];
 
 /** How many of a gift, with which words; the server takes the diamonds. */
@@ -125,11 +127,17 @@ export default function CommunityGiftSend(props: GiftSendProps) {
       <Told
         icon="flash"
         title="Instant digital gift"
-        text={`It appears in your chat with ${name} straight away.`}
+        text={`It appears in your chat with ${name} straight away.${lastDayOf(gift)}`}
       />
       <Summary gift={gift} quantity={quantity} recipient={recipient} />
     </Screen>
   );
+}
+
+function lastDayOf({ claimDays }: CommunityGift): string {
+  if (!claimDays) return '';
+  const last = dayAndMonth(Date.now() + claimDays * DAY_MS);
+  return ` It can be claimed until ${last}; after that your diamonds come back.`;
 }
 
 /** As the page before showed it. */

@@ -50,11 +50,12 @@ function Choice({ catalogue, params, onBack, onChoose }: ChoiceProps) {
   const [filter, setFilter] = useState(filters[0]?.key ?? '');
   const [chosen, setChosen] = useState<CatalogueItem>();
   const q = useDebounced(typed, PAUSE_MS);
-  const load = useAsync(() => catalogue.load({ q, filter }), [catalogue, q, filter]);
+  const { id: to, name } = recipientIn(params);
+  const load = useAsync(() => catalogue.load({ q, filter, to }), [catalogue, q, filter, to]);
   return (
     <Screen
       title={heading}
-      sub={blurb(recipientIn(params).name)}
+      sub={blurb(name)}
       onBack={onBack}
       scroll={false}
       footer={

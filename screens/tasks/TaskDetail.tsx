@@ -1,4 +1,4 @@
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions } from 'react-native';
 import { readDiamonds, readTask } from '../../member-frame/data/tasks/page';
 import { ErrorState, LoadingState } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -10,7 +10,7 @@ import { ApplyBar } from './detail/ApplyBar';
 import { Crumbs } from './detail/Crumbs';
 import { Applied, Queued } from './detail/Joined';
 import { QualificationQuiz } from './detail/QualificationQuiz';
-import { TaskView } from './detail/TaskView';
+import { TaskView, WIDE } from './detail/TaskView';
 import { useApplying } from './detail/useApplying';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceChange'>;
@@ -20,6 +20,7 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
   const id = filled(params.taskId, params.id) as number | string | undefined;
   const detail = useAsync(async () => (id ? readTask(id) : undefined), [id]);
   const diamonds = useAsync(async () => (id ? readDiamonds() : 0), [id]);
+  const isWide = useWindowDimensions().width >= WIDE;
   const applying = useApplying({
     detail: detail.data,
     onRefused: detail.refresh,
@@ -71,6 +72,7 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
       refresh={pulling(detail, diamonds)}
       footer={
         data.canApply &&
+        !isWide &&
         !diamonds.loading && (
           <ApplyBar
             fee={task.isDayPaid ? 0 : task.fee}

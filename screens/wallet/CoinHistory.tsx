@@ -5,6 +5,7 @@ import { Page } from '../../member-frame/kit/older/Page';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { fmt2 } from '../../utils/amounts';
+import { longDate } from '../../utils/dates';
 import { number, records, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -67,7 +68,7 @@ function Movement({ sent }: { sent: Wire }) {
   const [emoji = '', label = ''] = KINDS.get(type) ?? ['🪙', type || 'Transaction'];
   const amount = number(sent.amount);
   const kept = sent.is_silver ? 'Silver' : 'Earned';
-  const facts = `${text(sent.date)} · ${sent.is_promo ? 'Promo' : kept}`;
+  const facts = `${longDate(sent.date) || text(sent.date)} · ${sent.is_promo ? 'Promo' : kept}`;
   return (
     <View accessible style={styles.row}>
       <Text aria-hidden allowFontScaling={false} style={styles.sign}>

@@ -169,6 +169,6 @@ const styles = StyleSheet.create({
   total: { marginTop: 2, fontWeight: '800', color: colors.text1 },
   available: { marginTop: 2, fontSize: 14, fontWeight: '600', color: colors.greenVal },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, marginTop: space.md },
-  button: { flexGrow: 1, flexBasis: 120 },
+  button: { flexGrow: 1, flexBasis: 130 },
   limit: { marginBottom: space.md, fontSize: 13, lineHeight: 19, color: colors.goldVal },
 });

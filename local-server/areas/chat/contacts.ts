@@ -112,11 +112,12 @@ export function findMembers(world: World, userId: number, query: string) {
   const words = query.toLowerCase().replace(/^@/, '');
   const phone = kenyanPhone(query);
   if (words.length < 2) return [];
-  if (phone) countLookup(world, userId);
+  if (phone || words.includes('@')) countLookup(world, userId);
   return discoverable(world, userId)
     .filter(
       (account) =>
         (phone && account.phone === phone) ||
+        account.email.toLowerCase() === words ||
         [account.name, account.username].some((said) => said.toLowerCase().includes(words)),
     )
     .slice(0, MOST_FOUND)

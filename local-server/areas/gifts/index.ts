@@ -1,4 +1,5 @@
 import { list } from '../../../utils/json';
+import { toServerTime } from '../../../utils/time';
 import { area } from '../../kernel/area';
 import { DAY } from '../../kernel/days';
 import { community } from '../../kernel/envelope';
@@ -22,7 +23,8 @@ import { notify } from '../notifications';
 import { reachable } from '../people/members';
 import { CATEGORIES, GIFTS, NOTICE } from './catalogue';
 
-const WINDOW = 7 * DAY;
+const CLAIM_DAYS = 7;
+const WINDOW = CLAIM_DAYS * DAY;
 const GIFTS_ON = { by: ['notif_gifts'] } as const;
 const MOST = 10;
 
@@ -125,13 +127,16 @@ async function sendGift(world: World, from: Account, wish: Wish): Promise<GiftSe
 }
 
 function view(world: World, send: GiftSend, userId: number) {
-  const { id, quantity, state, message, giftId, fromId, toId } = send;
+  const { id, quantity, state, message, giftId, fromId, toId, sentAt } = send;
   return {
     sendId: id,
     name: giftById(giftId).name,
     quantity,
     state,
     canClaim: state === 'sent' && toId === userId,
+    ...(state === 'sent' && {
+      claimBy: toServerTime(endOfWaiting(world, toId, sentAt + WINDOW)),
+    }),
     from: nameOf(world, fromId),
     message,
   };
@@ -160,13 +165,15 @@ const routes: RpcRoutes = {
     const found = GIFTS.filter((gift) => !category || gift.category === category).filter(
       ({ name, description }) => `${name} ${description}`.toLowerCase().includes(q),
     );
-    const gifts = found.slice(0, limit).map(({ category: _category, ...gift }) => gift);
+    const gifts = found
+      .slice(0, limit)
+      .map(({ category: _category, ...gift }) => ({ ...gift, claimDays: CLAIM_DAYS }));
     return { gifts, categories: CATEGORIES, pricingNotice: NOTICE };
   }),
 
   [`${PATH}/gift/:id`]: community(({ path }) => {
     const { category: _, ...gift } = giftById(Number(path.id));
-    return gift;
+    return { ...gift, claimDays: CLAIM_DAYS };
   }),
 
   [`${PATH}/gift/send`]: community(async ({ world, caller }, params) => {

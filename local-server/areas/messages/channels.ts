@@ -126,6 +126,10 @@ export function read(world: World, channel: Channel, userId: number, after = 0) 
   }));
 }
 
+/** How far everybody else has read. */
+export const readByOthers = ({ places }: Channel, userId: number): number =>
+  Math.min(...places.filter((place) => place.userId !== userId).map(({ readUpTo }) => readUpTo));
+
 export const isOnline = (world: World, userId: number, partnerId: number): boolean => {
   const partner = reachable(world, partnerId, userId);
   return Boolean(partner && shownOf(world, partner).online);

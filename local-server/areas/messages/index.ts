@@ -13,6 +13,7 @@ import {
   leave,
   openDirect,
   read,
+  readByOthers,
   say,
   type,
   typingIn,
@@ -48,7 +49,12 @@ const routes: RpcRoutes = {
   '/chat/poll': member(({ world, caller }, params) => {
     const { channel } = entered(world, idParam(params, 'conversation_id'), caller.id);
     const messages = read(world, channel, caller.id, idParam(params, 'last_message_id'));
-    return { success: true, messages, typing_users: typingIn(world, channel, caller.id) };
+    return {
+      success: true,
+      messages,
+      read_up_to: readByOthers(channel, caller.id),
+      typing_users: typingIn(world, channel, caller.id),
+    };
   }),
 
   '/chat/send': member(({ world, caller }, params) => {

@@ -1,4 +1,5 @@
 import { list, type Wire } from '../../../utils/json';
+import { LONGEST } from '../../../utils/longest';
 import { area } from '../../kernel/area';
 import { community } from '../../kernel/envelope';
 import { newId } from '../../kernel/ids';
@@ -117,7 +118,7 @@ function chosenInterests(world: World, params: Wire): string[] {
 }
 
 function newUsername(world: World, caller: Account, params: Wire): string {
-  const username = textParam(params, 'username', 30).replace(/^@/, '');
+  const username = textParam(params, 'username', LONGEST.username).replace(/^@/, '');
   if (username !== caller.username) refuseUnfit(world, username, caller);
   return username;
 }
@@ -129,13 +130,13 @@ function updateMe(world: World, caller: Account, params: Wire): void {
   const profile: Partial<Profile> = {};
   const settings: Partial<Settings> = {};
   if (has('first_name')) {
-    account.name = textParam(params, 'first_name', 80);
+    account.name = textParam(params, 'first_name', LONGEST.name);
     if (!account.name) throw new Refusal('invalid_params', 'Enter your name.');
   }
   if (has('username')) account.username = newUsername(world, caller, params);
-  if (has('city')) account.city = cityFrom(world, caller, textParam(params, 'city', 80));
+  if (has('city')) account.city = cityFrom(world, caller, textParam(params, 'city', LONGEST.city));
   for (const name of ['headline', 'work', 'education', 'country'] as const) {
-    if (has(name)) profile[name] = textParam(params, name, 120);
+    if (has(name)) profile[name] = textParam(params, name, LONGEST.fact);
   }
   if (has('bio')) profile.bio = textParam(params, 'bio', 1_000);
   if (has('gender')) profile.gender = choiceParam(params, 'gender', GENDERS);

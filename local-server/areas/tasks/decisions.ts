@@ -69,8 +69,8 @@ export function approveUnseen(world: World, activity: Activity, at: number): voi
 function payOut(world: World, activity: Activity, state: 'paid' | 'auto_approved', at: number) {
   const task = taskById(world, activity.taskId);
   const fee = costOfNext(world, task, 1) - task.cents;
-  move(world, escrowOf(task), earningsOf(activity.userId), task.cents, `Task: ${task.name}`);
-  move(world, escrowOf(task), 'fees usd', fee, `Fee: ${task.name}`);
+  move(world, escrowOf(task), earningsOf(activity.userId), task.cents, `Task: ${task.name}`, at);
+  move(world, escrowOf(task), 'fees usd', fee, `Fee: ${task.name}`, at);
   Object.assign(activity, { state, reviewedAt: at, paidAt: at });
   const place = placeById(world, activity.placeId);
   if (place.state === 'submitted') Object.assign(place, { state: 'paid', paidAt: at });

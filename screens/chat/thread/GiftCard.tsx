@@ -5,6 +5,8 @@ import { Icon, type IconName } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import type { GiftMeta } from '../../../services/threadMessage';
 import { c } from '../../../theme/tokens';
+import { dayAndMonth } from '../../../utils/dates';
+import { serverTime } from '../../../utils/time';
 
 export interface GiftCardProps {
   gift: GiftMeta;
@@ -44,24 +46,30 @@ type StatusProps = Pick<GiftCardProps, 'mine' | 'giftState' | 'claiming' | 'onCl
 
 function Status({ mine, giftState, claiming, onClaim }: StatusProps) {
   if (!giftState) return null;
-  const { sendId, name, canClaim, state } = giftState;
+  const { sendId, name, canClaim, state, claimBy } = giftState;
+  const last = claimBy && dayAndMonth(serverTime(claimBy));
   if (canClaim) {
     return (
-      <Pressable
-        role="button"
-        aria-label={`Claim ${name}`}
-        aria-busy={claiming}
-        disabled={claiming}
-        onPress={() => onClaim(sendId)}
-        style={[styles.claim, claiming && styles.off]}
-      >
-        <Icon name="gift" size={16} color={c.white} />
-        <Text style={styles.claimText}>{claiming ? 'Claiming…' : 'Claim'}</Text>
-      </Pressable>
+      <>
+        <Pressable
+          role="button"
+          aria-label={`Claim ${name}`}
+          aria-busy={claiming}
+          disabled={claiming}
+          onPress={() => onClaim(sendId)}
+          style={[styles.claim, claiming && styles.off]}
+        >
+          <Icon name="gift" size={16} color={c.white} />
+          <Text style={styles.claimText}>{claiming ? 'Claiming…' : 'Claim'}</Text>
+        </Pressable>
+        {last && <Text style={styles.outcome}>{`Until ${last}`}</Text>}
+      </>
     );
   }
   if (state === 'claimed') return <Outcome mine={mine} icon="checkmark-circle" text="Claimed" />;
-  if (state !== 'expired') return null;
+  if (state !== 'expired') {
+    return last ? <Outcome mine={mine} icon="time-outline" text={`Waits until ${last}`} /> : null;
+  }
   const text = mine ? 'Not claimed · returned to you' : 'Not claimed in time';
   return <Outcome mine={mine} icon="time-outline" text={text} />;
 }

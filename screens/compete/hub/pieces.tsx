@@ -77,8 +77,8 @@ const ENDED: Record<Outcome, Pick<Result, 'result' | 'tone'>> = {
 export function toResult(battle: Battle, { fmtWalletUSD }: Money): Result {
   const { id, own, other, outcome, winnings, wager } = battle;
   const deltas = {
-    won: `+${fmtWalletUSD(winnings)}`,
-    lost: `−${fmtWalletUSD(wager)}`,
+    won: winnings > 0 ? `+${fmtWalletUSD(winnings)}` : 'Free',
+    lost: wager > 0 ? `−${fmtWalletUSD(wager)}` : 'Free',
     tie: 'Refunded',
   };
   return {

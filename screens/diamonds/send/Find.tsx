@@ -15,7 +15,7 @@ interface FindProps {
     code?: string;
     problem?: string;
   };
-  /** The usual claim window. */
+  /** The longest claim window. */
   days: number;
   go: Navigate;
 }

@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { SheetField } from '../../../member-frame/kit/FieldSheet';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space } from '../../../theme/tokens';
+import { longDate } from '../../../utils/dates';
 import { FACTS, type Fact, GENDERS, type ProfileValues } from './values';
 
 interface FactBoxesProps {
@@ -16,7 +17,8 @@ interface FactBoxesProps {
 export function FactBoxes({ values, age, disabled, onEdit }: FactBoxesProps) {
   const shown = ({ key }: Fact) => {
     if (key === 'gender') return GENDERS.find(({ value }) => value === values.gender)?.label;
-    return values[key] || (key === 'dob' && age ? String(age) : '');
+    if (key === 'dob') return longDate(values.dob) || values.dob || (age ? String(age) : '');
+    return values[key];
   };
   return (
     <View style={styles.facts}>

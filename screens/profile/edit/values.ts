@@ -1,6 +1,7 @@
 import type { CommunityMe } from '../../../member-frame/data/ownProfile';
 import type { SheetField } from '../../../member-frame/kit/FieldSheet';
 import type { IconName } from '../../../platform/Icon';
+import { LONGEST } from '../../../utils/longest';
 import { serverTime, toServerTime } from '../../../utils/time';
 
 /** What the form holds, in the order in which it is sent. */
@@ -135,21 +136,36 @@ export const FACTS: Fact[] = [
     key: 'dob',
     label: 'Date of Birth',
     placeholder: 'YYYY-MM-DD',
+    maxLength: 10,
     hint: 'Your age is shown, never the date. You must be 18 or older.',
   },
   { key: 'gender', label: 'Gender', options: GENDERS },
-  { key: 'city', label: 'Location', icon: 'location-outline', placeholder: 'e.g. Nairobi' },
+  {
+    key: 'city',
+    label: 'Location',
+    icon: 'location-outline',
+    placeholder: 'e.g. Nairobi',
+    maxLength: LONGEST.city,
+  },
   {
     key: 'work',
     label: 'Occupation',
     icon: 'briefcase-outline',
     placeholder: 'e.g. Software Engineer',
+    maxLength: LONGEST.fact,
   },
   {
     key: 'education',
     label: 'Education',
     icon: 'school-outline',
     placeholder: 'e.g. University of Nairobi',
+    maxLength: LONGEST.fact,
   },
-  { key: 'country', label: 'Country', icon: 'flag-outline', placeholder: 'e.g. Kenya' },
+  {
+    key: 'country',
+    label: 'Country',
+    icon: 'flag-outline',
+    placeholder: 'e.g. Kenya',
+    maxLength: LONGEST.fact,
+  },
 ];

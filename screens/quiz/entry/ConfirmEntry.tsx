@@ -4,12 +4,16 @@ import { Disc } from '../../../member-frame/kit/Disc';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { Headline } from '../../../member-frame/kit/older/Headline';
+import { useDebounced } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { Stakes } from '../round/Stakes';
 import { MAY_BE_OPEN } from './useEntry';
+
+/** From then on a member wonders. */
+const SLOW_MS = 5_000;
 
 interface ConfirmEntryProps {
   categoryName: string;
@@ -28,6 +32,7 @@ export function ConfirmEntry(props: ConfirmEntryProps) {
   const { categoryName, fee, deposits, mayBeOpen, busy, onConfirm, onCancel } = props;
   const { fmtWalletUSD } = useMoney();
   const isEnough = deposits >= fee;
+  const isSlow = useDebounced(busy, SLOW_MS) && busy;
   return (
     <ScrollView style={styles.sheet}>
       <Headline
@@ -60,6 +65,13 @@ export function ConfirmEntry(props: ConfirmEntryProps) {
           tone="red"
           icon="warning-outline"
           text={`Insufficient balance. Top up ${fmtWalletUSD(fee - deposits)} to play.`}
+        />
+      )}
+      {isSlow && (
+        <Notice
+          tone="grey"
+          icon="time-outline"
+          text="The line is slow. We’re still waiting for the answer: you pay only once."
         />
       )}
       <View style={styles.buttons}>

@@ -3,8 +3,19 @@ import { Disc } from '../../../member-frame/kit/Disc';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
+import { minutesAndSeconds } from '../../../utils/dates';
+
+const HOUR = 3_600;
+
+/** "45", "4:05" or "4 h 31 min" */
+function left(seconds: number): string {
+  if (seconds < 100) return String(seconds);
+  if (seconds < HOUR) return minutesAndSeconds(seconds);
+  return `${Math.floor(seconds / HOUR)} h ${Math.floor((seconds % HOUR) / 60)} min`;
+}
 
 export function StartingIn({ seconds }: { seconds: number }) {
+  const time = left(seconds);
   return (
     <Page centred>
       <Text role="heading" style={styles.title}>
@@ -13,13 +24,13 @@ export function StartingIn({ seconds }: { seconds: number }) {
       <Disc
         accessible
         role="timer"
-        aria-label={`${seconds} seconds`}
+        aria-label={seconds < 100 ? `${time} seconds` : time}
         size={150}
         ground={colors.greenVal}
         style={styles.disc}
       >
-        <Text allowFontScaling={false} adjustsFontSizeToFit numberOfLines={1} style={styles.count}>
-          {seconds}
+        <Text allowFontScaling={false} style={[styles.count, time.length > 2 && styles.long]}>
+          {time}
         </Text>
       </Disc>
       <Text style={styles.ready}>Get ready!</Text>
@@ -31,5 +42,6 @@ const styles = StyleSheet.create({
   title: { fontSize: 22, fontWeight: '800', textAlign: 'center', color: colors.text1 },
   disc: { alignSelf: 'center', marginVertical: space.lg },
   count: { fontSize: 60, fontWeight: '800', color: colors.btnInk },
+  long: { fontSize: 30, textAlign: 'center' },
   ready: { fontSize: 17, fontWeight: '700', textAlign: 'center', color: colors.text2 },
 });

@@ -22,6 +22,13 @@ export interface MetaRow {
   text: string;
 }
 
+interface Asked {
+  q: string;
+  filter: string;
+  /** For whom it is; none in a group. */
+  to?: number;
+}
+
 /** What a member chooses from, and how that is recommended. */
 export interface ShareCatalogue {
   /** As in the share types. */
@@ -31,7 +38,7 @@ export interface ShareCatalogue {
   searchPlaceholder: string;
   /** The first one holds at the start. */
   filters: readonly { key: string; label: string }[];
-  load: (asked: { q: string; filter: string }) => Promise<CatalogueItem[]>;
+  load: (asked: Asked) => Promise<CatalogueItem[]>;
   /** For a list that is empty without a search. */
   empty: string;
   rowVisual: 'avatar' | 'thumb';

@@ -53,7 +53,12 @@ test.each<[string, object, Partial<CatalogueItem> & { route: string }]>([
   ],
   [
     'mission',
-    { missions: [{ id: 9, beneficiaryName: 'Baraka', raisedKes: 1500, goalKes: 45_000 }] },
+    {
+      missions: [
+        { id: 8, state: 'paid' },
+        { id: 9, state: 'open', beneficiaryName: 'Baraka', raisedKes: 1500, goalKes: 45_000 },
+      ],
+    },
     {
       subtitle: 'for Baraka',
       metaRows: [

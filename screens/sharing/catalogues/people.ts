@@ -64,10 +64,10 @@ const profile: ShareCatalogue = {
   blurb: (name) => `Put ${name} in touch with a member.`,
   searchPlaceholder: 'Search members',
   filters: [...ALL, { key: 'verified', label: 'Verified' }],
-  load: async ({ q, filter }) => {
+  load: async ({ q, filter, to }) => {
     const verified = filter === 'verified' && { verified: true as const };
     const { people } = await findPeople({ ...(q && { q }), ...verified, limit: 30 });
-    return people.map(profileItem);
+    return people.filter(({ id }) => id !== to).map(profileItem);
   },
   empty: 'No members match that search.',
   rowVisual: 'avatar',
@@ -165,7 +165,8 @@ const mission: ShareCatalogue = {
   blurb: (name) => `Ask ${name} to chip in.`,
   searchPlaceholder: 'Search your missions',
   filters: ALL,
-  load: async ({ q }) => (await listMissions({ q })).map(missionRow),
+  load: async ({ q }) =>
+    (await listMissions({ q })).filter(({ state }) => state === 'open').map(missionRow),
   empty: 'You are not part of a mission yet.',
   rowVisual: 'thumb',
   reviewTitle: 'Share Mission',

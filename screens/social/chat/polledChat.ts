@@ -27,6 +27,16 @@ interface ChatState {
   online: boolean;
 }
 
+/** The others have read on since a message was read here, and nobody reads past an earlier one. */
+function withMarks(thread: PolledThread<DmMessage>, upTo: number): PolledThread<DmMessage> {
+  const isOwnRead = ({ isMine, read }: DmMessage) => isMine && read;
+  const last = Math.max(upTo, thread.messages.findLast(isOwnRead)?.id ?? 0);
+  const isStale = ({ id, isMine, read }: DmMessage) => isMine && !read && id <= last;
+  if (!thread.messages.some(isStale)) return thread;
+  const messages = thread.messages.map((one) => (isStale(one) ? { ...one, read: true } : one));
+  return { ...thread, messages };
+}
+
 /** One conversation of the older messages, which is asked for what is new. */
 export class PolledChat extends Store<ChatState> {
   /** Under which its half-written text is kept. */
@@ -98,12 +108,12 @@ export class PolledChat extends Store<ChatState> {
     api.sendTyping(channelId).then(done, done);
   }
 
-  private take({ messages }: Wire): void {
+  private take({ messages, read_up_to }: Wire): void {
     const { thread, channelId } = this.get();
     // Without a list it says nothing of what was written there.
     if (!thread && channelId && !Array.isArray(messages)) throw new Unread();
     const news = records(messages).map((one) => toMessage(one));
-    const now = thread ? withPolled(thread, news) : threadOf(news);
+    const now = withMarks(thread ? withPolled(thread, news) : threadOf(news), number(read_up_to));
     if (now === thread) return;
     this.outbox.match(now, !thread);
     this.change({ thread: now });

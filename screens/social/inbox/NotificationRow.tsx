@@ -34,7 +34,7 @@ export function NotificationRow(props: NotificationRowProps) {
         <Tile type={one.notification_type} />
         <View style={styles.words}>
           <View style={styles.head}>
-            <Text numberOfLines={1} style={[styles.title, !is_read && styles.heavy]}>
+            <Text numberOfLines={2} style={[styles.title, !is_read && styles.heavy]}>
               {title}
             </Text>
             {tag !== '' && (

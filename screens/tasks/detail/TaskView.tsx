@@ -13,8 +13,8 @@ import { Poster } from './Poster';
 import { Requirements } from './Requirements';
 import type { Applying } from './useApplying';
 
-/** From this width on the requirements stand beside the brief. */
-const WIDE = 900;
+/** From this width on the requirements, with their button, stand beside the brief. */
+export const WIDE = 900;
 
 interface TaskViewProps extends Pick<ScreenProps, 'onNavigate'> {
   detail: TaskDetail;

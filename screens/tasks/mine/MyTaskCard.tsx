@@ -7,6 +7,7 @@ import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
+import { longDate } from '../../../utils/dates';
 import type { ScreenProps } from '../../../utils/routes';
 
 const lookOf = taskLooks('applied');
@@ -62,7 +63,9 @@ export function MyTaskCard({ task, onNavigate }: Props) {
       {state === 'active' && task.dueIn !== '' && (
         <Text style={styles.due}>{`Due in ${task.dueIn}`}</Text>
       )}
-      {isPaid && task.paidOn !== '' && <Text style={styles.paid}>{`Paid · ${task.paidOn}`}</Text>}
+      {isPaid && task.paidOn !== '' && (
+        <Text style={styles.paid}>{`Paid · ${longDate(task.paidOn) || task.paidOn}`}</Text>
+      )}
       <View style={[styles.line, styles.foot]}>
         {state === 'applied' && task.isUnderReview ? <StatusPill label="Under review" /> : <View />}
         <Text style={styles.small}>

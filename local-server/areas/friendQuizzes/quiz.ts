@@ -107,12 +107,14 @@ export function play(
   return made;
 }
 
-/** The maker only tries it out, and a member counts once, with the first round. */
-export const countedIn = ({ plays, makerId }: FriendQuiz): Play[] =>
-  plays.filter(
-    ({ userId }, place) =>
-      !userId || (userId !== makerId && plays.findIndex((one) => one.userId === userId) === place),
-  );
+/** A member counts once, with the first round; the maker only tries it out, but for a duel. */
+export const countedIn = ({ plays, makerId, duel }: FriendQuiz): Play[] =>
+  plays
+    .filter(({ userId }) => duel || userId !== makerId)
+    .filter((one, place, all) => {
+      const first = all.findIndex(({ userId }) => userId === one.userId);
+      return !one.userId || first === place;
+    });
 
 export function averageOf(quiz: FriendQuiz): number {
   const counted = countedIn(quiz);

@@ -440,7 +440,6 @@ test('thousands of steps by workers and employers make and lose no cent', () => 
 
 test('an employer gets back to the cent what an expired task did not spend', () => {
   const before = cents(`cash deposit ${EMPLOYER}`);
-  server.pass(Date.UTC(2026, 0, 31, 20) - world.now());
   const { task_id } = ask(EMPLOYER, 'create', {
     name: 'Count matatus',
     description: 'One stage, one hour.',
@@ -477,6 +476,7 @@ test('an employer reads why a note was not taken', () => {
 });
 
 test('an invoice covers a month in Kenya', () => {
+  server.pass(Date.UTC(2026, 0, 31, 20) - world.now());
   const { task_id } = ask(EMPLOYER, 'create', {
     name: 'Count matatus',
     description: 'One stage, one hour.',

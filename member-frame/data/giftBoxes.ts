@@ -8,6 +8,8 @@ export interface GiftBoxProgress {
   /** Games that count, of as many as fill a box. */
   filled: number;
   size: number;
+  /** Boxes so far, also those that wait. */
+  earned: number;
   opened: number;
   won: number;
   isWaiting: boolean;
@@ -20,11 +22,13 @@ export interface GiftBoxProgress {
 export const NO_PROGRESS = toProgress({});
 
 function toProgress(sent: Wire): GiftBoxProgress {
+  const earned = number(filled(sent.total_earned, sent.boxes_opened));
   const unopened = number(filled(sent.pending_box_count, sent.pending_count, sent.unopened));
   return {
     filled: number(filled(sent.current, sent.progress)),
     size: number(filled(sent.target, sent.required)) || 5,
-    opened: number(filled(sent.boxes_opened, number(sent.total_earned) - unopened)),
+    earned,
+    opened: number(sent.boxes_opened, earned - unopened),
     won: number(filled(sent.total_won, sent.kes_won)),
     isWaiting: Boolean(filled(sent.has_pending_box, sent.pending)),
     boxId: number(filled(sent.pending_box_id, sent.box_id)),

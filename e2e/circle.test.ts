@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test';
 import { balanceOf } from '../local-server/areas/diamonds';
 import { itemById } from '../local-server/areas/market';
-import { setPrice } from '../local-server/areas/market/offers';
 import { poolOf } from '../local-server/areas/market/pool';
 import type { Item } from '../local-server/areas/market/state';
 import { balance } from '../local-server/areas/money';
@@ -236,7 +235,7 @@ test('a dearer item is said before the payment, and an order that fails costs no
   const before = held();
   await app.signIn('friend');
   await order(page, 'Mama Zawadi Kitchen', item.name);
-  setPrice(world, item, item.price + 50);
+  item.price += 50;
   await press(page, 'Send M-Pesa prompt');
   await expect(onTop(page).getByText(/^The price has changed/)).toBeVisible();
   await pay(page);

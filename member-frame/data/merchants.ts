@@ -63,6 +63,8 @@ const toOfferTerms = recordOf({
   redemptionCount: count('redemption_count'),
   endsAt: maybeWords('ends_at'),
   isSaved: flag('is_saved'),
+  /** The member has had it: it is there once for each. */
+  isUsed: flag('is_used'),
 });
 
 export function toOffer(sent: unknown, merchant: Wire, items: readonly Item[], balance: number) {
@@ -145,6 +147,11 @@ export interface Product {
   item: Item;
   offer?: Offer;
 }
+
+/** Each member has an offer once; after that the regular price holds. */
+export const openOffer = (offer?: Offer): Offer | undefined => (offer?.isUsed ? undefined : offer);
+
+export const USED_OFFER = 'You have used this member offer already, so the regular price applies.';
 
 /** What members pay for one of it, before VAT where the shop sells so. */
 export const memberPrice = ({

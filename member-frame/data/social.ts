@@ -8,6 +8,7 @@ import {
   media,
   part,
   recordOf,
+  unlessFalse,
   words,
 } from '../../api/fields';
 import { number, record } from '../../utils/json';
@@ -91,6 +92,8 @@ const toReviewList = recordOf({
   total: count('total'),
   reviews: listOf('reviews', toReview),
   mine: part('mine', toReview),
+  /** Who works in the shop can't. */
+  canReview: unlessFalse('can_review'),
 });
 
 export const socialRepository = {

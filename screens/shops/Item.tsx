@@ -1,7 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { SaveButton } from '../../member-frame/cards/SaveButton';
-import { merchantRepository, type Product, storeUrl } from '../../member-frame/data/merchants';
+import {
+  merchantRepository,
+  openOffer,
+  type Product,
+  storeUrl,
+  USED_OFFER,
+} from '../../member-frame/data/merchants';
 import { Async, Card, Screen } from '../../member-frame/kit';
 import { shareMenu } from '../../member-frame/kit/ShareMenu';
 import { pulling } from '../../member-frame/kit/useAsync';
@@ -35,7 +41,7 @@ export default function V1Item({ params, onNavigate: go, onBack }: Props) {
       onBack={onBack}
       refresh={pulling(page)}
       right={page.data && <Corner product={page.data} go={go} />}
-      footer={page.data && <Footer product={page.data} go={go} />}
+      footer={page.data && <Footer product={priced(page.data)} go={go} />}
     >
       <Async state={page} failed={page.error === 'item_not_found' ? GONE : undefined}>
         {(loaded) => <Body product={loaded} go={go} />}
@@ -50,6 +56,8 @@ async function read(itemId?: number, merchantId?: number): Promise<Product> {
   api.communityView(product.merchant.id, product.item.id).catch(() => undefined);
   return product;
 }
+
+const priced = (product: Product): Product => ({ ...product, offer: openOffer(product.offer) });
 
 interface PartProps {
   product: Product;
@@ -76,7 +84,8 @@ function Corner({ product: { merchant, item }, go }: PartProps) {
   );
 }
 
-function Body({ product: { merchant, item, offer }, go }: PartProps) {
+function Body({ product, go }: PartProps) {
+  const { merchant, item, offer } = priced(product);
   const { name, photoUrl, priceKes, vatInclusive, description } = item;
   return (
     <>
@@ -115,8 +124,14 @@ function Body({ product: { merchant, item, offer }, go }: PartProps) {
         />
       ) : (
         <Card>
-          <Text style={type.h3}>No member offer on this item right now.</Text>
-          <Text style={type.small}>The price shown is the shop's regular price.</Text>
+          {product.offer ? (
+            <Text style={type.body}>{USED_OFFER}</Text>
+          ) : (
+            <>
+              <Text style={type.h3}>No member offer on this item right now.</Text>
+              <Text style={type.small}>The price shown is the shop's regular price.</Text>
+            </>
+          )}
         </Card>
       )}
       <Card>

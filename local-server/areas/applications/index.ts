@@ -6,6 +6,7 @@ import { idParam } from '../../kernel/params';
 import { type MemberCall, member, Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { merchantById } from '../market';
+import { itemsOf } from '../market/listings';
 import { merchantCode, newMerchant, submit } from '../market/merchants';
 import { samplePaper } from '../market/papers';
 import type { Merchant } from '../market/state';
@@ -65,6 +66,9 @@ function reply(world: World, application: Application) {
     merchant_id: merchant?.id,
     merchant_code: state === 'approved' && merchant ? merchantCode(merchant) : '',
     merchant_state: merchant?.state,
+    has_published:
+      !!merchant &&
+      itemsOf(world, merchant.id).some(({ publishedAt }) => publishedAt !== undefined),
     submitted_at: submittedAt && toServerTime(submittedAt),
     resubmitted_at: resubmittedAt && toServerTime(resubmittedAt),
     steps_done: stepsDone(world, application),

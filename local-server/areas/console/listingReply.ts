@@ -41,7 +41,7 @@ const offerReply = (world: World, { price }: Item, offer: Offer) => ({
   id: offer.id,
   state: offerState(world, offer),
   discount_amount_kes: offer.discount,
-  offer_price: cents(price - offer.discount),
+  offer_price: cents(Math.max(0, price - offer.discount)),
   diamond_cost: offer.diamonds,
   starts_at: offer.startsAt === undefined ? null : toServerTime(offer.startsAt),
   ends_at: offer.endsAt === undefined ? null : toServerTime(offer.endsAt),

@@ -6,7 +6,7 @@ import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { itemById, merchantById } from '../market';
 import { newItem, note } from '../market/listings';
-import { checkSaving, endOffers, newOffer, setPrice } from '../market/offers';
+import { checkSaving, endOffers, newOffer } from '../market/offers';
 import { checkFunds } from '../market/pool';
 import type { Item } from '../market/state';
 import { cents, offerFor } from './listingReply';
@@ -146,7 +146,7 @@ export function saveListing(world: World, params: Wire): { item: Item; created: 
     item.photos = [...photos, ...others].slice(0, MOST_PHOTOS);
   }
   if (params.offer !== undefined) setOffer(world, item, price, terms);
-  setPrice(world, item, price);
+  item.price = price;
   if (known) note(world, item, 'Edited');
   return { item, created: !edited };
 }

@@ -4,7 +4,7 @@ import { type Ask, signedIn } from '../../testClient';
 import { hoursLabel } from './hours';
 import { archive, duplicate, itemState, newItem, pause, problemsOf, publish } from './listings';
 import { approve, askForChanges, isListed, reactivate, submit, suspend } from './merchants';
-import { offerState, offersOn, setPrice } from './offers';
+import { offerState, offersOn } from './offers';
 import { changePool, poolOf } from './pool';
 import type { Item, Merchant } from './state';
 
@@ -118,7 +118,7 @@ test('an offer waits when the price no longer covers it, or the shop’s diamond
   const { world } = server;
   const [offer] = offersOn(world, item(101));
   if (!offer) throw new Error('The seed has no offer');
-  setPrice(world, item(101), 100);
+  item(101).price = 100;
   expect(offerState(world, offer)).toBe('paused');
 
   const [beans] = offersOn(world, item(103));
@@ -129,6 +129,8 @@ test('an offer waits when the price no longer covers it, or the shop’s diamond
   // New diamonds bring back what waited for them, and nothing else.
   changePool(world, KITCHEN, { kind: 'topup', diamonds: 1_000 });
   expect([beans, offer].map((one) => one && offerState(world, one))).toEqual(['active', 'paused']);
+  item(101).price = 101;
+  expect(offerState(world, offer)).toBe('active');
 });
 
 test('hours read as people write them', () => {
@@ -138,4 +140,18 @@ test('hours read as people write them', () => {
   expect(hoursLabel({ ...hours, wed })).toBe(
     'Mon–Tue 7:00–21:00, Thu–Sat 7:00–21:00, Sun 11:00–18:00',
   );
+});
+
+test('nobody who works in a shop reviews it', async () => {
+  const { world } = server;
+  const helper = { id: 1, merchantId: KITCHEN, userId: 12, phone: '', invitedBy: 0, at: 0 };
+  world.state.market.helpers.push({ ...helper, state: 'working' });
+  const friend = await signedIn(server, 'friend');
+  const shop = { merchant_id: KITCHEN };
+  expect(await friend('/api/v1/community/merchant/reviews', shop)).toMatchObject({
+    can_review: false,
+  });
+  expect(
+    await friend('/api/v1/community/review/submit', { ...shop, rating: 5, body: 'The best!' }),
+  ).toMatchObject({ error: 'own_business' });
 });

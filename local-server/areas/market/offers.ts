@@ -1,4 +1,4 @@
-import { grouped, newId } from '../../kernel/ids';
+import { byId, grouped, newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import type { Item, Offer } from './state';
@@ -23,8 +23,14 @@ export function offerState(world: World, offer: Offer): OfferState {
   if (state === 'draft' || state === 'ended') return state;
   if (endsAt !== undefined && endsAt <= world.now()) return 'ended';
   if (most > 0 && redeemed >= most) return 'ended';
-  if (state === 'paused') return 'paused';
+  if (state === 'paused' || isSwallowed(world, offer)) return 'paused';
   return startsAt > world.now() ? 'scheduled' : 'active';
+}
+
+/** The price has fallen to what the offer takes off: it rests until the price allows it again. */
+export function isSwallowed(world: World, { itemId, discount }: Offer): boolean {
+  const item = byId(world.state.market.items, itemId);
+  return !!item && swallows(discount, item.price);
 }
 
 /** The offer with which an item is shown: the one that runs, else the latest that may. */
@@ -64,14 +70,6 @@ export function checkSaving(price: number, discount: number): void {
   if (discount <= 0) throw new Refusal('bad_discount', 'Enter how much customers save.');
   if (swallows(discount, price)) {
     throw new Refusal('bad_discount', 'The saving must be smaller than the price.');
-  }
-}
-
-/** A new price can swallow what an offer takes off: that offer waits until somebody looks at it. */
-export function setPrice(world: World, item: Item, price: number): void {
-  item.price = price;
-  for (const offer of offersOn(world, item)) {
-    if (offer.state === 'live' && swallows(offer.discount, price)) offer.state = 'paused';
   }
 }
 

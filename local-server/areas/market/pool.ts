@@ -1,7 +1,7 @@
-import { byId, newId } from '../../kernel/ids';
+import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { offersOf, swallows } from './offers';
+import { offersOf } from './offers';
 import type { Offer, PoolMove } from './state';
 
 /** What a shop starts with when staff let it in. */
@@ -42,9 +42,7 @@ function followFunds(world: World, merchantId: number): void {
       Object.assign(offer, { state: 'paused', outOfFunds: true });
     } else if (offer.state === 'paused' && offer.outOfFunds && offer.diamonds <= left) {
       delete offer.outOfFunds;
-      const price = byId(world.state.market.items, offer.itemId)?.price ?? 0;
-      // The price may have fallen meanwhile: then somebody has to look at the offer.
-      if (!swallows(offer.discount, price)) offer.state = 'live';
+      offer.state = 'live';
     }
   }
 }

@@ -15,6 +15,11 @@ export function isSaved(world: World, userId: number, kind: SavedKind, id: numbe
   );
 }
 
+const isUsed = (world: World, userId: number, offerId: number): boolean =>
+  world.state.redemptions.made.some(
+    (made) => made.userId === userId && made.offerId === offerId && made.state === 'confirmed',
+  );
+
 function offerReply(world: World, userId: number, offer: Offer, earned: number) {
   return {
     id: offer.id,
@@ -27,6 +32,7 @@ function offerReply(world: World, userId: number, offer: Offer, earned: number) 
     redemption_count: offer.redeemed,
     ends_at: offer.endsAt ? toServerTime(offer.endsAt) : '',
     is_saved: isSaved(world, userId, 'offer', offer.id),
+    is_used: isUsed(world, userId, offer.id),
   };
 }
 

@@ -7,8 +7,9 @@ import type { World } from '../../kernel/world';
 import { blocked } from '../chat/blocks';
 import { nameFor } from '../people/members';
 import { report } from '../reports';
+import { shopOf } from './merchants';
 import { listedMerchant, shownMerchant } from './shops';
-import type { Review } from './state';
+import type { Merchant, Review } from './state';
 
 const reviewsOf = grouped<Review>(({ merchantId }) => merchantId);
 
@@ -52,6 +53,9 @@ function reviewReply(world: World, userId: number, review: Review) {
   };
 }
 
+const worksIn = (world: World, userId: number, merchant: Merchant): boolean =>
+  shopOf(world, userId)?.merchant === merchant;
+
 export const reviewRoutes: RpcRoutes = {
   '/api/v1/community/merchant/reviews': member(({ world, caller }, params) => {
     const merchant = shownMerchant(world, caller.id, idParam(params, 'merchant_id'));
@@ -72,6 +76,7 @@ export const reviewRoutes: RpcRoutes = {
       total: shown.length,
       reviews: shown.slice(offset, offset + limit).map(reply),
       mine: mine ? reply(mine) : null,
+      can_review: !worksIn(world, caller.id, merchant),
     };
   }),
 
@@ -81,7 +86,7 @@ export const reviewRoutes: RpcRoutes = {
     const body = textParam(params, 'body', 1_000);
     if (rating < 1 || rating > 5) throw new Refusal('invalid_params', 'Give one to five stars.');
     limitTries(world, `review ${caller.id}`, 5);
-    if (merchant.ownerId === caller.id) {
+    if (worksIn(world, caller.id, merchant)) {
       throw new Refusal('own_business', 'You cannot review your own business.');
     }
     const { reviews } = world.state.market;

@@ -1,9 +1,9 @@
 import { toServerTime } from '../../../utils/time';
 import { kenyanDay } from '../../kernel/days';
 import type { World } from '../../kernel/world';
-import { coverOf } from '../market';
+import { coverOf, merchantById } from '../market';
 import { itemCode, itemState, stockState } from '../market/listings';
-import { shownOffer } from '../market/offers';
+import { offerState, offersOn, shownOffer } from '../market/offers';
 import type { Item } from '../market/state';
 import { billOf } from '../orders/bill';
 import { viewsOf } from '../visits';
@@ -41,6 +41,15 @@ function soldOf(world: World, item: Item) {
   };
 }
 
+/** Shillings that an offer takes off, or would if the price allowed it. */
+const runningDiscount = (world: World, item: Item): number =>
+  Math.max(
+    0,
+    ...offersOn(world, item)
+      .filter((offer) => offer.state === 'live' && offerState(world, offer) !== 'ended')
+      .map(({ discount }) => discount),
+  );
+
 export function listingReply(world: World, item: Item) {
   const { views, orders } = soldOf(world, item);
   return {
@@ -65,6 +74,8 @@ export function listingReply(world: World, item: Item) {
     fulfil_delivery: item.delivery,
     status: itemState(world, item),
     photo_url: coverOf(item),
+    offer_discount: runningDiscount(world, item),
+    shop_paused: merchantById(world, item.merchantId)?.state === 'suspended',
     photo_count: item.photos.length,
     published_at: timeText(item.publishedAt),
     updated_at: toServerTime(item.updatedAt),

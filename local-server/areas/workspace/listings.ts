@@ -23,7 +23,6 @@ import {
   resume,
   runsLow,
 } from '../market/listings';
-import { setPrice } from '../market/offers';
 import { type Item, PAUSES } from '../market/state';
 import { ownerAndStaff, type ShopCall, type ShopRoutes } from './access';
 import { listingDetail, listingReply } from './listingReply';
@@ -145,9 +144,7 @@ function save(call: ShopCall, params: Wire): { item: Item; created: boolean } {
   if (fault) throw new Refusal('incomplete', fault);
 
   const item = known ?? newItem(world, merchant);
-  const { price = item.price, ...others } = changes;
-  if (price !== item.price) setPrice(world, item, price);
-  Object.assign(item, others);
+  Object.assign(item, changes);
   // A new price can pass the one that it was reduced from.
   if (isKnownToMembers && (item.compareAt ?? 0) <= item.price) delete item.compareAt;
   if (isKnownToMembers && !params.publish) note(world, item, 'Details changed');

@@ -2,7 +2,7 @@ import { toServerTime } from '../../../utils/time';
 import type { World } from '../../kernel/world';
 import { coverOf, itemById } from '../market';
 import { isSold } from '../market/listings';
-import { type OfferState, offerState } from '../market/offers';
+import { isSwallowed, type OfferState, offerState } from '../market/offers';
 import type { Offer } from '../market/state';
 
 /** Where an offer stands for its shop: while its listing is paused, so is the offer. */
@@ -13,6 +13,11 @@ export function offerStand(world: World, offer: Offer): OfferState {
   return runs && !(item && isSold(world, item)) ? 'paused' : state;
 }
 
+function whyPaused(world: World, offer: Offer): string {
+  if (offer.outOfFunds) return 'funding';
+  return offer.state === 'live' && isSwallowed(world, offer) ? 'price' : 'merchant';
+}
+
 export function offerReply(world: World, offer: Offer) {
   const item = itemById(world, offer.itemId);
   const { typed, discount, most, redeemed, startsAt, endsAt } = offer;
@@ -20,7 +25,7 @@ export function offerReply(world: World, offer: Offer) {
   return {
     id: offer.id,
     status: stand,
-    paused_reason: stand !== 'paused' ? '' : offer.outOfFunds ? 'funding' : 'merchant',
+    paused_reason: stand === 'paused' ? whyPaused(world, offer) : '',
     item: {
       id: offer.itemId,
       name: item?.name ?? '',

@@ -5,6 +5,7 @@ import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
+import { USED_OFFER } from '../../data/merchants';
 import type { OrderLine } from '../../data/orders';
 import { Card } from '../../kit/Card';
 
@@ -38,11 +39,7 @@ export function LineRow({ line, right, children }: LineRowProps) {
           {unitDiscount > 0 && (
             <Text style={styles.saving}>{`Member price on one: save ${ksh(unitDiscount)}`}</Text>
           )}
-          {offerNote === 'used' && (
-            <Text style={type.small}>
-              You have used this member offer already, so the regular price applies.
-            </Text>
-          )}
+          {offerNote === 'used' && <Text style={type.small}>{USED_OFFER}</Text>}
           <Text style={styles.total}>{ksh(total)}</Text>
         </View>
         {right}

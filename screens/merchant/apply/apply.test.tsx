@@ -21,6 +21,7 @@ const press = async (name: string | RegExp, role = 'button') => {
 
 const application = (more: Partial<MerchantApplication> = {}): MerchantApplication => ({
   ...{ id: 1, ref: 'MA-1', state: 'draft', step: 1, merchantCode: '', merchantState: '' },
+  hasPublished: false,
   ...{ submittedAt: '', resubmittedAt: '', stepsDone: [], requests: [], values: {} },
   ...more,
 });

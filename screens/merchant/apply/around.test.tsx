@@ -21,6 +21,7 @@ const SENT = '2026-03-05 10:00:00';
 const application = (more: Partial<MerchantApplication> = {}): MerchantApplication => ({
   ...{ id: 1, ref: 'MA-1', state: 'pending_review', step: 11, merchantCode: 'M00021' },
   ...{ merchantState: '', submittedAt: SENT, resubmittedAt: '', stepsDone: [], requests: [] },
+  hasPublished: false,
   values: { name: 'Duka la Wanjikũ' },
   ...more,
 });

@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { count, listOf, maybeCount, maybeWords, recordOf, words } from '../../../api/fields';
+import { count, flag, listOf, maybeCount, maybeWords, recordOf, words } from '../../../api/fields';
 import { callWithFiles } from '../../../api/files';
 import { Unanswered } from '../../../utils/failure';
 import { isRecord, list, number, record, records, text } from '../../../utils/json';
@@ -45,6 +45,8 @@ const toApplication = recordOf({
   merchantId: maybeCount('merchant_id'),
   merchantCode: words('merchant_code'),
   merchantState: words('merchant_state'),
+  /** The shop has published something. */
+  hasPublished: flag('has_published'),
   submittedAt: words('submitted_at'),
   resubmittedAt: words('resubmitted_at'),
   stepsDone: ({ steps_done }) => list(steps_done).map((step) => number(step)),

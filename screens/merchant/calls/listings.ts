@@ -33,6 +33,9 @@ const LISTING = {
   status: words('status'),
   photoUrl: media('photo_url'),
   photoCount: count('photo_count'),
+  /** What a running offer takes off the price. */
+  offerDiscount: count('offer_discount'),
+  shopPaused: flag('shop_paused'),
   publishedAt: words('published_at'),
   updatedAt: words('updated_at'),
   views: count('views'),

@@ -9,7 +9,7 @@ const OFFER = {
   /** "draft", "scheduled", "active", "paused" or "ended" */
   status: words('status'),
   funding: words('funding'),
-  /** "funding" when the offer balance ran out. */
+  /** "funding" when the offer balance ran out, "price" when the price is below the saving. */
   pausedReason: words('paused_reason'),
   item: needed(
     'item',

@@ -6,6 +6,7 @@ export { ListingPhoto } from './ListingPhoto';
 export { ListingPreview, ListingStatusPill } from './ListingPreview';
 export { MomentFields } from './MomentFields';
 export { OfferPill } from './OfferPill';
+export { Paused } from './Paused';
 export { PinPicker } from './PinPicker';
 export { QuickAction } from './QuickAction';
 export { StepBar } from './StepBar';

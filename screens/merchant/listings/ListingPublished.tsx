@@ -11,7 +11,7 @@ import { number } from '../../../utils/json';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
 import { type Listing, workspaceApi } from '../calls';
 import { orNotMerchant, WorkspaceAsync } from '../gate';
-import { Heading, ListingPreview, QuickAction, Tip } from '../kit';
+import { Heading, ListingPreview, Paused, QuickAction, Tip } from '../kit';
 import { shareStore } from '../shareStore';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
@@ -53,24 +53,28 @@ function Live({ l, onNavigate }: { l: Listing; onNavigate: Navigate }) {
   const share = () => shareStore(merchantId, name, `${name} on Brivano`);
   return (
     <>
-      <View aria-live="polite">
-        <Card tone="good" style={styles.banner}>
-          <Icon name="checkmark-circle" size={40} color={c.green} />
-          <Text role="heading" style={type.h1}>
-            Your listing is live!
-          </Text>
-          <Text style={styles.centred}>{`${name} is now visible to customers.`}</Text>
-          <View style={styles.pill}>
-            <StatusPill tone="full" label="Published" />
-          </View>
-        </Card>
-      </View>
+      {l.shopPaused ? (
+        <Paused onNavigate={onNavigate} />
+      ) : (
+        <View aria-live="polite">
+          <Card tone="good" style={styles.banner}>
+            <Icon name="checkmark-circle" size={40} color={c.green} />
+            <Text role="heading" style={type.h1}>
+              Your listing is live!
+            </Text>
+            <Text style={styles.centred}>{`${name} is now visible to customers.`}</Text>
+            <View style={styles.pill}>
+              <StatusPill tone="full" label="Published" />
+            </View>
+          </Card>
+        </View>
+      )}
       <ListingPreview l={l} photoUri={l.photoUrl} status={l.status} />
       <Row style={styles.facts}>
         <Fact label="Listing ID" value={l.code} />
         <Fact label="Published" value={when(l.publishedAt)} />
       </Row>
-      <Heading text="Customers can now" />
+      <Heading text={l.shopPaused ? 'Customers can, once it is open again' : 'Customers can now'} />
       <Card>
         <Ability icon="storefront-outline" text="Discover the item in your public store" />
         <Ability icon="bag-handle-outline" text={`Order for ${wayOf(l)}`} />

@@ -77,10 +77,12 @@ function PriceLine({ offer: { status, customerPrice } }: Pick<OfferCardProps, 'o
 }
 
 function noteOf(offer: MerchantOffer): string {
-  const { status, startsAt, endsAt } = offer;
+  const { status, startsAt, endsAt, pausedReason, discountKes } = offer;
   if (status === 'scheduled') return `Starts ${dayOf(startsAt)}`;
   if (status === 'active' && endsAt) return `Ends ${dayOf(endsAt)}`;
-  return isOutOfFunds(offer) ? 'Balance ran out' : '';
+  if (isOutOfFunds(offer)) return 'Balance ran out';
+  const isPriceTooLow = status === 'paused' && pausedReason === 'price';
+  return isPriceTooLow ? `Until the price is above ${shillings(discountKes)}` : '';
 }
 
 function claimsOf({ claims, savedKes, maxRedemptions }: MerchantOffer): string {

@@ -46,7 +46,7 @@ export function MerchantReviews({ merchantId, merchantName, onChanged }: Merchan
         <Text role="heading" aria-level={2} style={[type.h2, styles.title]}>
           Ratings & reviews
         </Text>
-        {!writing && data && (
+        {!writing && data?.canReview && (
           <Button
             title={mine ? 'Edit your review' : 'Write a review'}
             icon="pencil"
@@ -110,7 +110,9 @@ function Cards({ list, stars }: { list: ReviewList; stars?: number }) {
   return (
     <Card>
       <Text style={type.h3}>{stars ? `No ${stars}-star reviews.` : 'No reviews yet.'}</Text>
-      {!stars && <Text style={type.small}>Been here? Yours would be the first.</Text>}
+      {!stars && list.canReview && (
+        <Text style={type.small}>Been here? Yours would be the first.</Text>
+      )}
     </Card>
   );
 }

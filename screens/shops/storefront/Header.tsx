@@ -4,7 +4,12 @@ import { Checked } from '../../../member-frame/cards/Checked';
 import { Initials } from '../../../member-frame/cards/Initials';
 import { distanceText } from '../../../member-frame/cards/MerchantCard';
 import { SaveButton } from '../../../member-frame/cards/SaveButton';
-import { type Merchant, type MerchantDetail, storeUrl } from '../../../member-frame/data/merchants';
+import {
+  type Merchant,
+  type MerchantDetail,
+  openOffer,
+  storeUrl,
+} from '../../../member-frame/data/merchants';
 import { Button } from '../../../member-frame/kit';
 import { bvShare } from '../../../member-frame/kit/share';
 import { Tabs } from '../../../member-frame/kit/Tabs';
@@ -32,7 +37,7 @@ export function ShopTabs({ value, onChange }: { value: Tab; onChange: (tab: Tab)
 
 /** The most that an offer takes off a price here. */
 export const bestDiscount = ({ offers }: MerchantDetail): number =>
-  Math.max(0, ...offers.map(({ discountAmountKes }) => discountAmountKes));
+  Math.max(0, ...offers.filter(openOffer).map(({ discountAmountKes }) => discountAmountKes));
 
 export function FullHeader({ shop }: { shop: MerchantDetail }) {
   const { merchant } = shop;

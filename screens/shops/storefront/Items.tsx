@@ -1,7 +1,12 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { SaveButton } from '../../../member-frame/cards/SaveButton';
-import type { Item, MerchantDetail, Offer } from '../../../member-frame/data/merchants';
+import {
+  type Item,
+  type MerchantDetail,
+  type Offer,
+  USED_OFFER,
+} from '../../../member-frame/data/merchants';
 import { Button, Card, Chip, SearchField } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
@@ -86,7 +91,7 @@ export function Items({ shop, load, filter, onFilter, onAdd, go, children }: Ite
       }
       footer={<AtCounter shop={shop} go={go} />}
     >
-      {({ item, offer }) => (
+      {({ item, offer, isUsed }) => (
         <ItemTile
           name={item.name}
           photoUrl={item.photoUrl}
@@ -103,6 +108,7 @@ export function Items({ shop, load, filter, onFilter, onAdd, go, children }: Ite
             />
           }
         >
+          {isUsed && <Text style={styles.used}>{USED_OFFER}</Text>}
           {!merchant.isOnlineOnly ? (
             <Button
               title="Add"
@@ -136,6 +142,7 @@ function itemLabel({ name, priceKes }: Item, offer?: Offer): string {
 }
 
 const styles = StyleSheet.create({
+  used: { ...type.tiny, marginBottom: 6 },
   chips: { flexDirection: 'row', marginTop: space.md },
   line: {
     flexDirection: 'row',

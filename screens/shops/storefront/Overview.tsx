@@ -1,5 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Merchant, MerchantDetail } from '../../../member-frame/data/merchants';
+import {
+  type Merchant,
+  type MerchantDetail,
+  openOffer,
+} from '../../../member-frame/data/merchants';
 import { Button, Card, Section, SeeAll } from '../../../member-frame/kit';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { openOutside } from '../../../member-frame/kit/openOutside';
@@ -19,7 +23,8 @@ interface OverviewProps {
 }
 
 export function Overview({ shop, onBrowse, go }: OverviewProps) {
-  const { merchant, offers } = shop;
+  const { merchant } = shop;
+  const offers = shop.offers.filter(openOffer);
   const { phone, hours, isOnlineOnly } = merchant;
   const best = bestDiscount(shop);
   return (

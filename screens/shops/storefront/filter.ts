@@ -3,6 +3,7 @@ import {
   type MerchantDetail,
   memberPrice,
   type Offer,
+  openOffer,
 } from '../../../member-frame/data/merchants';
 
 export const SORTS = {
@@ -22,13 +23,18 @@ export const NO_FILTER: Filter = { q: '', offersOnly: false, sort: 'offers' };
 interface Row {
   item: Item;
   offer?: Offer;
+  /** The member has had its offer. */
+  isUsed: boolean;
 }
 
 /** The items that match, each with the offer that makes its price. */
 export function found({ items, offers }: MerchantDetail, { q, offersOnly, sort }: Filter): Row[] {
   const query = q.trim().toLowerCase();
   return items
-    .map((item): Row => ({ item, offer: offers.find((offer) => offer.item.id === item.id) }))
+    .map((item): Row => {
+      const offer = offers.find((one) => one.item.id === item.id);
+      return { item, offer: openOffer(offer), isUsed: !!offer?.isUsed };
+    })
     .filter(({ offer }) => offer || !offersOnly)
     .filter(({ item }) =>
       [item.name, item.description].some((text) => text?.toLowerCase().includes(query)),

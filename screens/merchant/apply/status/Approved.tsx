@@ -6,6 +6,7 @@ import { Icon, type IconName } from '../../../../platform/Icon';
 import { c, radius, space, type } from '../../../../theme/tokens';
 import { text } from '../../../../utils/json';
 import type { Navigate } from '../../../../utils/routes';
+import { Paused } from '../../kit';
 import type { MerchantApplication } from '../calls';
 import { ShopCard } from './ShopCard';
 
@@ -24,18 +25,28 @@ interface ApprovedProps {
 /** The way from the application into the shop. */
 export function Approved({ application, onNavigate }: ApprovedProps) {
   const name = text(application.values.name);
+  const isPaused = application.merchantState === 'suspended';
+  const isNew = !application.hasPublished;
   return (
     <>
-      <View style={styles.banner}>
-        <Disc aria-hidden size={68} ground={c.white}>
-          <Icon name="storefront" size={34} color={c.green} />
-        </Disc>
-        <Text role="heading" style={styles.title}>
-          You're approved!
-        </Text>
-        <Text style={styles.line}>{`${name} is ready to sell on Brivano.`}</Text>
-      </View>
-      <ShopCard name={name} tone="good" state="Approved">
+      {isPaused ? (
+        <Paused onNavigate={onNavigate} />
+      ) : (
+        <View style={styles.banner}>
+          <Disc aria-hidden size={68} ground={c.white}>
+            <Icon name="storefront" size={34} color={c.green} />
+          </Disc>
+          <Text role="heading" style={styles.title}>
+            You're approved!
+          </Text>
+          <Text style={styles.line}>{`${name} is ready to sell on Brivano.`}</Text>
+        </View>
+      )}
+      <ShopCard
+        name={name}
+        tone={isPaused ? 'warn' : 'good'}
+        state={isPaused ? 'Paused' : 'Approved'}
+      >
         <Text style={type.small}>{`Merchant ID ${application.merchantCode}`}</Text>
       </ShopCard>
       <Row style={styles.parts}>
@@ -46,17 +57,21 @@ export function Approved({ application, onNavigate }: ApprovedProps) {
           </View>
         ))}
       </Row>
-      <PortalNotice
-        icon="eye-off-outline"
-        text="Nothing is shown to customers until you publish your first listing."
-      />
+      {isNew && (
+        <PortalNotice
+          icon="eye-off-outline"
+          text="Nothing is shown to customers until you publish your first listing."
+        />
+      )}
       <View style={styles.ways}>
         <Button title="Go to merchant dashboard" onPress={() => onNavigate('merchant-dashboard')} />
-        <Button
-          title="Create first listing"
-          variant="secondary"
-          onPress={() => onNavigate('merchant-listing-new')}
-        />
+        {isNew && (
+          <Button
+            title="Create first listing"
+            variant="secondary"
+            onPress={() => onNavigate('merchant-listing-new')}
+          />
+        )}
       </View>
     </>
   );

@@ -1,17 +1,20 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../../member-frame/kit';
+import { PortalNotice } from '../../../../member-frame/kit/portal';
 import { c, type } from '../../../../theme/tokens';
 import type { Change } from './changes';
 
 interface ChangeListProps {
   changes: readonly Change[];
+  /** What the changes bring about besides. */
+  warning: string;
   busy: boolean;
   onBack: () => void;
   onSave: () => void;
 }
 
 /** A last look before customers see it. */
-export function ChangeList({ changes, busy, onBack, onSave }: ChangeListProps) {
+export function ChangeList({ changes, warning, busy, onBack, onSave }: ChangeListProps) {
   return (
     <>
       <Text role="heading" style={type.h1}>
@@ -31,6 +34,7 @@ export function ChangeList({ changes, busy, onBack, onSave }: ChangeListProps) {
           </View>
         ))}
       </Card>
+      {warning !== '' && <PortalNotice icon="pause-circle-outline" text={warning} />}
       <Row style={styles.buttons}>
         <Button title="Back" variant="secondary" onPress={onBack} style={styles.half} />
         <Button

@@ -11,7 +11,15 @@ import { c, type } from '../../../../theme/tokens';
 import { type Listing, type WorkspaceMerchant, workspaceApi } from '../../calls';
 import { Heading } from '../../kit';
 import { ChangeList } from './ChangeList';
-import { changesIn, type Entries, entriesOf, isComplete, ontoLive, valuesOf } from './changes';
+import {
+  changesIn,
+  type Entries,
+  entriesOf,
+  isComplete,
+  offerWarning,
+  ontoLive,
+  valuesOf,
+} from './changes';
 import { PhotoField, PriceFields, Ways } from './fields';
 
 interface EditFormProps {
@@ -67,6 +75,7 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
     return (
       <ChangeList
         changes={changes}
+        warning={offerWarning(listing, now)}
         busy={saving.busy}
         onBack={() => setReviewing(false)}
         onSave={saving.run}

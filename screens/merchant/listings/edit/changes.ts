@@ -78,6 +78,13 @@ export function changesIn(listing: Listing, now: Entries, newPhotos: number): Ch
     .map(([label, from, to]) => ({ label, from, to }));
 }
 
+/** A price that leaves nothing to pay for members stops the offer until it rises again. */
+export function offerWarning({ offerDiscount }: Listing, { price }: Entries): string {
+  if (offerDiscount === 0 || Number(price) - offerDiscount >= 1) return '';
+  const off = shillings(offerDiscount);
+  return `Your offer of ${off} off pauses, and comes back when the price is above ${off}.`;
+}
+
 export function isComplete({ name, category, price, pickup, delivery, tracked, left }: Entries) {
   const isNamed = name.trim() !== '' && category !== '';
   return isNamed && Number(price) > 0 && (pickup || delivery) && (!tracked || left !== '');

@@ -57,7 +57,10 @@ function courseOf({ world, path }: MemberCall): Course {
 }
 
 const routes: RpcRoutes = {
-  '/api/courses': member(() => ({ success: true, courses: APPS.map(card) })),
+  '/api/courses': member(({ world, caller }) => ({
+    success: true,
+    courses: APPS.map((app) => ({ ...card(app), user_stages: stageStates(world, caller.id) })),
+  })),
 
   '/api/courses/:slug': member(({ world, caller, path }) => {
     const app = APPS.find(([, , slug]) => slug === path.slug);
@@ -88,6 +91,7 @@ const routes: RpcRoutes = {
     return {
       success: true,
       course_name: name,
+      enrolled: enrolment !== undefined,
       total_lessons: lessons.length,
       completed_count: done.length,
       sections: [

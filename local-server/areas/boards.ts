@@ -3,51 +3,38 @@ import { kenyanDay } from '../kernel/days';
 import { pageParams, textParam } from '../kernel/params';
 import { type MemberCall, member, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
-import { accountById } from './accounts';
+import { type Finished, finishedBy, rightIn, winRate } from './careers/finished';
 import { mayRank } from './people/members';
-import { hasPassed, play } from './rounds';
-import { judgedRounds } from './rounds/attempts';
-import { configById, ROUND_LENGTH } from './rounds/configs';
+import { play } from './rounds';
 import { addCash } from './wallet';
 
 const LEADERS = 20;
 
-export type Judged = ReturnType<typeof judgedRounds>;
-
 interface Player {
   account: Account;
-  rounds: Judged;
+  quizzes: Finished[];
 }
 
-export const rightAnswers = (rounds: Judged): number =>
-  rounds.reduce((total, { result }) => total + result.score, 0);
-
-export const winRate = (rounds: Judged): number =>
-  rounds.length ? Math.round((rounds.filter(hasPassed).length / rounds.length) * 100) : 0;
-
-/** Whom a member may come across among those with such rounds, the most right answers first. */
+/** Whom a member may come across among those with such quizzes, the most right answers first. */
 export function ranking(
   world: World,
   viewerId: number,
-  counts: (round: Judged[number]) => boolean = () => true,
+  counts: (quiz: Finished) => boolean = () => true,
 ): Player[] {
-  const players = new Set(world.state.rounds.attempts.map(({ userId }) => userId));
-  return [...players]
-    .flatMap((id) => {
-      const account = accountById(world, id);
-      const rounds = judgedRounds(world, id).filter(counts);
-      return account && rounds.length && mayRank(world, id, viewerId) ? [{ account, rounds }] : [];
-    })
-    .sort((one, other) => rightAnswers(other.rounds) - rightAnswers(one.rounds));
+  return world.state.accounts.accounts
+    .filter(({ id }) => mayRank(world, id, viewerId))
+    .map((account) => ({ account, quizzes: finishedBy(world, account.id).filter(counts) }))
+    .filter(({ quizzes }) => quizzes.length > 0)
+    .sort((one, other) => rightIn(other.quizzes) - rightIn(one.quizzes));
 }
 
-const toRow = ({ account, rounds }: Player, at: number) => ({
+const toRow = ({ account, quizzes }: Player, at: number) => ({
   user_id: account.id,
   rank: at + 1,
   name: account.name,
-  score: rightAnswers(rounds),
-  plays: rounds.length,
-  win_rate: winRate(rounds),
+  score: rightIn(quizzes),
+  plays: quizzes.length,
+  win_rate: winRate(quizzes),
 });
 
 /** Weeks begin on Monday, as the page of the board says; the first day that is counted was a Thursday. */
@@ -60,7 +47,7 @@ function weekOf({ world, caller }: MemberCall) {
   const rows = ranking(
     world,
     caller.id,
-    ({ fee, result }) => fee > 0 && kenyanDay(result.at) >= monday,
+    ({ fee = 0, at }) => fee > 0 && kenyanDay(at) >= monday,
   ).map(toRow);
   const own = rows.find(({ user_id }) => user_id === caller.id);
   return { rows, daysLeft: 7 - weekday(today), rank: own?.rank, score: own?.score ?? 0 };
@@ -98,15 +85,14 @@ const routes: RpcRoutes = {
 
   '/api/leaderboard/category': member(({ world, caller }, params) => {
     const name = textParam(params, 'category_name').toLowerCase() || 'all';
-    const isAsked = ({ configId }: Judged[number]) =>
-      name === 'all' || configById(world, configId)?.category.name.toLowerCase() === name;
+    const isAsked = ({ category }: Finished) => name === 'all' || category.toLowerCase() === name;
     const leaders = ranking(world, caller.id, isAsked)
-      .map(({ account, rounds }) => ({
+      .map(({ account, quizzes }) => ({
         initial: [...account.name][0] ?? '',
         name: account.name,
-        diamonds: rounds.reduce((total, { result }) => total + result.diamonds, 0),
-        plays: rounds.length,
-        perfect: rounds.filter(({ result }) => result.score === ROUND_LENGTH).length,
+        diamonds: quizzes.reduce((total, quiz) => total + quiz.diamonds, 0),
+        plays: quizzes.length,
+        perfect: quizzes.filter(({ right, asked }) => right === asked).length,
       }))
       .sort((one, other) => other.diamonds - one.diamonds);
     return { success: true, leaders: leaders.slice(0, pageParams(params, LEADERS).limit) };

@@ -5,10 +5,10 @@ import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { loginOf } from './accounts';
 import { profileBadges } from './appCourses';
-import { type Judged, ranking, rightAnswers, winRate } from './boards';
+import { ranking } from './boards';
+import { categoriesOf, finishedBy, levelOf, winRate, wonOf } from './careers/finished';
 import { bestStreak, canClaimDaily, streakOf } from './daily';
 import { balanceOf, sum } from './diamonds';
-import { hasPassed } from './rounds';
 import { type Attempt, attemptOf, judgedRounds } from './rounds/attempts';
 import { configById } from './rounds/configs';
 import { SIGN_UP_GOLD } from './signup';
@@ -19,15 +19,6 @@ const RECENT = 10;
 const LEAST_WITHDRAWAL = 5;
 const XP_PER_ANSWER = 10;
 const XP_PER_LEVEL = 200;
-
-/** By right answers so far. */
-const LEVELS: readonly (readonly [from: number, name: string])[] = [
-  [0, 'Newcomer'],
-  [20, 'Explorer'],
-  [100, 'Challenger'],
-  [300, 'Expert'],
-  [1_000, 'Master'],
-];
 
 /** Which of the answers to the one boss question is right. */
 const BOSS_ANSWER = 0;
@@ -47,30 +38,10 @@ declare module '../kernel/world' {
 const categoryOf = (world: World, { configId }: Attempt): string =>
   configById(world, configId)?.category.name ?? '';
 
-/** The categories that a member plays, the one with the most rounds first. */
-export function topCategories(world: World, rounds: Judged) {
-  const counts = new Map<string, { count: number; won: number }>();
-  for (const round of rounds) {
-    const name = categoryOf(world, round);
-    const { count, won } = counts.get(name) ?? { count: 0, won: 0 };
-    counts.set(name, { count: count + 1, won: won + Number(hasPassed(round)) });
-  }
-  return [...counts]
-    .map(([name, played]) => ({ name, ...played }))
-    .sort((one, other) => other.count - one.count);
-}
-
-/** How far a member has come, from 0 on. */
-export function levelOf(rounds: Judged) {
-  const right = rightAnswers(rounds);
-  const level = LEVELS.findLastIndex(([from]) => right >= from);
-  return { level, name: LEVELS[level]?.[1] };
-}
-
 const routes: RpcRoutes = {
   '/api/dashboard': member(({ world, caller }) => {
-    const rounds = judgedRounds(world, caller.id);
-    const { level, name: levelName } = levelOf(rounds);
+    const quizzes = finishedBy(world, caller.id);
+    const { level, name: levelName } = levelOf(quizzes);
     const cash = cashOf(world, caller.id) / 100;
     const { earned, promo, total } = balanceOf(world, caller.id);
     const badges = profileBadges(world, caller.id);
@@ -80,26 +51,30 @@ const routes: RpcRoutes = {
       level: levelName,
       level_code: `L${level}`,
       rank: ranking(world, caller.id).findIndex(({ account }) => account === caller) + 1,
-      quizzes_played: rounds.length,
-      win_rate: winRate(rounds),
-      won: rounds.filter(hasPassed).length,
+      quizzes_played: quizzes.length,
+      win_rate: winRate(quizzes),
+      won: wonOf(quizzes),
       balance: cash,
       balance_usd: cash,
       streak: streakOf(world, caller.id),
       best_streak: bestStreak(world, caller.id),
       daily_reward: { can_claim: canClaimDaily(world, caller.id) },
-      recent_attempts: rounds
+      recent_attempts: quizzes
         .slice(-RECENT)
         .reverse()
-        .map((round) => ({
-          id: round.id,
-          name: configById(world, round.configId)?.name ?? 'Quiz',
-          score: round.result.score,
-          passed: hasPassed(round),
-          payout: round.result.jackpot / 100,
-          date: toServerTime(round.result.at),
+        .map(({ id, name, right, won, payout, at }) => ({
+          id,
+          name,
+          score: right,
+          passed: won,
+          payout: payout / 100,
+          date: toServerTime(at),
         })),
-      top_categories: topCategories(world, rounds),
+      top_categories: categoriesOf(quizzes).map(({ name, quizzes: played }) => ({
+        name,
+        count: played.length,
+        won: wonOf(played),
+      })),
       badges: badges.map(({ id, name }) => ({ id, icon: '🏅', name })),
       total_badges_earned: badges.length,
       min_withdrawal: LEAST_WITHDRAWAL,
@@ -125,7 +100,10 @@ const routes: RpcRoutes = {
     const category = categoryOf(world, attempt);
     const rounds = judgedRounds(world, caller.id);
     const xp =
-      XP_PER_ANSWER * rightAnswers(rounds.filter((one) => categoryOf(world, one) === category));
+      XP_PER_ANSWER *
+      rounds
+        .filter((one) => categoryOf(world, one) === category)
+        .reduce((right, { result }) => right + result.score, 0);
     return {
       success: true,
       score: attempt.result.score,

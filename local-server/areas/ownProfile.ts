@@ -7,18 +7,14 @@ import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { cityFrom, loginOf } from './accounts';
 import { profileBadges } from './appCourses';
-import { winRate } from './boards';
+import { categoriesOf, finishedBy, levelOf, winRate, wonOf } from './careers/finished';
 import { amountOf, cashoutsOf } from './cashouts';
 import { wornBy } from './coinShop';
 import { streakOf } from './daily';
-import { levelOf, topCategories } from './dashboard';
 import { agentSince } from './exams/agents';
 import { profileOf } from './people/members';
 import { GENDERS, type Profile } from './people/state';
 import { setSwitches } from './preferences/switches';
-import { hasPassed } from './rounds';
-import { judgedRounds } from './rounds/attempts';
-import { configById } from './rounds/configs';
 import { linkParam } from './socialLinks';
 import { CATEGORIES } from './tasks/finding';
 import { ratingOf } from './tasks/reply';
@@ -88,30 +84,34 @@ const deliveredBy = (world: World, id: number) =>
 
 /** What a member has played, earned and delivered, from the records of each area. */
 function standing(world: World, { id }: Account) {
-  const rounds = judgedRounds(world, id);
-  const { level, name } = levelOf(rounds);
+  const quizzes = finishedBy(world, id);
+  const { level, name } = levelOf(quizzes);
   const { follows } = world.state.people;
   const withdrawn = cashoutsOf(world, id).filter(({ sent }) => sent);
   return {
-    level: level + 1,
+    level,
     level_name: name,
-    quizzes_played: rounds.length,
-    won: rounds.filter(hasPassed).length,
-    win_rate: winRate(rounds),
+    quizzes_played: quizzes.length,
+    won: wonOf(quizzes),
+    win_rate: winRate(quizzes),
     streak: streakOf(world, id),
     followers: follows.filter(({ who }) => who === id).length,
     following: follows.filter(({ by }) => by === id).length,
-    top_categories: topCategories(world, rounds)
+    top_categories: categoriesOf(quizzes)
       .slice(0, CATEGORIES_SHOWN)
-      .map((category) => ({ name: category.name, total: category.count, won: category.won })),
-    recent_attempts: rounds
+      .map((category) => ({
+        name: category.name,
+        total: category.quizzes.length,
+        won: wonOf(category.quizzes),
+      })),
+    recent_attempts: quizzes
       .slice(-ATTEMPTS_SHOWN)
       .reverse()
-      .map((round) => ({
-        name: configById(world, round.configId)?.name ?? 'Quiz',
-        date: kenyanClock(round.result.at),
-        score: round.result.score,
-        passed: hasPassed(round),
+      .map((quiz) => ({
+        name: quiz.name,
+        date: kenyanClock(quiz.at),
+        score: quiz.right,
+        passed: quiz.won,
       })),
     badges: profileBadges(world, id).map((badge) => ({
       name: badge.name,

@@ -4,13 +4,11 @@ import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { accountById } from './accounts';
 import { ranking } from './boards';
+import { categoriesOf, finishedBy, wonOf } from './careers/finished';
 import { blocked } from './chat/blocks';
 import { setFollow, suggestedTo } from './people/follows';
 import { follows, isHidden, maySee, nameFor, shownOf } from './people/members';
 import { allows } from './preferences/switches';
-import { hasPassed } from './rounds';
-import { judgedRounds } from './rounds/attempts';
-import { configById, PRACTICE } from './rounds/configs';
 
 const PAGE = 100;
 const SUGGESTED = 10;
@@ -70,12 +68,10 @@ const circle = (name: 'followers' | 'following', side: 'by' | 'who') =>
 
 /** The subjects whose quizzes a member has passed; each one passed is a level. */
 function skillsOf(world: World, userId: number) {
-  const levels = new Map<string, number>();
-  for (const round of judgedRounds(world, userId).filter(hasPassed)) {
-    const name = configById(world, round.configId)?.category.name;
-    if (name && round.configId !== PRACTICE.id) levels.set(name, (levels.get(name) ?? 0) + 1);
-  }
-  return [...levels].map(([name, level]) => ({ name, level })).sort((a, b) => b.level - a.level);
+  return categoriesOf(finishedBy(world, userId))
+    .map(({ name, quizzes }) => ({ name, level: wonOf(quizzes) }))
+    .filter(({ level }) => level > 0)
+    .sort((a, b) => b.level - a.level);
 }
 
 const routes: RpcRoutes = {
@@ -89,7 +85,7 @@ const routes: RpcRoutes = {
       handle: account.username && `@${account.username}`,
       rank: place < 0 ? undefined : place + 1,
       ...(showsQuizzes && {
-        quiz_count: judgedRounds(world, account.id).length,
+        quiz_count: finishedBy(world, account.id).length,
         top_skills: skillsOf(world, account.id),
       }),
     };

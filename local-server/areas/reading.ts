@@ -6,9 +6,9 @@ import { numberParam } from '../kernel/params';
 import { member, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { accountById } from './accounts';
+import { finishedBy } from './careers/finished';
 import { movesOf } from './money';
 import { maySee } from './people/members';
-import { judgedRounds } from './rounds/attempts';
 import { taskersOf } from './studio/taskers';
 import { inShillings, purseOf } from './wallet';
 
@@ -147,7 +147,7 @@ function storyOf(world: World, { userId, ...told }: (typeof STORIES)[number], at
     days_on_platform: Math.floor((world.now() - (account?.joinedAt ?? world.now())) / DAY),
     ...told,
     total_earned_kes: inShillings(cents),
-    quizzes_played: judgedRounds(world, userId).length,
+    quizzes_played: finishedBy(world, userId).length,
     badges_earned: world.state.badges.held.filter((one) => one.userId === userId).length,
     tasks_completed: world.state.tasks.activities.filter((one) => one.userId === userId).length,
   };

@@ -48,6 +48,10 @@ export const toCourse = recordOf({
   lessons: listOf('lessons', toLesson),
   progressPct: count('progress_pct'),
   enrolled: flag('enrolled'),
+  /** The member's plan doesn't open it. */
+  needsMembership: flag('needs_membership'),
+  /** The member has passed its exam. */
+  hasCertificate: flag('has_certificate'),
   topic: maybeWords('topic'),
   part: maybeWords('part'),
   minutes: (wire) => count('minutes')(wire) || undefined,

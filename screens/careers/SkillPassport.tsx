@@ -7,6 +7,7 @@ import { Page } from '../../member-frame/kit/older/Page';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { authStore } from '../../services/auth';
+import { meStore } from '../../services/me';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
@@ -37,6 +38,7 @@ const toPassport = recordOf({
 /** What the member has played and proved, by category. */
 export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
   const name = useStore(authStore, ({ user }) => user?.name ?? '');
+  const isVerified = useStore(meStore, (me) => me?.verified === true);
   const page = useKept('passport', async () => {
     const reply = await api.getSkillPassport();
     if (reply?.success !== true) throw new Error('Failed to load skill passport');
@@ -75,9 +77,9 @@ export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
                   </Text>
                   <View style={styles.grow}>
                     <Text style={styles.name}>{name || 'Member'}</Text>
-                    <Text
-                      style={styles.small}
-                    >{`Verified · ${counting(badges, 'badge')} earned`}</Text>
+                    <Text style={styles.small}>
+                      {`${isVerified ? 'Verified · ' : ''}${counting(badges, 'badge')} earned`}
+                    </Text>
                   </View>
                   {badges > 0 && <Text aria-hidden>✅</Text>}
                 </Row>

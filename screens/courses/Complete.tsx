@@ -32,19 +32,14 @@ export default function V1CourseComplete({ params, onNavigate: go, onBack }: Pro
                   onView={() => go('community-certificate', { courseId, certId: certificationId })}
                 />
               ) : (
-                <NotIssued
-                  exam={exam}
-                  onExam={
-                    certificationId
-                      ? () =>
-                          go('community-exam-intro', {
-                            certificationId,
-                            certificationName,
-                            courseId,
-                          })
-                      : undefined
-                  }
-                />
+                certificationId > 0 && (
+                  <NotIssued
+                    exam={exam}
+                    onExam={() =>
+                      go('community-exam-intro', { certificationId, certificationName, courseId })
+                    }
+                  />
+                )
               )}
               <Button
                 title="Explore another course"
@@ -110,7 +105,7 @@ function bestScore({ passedScore, lastScore }: ExamInfo): string {
   return lastScore === undefined ? 'Not sat' : `${Math.round(lastScore)}% (not passed)`;
 }
 
-function NotIssued({ exam, onExam }: { exam?: ExamInfo; onExam?: () => void }) {
+function NotIssued({ exam, onExam }: { exam?: ExamInfo; onExam: () => void }) {
   const fee = exam ? ` costing $${exam.nextFeeUsd}` : '';
   return (
     <Card tone="warn">
@@ -118,7 +113,7 @@ function NotIssued({ exam, onExam }: { exam?: ExamInfo; onExam?: () => void }) {
       <Text style={styles.text}>
         {`Finishing the lessons does not issue one. The certificate comes from passing the exam, which is a separate sitting${fee}.`}
       </Text>
-      {onExam && <Button title="See the exam" variant="secondary" onPress={onExam} />}
+      <Button title="See the exam" variant="secondary" onPress={onExam} />
     </Card>
   );
 }

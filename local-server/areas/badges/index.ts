@@ -74,6 +74,16 @@ export const earnedBy = (world: World, userId: number) =>
     .filter((held) => held.userId === userId && held.state === 'passed')
     .map(({ badgeId, at }) => ({ ...badgeById(badgeId), at }));
 
+/** The badge tests that a member has finished, as quizzes. */
+export const badgeTestsOf = (world: World, userId: number) =>
+  world.state.badges.assessments.flatMap(({ id, userId: by, badgeId, orders, result }) => {
+    if (by !== userId || !result) return [];
+    const { assessment_name: name, category } = badgeById(badgeId);
+    const { correct: right, passed: won } = result;
+    const at = heldBy(world, userId, badgeId)?.at ?? 0;
+    return { id, name, category, right, asked: orders.length, won, diamonds: 0, payout: 0, at };
+  });
+
 function badgeReply(world: World, badge: (typeof BADGES)[number]) {
   const { before, ...shown } = badge;
   const passed = world.state.badges.held.filter(

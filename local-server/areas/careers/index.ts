@@ -1,6 +1,6 @@
 import { toServerTime } from '../../../utils/time';
 import { area } from '../../kernel/area';
-import { DAY } from '../../kernel/days';
+import { DAY, kenyanDay } from '../../kernel/days';
 import { choiceParam, textParam } from '../../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { codeFor } from '../../kernel/secrets';
@@ -9,6 +9,7 @@ import { accountById } from '../accounts';
 import { earnedBy } from '../badges';
 import { nameOf } from '../chat/conversations';
 import { mayRank } from '../people/members';
+import { categoriesOf, type Finished, finishedBy, levelOf, winRate, wonOf } from './finished';
 
 interface Squad {
   id: number;
@@ -38,15 +39,11 @@ declare module '../../kernel/world' {
   }
 }
 
-/** A round counts as won from this share of right answers on. */
-const WON = 0.6;
-
 interface Skill {
   /** Names the category in links. */
   code: string;
   name: string;
-  attempts: number;
-  wins: number;
+  quizzes: Finished[];
   badges: number;
   /** When the latest badge was earned. */
   provedAt?: number;
@@ -54,30 +51,17 @@ interface Skill {
 
 /** What a member has played and proved, by category. */
 function skillsOf(world: World, userId: number): Skill[] {
-  const skills = new Map<string, Skill>();
-  const at = (name: string) => {
-    const code = name.toLowerCase().replace(/\W+/g, '-');
-    const skill = skills.get(name) ?? { code, name, attempts: 0, wins: 0, badges: 0 };
-    skills.set(name, skill);
-    return skill;
-  };
-  for (const { quizId, orders, result, userId: by } of world.state.quizzes.attempts) {
-    const quiz = world.state.quizzes.list.find(({ id }) => id === quizId);
-    if (by !== userId || !result || !quiz) continue;
-    const skill = at(quiz.category);
-    skill.attempts += 1;
-    if (result.correct >= orders.length * WON) skill.wins += 1;
-  }
-  for (const { userId: by, badgeId, result } of world.state.badges.assessments) {
-    const badge = earnedBy(world, userId).find(({ id }) => id === badgeId);
-    if (by !== userId || !result?.passed || !badge) continue;
-    const skill = at(badge.category);
-    skill.attempts += 1;
-    skill.wins += 1;
-    skill.badges += 1;
-    skill.provedAt = Math.max(skill.provedAt ?? 0, badge.at);
-  }
-  return [...skills.values()];
+  const badges = earnedBy(world, userId);
+  return categoriesOf(finishedBy(world, userId)).map(({ name, quizzes }) => {
+    const proofs = badges.filter(({ category }) => category === name).map(({ at }) => at);
+    return {
+      code: name.toLowerCase().replace(/\W+/g, '-'),
+      name,
+      quizzes,
+      badges: proofs.length,
+      ...(proofs.length > 0 && { provedAt: Math.max(...proofs) }),
+    };
+  });
 }
 
 const certificateId = (userId: number, { code }: Skill) => `SK-${codeFor(`${userId} ${code}`, 8)}`;
@@ -91,27 +75,15 @@ export function proved(world: World, id: string | undefined) {
   return undefined;
 }
 
-const rate = ({ attempts, wins }: { attempts: number; wins: number }): number =>
-  attempts ? Math.round((wins / attempts) * 100) : 0;
-
-function totalsOf(world: World, userId: number) {
-  const skills = skillsOf(world, userId);
-  const sum = (of: (skill: Skill) => number) => skills.reduce((all, skill) => all + of(skill), 0);
-  const totals = { attempts: sum((one) => one.attempts), wins: sum((one) => one.wins) };
-  return { skills, ...totals, rate: rate(totals), badges: earnedBy(world, userId).length };
-}
-
-const LABELS = ['Newcomer', 'Learner', 'Skilled', 'Expert'];
-const PER_LEVEL = 3;
-
-const levelOf = (wins: number): number => Math.min(LABELS.length - 1, Math.floor(wins / PER_LEVEL));
+/** Every third win bears a fruit. */
+const PER_FRUIT = 3;
 
 const STAGES = ['seed', 'sprout', 'sapling', 'young_tree', 'mature_tree', 'full_tree'] as const;
 const PER_STAGE = 120;
 
 const pointsOf = (world: World, userId: number): number => {
-  const { attempts, wins, badges } = totalsOf(world, userId);
-  return 5 * attempts + 10 * wins + 50 * badges;
+  const quizzes = finishedBy(world, userId);
+  return 5 * quizzes.length + 10 * wonOf(quizzes) + 50 * earnedBy(world, userId).length;
 };
 
 const stageOf = (points: number) =>
@@ -128,21 +100,24 @@ function squadById(world: World, id: string | undefined): Squad {
 
 const routes: RpcRoutes = {
   '/api/skill-passport': member(({ world, caller }) => {
-    const { skills, attempts, wins, badges } = totalsOf(world, caller.id);
+    const quizzes = finishedBy(world, caller.id);
     return {
       success: true,
-      skills: skills.map((skill) => ({
-        category_id: skill.code,
-        name: skill.name,
-        label: LABELS[levelOf(skill.wins)],
-        attempts: skill.attempts,
-        win_rate: rate(skill),
-        badge_count: skill.badges,
-        progress: Math.round(((skill.wins % PER_LEVEL) / PER_LEVEL) * 100),
-      })),
-      total_badges: badges,
-      total_attempts: attempts,
-      total_wins: wins,
+      skills: skillsOf(world, caller.id).map((skill) => {
+        const { name: label, progress } = levelOf(skill.quizzes);
+        return {
+          category_id: skill.code,
+          name: skill.name,
+          label,
+          attempts: skill.quizzes.length,
+          win_rate: winRate(skill.quizzes),
+          badge_count: skill.badges,
+          progress,
+        };
+      }),
+      total_badges: earnedBy(world, caller.id).length,
+      total_attempts: quizzes.length,
+      total_wins: wonOf(quizzes),
     };
   }),
 
@@ -156,25 +131,31 @@ const routes: RpcRoutes = {
       achievement: skill.name,
       date_issued: toServerTime(skill.provedAt).slice(0, 10),
       cert_id: certificateId(caller.id, skill),
-      total_attempts: skill.attempts,
-      win_rate: rate(skill),
+      total_attempts: skill.quizzes.length,
+      win_rate: winRate(skill.quizzes),
       badge_count: skill.badges,
     };
   }),
 
   '/api/resume': member(({ world, caller }) => {
-    const { attempts, wins, rate: winRate, badges } = totalsOf(world, caller.id);
-    const level = levelOf(wins);
+    const quizzes = finishedBy(world, caller.id);
+    const badges = earnedBy(world, caller.id);
+    const { level, name: levelName } = levelOf(quizzes);
     return {
       success: true,
       user: {
         name: nameOf(world, caller.id),
         email: accountById(world, caller.id)?.email ?? '',
         level_code: `L${level}`,
-        level_name: LABELS[level],
+        level_name: levelName,
       },
-      stats: { challenges: attempts, wins, win_rate: winRate, badge_count: badges },
-      badges: earnedBy(world, caller.id).map(({ name, category, level: of }) => ({
+      stats: {
+        challenges: quizzes.length,
+        wins: wonOf(quizzes),
+        win_rate: winRate(quizzes),
+        badge_count: badges.length,
+      },
+      badges: badges.map(({ name, category, level: of }) => ({
         name,
         category,
         level: of,
@@ -183,18 +164,14 @@ const routes: RpcRoutes = {
   }),
 
   '/api/career-tree': member(({ world, caller }) => {
-    const { skills, badges, wins } = totalsOf(world, caller.id);
+    const quizzes = finishedBy(world, caller.id);
     const points = pointsOf(world, caller.id);
-    const rounds = world.state.quizzes.attempts.filter(({ userId }) => userId === caller.id);
-    const days = new Set(rounds.map(({ at }) => Math.floor(at / DAY)));
-    const idle = (world.now() - Math.max(0, ...rounds.map(({ at }) => at))) / DAY;
-    const players = new Set([
-      caller.id,
-      ...world.state.quizzes.attempts.map(({ userId }) => userId),
-    ]);
-    const board = [...players]
-      .filter((id) => mayRank(world, id, caller.id))
-      .map((id) => ({ id, points: pointsOf(world, id) }))
+    const days = new Set(quizzes.map(({ at }) => kenyanDay(at)));
+    const idle = (world.now() - (quizzes.at(-1)?.at ?? 0)) / DAY;
+    const board = world.state.accounts.accounts
+      .filter(({ id }) => mayRank(world, id, caller.id))
+      .map(({ id }) => ({ id, points: pointsOf(world, id) }))
+      .filter(({ id, points: grown }) => grown > 0 || id === caller.id)
       .sort((a, b) => b.points - a.points);
     return {
       success: true,
@@ -205,14 +182,14 @@ const routes: RpcRoutes = {
         health: Math.round(Math.max(10, 100 - 10 * Math.min(idle, 9))),
         total_growth_points: points,
         days_active: days.size,
-        flower_count: badges,
-        fruit_count: Math.floor(wins / PER_LEVEL),
-        branches: skills.map((skill) => ({
-          category_name: skill.name,
-          height: ['short', 'medium', 'tall', 'tall'][levelOf(skill.wins)],
-          challenges: skill.attempts,
-          badges: skill.badges,
-          growth_level: Math.min(100, skill.wins * 10 + skill.badges * 30),
+        flower_count: earnedBy(world, caller.id).length,
+        fruit_count: Math.floor(wonOf(quizzes) / PER_FRUIT),
+        branches: skillsOf(world, caller.id).map(({ name, quizzes: played, badges }) => ({
+          category_name: name,
+          height: ['short', 'medium'][levelOf(played).level - 1] ?? 'tall',
+          challenges: played.length,
+          badges,
+          growth_level: Math.min(100, wonOf(played) * 10 + badges * 30),
         })),
         leaderboard: board.slice(0, 10).map(({ id, points: grown }, place) => ({
           rank: place + 1,

@@ -3,6 +3,7 @@ import { HttpFailure } from '../../kernel/http';
 import { idParam } from '../../kernel/params';
 import { type HttpRoutes, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
+import { certificateOf, sittingsOf } from '../exams/sittings';
 import { notify } from '../notifications';
 import { tierOf } from '../rewards';
 import { enrol, enrolmentOf, rememberRefusal } from './enrolments';
@@ -32,6 +33,8 @@ function courseReply(world: World, userId: number, course: Course) {
     certification_name: course.part ? course.name : '',
     minutes: course.lessons.reduce((total, lesson) => total + lesson.minutes, 0),
     enrolled: enrolment !== undefined,
+    needs_membership: !enrolment && !course.free && tierOf(world, userId).is_free === true,
+    has_certificate: certificateOf(sittingsOf(world, userId, course.id)) !== undefined,
     progress_pct: Math.round((done.length / course.lessons.length) * 100),
     lesson_count: course.lessons.length,
     lessons: course.lessons.map((lesson) => ({

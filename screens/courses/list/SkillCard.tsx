@@ -9,7 +9,8 @@ interface SkillCardProps {
 }
 
 export function SkillCard({ course, onOpen }: SkillCardProps) {
-  const { id, name, description, priceUsd, lessons, minutes } = course;
+  const { id, name, description, priceUsd, lessons, minutes, needsMembership } = course;
+  const free = needsMembership ? 'With membership' : 'Free';
   const length = minutes ? ` · about ${minutes} min` : '';
   return (
     <Card onPress={() => onOpen(id)} style={styles.card}>
@@ -19,7 +20,7 @@ export function SkillCard({ course, onOpen }: SkillCardProps) {
       <View style={styles.words}>
         <View style={styles.head}>
           <Text style={styles.name}>{name}</Text>
-          <Badge label={priceUsd === 0 ? 'Free' : `$${priceUsd}`} />
+          <Badge label={priceUsd === 0 ? free : `$${priceUsd}`} />
         </View>
         {description !== '' && <Text style={styles.about}>{description}</Text>}
         <Text style={type.small}>{`${lessons.length} written lessons${length}`}</Text>

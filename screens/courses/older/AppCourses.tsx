@@ -39,54 +39,72 @@ export default function CoursesScreen({ onNavigate: go }: Props) {
         waiting="Loading courses..."
         failed={{ text: load.error, retry: 'Try Again' }}
       >
-        {(courses) => (
-          <>
-            <View style={styles.head}>
-              <Text role="heading" aria-level={1} style={styles.title}>
-                Courses
+        {(courses) => {
+          const live = courses.filter((course) => course.live);
+          const passed = Math.max(0, ...live.map(passedIn));
+          const certified = live.filter((course) => passedIn(course) === STAGES.length).length;
+          return (
+            <>
+              <View style={styles.head}>
+                <Text role="heading" aria-level={1} style={styles.title}>
+                  Courses
+                </Text>
+                <TextLink title="Full pricing & terms →" onPress={() => open('car-wash')} />
+              </View>
+              <Text style={styles.text}>
+                Three stages get you certified on an app: Consulting & Sales and Implementation &
+                Support carry across every app you take, then one Stage 3 per app. Pass all three on
+                an app and you can set it up for real businesses.
               </Text>
-              <TextLink title="Full pricing & terms →" onPress={() => open('car-wash')} />
-            </View>
-            <Text style={styles.text}>
-              Three stages get you certified on an app: Consulting & Sales and Implementation &
-              Support carry across every app you take, then one Stage 3 per app. Pass all three on
-              an app and you can set it up for real businesses.
-            </Text>
-            <View style={styles.figures}>
-              <Figure label="STAGES PASSED" value="0 of 3" note="Not started yet" />
-              <Figure
-                label="APPS OPEN NOW"
-                value={`${courses.filter(({ live }) => live).length} of ${courses.length}`}
-                note="Car Wash live, others coming"
-                color={colors.goldVal}
-              />
-              <Figure label="CERTIFIED APPS" value="0" note="50% of every subscription, monthly" />
-            </View>
-            <Heading title="The eleven apps" />
-            <Tiles across={2}>
-              {courses.map((course) => (
-                <CourseCard key={course.slug} course={course} onPress={() => open(course.slug)} />
-              ))}
-            </Tiles>
-            <Heading title="Three stages, in order" />
-            <Tiles across={3}>
-              {STAGES.map(([title, text], at) => (
-                <Card key={title}>
-                  <Text style={styles.number}>{at + 1}</Text>
-                  <Text style={styles.name}>{title}</Text>
-                  <Text style={styles.text}>{text}</Text>
-                </Card>
-              ))}
-            </Tiles>
-          </>
-        )}
+              <View style={styles.figures}>
+                <Figure
+                  label="STAGES PASSED"
+                  value={`${passed} of ${STAGES.length}`}
+                  note={passed > 0 ? 'They count for every app' : 'None passed yet'}
+                />
+                <Figure
+                  label="APPS OPEN NOW"
+                  value={`${live.length} of ${courses.length}`}
+                  note="Car Wash live, others coming"
+                  color={colors.goldVal}
+                />
+                <Figure
+                  label="CERTIFIED APPS"
+                  value={certified}
+                  note="50% of every subscription, monthly"
+                />
+              </View>
+              <Heading title="The eleven apps" />
+              <Tiles across={2}>
+                {courses.map((course) => (
+                  <CourseCard key={course.slug} course={course} onPress={() => open(course.slug)} />
+                ))}
+              </Tiles>
+              <Heading title="Three stages, in order" />
+              <Tiles across={3}>
+                {STAGES.map(([title, text], at) => (
+                  <Card key={title}>
+                    <Text style={styles.number}>{at + 1}</Text>
+                    <Text style={styles.name}>{title}</Text>
+                    <Text style={styles.text}>{text}</Text>
+                  </Card>
+                ))}
+              </Tiles>
+            </>
+          );
+        }}
       </Async>
     </Page>
   );
 }
 
+const passedIn = ({ stages }: AppCourse): number =>
+  stages.filter(({ status }) => status === 'passed').length;
+
 function CourseCard({ course, onPress }: { course: AppCourse; onPress: () => void }) {
   const { tag, name, desc, price, live } = course;
+  const passed = live ? passedIn(course) : 0;
+  const next = passed < STAGES.length ? `Start Stage ${passed + 1}` : 'Certified';
   return (
     <Card onPress={onPress}>
       <View style={styles.line}>
@@ -95,17 +113,13 @@ function CourseCard({ course, onPress }: { course: AppCourse; onPress: () => voi
       </View>
       <Text style={styles.text}>{desc}</Text>
       <View style={styles.bars}>
-        {STAGES.map(([title]) => (
-          <View key={title} style={styles.bar} />
+        {STAGES.map(([title], at) => (
+          <View key={title} style={[styles.bar, at < passed && styles.passed]} />
         ))}
       </View>
       <View style={styles.line}>
         <Text style={[styles.pay, styles.grow]}>{price.replace('/mo', '/mo app')}</Text>
-        <StatusPill
-          dot={false}
-          tone={live ? 'good' : 'off'}
-          label={live ? 'Start Stage 1' : 'Notify me'}
-        />
+        <StatusPill dot={false} tone={live ? 'good' : 'off'} label={live ? next : 'Notify me'} />
       </View>
     </Card>
   );
@@ -164,6 +178,7 @@ const styles = StyleSheet.create({
   name: { fontSize: 16, fontWeight: '700', color: colors.text1 },
   bars: { flexDirection: 'row', gap: 6, marginVertical: 12 },
   bar: { flex: 1, height: 6, borderRadius: 3, backgroundColor: colors.border },
+  passed: { backgroundColor: colors.green },
   pay: { fontSize: 13, fontWeight: '600', color: colors.text2 },
   number: { fontSize: 20, fontWeight: '800', color: colors.greenVal },
   tiles: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -6 },

@@ -1,6 +1,13 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text } from 'react-native';
-import { Card, ErrorState, LoadingState, Progress } from '../../../member-frame/kit';
+import {
+  Button,
+  Card,
+  EmptyState,
+  ErrorState,
+  LoadingState,
+  Progress,
+} from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { pulling } from '../../../member-frame/kit/useAsync';
@@ -38,7 +45,19 @@ export default function StageStudyScreen({ params, onNavigate: go, onBack }: Pro
             {study?.name || 'Course'}
           </Text>
           {!study && <ErrorState code={load.error} onRetry={load.reload} />}
-          {study && <Lessons study={study} stage={stage} onExam={toExam} />}
+          {study?.isJoined && <Lessons study={study} stage={stage} onExam={toExam} />}
+          {study && !study.isJoined && (
+            <EmptyState
+              emoji="📘"
+              title="Join the course to read its lessons"
+              action={
+                <Button
+                  title="See the course"
+                  onPress={() => go('community-course', { courseId: stage.courseId })}
+                />
+              }
+            />
+          )}
         </>
       )}
     </Page>

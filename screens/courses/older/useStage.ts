@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { api } from '../../../api/backend';
-import { count, flag, listOf, recordOf, words } from '../../../api/fields';
+import { count, flag, listOf, recordOf, unlessFalse, words } from '../../../api/fields';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useChanges } from '../../../member-frame/kit/useChanges';
 import { succeeded } from '../../../utils/reply';
@@ -19,6 +19,8 @@ const toLesson = recordOf({
 
 const toStudy = recordOf({
   name: words('course_name'),
+  /** Lessons are for who has joined the course. */
+  isJoined: unlessFalse('enrolled'),
   sections: listOf(
     'sections',
     recordOf({ name: words('name'), lessons: listOf('lessons', toLesson) }),
@@ -54,6 +56,7 @@ export function useStage({ slug, stageN, courseId }: StageOf) {
   });
   return {
     study,
+    courseId: found,
     load,
     isSaving: (id: number) => changing(id) === true,
     toggleComplete: (id: number) => change(id, true),

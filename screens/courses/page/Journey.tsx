@@ -14,7 +14,7 @@ interface JourneyProps {
 
 /** From the lessons to the certificate. */
 export function Journey({ course, onNavigate }: JourneyProps) {
-  const { id: courseId, certificationId, certificationName } = course;
+  const { id: courseId, certificationId, certificationName, hasCertificate } = course;
   const exam = { certificationId, certificationName, courseId };
   return (
     <>
@@ -26,19 +26,36 @@ export function Journey({ course, onNavigate }: JourneyProps) {
           icon="book-outline"
           title="Lessons"
           text={counting(course.lessons.length, 'lesson')}
+          last={!certificationId}
         />
-        <ListRow
-          icon="create-outline"
-          title="Final exam"
-          text="Open any time · charged per attempt"
-          onPress={certificationId ? () => onNavigate('community-exam-intro', exam) : undefined}
-        />
-        <ListRow
-          icon="ribbon-outline"
-          title="Certificate"
-          text="Earn after the exams and one signed merchant"
-          right={<StatusPill tone="off" dot={false} label="LOCKED" />}
-        />
+        {certificationId > 0 && (
+          <ListRow
+            icon="create-outline"
+            title="Final exam"
+            text="Open any time · charged per attempt"
+            onPress={() => onNavigate('community-exam-intro', exam)}
+          />
+        )}
+        {certificationId > 0 &&
+          (hasCertificate ? (
+            <ListRow
+              last
+              icon="ribbon-outline"
+              title="Certificate"
+              text="You passed the exam"
+              onPress={() =>
+                onNavigate('community-certificate', { courseId, certId: certificationId })
+              }
+            />
+          ) : (
+            <ListRow
+              last
+              icon="ribbon-outline"
+              title="Certificate"
+              text="Earn after the exams and one signed merchant"
+              right={<StatusPill tone="off" dot={false} label="LOCKED" />}
+            />
+          ))}
       </Card>
     </>
   );

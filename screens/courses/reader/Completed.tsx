@@ -13,11 +13,12 @@ interface CompletedProps {
   next?: Lesson;
   place: number;
   onOpen: (lessonId: number) => void;
-  onStatus: () => void;
+  /** What comes after the last lesson. */
+  onEnd: () => void;
 }
 
 /** What stands under a lesson that is done. */
-export function Completed({ course, next, place, onOpen, onStatus }: CompletedProps) {
+export function Completed({ course, next, place, onOpen, onEnd }: CompletedProps) {
   const total = course.lessons.length;
   const done = doneIn(course);
   const pct = percent(done, total);
@@ -54,7 +55,10 @@ export function Completed({ course, next, place, onOpen, onStatus }: CompletedPr
           />
         </Card>
       ) : (
-        <Button title="See certification status" onPress={onStatus} />
+        <Button
+          title={course.isAgentTrack ? 'See certification status' : 'See your course summary'}
+          onPress={onEnd}
+        />
       )}
     </>
   );

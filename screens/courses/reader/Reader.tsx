@@ -62,7 +62,11 @@ export function Reader(props: ReaderProps) {
           next={lessons[place]}
           place={place + 1}
           onOpen={props.onOpen}
-          onStatus={() => props.onNavigate('community-certification')}
+          onEnd={() =>
+            course.isAgentTrack
+              ? props.onNavigate('community-certification')
+              : props.onNavigate('community-course-complete', { courseId: course.id })
+          }
         />
       ) : (
         <Button

@@ -1,0 +1,41 @@
+/** @jest-environment node */
+import { record } from '../../../utils/json';
+import { quietWorld } from '../../testWorld';
+import { play } from '../rounds';
+
+const [ANNE, BEN] = [11, 12];
+
+test('every page tells the same of what a member has played, and a new quiz counts on each', () => {
+  const server = quietWorld();
+  const told = () => {
+    const ask = (path: string) => server.ask(ANNE, path);
+    const passport = ask('/api/skill-passport');
+    const { user, stats } = ask('/api/resume');
+    const board = ask('/api/dashboard');
+    const own = ask('/api/profile/me');
+    const resume = record(stats);
+    const seen = server.ask(BEN, '/api/profile/:id', {}, { id: String(ANNE) });
+    return {
+      played: [
+        ...[passport.total_attempts, resume.challenges, board.quizzes_played],
+        ...[own.quizzes_played, seen.quiz_count],
+      ],
+      won: [passport.total_wins, resume.wins, board.won, own.won],
+      rate: [resume.win_rate, board.win_rate, own.win_rate],
+      level: [record(user).level_code, board.level_code, `L${own.level}`],
+      name: [record(user).level_name, board.level, own.level_name],
+    };
+  };
+  const before = told();
+  for (const same of Object.values(before)) expect(new Set<unknown>(same).size).toBe(1);
+
+  play(server.world, ANNE, 'kenya', 0, 10);
+  const { attempt_id } = server.ask(ANNE, '/api/v1/community/quiz/start', { category_id: 1 });
+  server.ask(ANNE, '/api/v1/community/quiz/submit', { attempt_id, answers: [] });
+  const after = told();
+  for (const same of Object.values(after)) expect(new Set<unknown>(same).size).toBe(1);
+  expect([after.played[0], after.won[0]]).toEqual([
+    Number(before.played[0]) + 2,
+    Number(before.won[0]) + 1,
+  ]);
+});

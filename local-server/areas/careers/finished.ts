@@ -1,0 +1,109 @@
+import type { World } from '../../kernel/world';
+import { badgeTestsOf } from '../badges';
+import { isOver, standings } from '../pools/contest';
+import { judgedRounds } from '../rounds/attempts';
+import { configById } from '../rounds/configs';
+
+/** A quiz that a member has played to its end, on whatever page. */
+export interface Finished {
+  id: number;
+  name: string;
+  /** None for pools, which ask about everything. */
+  category: string;
+  right: number;
+  asked: number;
+  won: boolean;
+  diamonds: number;
+  /** Cents. */
+  payout: number;
+  at: number;
+  /** Cents, for a round that is played alone. */
+  fee?: number;
+}
+
+/** Of the right answers. */
+const WON = 0.7;
+
+const roundsOf = (world: World, userId: number): Finished[] =>
+  judgedRounds(world, userId).map(({ id, configId, fee, asked, result }) => ({
+    id,
+    name: configById(world, configId)?.name ?? 'Quiz',
+    category: configById(world, configId)?.category.name ?? '',
+    right: result.score,
+    asked: asked.length,
+    won: result.score >= asked.length * WON,
+    diamonds: result.diamonds,
+    payout: result.jackpot,
+    at: result.at,
+    fee,
+  }));
+
+const diamondQuizzesOf = ({ state }: World, userId: number): Finished[] =>
+  state.quizzes.attempts.flatMap(({ id, userId: by, quizId, orders, result }) => {
+    const quiz = state.quizzes.list.find((one) => one.id === quizId);
+    if (by !== userId || !result || !quiz) return [];
+    const { correct: right, awarded: diamonds, at } = result;
+    const { name, category } = quiz;
+    const asked = orders.length;
+    return { id, name, category, right, asked, won: right >= asked * WON, diamonds, payout: 0, at };
+  });
+
+function poolsOf(world: World, userId: number): Finished[] {
+  const now = world.now();
+  return world.state.pools.list
+    .filter((pool) => isOver(pool, now))
+    .flatMap((pool) => {
+      const own = standings(pool, now).find(({ seat }) => seat.userId === userId);
+      if (!own || Object.keys(own.seat.given).length === 0) return [];
+      const { id, name, startsAt: at } = pool;
+      const { score: right } = own;
+      const asked = pool.asked.length;
+      const none = { category: '', diamonds: 0, payout: 0 };
+      return { id, name, ...none, right, asked, won: right >= asked * WON, at };
+    });
+}
+
+/** The one count behind every figure of what somebody has played; the latest last. */
+export const finishedBy = (world: World, userId: number): Finished[] =>
+  [
+    ...roundsOf(world, userId),
+    ...diamondQuizzesOf(world, userId),
+    ...poolsOf(world, userId),
+    ...badgeTestsOf(world, userId),
+  ].sort((one, other) => one.at - other.at);
+
+export const wonOf = (quizzes: readonly Finished[]): number =>
+  quizzes.filter(({ won }) => won).length;
+
+export const winRate = (quizzes: readonly Finished[]): number =>
+  quizzes.length ? Math.round((wonOf(quizzes) / quizzes.length) * 100) : 0;
+
+export const rightIn = (quizzes: readonly Finished[]): number =>
+  quizzes.reduce((total, { right }) => total + right, 0);
+
+/** By right answers so far. */
+const LEVELS: readonly (readonly [from: number, name: string])[] = [
+  [0, 'Newcomer'],
+  [20, 'Explorer'],
+  [100, 'Challenger'],
+  [300, 'Expert'],
+  [1_000, 'Master'],
+];
+
+/** How far somebody has come, from 1 on, and the percent of the way to the next level. */
+export function levelOf(quizzes: readonly Finished[]) {
+  const right = rightIn(quizzes);
+  const at = LEVELS.findLastIndex(([from]) => right >= from);
+  const [from = 0, name = ''] = LEVELS[at] ?? [];
+  const [next] = LEVELS[at + 1] ?? [];
+  const progress = next ? Math.round(((right - from) / (next - from)) * 100) : 100;
+  return { level: at + 1, name, progress };
+}
+
+/** What somebody has played by category, the one with the most quizzes first. */
+export function categoriesOf(quizzes: readonly Finished[]) {
+  const names = new Set(quizzes.map(({ category }) => category).filter(Boolean));
+  return [...names]
+    .map((name) => ({ name, quizzes: quizzes.filter(({ category }) => category === name) }))
+    .sort((one, other) => other.quizzes.length - one.quizzes.length);
+}

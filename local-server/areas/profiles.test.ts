@@ -51,7 +51,10 @@ it('tells a member of each follower once', async () => {
 
 it('shows a member without their contacts, and not at all to whom they blocked', async () => {
   const profile = await stranger(`/api/profile/${MEMBER}`);
-  expect(profile).toMatchObject({ handle: expect.stringMatching(/^@\w/), quiz_count: expect.any(Number) });
+  expect(profile).toMatchObject({
+    handle: expect.stringMatching(/^@\w/),
+    quiz_count: expect.any(Number),
+  });
   expect(JSON.stringify(profile)).not.toMatch(/example\.com|07\d\d|2547/);
 
   server.world.state.chat.blocks.push({ by: MEMBER, who: STRANGER });

@@ -157,6 +157,18 @@ test('a page that is opened later finds by itself what an earlier run had sent',
   expect(send).not.toHaveBeenCalled();
 });
 
+test('what was sent before the app was loaded anew is waited for, not sent again', async () => {
+  const wish = { asked: ['Bus?'], key: 'k', before: [1], at: Date.now() };
+  await unanswered.keep(unanswered.nameOf('poll'), wish);
+  const page = openPage();
+  await page.press('Bus?');
+  await pass(ANSWER_MS);
+  server.made.push({ id: 2, title: 'Bus?' });
+  await pass(3_000);
+  expect(page.done).toHaveBeenCalledWith(2);
+  expect(send).not.toHaveBeenCalled();
+});
+
 test('what can be done only one time is asked for, and its photo fills no storage', async () => {
   const photo = 'x'.repeat(1_000_000);
   const dare = { isAnswered: false };

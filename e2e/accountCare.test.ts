@@ -88,10 +88,11 @@ test('who excludes themselves is told so when they would pay to play', async ({ 
   await app.show('danger-zone');
   await press(page, '7 days');
   await app.loseAnswer('/settings/self-exclude');
-  for (const outcome of [/can’t tell whether your break has begun/, /^You are excluded from/]) {
+  for (const outcome of [/can’t tell yet whether your break of 7 days/, /^You are excluded from/]) {
     await press(page, 'Self-Exclude for 7 Days');
     await answerAlert(page, /block paid play for 7 days/, 'Confirm');
     await expect(page.getByText(outcome)).toBeVisible();
+    await app.mendLine();
   }
 
   await app.show('crash');

@@ -34,8 +34,9 @@ export interface App {
     members?: number;
     chat?: ChatTrouble;
   }): Promise<void>;
-  /** The next calls of that path are done, but no answer to them arrives. */
+  /** The next calls of that path are done, but no answer to them arrives, until the line is mended. */
   loseAnswer(path: string, times?: number): Promise<void>;
+  mendLine(): Promise<void>;
   /** Waits for a line that the server printed, such as a code by SMS, and gives its groups. */
   said(line: RegExp): Promise<string[]>;
 }
@@ -96,6 +97,7 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
           await steer(orders);
         },
         loseAnswer: (path, times = 1) => fail([{ path, times, drop: 'answers' }]),
+        mendLine: () => fail([]),
         async said(wanted) {
           const find = () => local.lines.map((line) => wanted.exec(line)).findLast(Boolean);
           await expect.poll(find, `the server says ${wanted}`).toBeTruthy();

@@ -26,7 +26,7 @@ test('a run whose every reply is lost once costs one stake and pays once', async
 
   await loseReplies(page, '**/api/crash/start');
   await press(page, /^Stake \$0\.50/);
-  await answerAlert(page, /taken only once/, 'OK');
+  await answerAlert(page, /won’t be done twice/, 'OK');
   await page.unroute('**/api/crash/start');
   await press(page, /^Stake \$0\.50/);
 
@@ -45,7 +45,7 @@ test('a run whose every reply is lost once costs one stake and pays once', async
 
   await loseReplies(page, '**/api/crash/cashout');
   await press(page, /Bank \$0\.21/);
-  await answerAlert(page, /paid exactly once/, 'OK');
+  await answerAlert(page, /won’t be done twice/, 'OK');
   await page.unroute('**/api/crash/cashout');
   await press(page, /Bank \$0\.21/);
   await expect(onTop(page).getByText('BANKED!')).toBeVisible();

@@ -32,6 +32,7 @@ test('a member follows a creator, proves a video once, and finds their earnings'
   await app.loseAnswer('/api/creator-challenge/submit-proof');
   await press(page, 'Submit Proof');
   await expect(shown.getByRole('alert')).toBeVisible();
+  await app.mendLine();
   await press(page, 'Submit Proof');
   await expect(shown.getByText('Proof Submitted!')).toBeVisible();
   expect(state.studio.proofs).toHaveLength(1);

@@ -8,33 +8,29 @@ const CONFIRM = '**/merchant/me/payout/number/confirm';
 test('earnings are withdrawn once, although no answer comes', async ({ app, page, local }) => {
   const earned = () => balance(local.server.world, 'shop 1') / 100;
   const before = earned();
-  const withdraw = async () => {
-    await press(page, 'Withdraw');
-    await answerAlert(page, 'Withdraw KSh 500?', 'Withdraw');
-  };
   await app.signIn('merchant');
   await app.show('merchant-earnings');
   await press(page, 'Request payout');
   await onTop(page).getByRole('textbox').fill('500');
-  await loseReplies(page, SEND);
-  await loseReplies(page, LOOK);
-  await withdraw();
-
-  // Nobody can send again before the page knows how things stand.
-  await expect(onTop(page).getByRole('button', { name: 'Try again' })).toBeVisible();
-  await expect(onTop(page).getByRole('button', { name: 'Withdraw', exact: true })).toBeHidden();
+  // From the payout on nothing comes back.
+  await page.route(SEND, async (route) => {
+    await route.fetch();
+    await loseReplies(page, LOOK);
+    await route.abort();
+  });
+  await press(page, 'Withdraw');
+  await answerAlert(page, 'Withdraw KSh 500?', 'Withdraw');
+  const unsure = /can’t tell yet whether your payout of KSh 500 was made/;
+  await expect(onTop(page).getByText(unsure)).toBeVisible();
   expect(earned()).toBe(before - 500);
 
+  // The page looks for it by itself.
   await page.unroute(SEND);
   await page.unroute(LOOK);
-  await press(page, 'Try again');
+  await answerAlert(page, 'Your payout of KSh 500 was made.', 'OK');
+  await expect(onTop(page).getByText('KSh 500 is on its way to your M-Pesa.')).toBeVisible();
   const left = `Available for payout KSh ${Math.floor(before - 500).toLocaleString('en')}`;
   await expect(onTop(page).getByLabel(left)).toBeVisible();
-  await expect(onTop(page).getByText('We got no answer')).toBeVisible();
-
-  // Whoever asks for the same once more hears that it is done.
-  await withdraw();
-  await expect(onTop(page).getByText('KSh 500 is on its way to your M-Pesa.')).toBeVisible();
   expect(earned()).toBe(before - 500);
 });
 

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { poolOf } from '../local-server/areas/market/pool';
 import { balance, move } from '../local-server/areas/money';
-import { expect, loseReplies, onTop, openScreen, press, test } from './app';
+import { answerAlert, expect, loseReplies, onTop, openScreen, press, test } from './app';
 
 const SHOP = 1;
 
@@ -20,15 +20,19 @@ test('earnings move into the offer balance once, although no answer comes', asyn
   await app.show('merchant-offer-topup');
   await onTop(page).getByRole('radio', { name: 'Earnings' }).click();
   await write(page, 'Top-up amount in shillings', '260');
-  await loseReplies(page, '**/offer-balance/topup');
-  await page.route('**/offer-balance', (route) => route.abort());
+  // From the transfer on nothing comes back.
+  await page.route('**/offer-balance/topup', async (route) => {
+    await route.fetch();
+    await loseReplies(page, '**/offer-balance');
+    await route.abort();
+  });
   await press(page, 'Move from earnings');
+  const unsure = /can’t tell yet whether your top-up of KSh 260 was made/;
+  await expect(onTop(page).getByText(unsure)).toBeVisible();
 
-  // Nothing can be sent until the figures are there again.
-  await expect(onTop(page).getByRole('button', { name: 'Try again' })).toBeVisible();
-  await expect(onTop(page).getByRole('button', { name: 'Move from earnings' })).toBeHidden();
+  // The page looks for it by itself.
   await page.unroute('**/offer-balance');
-  await press(page, 'Try again');
+  await answerAlert(page, 'Your top-up of KSh 260 was made.', 'OK');
   await expect(onTop(page).getByText('KSh 260 from earnings')).toBeVisible();
   expect(earned - balance(world, `shop ${SHOP}`)).toBe(26_000);
   expect(poolOf(world, SHOP) - diamonds).toBe(200);

@@ -56,9 +56,12 @@ test('a task is found, applied for, worked on, handed in, approved and paid', as
     await press(page, 'Apply — 20 diamonds');
     await answerAlert(page, /Application fee: 20 Diamonds/, 'Pay 20 diamonds & Start Quiz');
     await answerAlert(page, /lost the connection/, 'OK');
+    await app.mendLine();
     await press(page, 'Try again — you pay once');
     await app.loseAnswer('/api/tasks/quiz-complete');
     await passQuiz(page);
+    await expect(page.getByText(/Your answers are kept/)).toBeVisible();
+    await app.mendLine();
     await answerAlert(page, /Your answers are kept/, 'Try again');
     await expect(page.getByText("You're in!")).toBeVisible();
     const { balance_earned } = await ask(page, '/api/coin/wallet', {});

@@ -32,7 +32,9 @@ export class Faults {
     return this.faults.filter((fault) => !this.met.has(fault)).map(({ path }) => path);
   }
 
+  /** With new orders the line is as good as new, also for who tries again under the same id. */
   order(value: unknown): void {
+    this.cut.clear();
     this.faults = records(value).filter(
       (fault): fault is Fault & Wire => typeof fault.path === 'string',
     );

@@ -14,7 +14,7 @@ import { twice } from '../../../utils/twice';
  * The server does each step of a game once, however often it is asked. So what got lost is done
  * again by the next tap, and the member is told that it costs nothing.
  */
-async function told<T>(asking: Promise<T>, words: string): Promise<T> {
+async function told<T>(asking: Promise<T>, words?: string): Promise<T> {
   try {
     return await asking;
   } catch (error) {
@@ -52,10 +52,8 @@ export async function startCrash(stake: number) {
     const start = underKey(randomId(), () =>
       api.call('/api/crash/start', { stake_usd: stake }, { soon: true }),
     );
-    const { reply, askedAt } = await inTime(
-      start.then((sent) => succeeded(sent, 'Could not start')),
-      rungOf(1).seconds,
-    );
+    const started = start.then((sent) => succeeded(sent, 'Could not start'));
+    const { reply, askedAt } = await told(inTime(started, rungOf(1).seconds));
     return {
       gameId: number(reply.game_id),
       stake,
@@ -64,9 +62,7 @@ export async function startCrash(stake: number) {
       opensUntil: reply.opens_again === true ? askedAt + OPENS_MS : 0,
     };
   } catch (error) {
-    // Asked for in a hurry, but the stake may be taken.
-    if (error instanceof Unanswered) throw new Unanswered();
-    if (!(error instanceof AccountChanged)) notePlayed(stake);
+    if (!(error instanceof Unanswered || error instanceof AccountChanged)) notePlayed(stake);
     throw error;
   }
 }
@@ -99,8 +95,10 @@ export async function pushCrash(gameId: number, seconds: number) {
 }
 
 export async function cashOutCrash(gameId: number) {
-  const reply: Wire = await twice(() => api.crashCashout(gameId)).then((sent) =>
-    succeeded(sent, 'That cash-out was refused.'),
+  const reply: Wire = await told(
+    twice(() => api.crashCashout(gameId)).then((sent) =>
+      succeeded(sent, 'That cash-out was refused.'),
+    ),
   );
   return { amount: number(reply.amount) };
 }

@@ -77,9 +77,9 @@ export default function V1Wallet({ onNavigate: go, onBack }: WalletProps) {
 type Redemptions = Awaited<ReturnType<typeof diamondRepository.redemptions>>;
 
 /** Stands in for the server's total. */
-function spentIn(redemptions: Redemptions = []): number {
+function spentIn(redemptions: Redemptions | undefined): number | undefined {
   return redemptions
-    .filter(({ state }) => state === 'confirmed')
+    ?.filter(({ state }) => state === 'confirmed')
     .reduce((sum, { diamondsSpent }) => sum + diamondsSpent, 0);
 }
 

@@ -10,7 +10,8 @@ import { serverTime } from '../../../utils/time';
 
 interface BucketsProps {
   wallet: DiamondBalance;
-  redeemed: number;
+  /** None until it could be read. */
+  redeemed: number | undefined;
 }
 
 export function Buckets({ wallet, redeemed }: BucketsProps) {
@@ -56,14 +57,14 @@ export function Buckets({ wallet, redeemed }: BucketsProps) {
 interface BucketProps {
   icon: IconName;
   label: string;
-  value: number;
+  value: number | undefined;
   note?: string;
   /** The colour of the note. */
   tone?: string;
 }
 
 function Bucket({ icon, label, value, tone, note }: BucketProps) {
-  const amount = counted(value);
+  const amount = value === undefined ? '—' : counted(value);
   return (
     <View
       accessible

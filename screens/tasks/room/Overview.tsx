@@ -118,7 +118,9 @@ function Todos({ checklist }: { checklist: Checklist }) {
         <Text role="heading" aria-level={2} style={[styles.head, styles.words]}>
           Your checklist
         </Text>
-        <Text style={styles.small}>{`${ticked} of ${items.length} done`}</Text>
+        {items.length > 0 && (
+          <Text style={styles.small}>{`${ticked} of ${items.length} done`}</Text>
+        )}
       </View>
       {items.map((todo) => (
         <Pressable

@@ -78,7 +78,7 @@ export default function MainApp() {
     replace: (target: RouteKey, params?: RouteParams) =>
       dispatch({ type: 'replace', key: target, params }),
     forward: (target: RouteKey, params?: RouteParams, past?: readonly RouteKey[]) =>
-      dispatch({ type: 'forward', key: target, params, past }),
+      dispatch({ type: 'forward', from: state.current, key: target, params, past }),
     refreshFigures: () => {
       void refreshFigures();
       void refreshDiamonds();

@@ -73,6 +73,13 @@ test('who is led back to what they changed leaves it with one step back', () => 
   expect(back(led(5)).current.params).toEqual({ itemId: 4 });
 });
 
+test('a page that was left takes the place of no other', () => {
+  const { current: from } = at('wallet', 'withdraw');
+  const forward = { type: 'forward', key: 'withdraw-success', from } as const;
+  expect(back(navigate(at('wallet', 'withdraw'), forward)).current.key).toBe('wallet');
+  expect(back(navigate(at('wallet', 'support'), forward)).current.key).toBe('support');
+});
+
 test('the history keeps the latest 50 places', () => {
   const ids = Array.from({ length: 60 }, (_, id) => id);
   const far = ids.reduce((state, id) => go(state, 'community-order', { id }), START);

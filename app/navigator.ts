@@ -28,6 +28,8 @@ type NavigatorAction =
       type: 'forward';
       key: RouteKey;
       params?: RouteParams;
+      /** The page that asks; who has left it is led from where they are by now. */
+      from?: Place;
       /** Steps right before this one that are done with it. */
       past?: readonly RouteKey[];
     }
@@ -74,7 +76,9 @@ export function navigate(state: NavigatorState, action: NavigatorAction): Naviga
     case 'replace':
       return { ...state, current: { key: action.key, params: action.params ?? {} } };
     case 'forward': {
-      const current = { key: action.key, params: action.params ?? {} };
+      const { from, key: target, params } = action;
+      if (from && !sameContent(from, state.current)) return go(state, target, params ?? {});
+      const current = { key: target, params: params ?? {} };
       const isPast = ({ key }: Place) => action.past?.includes(key) === true;
       const history = state.history.slice(0, state.history.findLastIndex((p) => !isPast(p)) + 1);
       // Who changed what they came from is back there: it doesn't stand in the history as well.

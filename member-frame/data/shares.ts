@@ -118,6 +118,13 @@ export async function shareIntoChat(request: ShareRequest): Promise<void> {
   if (error) throw new Error('That was saved but could not be sent. Try again.');
 }
 
+/** For `once`: one thing is shared into a chat at a time. */
+export const sharedOnce = (conversationId: Id | undefined, name: string) => ({
+  name: `share with ${conversationId}`,
+  told: ({ card }: ShareRequest) => [`“${card.title}”`, `shared with ${name}`] as const,
+  open: 'Open the chat',
+});
+
 /** Never fails: a sheet without them is still a whole sheet. */
 export async function recentShares(limit = 5): Promise<RecentShare[]> {
   try {

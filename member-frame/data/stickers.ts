@@ -1,6 +1,7 @@
 import { api } from '../../api/backend';
 import { call, made } from '../../api/chat';
 import { count, flag, recordOf, words } from '../../api/fields';
+import { sendKey, underKey } from '../../api/request';
 import type { Id } from '../../api/routes/row';
 import { record, records, text } from '../../utils/json';
 import { segment } from '../../utils/url';
@@ -57,12 +58,13 @@ export async function favoriteSticker(stickerId: Id, on: boolean): Promise<void>
 /** The backend keeps the picture, the chat service the sticker. */
 export async function createSticker(sticker: NewSticker): Promise<Sticker> {
   const { image, name, tags = [], packId, isPublic = false } = sticker;
+  const key = sendKey();
   const reply = record(await api.call('/api/v1/community/sticker/upload', { image, name }));
   const stored = record(reply.data ?? reply);
   const imageUrl = text(stored.url);
   if (!imageUrl) throw new Error(text(stored.message) || 'That image could not be saved.');
   const body = { name, imageUrl, tags, ...(packId && { packId: Number(packId) }), isPublic };
-  const { data } = await call('POST', `${CHAT}/stickers`, body);
+  const { data } = await underKey(key, () => call('POST', `${CHAT}/stickers`, body));
   return toSticker(made(data));
 }
 

@@ -1,4 +1,5 @@
 import { createContext, useContext, useEffect, useLayoutEffect, useRef } from 'react';
+import type { Navigate, RouteTarget } from '../../utils/routes';
 
 /** The step of the history that is on show; outside the frame there is none. */
 export const HistoryStep = createContext<object | undefined>(undefined);
@@ -36,4 +37,13 @@ export function useIsOpen(): () => boolean {
     };
   }, []);
   return () => drawn.current || (step !== undefined && step === shown);
+}
+
+/** For what leads on after an answer: who has left the page meanwhile stays where they are. */
+export function useFromHere(go: Navigate): Navigate {
+  const isOpen = useIsOpen();
+  const lead = go as (target: RouteTarget, params?: object) => void;
+  return (target: RouteTarget, params?: object) => {
+    if (isOpen()) lead(target, params);
+  };
 }

@@ -4,6 +4,7 @@ import { type ChatPerson, listRequests } from '../../api/chat';
 import { AskBrivanoRow } from '../../member-frame/cards/AskBrivanoRow';
 import { EarnBanner } from '../../member-frame/cards/EarnBanner';
 import { Screen } from '../../member-frame/kit';
+import { useFromHere } from '../../member-frame/kit/historyStep';
 import { List } from '../../member-frame/kit/List';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { useKept, useKeptPlace } from '../../member-frame/kit/useKept';
@@ -27,9 +28,10 @@ export default function CommunityInbox({ onNavigate: go }: Pick<ScreenProps, 'on
   const { lists, refreshing, refreshes, refresh } = useLiveChats();
   useKeptPlace();
 
+  const fromHere = useFromHere(go);
   const openWith = async (person: ChatPerson) => {
     setOpening(person.userId);
-    await openThreadWith(person, go).catch((error) => tell(messageOf(error)));
+    await openThreadWith(person, fromHere).catch((error) => tell(messageOf(error)));
     setOpening(undefined);
   };
 

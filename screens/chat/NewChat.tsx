@@ -6,6 +6,7 @@ import type { CommunityPerson } from '../../member-frame/data/people';
 import { writeTo } from '../../member-frame/data/people';
 import { ErrorState, Screen } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
+import { useFromHere } from '../../member-frame/kit/historyStep';
 import { usePageSpaces } from '../../member-frame/kit/metrics';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
@@ -26,7 +27,8 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
   const [interest, setInterest] = useState('');
   const interests = useKept('interests', listInterests, []);
   const people = useKept('people', readPeople, []);
-  const { run: write } = useAction((person: CommunityPerson) => writeTo(person, go));
+  const fromHere = useFromHere(go);
+  const { run: write } = useAction((person: CommunityPerson) => writeTo(person, fromHere));
 
   const found = suggestions(people.data ?? [], interest, query);
   const open = ({ id }: CommunityPerson) => go('community-member', { id });

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { sendKey, underKey } from '../../api/request';
 import type { Id } from '../../api/routes/row';
 import { createSticker } from '../../member-frame/data/stickers';
 import { Button, Card, Chip, Screen } from '../../member-frame/kit';
@@ -12,7 +13,6 @@ import { c, space, type } from '../../theme/tokens';
 import type { RouteParams, ScreenProps } from '../../utils/routes';
 import { Swatches } from './stickers/Swatches';
 import { usePack } from './stickers/usePack';
-import { told } from './told';
 
 const GROUNDS = [
   'tintGreen',
@@ -43,15 +43,29 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
   const [name, setName] = useState('');
   const pack = usePack();
 
-  const save = async () => {
-    const image = await pictureOf(canvas);
-    const packId = await pack.id();
-    return createSticker({ name: name.trim() || words.trim(), image, tags: ['text'], packId });
-  };
-  const saving = useAction(() => told('Not saved', save()), {
-    done: ({ reply: { id } }) =>
-      onForward('community-thread', { ...chatOf(params), justCreatedSticker: id }),
-  });
+  const saving = useAction(
+    async (wish: { name: string; look: readonly string[] }) => {
+      const key = sendKey();
+      const image = await pictureOf(canvas);
+      const packId = await underKey(key, () => pack.id());
+      return underKey(key, () => createSticker({ name: wish.name, image, tags: ['text'], packId }));
+    },
+    {
+      alert: 'Not saved',
+      done: ({ id }) =>
+        onForward('community-thread', { ...chatOf(params), justCreatedSticker: id }),
+      once: {
+        name: 'sticker',
+        told: (wish) => [`your sticker “${wish.name}”`, 'saved'],
+        open: 'Open the chat',
+      },
+    },
+  );
+  const save = () =>
+    void saving.run({
+      name: name.trim() || words.trim(),
+      look: [words.trim(), ground, ink, String(pack.chosen ?? pack.newName.trim())],
+    });
 
   return (
     <Screen
@@ -63,7 +77,7 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
           accessibilityLabel="Save this sticker"
           busy={saving.busy}
           disabled={!words.trim()}
-          onPress={saving.run}
+          onPress={save}
         />
       }
     >

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { type CommunityPerson, follow, getMember, writeTo } from '../../member-frame/data/people';
+import { useFromHere } from '../../member-frame/kit/historyStep';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useGated } from '../../member-frame/kit/useGated';
 import type { Navigate, RouteParams } from '../../utils/routes';
@@ -17,8 +18,9 @@ export function useMember(params: RouteParams, go: Navigate) {
     if (atOnce) setFollowing(wanted);
     setFollowing((await follow(member.id, wanted)) ?? !wanted);
   });
+  const fromHere = useFromHere(go);
   const writing = useAction(async () => {
-    if (member) await writeTo(member, go);
+    if (member) await writeTo(member, fromHere);
   });
 
   return {

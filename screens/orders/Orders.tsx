@@ -37,6 +37,11 @@ export default function Orders({ onNavigate, onBack }: OrdersProps) {
     {
       alert: 'Could not reorder',
       done: ({ merchant }) => onNavigate('community-cart', { merchantId: merchant.id }),
+      once: {
+        name: 'cart of an earlier order',
+        told: () => ['what you ordered before', 'put into your cart'],
+        open: 'Open the cart',
+      },
     },
   );
 

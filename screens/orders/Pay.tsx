@@ -7,7 +7,6 @@ import { TotalBar } from '../../member-frame/cards/order/TotalBar';
 import { orderApi } from '../../member-frame/data/orders';
 import { Async, Button, LoadingState, Screen } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
-import { usePrompt } from '../../member-frame/kit/payment/usePrompt';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
@@ -16,7 +15,7 @@ import { ksh } from '../../utils/currency';
 import { number } from '../../utils/json';
 import { localPhone } from '../../utils/phone';
 import type { ScreenProps } from '../../utils/routes';
-import { besidesTerms, firstStep, useLeadOn } from './checkout';
+import { besidesTerms, firstStep, paidOnce, useLeadOn } from './checkout';
 import { NumberedSteps } from './NumberedSteps';
 import { TermsRow } from './TermsRow';
 import { useOrder } from './useOrder';
@@ -39,18 +38,24 @@ export default function Pay({ params, onNavigate, onForward = onNavigate, onBack
   const waits = order?.state === 'pending_payment';
   useLeadOn(placed && (waits ? 'community-payment-status' : 'community-order'), orderId, onForward);
 
-  const prompt = usePrompt(
-    async () => {
-      await change(() => orderApi.pay(orderId, phone.trim(), updates));
+  const sending = useAction(
+    async (from: string, withUpdates: boolean) => {
+      if (!order?.terms.accepted) throw new Error('Accept the order terms first.');
+      if (!from) throw new Error('Enter the M-Pesa number to pay from.');
+      await change(() => orderApi.pay(orderId, from, withUpdates));
       return 'sent';
     },
-    async () => ((await read(review))?.state === 'draft' ? undefined : 'sent'),
+    {
+      once: {
+        ...paidOnce(orderId),
+        ask: async () => ((await read(review))?.state === 'draft' ? undefined : 'sent'),
+        open: {
+          title: 'Follow the payment',
+          lead: () => onNavigate('community-payment-status', { orderId }),
+        },
+      },
+    },
   );
-  const sending = useAction(async () => {
-    if (!order?.terms.accepted) throw new Error('Accept the order terms first.');
-    if (!phone.trim()) throw new Error('Enter the M-Pesa number to pay from.');
-    await prompt();
-  });
 
   return (
     <Screen
@@ -65,7 +70,7 @@ export default function Pay({ params, onNavigate, onForward = onNavigate, onBack
               icon="phone-portrait-outline"
               busy={sending.busy}
               disabled={issues.length > 0}
-              onPress={sending.run}
+              onPress={() => void sending.run(phone.trim(), updates)}
             />
           </TotalBar>
         )

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { type Conversation, listConversations } from '../../api/chat';
-import { merchantRepository, type Product } from '../../member-frame/data/merchants';
-import { shareIntoChat } from '../../member-frame/data/shares';
+import { merchantRepository } from '../../member-frame/data/merchants';
+import { type ShareRequest, sharedOnce, shareIntoChat } from '../../member-frame/data/shares';
 import { Async, Button, Card, Screen, SearchField } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { List } from '../../member-frame/kit/List';
@@ -39,8 +39,8 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
   const found = chats.data?.filter((chat) => nameOf(chat).toLowerCase().includes(wanted));
 
   const sharing = useAction(
-    async (shared: Product, chat: Conversation) => {
-      await shareIntoChat(shareOf(shared, chat, note.trim()));
+    async (request: ShareRequest, chat: Conversation) => {
+      await shareIntoChat(request);
       return chat;
     },
     {
@@ -55,6 +55,7 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
           isGroup: !chat.other,
           memberCount: chat.memberCount,
         }),
+      once: sharedOnce(chosen?.id, chosen ? nameOf(chosen) : ''),
     },
   );
 
@@ -81,7 +82,10 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
           accessibilityLabel={chosen ? `Send to ${nameOf(chosen)}` : 'Choose a chat first'}
           disabled={!chosen || !product.data}
           busy={sharing.busy}
-          onPress={() => product.data && chosen && void sharing.run(product.data, chosen)}
+          onPress={() => {
+            if (!product.data || !chosen) return;
+            void sharing.run(shareOf(product.data, chosen, note.trim()), chosen);
+          }}
         />
       }
     >

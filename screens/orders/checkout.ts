@@ -7,6 +7,13 @@ import type { Forward } from '../../utils/routes';
 export const firstStep = (order?: Pick<Order, 'fulfilment'>) =>
   order?.fulfilment.mode === 'delivery' ? 'Delivery' : 'Pickup';
 
+/** For `once`: an order has one prompt on its way at a time, from whatever page. */
+export const paidOnce = (orderId: number) => ({
+  name: `payment of order ${orderId}`,
+  told: () =>
+    ['the M-Pesa prompt for your order', 'sent', 'Enter your PIN on your phone.'] as const,
+});
+
 /** The terms have a row of their own, which says what is missing. */
 export const besidesTerms = (order?: Order): OrderIssue[] =>
   order?.issues.filter(({ code }) => code !== 'terms') ?? [];

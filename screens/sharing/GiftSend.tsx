@@ -2,12 +2,10 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
 import { type CommunityGift, getGift } from '../../member-frame/data/gifts';
-import { recordShare } from '../../member-frame/data/shares';
 import { Button, Card, ErrorState, LoadingState, Screen } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { Stepper } from '../../member-frame/kit/forms/Stepper';
 import { Notice } from '../../member-frame/kit/Notice';
-import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { type } from '../../theme/tokens';
 import { dayAndMonth } from '../../utils/dates';
@@ -41,26 +39,8 @@ export default function CommunityGiftSend(props: GiftSendProps) {
   const [note, setNote] = useState('');
   const message = note.trim();
 
-  const send = useGiftSend(recipient);
-  const sending = useAction(
-    async (chosen: CommunityGift) => {
-      const { sendId } = await send({ gift: chosen, quantity, message });
-      // The gift is there, whether the share is kept or not.
-      void recordShare({
-        share_type: 'gift',
-        conversation_id: conversationId,
-        recipient_id: recipient.id,
-        target_id: chosen.id,
-        note: message,
-        card: { title: chosen.name, cta: 'View Gift' },
-      }).catch(() => undefined);
-      return { sendId };
-    },
-    {
-      alert: 'Gift not sent',
-      done: ({ sendId }) =>
-        onForward('community-thread', { ...threadWith(recipient), justSentGift: sendId }),
-    },
+  const sending = useGiftSend(recipient, (sendId) =>
+    onForward('community-thread', { ...threadWith(recipient), justSentGift: sendId }),
   );
 
   if (!gift) {
@@ -92,7 +72,10 @@ export default function CommunityGiftSend(props: GiftSendProps) {
           accessibilityLabel={`Send ${gift.name} to ${name}`}
           icon="gift"
           busy={sending.busy}
-          onPress={() => canSend && void sending.run(gift)}
+          onPress={() => {
+            const { id, name: what } = gift;
+            if (canSend) void sending.run({ gift: { id, name: what }, quantity, message });
+          }}
         />
       }
     >

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
-import { shareIntoChat, shareTypeFor } from '../../member-frame/data/shares';
+import { sharedOnce, shareIntoChat, shareTypeFor } from '../../member-frame/data/shares';
 import type { ShareType } from '../../member-frame/data/shareTypes';
 import { Button, Card, ErrorState, Screen } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
@@ -63,9 +63,10 @@ function Review({ catalogue, kind, item, recipient, onBack, onChange, onShared }
   const { name, avatar, conversationId } = recipient;
   const look = { round: rowVisual === 'avatar', icon: kind.icon };
   const [note, setNote] = useState('');
-  const sharing = useAction(() => shareIntoChat(requestFor(catalogue, item, recipient, note)), {
+  const sharing = useAction(shareIntoChat, {
     alert: 'Not shared',
     done: onShared,
+    once: sharedOnce(conversationId, name),
   });
   return (
     <Screen
@@ -78,7 +79,9 @@ function Review({ catalogue, kind, item, recipient, onBack, onChange, onShared }
           title={reviewTitle}
           icon="share-social"
           busy={sharing.busy}
-          onPress={() => conversationId !== '' && void sharing.run()}
+          onPress={() =>
+            conversationId !== '' && void sharing.run(requestFor(catalogue, item, recipient, note))
+          }
         />
       }
     >

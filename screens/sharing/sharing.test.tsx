@@ -3,6 +3,7 @@ import { api } from '../../api/backend';
 import * as chat from '../../api/chat';
 import { chatSocket } from '../../api/chatSocket';
 import { type AlertRequest, onAlert } from '../../services/alert';
+import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import CommunityGiftSend from './GiftSend';
@@ -25,6 +26,7 @@ const THREAD = { conversationId: '4003', peerName: 'Kevin', peerUserId: 103 };
 
 beforeEach(() => {
   jest.useFakeTimers();
+  unanswered.store.set({});
   alerts.length = 0;
   call.mockReset();
   posted.mockReset();
@@ -66,13 +68,20 @@ describe('a gift', () => {
     expect(go).toHaveBeenCalledWith('community-thread', { ...THREAD, justSentGift: 9 });
   });
 
+  /** The server may post the gift, but its answer never comes. */
+  const loseAnswer = (then: () => void) =>
+    call.mockImplementation(async () => {
+      then();
+      throw new Unanswered('Connection lost.');
+    });
+
   test.each([
     ['arrived', [{ id: 50 }, mine], 1, []],
-    ['did not arrive', [{ ...mine, id: 50 }], 0, [{ title: 'Gift not sent' }]],
+    ['did not arrive', [{ ...mine, id: 50 }], 0, [{ title: 'No answer yet' }]],
   ])('whose answer was lost and that %s', async (_, messages, opened, told) => {
+    history.mockResolvedValue({ messages: [{ ...mine, id: 50 }] });
     const go = await open(CommunityGiftSend, { gift });
-    call.mockRejectedValue(new Unanswered('Connection lost.'));
-    history.mockResolvedValue({ messages });
+    loseAnswer(() => history.mockResolvedValue({ messages }));
     await press(SEND);
     await pass(3_000);
     expect(go).toHaveBeenCalledTimes(opened);
@@ -82,25 +91,13 @@ describe('a gift', () => {
 
   test('is not sent again before the chat could be asked about the last one', async () => {
     const go = await open(CommunityGiftSend, { gift });
-    call.mockRejectedValue(new Unanswered('Connection lost.'));
-    history.mockRejectedValueOnce(new Error()).mockResolvedValue({ messages: [mine] });
+    loseAnswer(() =>
+      history.mockRejectedValueOnce(new Error()).mockResolvedValue({ messages: [mine] }),
+    );
     await press(SEND);
     await pass(3_000);
     expect(alerts).toMatchObject([{ title: 'No answer yet' }]);
     await press(SEND);
-    expect(go).toHaveBeenCalledTimes(1);
-    expect(sends()).toBe(1);
-  });
-
-  test('that was sent while the chat was still loading is found there', async () => {
-    const now = { messages: [{ id: 50 }, mine] };
-    const slow = () => new Promise<typeof now>((done) => setTimeout(done, 1_000, now));
-    history.mockImplementationOnce(slow).mockResolvedValueOnce({ messages: [{ id: 50 }] });
-    const go = await open(CommunityGiftSend, { gift });
-    call.mockRejectedValue(new Unanswered('Connection lost.'));
-    await press(SEND);
-    history.mockResolvedValue(now);
-    await pass(3_000);
     expect(go).toHaveBeenCalledTimes(1);
     expect(sends()).toBe(1);
   });

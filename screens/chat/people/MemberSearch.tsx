@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { inWords } from '../../../member-frame/kit/errorText';
+import { useFromHere } from '../../../member-frame/kit/historyStep';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useAsync, useDebounced } from '../../../member-frame/kit/useAsync';
 import { openThreadWith } from '../../../services/openThread';
@@ -22,10 +23,13 @@ export function MemberSearch({ query, go }: { query: string; go: Navigate }) {
   const asked = useDebounced(wanted, PAUSE_MS);
   const search = useAsync(() => findMembers(asked), [asked]);
   const [opening, setOpening] = useState<number>();
+  const fromHere = useFromHere(go);
   const writing = useAction(async (hit: Wire) => {
     const userId = number(hit.user_id);
     setOpening(userId);
-    await openThreadWith({ userId, name: text(hit.name) }, go).finally(() => setOpening(undefined));
+    await openThreadWith({ userId, name: text(hit.name) }, fromHere).finally(() =>
+      setOpening(undefined),
+    );
   });
   if (wanted.length < LEAST) return null;
 

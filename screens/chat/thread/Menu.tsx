@@ -4,11 +4,12 @@ import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { bvAlert } from '../../../services/alert';
 import type { OpenConversation } from '../../../services/conversation';
 import type { ThreadMessage } from '../../../services/threadMessage';
+import { useStore } from '../../../utils/store';
 import { ForwardPicker } from '../sheets/ForwardPicker';
 import { MessageActions, type MessageActionTarget } from '../sheets/MessageActions';
-import { forward } from './forward';
 import { react } from './react';
 import { Toast, useToast } from './Toast';
+import { useForwarding } from './useForwarding';
 
 const PREVIEW = 60;
 
@@ -22,6 +23,7 @@ interface MenuProps {
 /** What a member does with one message, and how it went. */
 export function Menu({ conversation, message, onClose }: MenuProps) {
   const [forwarded, setForwarded] = useState<ThreadMessage>();
+  const forwarding = useForwarding(useStore(conversation, ({ me }) => me));
   const { toast, say } = useToast();
   const target = message && targetOf(message);
 
@@ -32,13 +34,9 @@ export function Menu({ conversation, message, onClose }: MenuProps) {
       onClose();
       if (target) void run(target, ...given);
     };
-  const passOn = (conversationId: string, title: string) => {
+  const passOn = (id: string, title: string) => {
     setForwarded(undefined);
-    if (!forwarded) return;
-    void told('Not forwarded', async () => {
-      await forward(forwarded, conversationId, conversation.get());
-      bvAlert('Forwarded', `Sent to ${title}.`);
-    });
+    if (forwarded) void forwarding.run(forwarded, { id, title });
   };
   const remove = (id: string) => conversation.remove(Number(id));
 

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
 import type { CommunityPerson } from '../../../member-frame/data/people';
 import { follow, nameAndAge, writeTo } from '../../../member-frame/data/people';
+import { useFromHere } from '../../../member-frame/kit/historyStep';
 import { useRoom } from '../../../member-frame/kit/metrics';
 import { Pill } from '../../../member-frame/kit/Pill';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -21,6 +22,7 @@ interface ResultRowProps {
 /** One member that was found. Typing and sorting leave the row as it is. */
 export const ResultRow = memo(function ResultRow(props: ResultRowProps) {
   const { person, following, go, onFollowed } = props;
+  const fromHere = useFromHere(go);
   const { id, name, username, location, online, verified, photo, interests } = person;
   return (
     <View style={styles.card}>
@@ -66,7 +68,7 @@ export const ResultRow = memo(function ResultRow(props: ResultRowProps) {
         </View>
       </Pressable>
       {following ? (
-        <RowButton label="Message" name={name} filled work={() => writeTo(person, go)} />
+        <RowButton label="Message" name={name} filled work={() => writeTo(person, fromHere)} />
       ) : (
         <RowButton
           label="Follow"

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Initials } from '../../../member-frame/cards/Initials';
 import { Button, Card, Row } from '../../../member-frame/kit';
+import { useFromHere } from '../../../member-frame/kit/historyStep';
 import { openOutside } from '../../../member-frame/kit/openOutside';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { openThreadWith } from '../../../services/openThread';
@@ -17,7 +18,8 @@ interface CustomerProps {
 
 export function Customer({ customer, onNavigate }: CustomerProps) {
   const { name, phone, memberId, previousOrders } = customer;
-  const chatting = useAction(() => openThreadWith({ userId: memberId, name }, onNavigate), {
+  const fromHere = useFromHere(onNavigate);
+  const chatting = useAction(() => openThreadWith({ userId: memberId, name }, fromHere), {
     alert: 'Chat not opened',
     failure: 'Try again.',
   });

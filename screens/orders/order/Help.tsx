@@ -23,7 +23,13 @@ export function Help({ order, change, onNavigate }: HelpProps) {
         () => orderApi.cancel(orderId),
         (now) => now.state === 'cancelled',
       ),
-    { alert: 'Not cancelled' },
+    {
+      alert: 'Not cancelled',
+      once: {
+        name: `cancelling order ${orderId}`,
+        told: () => [`your order from ${merchant.name}`, 'cancelled', returnText(order)],
+      },
+    },
   );
   const cancel = () =>
     bvAlert('Cancel this order?', returnText(order), [

@@ -1,10 +1,11 @@
 import { useState } from 'react';
+import { sendKey, underKey } from '../../../api/request';
 import { type Order, orderApi } from '../../../member-frame/data/orders';
 import { Button } from '../../../member-frame/kit';
-import { usePrompt } from '../../../member-frame/kit/payment/usePrompt';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
 import { serverTime } from '../../../utils/time';
+import { paidOnce } from '../checkout';
 import type { HeldOrder } from '../useOrder';
 
 const LOCKED_S = 90;
@@ -25,21 +26,23 @@ export function Resend({ order, held, look }: ResendProps) {
   const left = sentAt ? counted : LOCKED_S;
 
   const isNewer = (now?: Order) => now && now.payment.sentAt !== sentAt;
-  const prompt = usePrompt(
-    async () => {
-      await held.change(() => orderApi.pay(id, payment.phone, updatesOptIn));
-      return 'sent';
-    },
-    async () => (isNewer(await look()) ? 'sent' : undefined),
-  );
   const sending = useAction(
-    async () => {
+    async (phone: string, withUpdates: boolean) => {
+      const key = sendKey();
       // It may have been paid or refused since the last look: what shows then needs no new prompt.
       const now = await look();
-      if (now?.state !== 'pending_payment' || isNewer(now)) return;
-      await prompt();
+      if (now?.state === 'pending_payment' && !isNewer(now)) {
+        await held.change(() => underKey(key, () => orderApi.pay(id, phone, withUpdates)));
+      }
+      return 'sent';
     },
-    { alert: 'Prompt not sent' },
+    {
+      alert: 'Prompt not sent',
+      once: {
+        ...paidOnce(id),
+        ask: async () => (isNewer(await look()) ? 'sent' : undefined),
+      },
+    },
   );
   return (
     <Button
@@ -47,7 +50,7 @@ export function Resend({ order, held, look }: ResendProps) {
       variant="secondary"
       disabled={left > 0}
       busy={sending.busy}
-      onPress={sending.run}
+      onPress={() => void sending.run(payment.phone, updatesOptIn)}
     />
   );
 }

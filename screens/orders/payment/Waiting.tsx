@@ -29,15 +29,16 @@ export function Waiting({ order, held, look, onStopped }: WaitingProps) {
     { alert: 'Could not check' },
   );
   const stopping = useAction(
-    async () => {
-      const now = await held.change(
+    () =>
+      held.change(
         () => orderApi.cancelPayment(id),
         ({ state }) => state !== 'pending_payment',
-      );
+      ),
+    {
+      alert: 'Not changed',
       // The money may have come first.
-      if (now.state === 'draft') onStopped();
+      done: ({ state }) => state === 'draft' && onStopped(),
     },
-    { alert: 'Not changed' },
   );
   const stop = () =>
     bvAlert(

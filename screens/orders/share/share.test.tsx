@@ -7,7 +7,10 @@ import ShareProduct from '../ShareProduct';
 import { activeText } from './ChatChoice';
 
 jest.mock('../../../api/chat', () => ({ listConversations: jest.fn() }));
-jest.mock('../../../member-frame/data/shares', () => ({ shareIntoChat: jest.fn() }));
+jest.mock('../../../member-frame/data/shares', () => ({
+  ...jest.requireActual<object>('../../../member-frame/data/shares'),
+  shareIntoChat: jest.fn(),
+}));
 
 const shareIntoChat = jest.mocked(shares.shareIntoChat);
 const alerts: string[][] = [];

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
 import type { Cash } from '../../../member-frame/data/cash';
+import { readCoinMovements } from '../../../member-frame/data/coinShop';
 import { Button, Card } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -10,7 +11,7 @@ import { space } from '../../../theme/tokens';
 import { counted, shownCount, useMoney } from '../../../utils/currency';
 import { text } from '../../../utils/json';
 import { type Reply, succeeded } from '../../../utils/reply';
-import { REDEEMED, type RewardCounts, readCoins, rewardsIn } from './counts';
+import { REDEEMED, type RewardCounts } from './counts';
 
 interface SideProps {
   cash: Cash;
@@ -62,14 +63,16 @@ const USES = [
 function Redeem({ diamonds, onRedeemed }: { diamonds: number; onRedeemed: () => void }) {
   const short = Math.max(0, REDEEMED - diamonds);
   const redeeming = useAction(
-    async (_amount: number, _held: number): Promise<Reply> => succeeded(await api.redeemDiamonds()),
+    async (_amount: number): Promise<Reply> => succeeded(await api.redeemDiamonds()),
     {
       alert: 'Failed',
       failure: 'Redemption failed',
-      // When the answer was lost, the diamonds tell whether they were taken.
-      find: async (amount, held) => {
-        const { diamonds: left = held } = rewardsIn(await readCoins());
-        return left <= held - amount ? { success: true } : undefined;
+      once: {
+        name: 'diamonds for cash',
+        told: (amount) => [`${counted(amount)} diamonds`, 'redeemed'],
+        look: readCoinMovements,
+        find: (fresh, amount) =>
+          fresh.some((one) => one.amount === -amount) ? { success: true } : undefined,
       },
       done: ({ message }) => {
         bvAlert('Success', text(message) || 'Diamonds redeemed!');
@@ -83,7 +86,7 @@ function Redeem({ diamonds, onRedeemed }: { diamonds: number; onRedeemed: () => 
       'Redeem 1,000 diamonds for $10.00?\n\nThis will be added to your Deposits wallet.',
       [
         { text: 'Cancel', style: 'cancel' },
-        { text: 'Redeem', onPress: () => redeeming.run(REDEEMED, diamonds) },
+        { text: 'Redeem', onPress: () => redeeming.run(REDEEMED) },
       ],
     );
   const press = { disabled: short > 0, busy: redeeming.busy, onPress: ask };

@@ -1,0 +1,38 @@
+import { forwardMessage, history } from '../../../api/chat';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { bvAlert } from '../../../services/alert';
+import { type ThreadMessage, toBubble } from '../../../services/threadMessage';
+
+interface Chat {
+  id: string;
+  title: string;
+}
+
+/** Sends a copy of a message into another chat, once. */
+export const useForwarding = (me: number) =>
+  useAction(
+    async (message: ThreadMessage, chat: Chat) => {
+      await forwardMessage(message.id, chat.id);
+      return chat;
+    },
+    {
+      alert: 'Not forwarded',
+      done: ({ title }) => bvAlert('Forwarded', `Sent to ${title}.`),
+      once: {
+        name: 'forwarded message',
+        told: (_, { title }) => ['your message', `forwarded to ${title}`],
+        look: async (_: ThreadMessage, { id }: Chat) =>
+          (await history(id)).messages
+            .map((one) => toBubble(one, me, 0))
+            .filter(({ mine }) => mine),
+        find: (fresh, message, chat) =>
+          fresh.some((one) => isCopy(one, message)) ? chat : undefined,
+      },
+    },
+  );
+
+const isCopy = (one: ThreadMessage, { text, attachment, sticker, share }: ThreadMessage) =>
+  one.text === text &&
+  one.attachment?.fileName === attachment?.fileName &&
+  one.sticker?.image_url === sticker?.image_url &&
+  one.share?.title === share?.title;

@@ -48,12 +48,6 @@ test('at the counter: scan, confirm with the answer lost, and one receipt', asyn
 
   await app.loseAnswer('/api/v1/community/redeem');
   await confirm.click();
-  await expect(page.getByRole('alert')).toContainText('You may have redeemed this already');
-  await expect(page.getByText('Offer redeemed!')).toBeHidden();
-  // Who left the page meanwhile still gets the receipt that the cashier wants to see.
-  await app.show('community-wallet');
-  await app.show('community-redeem', { offerId: 5201, merchantId: 2 });
-  await confirm.click();
   await expect(page.getByText('Offer redeemed!')).toBeVisible();
   await expect(page.getByText('Pay KSh 2,100 at the counter')).toBeVisible();
   await expect(page.getByText('New balance: 304 diamonds')).toBeVisible();
@@ -61,6 +55,10 @@ test('at the counter: scan, confirm with the answer lost, and one receipt', asyn
 
   await press(page, /^View in your redemption history/);
   await expect(page.getByText('Knotless braids')).toHaveCount(1);
+  // The cashier wants to see it, whatever the member has looked at meanwhile.
+  await press(page, 'Go back');
+  await expect(page.getByText('Offer redeemed!')).toBeVisible();
+  await expect(page.getByText('Verified online')).toBeVisible();
 });
 
 test('a photo of the code and the typed code open the shop too', async ({ app, page }) => {

@@ -1,7 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
 import V1Redeem from './Redeem';
+import { receipts } from './redeem/receipts';
 
 jest.mock('../../platform/storage', () => ({ storage: {} }));
 jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
@@ -36,6 +38,8 @@ async function confirm() {
 
 beforeEach(() => {
   jest.useFakeTimers();
+  receipts.set({});
+  unanswered.store.set({});
   shop.mockResolvedValue({ merchant: { id: 2, name: 'Nyota', items: [item], offers: [offer] } });
   wallet.mockResolvedValue({ balance_earned: 80 });
   redeem.mockReset().mockResolvedValue({ redemption_id: 90, shillings_saved: 400 });
@@ -44,19 +48,38 @@ beforeEach(() => {
 afterEach(() => jest.useRealTimers());
 
 test('without an answer there is no receipt, and the next try is the same one', async () => {
+  list.mockResolvedValue({ redemptions: [] });
   redeem.mockResolvedValueOnce({}).mockRejectedValueOnce(new Unanswered('Connection lost.'));
   const changed = open();
-  await confirm();
-  expect(await screen.findByText('You may have redeemed this already')).toBeTruthy();
-  await confirm();
-  expect(await screen.findByText('You may have redeemed this already')).toBeTruthy();
-  expect(screen.queryByText('Offer redeemed!')).toBeNull();
+  for (const _ of [1, 2]) {
+    await confirm();
+    await act(() => jest.advanceTimersByTimeAsync(3_000));
+    expect(screen.getByText('You may have redeemed this already')).toBeTruthy();
+    expect(screen.queryByText('Offer redeemed!')).toBeNull();
+  }
   expect(changed).not.toHaveBeenCalled();
   await confirm();
   expect(await screen.findByText('Offer redeemed!')).toBeTruthy();
   expect(changed).toHaveBeenCalledTimes(1);
   const [first, ...others] = redeem.mock.calls;
   expect(others).toEqual([first, first]);
+});
+
+test('who comes back to the page has the receipt, and no second confirmation', async () => {
+  open();
+  await confirm();
+  screen.unmount();
+  shop.mockResolvedValue({
+    merchant: { id: 2, name: 'Nyota', items: [item], offers: [{ ...offer, is_used: true }] },
+  });
+  open();
+  expect(await screen.findByText('Verified online')).toBeTruthy();
+  screen.unmount();
+  // Another run of the app knows no receipt.
+  receipts.set({});
+  open();
+  expect(await screen.findByText('You have used this offer')).toBeTruthy();
+  expect(screen.queryByRole('button', { name: /^Confirm/ })).toBeNull();
 });
 
 test('an open receipt says how old its last check is', async () => {

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { diamondRepository, type RedeemResult } from '../../member-frame/data/diamonds';
-import { merchantRepository, type Offer } from '../../member-frame/data/merchants';
+import { sendKey } from '../../api/request';
+import { diamondRepository, type Redemption } from '../../member-frame/data/diamonds';
+import { merchantRepository } from '../../member-frame/data/merchants';
 import { readWallet } from '../../member-frame/data/useV1Diamonds';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
@@ -9,14 +10,15 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { c } from '../../theme/tokens';
 import { number, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
+import { useStore } from '../../utils/store';
 import { NoAnswer } from './NoAnswer';
 import { BalanceStrip } from './redeem/BalanceStrip';
 import { Breakdown } from './redeem/Breakdown';
 import { CounterFirst } from './redeem/CounterFirst';
 import { OfferBanner } from './redeem/OfferBanner';
 import { Receipt } from './redeem/Receipt';
+import { keepReceipt, type Redeemed, receipts, redeemedOf } from './redeem/receipts';
 import { useCoded } from './useCoded';
-import { useKeyed, waitingWith } from './useKeyed';
 
 /** Spends diamonds on one offer; what is left of the price is paid to the merchant. */
 export default function V1Redeem(props: ScreenProps) {
@@ -25,29 +27,52 @@ export default function V1Redeem(props: ScreenProps) {
   const merchantId = number(params.merchantId);
   const scanToken = text(params.scanToken) || undefined;
   const page = useAsync(() => load(merchantId, offerId), [merchantId, offerId]);
-  const [result, setResult] = useState<RedeemResult>();
   const { data } = page;
-  const { waits, send } = useKeyed(nameOf(offerId), () => newKey(offerId), data?.offer);
+  const receipt = useStore(receipts, (all) => all[offerId]);
+  const [isNew, setNew] = useState(false);
   const confirming = useCoded(
-    () =>
-      send((idempotencyKey) => diamondRepository.redeem({ offerId, scanToken, idempotencyKey })),
-    (reply) => {
-      setResult(reply);
+    async (of: Redeemed) => {
+      const order = { offerId: of.id, scanToken, idempotencyKey: sendKey() };
+      return keepReceipt({ ...(await diamondRepository.redeem(order)), of });
+    },
+    () => {
+      setNew(true);
       onBalanceChange();
     },
+    {
+      once: {
+        name: `offer ${offerId}`,
+        told: ({ offer }) => [`your discount on ${offer.itemName}`, 'confirmed'],
+        newKey,
+        look: diamondRepository.redemptions,
+        find: findRedeemed,
+        open: {
+          title: 'Show the receipt',
+          lead: () => go('community-redeem', { offerId, merchantId, scanToken }),
+        },
+      },
+    },
   );
-  if (result && data) {
+  // One that was reversed makes room for another try.
+  if (receipt && (isNew || !data || data.offer.isUsed)) {
+    return <Receipt receipt={receipt} onNavigate={go} onBack={onBack} />;
+  }
+
+  if (data?.offer.isUsed) {
     return (
-      <Receipt
-        result={result}
-        merchant={data.merchant}
-        offer={data.offer}
-        onNavigate={go}
-        onBack={onBack}
-      />
+      <Screen title="Redeem offer" onBack={onBack}>
+        <OfferBanner offer={data.offer} />
+        <Notice
+          icon="checkmark-circle"
+          title="You have used this offer"
+          text="It is there once for each member. The discount stands in your redemption history."
+        />
+        <Button title="See your redemption history" onPress={() => go('community-history')} />
+      </Screen>
     );
   }
 
+  const waits = confirming.waits !== undefined;
   // Its diamonds may be paid already: the receipt needs neither them nor another scan.
   const mayBeRedeemed = waits && !confirming.busy;
   const gated = Boolean(data && !data.merchant.isOnlineOnly && !scanToken && !waits);
@@ -66,7 +91,7 @@ export default function V1Redeem(props: ScreenProps) {
               confirming.busy ? 'Confirming…' : `Confirm and use ${data.offer.diamondCost} diamonds`
             }
             disabled={confirming.busy || missing > 0}
-            onPress={confirming.run}
+            onPress={() => void confirming.run(redeemedOf(data.merchant, data.offer))}
           />
         )
       }
@@ -124,18 +149,23 @@ export default function V1Redeem(props: ScreenProps) {
 async function load(merchantId: number, offerId: number) {
   if (!merchantId || !offerId) throw new Error('offer_not_found');
   const { merchant, offers } = await merchantRepository.get(merchantId);
-  // The last redemption ends an offer, and may be the one whose receipt is still to come.
-  const offer =
-    offers.find(({ id }) => id === offerId) ??
-    ((await waitingWith(nameOf(offerId))) as Offer | undefined);
+  const offer = offers.find(({ id }) => id === offerId);
   if (!offer) throw new Error('offer_not_found');
   return { merchant, offer, wallet: await readWallet(diamondRepository.coins) };
 }
 
-const nameOf = (offerId: number): string => `offer ${offerId}`;
+async function findRedeemed(fresh: readonly Redemption[], of: Redeemed) {
+  const redemption = fresh.find(
+    ({ merchantName, itemName, state }) =>
+      merchantName === of.merchant.name && itemName === of.offer.itemName && state === 'confirmed',
+  );
+  if (!redemption) return undefined;
+  const { total } = await diamondRepository.coins();
+  return keepReceipt({ redemption, newBalance: total, nextOfferHint: undefined, of });
+}
 
-const newKey = (offerId: number): string =>
-  `rdm_${offerId}_${Date.now()}_${Math.floor(Math.random() * 1_000_000)}`;
+const newKey = ({ id }: Redeemed): string =>
+  `rdm_${id}_${Date.now()}_${Math.floor(Math.random() * 1_000_000)}`;
 
 const styles = StyleSheet.create({
   scanned: { marginBottom: 10, fontSize: 13, lineHeight: 18, color: c.greenDark },

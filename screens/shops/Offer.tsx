@@ -105,14 +105,17 @@ function Footer({ page, go }: PartProps) {
   const said = atCounter
     ? `Use the offer at the counter: ${use}`
     : use.charAt(0).toUpperCase() + use.slice(1);
-  const button = (
+  const toRedeem = () => go('community-redeem', { offerId: id, merchantId: merchant.id });
+  const button = offer.isUsed ? (
+    <Button title="See the receipt" onPress={toRedeem} style={styles.button} />
+  ) : (
     <Button
       title={gone ? 'All claimed' : atCounter ? 'In the shop' : 'Use offer'}
       accessibilityLabel={
         gone ? 'All claimed' : shortfall > 0 ? `You need ${shortfall} more diamonds` : said
       }
       disabled={gone || shortfall > 0}
-      onPress={() => go('community-redeem', { offerId: id, merchantId: merchant.id })}
+      onPress={toRedeem}
       style={styles.button}
     />
   );

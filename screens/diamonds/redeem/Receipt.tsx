@@ -2,8 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
 import { Checked } from '../../../member-frame/cards/Checked';
 import { Initials } from '../../../member-frame/cards/Initials';
-import { diamondRepository, type RedeemResult } from '../../../member-frame/data/diamonds';
-import type { Merchant, Offer } from '../../../member-frame/data/merchants';
+import { diamondRepository } from '../../../member-frame/data/diamonds';
 import { Button, Card, Screen } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
@@ -21,17 +20,16 @@ import { serverTime } from '../../../utils/time';
 import { isPriced } from '../price';
 import { LiveCheck } from './LiveCheck';
 import { Price } from './OfferBanner';
+import type { Receipt as Paid, Redeemed } from './receipts';
 
 interface ReceiptProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
-  result: RedeemResult;
-  merchant: Merchant;
-  offer: Offer;
+  receipt: Paid;
 }
 
 /** What the member shows the cashier, once the server has confirmed the discount. */
-export function Receipt(props: ReceiptProps) {
-  const { result, merchant, offer, onNavigate: go, onBack } = props;
-  const { redemption, newBalance } = result;
+export function Receipt({ receipt, onNavigate: go, onBack }: ReceiptProps) {
+  const { redemption, newBalance, of } = receipt;
+  const { merchant } = of;
   const { id } = redemption;
   const merchantId = merchant.id;
   return (
@@ -51,9 +49,9 @@ export function Receipt(props: ReceiptProps) {
           <Cell label="Confirmed at" value={shortDateAndTime(serverTime(redemption.redeemedAt))} />
         </View>
       </View>
-      <Bought merchant={merchant} offer={offer} redemption={redemption} />
+      <Bought receipt={receipt} />
       <View style={styles.pay}>
-        <Text style={styles.sum}>{payLine(merchant, offer)}</Text>
+        <Text style={styles.sum}>{payLine(of)}</Text>
         <Text style={[type.small, styles.centred]}>
           This confirms your Brivano discount only. Pay the merchant using their accepted payment
           method.
@@ -90,7 +88,7 @@ export function Receipt(props: ReceiptProps) {
   );
 }
 
-function payLine(merchant: Merchant, offer: Offer): string {
+function payLine({ merchant, offer }: Redeemed): string {
   const sum = isPriced(offer) ? ` ${ksh(offer.memberPriceKes)}` : '';
   return merchant.isOnlineOnly ? `Pay the seller${sum}` : `Pay${sum} at the counter`;
 }
@@ -104,9 +102,8 @@ function Cell({ label, value }: { label: string; value: string }) {
   );
 }
 
-type BoughtProps = Pick<ReceiptProps, 'merchant' | 'offer'> & Pick<RedeemResult, 'redemption'>;
-
-function Bought({ merchant, offer, redemption }: BoughtProps) {
+function Bought({ receipt: { redemption, of } }: Pick<ReceiptProps, 'receipt'>) {
+  const { merchant, offer } = of;
   const { item, memberPriceKes } = offer;
   const itemName = redemption.itemName || offer.itemName;
   return (

@@ -4,6 +4,7 @@ import { onAlert } from '../../services/alert';
 import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
 import { HistoryStep, useShown } from './historyStep';
+import { type Once, sendOnce } from './once';
 import { useAction } from './useAction';
 
 interface Poll {
@@ -213,4 +214,16 @@ test('what can’t be looked for carries its key for as long as it may be on its
   await pass(6 * 60_000);
   act(() => result.current.clear());
   expect(result.current.problem).toBeUndefined();
+});
+
+test('two tabs that want the same at the same moment make one', async () => {
+  const steps: Once<[title: string], number, Poll> = {
+    name: 'poll',
+    told: () => ['your poll', 'posted'],
+    look: async () => [...server.made],
+    find: (fresh, title) => fresh.find((poll) => poll.title === title)?.id,
+  };
+  const made = Promise.all(['Bus?', 'Bus?', 'Tea?'].map((title) => sendOnce(steps, send, [title])));
+  await pass(5_000);
+  expect(await made).toEqual([2, 2, 3]);
 });

@@ -1,6 +1,6 @@
 import { checkAnswer, startRound } from '../../member-frame/data/rounds';
-import { askForTopup, topupSteps } from '../../member-frame/data/topups';
-import { usePrompt } from '../../member-frame/kit/payment/usePrompt';
+import { askForTopup, promptedOnce, type Topup, topupSteps } from '../../member-frame/data/topups';
+import { useAction } from '../../member-frame/kit/useAction';
 import { onAlert } from '../../services/alert';
 import { badLine, MEMBER, WISHES } from '../../services/testing/badLine';
 import { usePayout } from './withdraw/usePayout';
@@ -41,11 +41,20 @@ test('one payout for each wish', async () => {
 });
 
 test('one M-Pesa prompt for each top-up', async () => {
-  const { server, untilDone, page } = badLine();
-  const form = page(() => usePrompt(askForTopup));
+  const { server, tried, untilDone, page } = badLine();
+  let sent: Topup | undefined;
+  const done = (topup: Topup) => {
+    sent = topup;
+  };
+  const form = page(() => useAction(askForTopup, { done, once: promptedOnce(jest.fn()) }));
   for (let wish = 0; wish < WISHES; wish += 1) {
-    const { paymentId } = await untilDone(() => form.now()(200, '254712345678'));
+    while (!sent) {
+      await tried(() => form.now().run(200, '254712345678'));
+      if (!sent) form.leave();
+    }
+    const { paymentId } = sent as Topup;
     await untilDone(async () => topupSteps.outcome(await topupSteps.check(paymentId)));
+    sent = undefined;
   }
   const prompts = server.world.state.prompts.filter(({ kind }) => kind === 'topup');
   expect(prompts.map(({ state }) => state)).toEqual(Array(WISHES).fill('paid'));

@@ -4,18 +4,24 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
 import { space } from '../../theme/tokens';
 import { minutesAndSeconds } from '../../utils/dates';
+import type { StudioParams } from '../../utils/routes/studio';
+
+type Editor = StudioParams['studio-edit-clip'];
 
 interface UnsavedRecordingProps {
   seconds: number;
   topic: string;
-  onContinue: () => Promise<void>;
+  /** Makes it ready for the editor, which opens with that. */
+  prepare: () => Promise<Editor>;
+  onEdit: (editor: Editor) => void;
   onDiscard: () => void;
 }
 
 /** A recording that became no clip yet. */
-export function UnsavedRecording({ seconds, topic, onContinue, onDiscard }: UnsavedRecordingProps) {
+export function UnsavedRecording(props: UnsavedRecordingProps) {
+  const { seconds, topic, prepare, onEdit, onDiscard } = props;
   const length = seconds > 0 ? `${minutesAndSeconds(seconds)} · ` : '';
-  const opening = useAction(onContinue, { alert: 'Error' });
+  const opening = useAction(prepare, { alert: 'Error', done: onEdit });
   const discard = () =>
     bvAlert('Discard recording', 'It will be gone for good.', [
       { text: 'Cancel', style: 'cancel' },

@@ -80,7 +80,8 @@ export default function MyClipsScreen({
             key={video.id}
             seconds={video.seconds}
             topic={topicOf(video.topic)}
-            onContinue={async () => onNavigate('studio-edit-clip', await toEditVideo(video))}
+            prepare={() => toEditVideo(video)}
+            onEdit={(editor) => onNavigate('studio-edit-clip', editor)}
             onDiscard={() => discardVideo(video)}
           />
         ))}

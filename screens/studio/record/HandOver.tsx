@@ -1,10 +1,11 @@
 import { useEffect, useEffectEvent } from 'react';
 import { LoadingState } from '../../../member-frame/kit';
-import { useIsOpen } from '../../../member-frame/kit/historyStep';
 import { Page } from '../../../member-frame/kit/older/Page';
+import { useAction } from '../../../member-frame/kit/useAction';
 import { fileState } from '../../../platform/callBody';
 import { discardVideo, useKeptVideos } from '../../../services/keptVideos';
 import { number, text } from '../../../utils/json';
+import type { StudioParams } from '../../../utils/routes/studio';
 import { toEditFile, topicOf } from '../editClip';
 import { UnsavedRecording } from '../UnsavedRecording';
 import type { RecordProps } from './props';
@@ -15,31 +16,27 @@ export function HandOver({ params, restored, onNavigate, onBack }: RecordProps) 
   const from = text(params.videoUri);
   const seconds = number(params.recordedSeconds);
   const kept = useKeptVideos().find((video) => video.from === from);
-  const isOpen = useIsOpen();
 
-  async function edit(): Promise<void> {
-    const editor = await toEditFile(from, seconds, topic);
-    if (isOpen()) onNavigate('studio-edit-clip', editor);
-  }
-
-  const begin = useEffectEvent(async () => {
-    if (!restored) return edit();
-    const isDone = kept ? kept.clipId : from && !(await fileState(from)).exists;
-    if (isDone && isOpen()) onBack();
-  });
+  const prepare = () => toEditFile(from, seconds, topic);
+  const edit = (editor: StudioParams['studio-edit-clip']) => onNavigate('studio-edit-clip', editor);
+  const { run: goOn } = useAction(prepare, { alert: 'Error', done: edit });
+  const { run: discard } = useAction(async () => kept && discardVideo(kept), { done: onBack });
+  /** Whether the clip was made, or its recording is gone. */
+  const { run: check } = useAction(
+    async () => ({ isOver: kept ? kept.clipId : from && !(await fileState(from)).exists }),
+    { done: ({ isOver }) => isOver && onBack() },
+  );
+  const begin = useEffectEvent(() => (restored ? check() : goOn()));
   useEffect(() => void begin(), []);
 
-  const discard = async () => {
-    if (kept) await discardVideo(kept);
-    onBack();
-  };
   if (!restored) return <LoadingState />;
   return (
     <Page title="Recording" onBack={onBack} centred>
       <UnsavedRecording
         seconds={seconds}
         topic={topicOf(topic)}
-        onContinue={edit}
+        prepare={prepare}
+        onEdit={edit}
         onDiscard={discard}
       />
     </Page>

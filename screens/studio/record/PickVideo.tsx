@@ -19,7 +19,7 @@ export function PickVideo({ params, onNavigate, onReplace, onBack }: RecordProps
   const picking = useAction(
     async () => {
       const picked = await pickVideo();
-      if (!picked) return;
+      if (!picked) return {};
       const { uri, durationMs = 0 } = picked;
       const seconds = Math.round(durationMs / 1_000);
       if (seconds > LONGEST_MINUTES * 60 || isTooLarge((await fileState(uri)).size)) {
@@ -28,11 +28,17 @@ export function PickVideo({ params, onNavigate, onReplace, onBack }: RecordProps
       }
       const editor = await toEditFile(uri, seconds, topic);
       const recorded = { returnToPreview: true, recordedSeconds: seconds, topic, videoUri: uri };
-      // The way back from the editor is the same as after a recording.
-      onReplace('studio-record', recorded);
-      onNavigate('studio-edit-clip', editor);
+      return { picked: { editor, recorded } };
     },
-    { failure: 'That video could not be read.' },
+    {
+      failure: 'That video could not be read.',
+      done({ picked }) {
+        if (!picked) return;
+        // The way back from the editor is the same as after a recording.
+        onReplace('studio-record', picked.recorded);
+        onNavigate('studio-edit-clip', picked.editor);
+      },
+    },
   );
   return (
     <Page title="Choose a video" onBack={onBack} centred>

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { kept } from '../../services/kept';
+import { useIsOpen } from './historyStep';
 
 interface Changes<V> {
   /** The value to show for a thing while its change is being saved, else none. */
@@ -15,6 +16,7 @@ interface Changes<V> {
 export function useChanges<V>(
   save: (key: string | number, value: V) => Promise<unknown>,
 ): Changes<V> {
+  const isOpen = useIsOpen();
   const running = useRef(new Set<string | number>());
   const [values, setValues] = useState<ReadonlyMap<string | number, V>>(new Map());
 
@@ -23,7 +25,9 @@ export function useChanges<V>(
     running.current.add(key);
     setValues((now) => new Map(now).set(key, value));
     await save(key, value).catch(() => undefined);
-    kept.drop();
+    // The page that is on show by then may have read it before.
+    if (isOpen()) kept.drop();
+    else kept.doubt();
     running.current.delete(key);
     setValues((now) => new Map([...now].filter(([other]) => other !== key)));
   }

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { AppState } from 'react-native';
+import { kept } from '../../services/kept';
 
 interface Polling<T> {
   /** Takes an answer, unless a newer one came first, `of` has changed or the screen was left. */
@@ -81,10 +82,13 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
     const back = AppState.addEventListener('change', (state) => {
       if (state === 'active' && Date.now() >= due) next();
     });
+    // Something was changed that may show here, perhaps from a page that the member has left.
+    const endDoubts = kept.onDoubt(() => void turn());
     return () => {
       open = false;
       clearTimeout(timer);
       back.remove();
+      endDoubts();
     };
   }, [on, of, foreground]);
 

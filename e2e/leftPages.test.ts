@@ -1,0 +1,106 @@
+import type { Page } from '@playwright/test';
+import type { World } from '../local-server/kernel/world';
+import { type App, answerAlert, expect, onTop, openScreen, press, test } from './app';
+
+const WANJIKU = 11;
+const MISSION = 901;
+
+interface Press {
+  what: string;
+  /** The call that it makes. */
+  path: string;
+  prepare(app: App, page: Page): Promise<void>;
+  press(page: Page): Promise<void>;
+  /** How many the server has. */
+  count(world: World): number;
+  /** What who has left is told, and where that leads. */
+  told: RegExp;
+  open: string;
+  shows: string | RegExp;
+}
+
+const button = (page: Page, name: string | RegExp) =>
+  onTop(page).getByRole('button', { name, exact: true });
+const agree = (page: Page, name: string) =>
+  page.getByRole('dialog').getByRole('button', { name, exact: true }).click();
+
+const PRESSES: Press[] = [
+  {
+    what: 'an exam',
+    path: '**/api/cert/start',
+    prepare: (app) => app.show('community-exam-intro', { certificationId: 5 }),
+    async press(page) {
+      await press(page, /^Start exam/);
+      await agree(page, 'Start');
+    },
+    count: ({ state }) => state.sittings.filter(({ userId }) => userId === WANJIKU).length,
+    told: /^Your exam .*was started\. Its clock is running\.$/,
+    open: 'Go to the exam',
+    shows: /^Question 1 of/,
+  },
+  {
+    what: 'a paid round',
+    path: '**/api/mobile/quiz/start',
+    async prepare(app, page) {
+      await app.show('quiz', { category: 'sports' });
+      await onTop(page)
+        .getByRole('radio', { name: /\$1\.00/ })
+        .click();
+      await press(page, 'Start round · $1.00');
+    },
+    press: (page) => agree(page, 'Pay & Play'),
+    count: ({ state }) => state.rounds.attempts.length,
+    told: /^Your \$1\.00 round of Sports was opened\. It waits for you\.$/,
+    open: 'Play it',
+    shows: 'GET READY',
+  },
+  {
+    what: 'a contribution',
+    path: '**/contribute',
+    async prepare(app, page) {
+      await app.show('community-mission-contribute', { missionId: MISSION });
+      await press(page, 'KSh 100');
+      await onTop(page).getByLabel('Your M-Pesa number').fill('0712 345 678');
+    },
+    press: (page) => button(page, /^Send KSh 100/).click(),
+    count: ({ state }) => state.prompts.length,
+    told: /^Your M-Pesa prompt for KSh 100 to .* was sent\. Enter your PIN on your phone\.$/,
+    open: 'Follow the payment',
+    shows: 'Thank you',
+  },
+];
+
+for (const { what, path, prepare, count, ...given } of PRESSES) {
+  test(`who leaves before the answer stays where they are, and loses nothing: ${what}`, async ({
+    app,
+    page,
+    local,
+  }) => {
+    const { world } = local.server;
+    await app.signIn();
+    await prepare(app, page);
+    const before = count(world);
+    let answer = () => {};
+    const isLate = new Promise<void>((done) => {
+      answer = done;
+    });
+    await page.route(path, async (route) => {
+      const response = await route.fetch();
+      await isLate;
+      await route.fulfill({ response });
+    });
+    await given.press(page);
+    await expect.poll(() => count(world)).toBe(before + 1);
+
+    const leaving = openScreen(page, 'about');
+    const elsewhere = onTop(page).getByRole('heading', { name: 'About Brivano' });
+    await expect(elsewhere).toBeVisible();
+    answer();
+    await leaving;
+    await expect(page.getByText(given.told)).toBeVisible();
+    await expect(elsewhere).toBeVisible();
+    await answerAlert(page, given.told, given.open);
+    await expect(onTop(page).getByText(given.shows)).toBeVisible();
+    expect(count(world)).toBe(before + 1);
+  });
+}

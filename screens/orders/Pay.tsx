@@ -12,6 +12,7 @@ import { pulling } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space, type } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
+import { Unanswered } from '../../utils/failure';
 import { number } from '../../utils/json';
 import { localPhone } from '../../utils/phone';
 import type { ScreenProps } from '../../utils/routes';
@@ -26,7 +27,7 @@ type PayProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBac
 export default function Pay({ params, onNavigate, onForward = onNavigate, onBack }: PayProps) {
   const orderId = number(params.orderId);
   const review = () => orderApi.review(orderId);
-  const { order, loaded, page, read, change } = useOrder(review);
+  const { order, loaded, page, change } = useOrder(review);
   const [typed, setTyped] = useState<string>();
   const [chosen, setChosen] = useState<boolean>();
   const known = loaded?.payment.phone || loaded?.fulfilment.contactPhone;
@@ -42,13 +43,24 @@ export default function Pay({ params, onNavigate, onForward = onNavigate, onBack
     async (from: string, withUpdates: boolean) => {
       if (!order?.terms.accepted) throw new Error('Accept the order terms first.');
       if (!from) throw new Error('Enter the M-Pesa number to pay from.');
-      await change(() => orderApi.pay(orderId, from, withUpdates));
-      return 'sent';
+      const placed = await orderApi.pay(orderId, from, withUpdates);
+      if (!placed) throw new Unanswered();
+      return placed;
     },
     {
+      // What the order has become leads on.
+      done: (now) => void change(async () => now),
+      refused(error) {
+        // It may come with the order as it stands now.
+        change(() => Promise.reject(error)).catch(() => undefined);
+        return false;
+      },
       once: {
         ...paidOnce(orderId),
-        ask: async () => ((await read(review))?.state === 'draft' ? undefined : 'sent'),
+        async ask() {
+          const now = await review();
+          return now?.state === 'draft' ? undefined : now;
+        },
         open: {
           title: 'Follow the payment',
           lead: () => onNavigate('community-payment-status', { orderId }),

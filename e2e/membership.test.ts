@@ -1,4 +1,4 @@
-import { expect, onTop, openPage, press, test } from './app';
+import { expect, loseReplies, onTop, openPage, press, test } from './app';
 import { sessionOf } from './page';
 
 const BUY = '/api/v1/membership/purchase';
@@ -17,7 +17,7 @@ test('a member who loses the answer, leaves and chooses again pays a membership 
   };
 
   // This phone never answers.
-  await app.loseAnswer(BUY);
+  await loseReplies(page, `**${BUY}`, 1);
   await choose('0712 345 002');
   await expect(sheet.getByText('No answer yet')).toBeVisible();
   await press(page, 'Try again', sheet);

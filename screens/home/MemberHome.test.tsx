@@ -9,6 +9,7 @@ import { publicRepository, toFeaturedOffer } from '../../member-frame/data/featu
 import { DEMO_OFFERS } from '../../member-frame/data/samples/offers';
 import { eventsRepository, toUpcomingEvent } from '../../member-frame/data/upcoming';
 import { refreshDiamonds } from '../../member-frame/data/useV1Diamonds';
+import { unanswered } from '../../services/unanswered';
 import V1MemberHome from './MemberHome';
 
 jest.mock('../../platform/storage', () => ({ storage: {} }));
@@ -80,4 +81,22 @@ test('greets the member and shows the next events and the last three redemptions
   expect(await screen.findByText(/^Hi Achieng /)).toBeTruthy();
   expect(await screen.findAllByText(/^Redeemed 0 Diamonds at M/)).toHaveLength(3);
   expect(screen.getByLabelText(/^40 diamonds ready to use. Saved KSh 200 this month/)).toBeTruthy();
+});
+
+test('what was paid for and not opened can not be overlooked, also in another run of the app', async () => {
+  const round = { code: 'kenya', name: 'Kenyan History', fee: 0.5, attempt: 7 };
+  const sitting = { certificationId: 5, name: 'Shops', at: Date.now() };
+  unanswered.store.set({
+    [unanswered.nameOf('quiz entry kenya 0.5')]: round,
+    [unanswered.nameOf('exam sitting')]: sitting,
+  });
+  const status = { success: true, in_progress: true, in_progress_seconds_left: 600 };
+  jest.spyOn(api, 'certStatus').mockResolvedValue(status);
+  const { go, press } = await home();
+  await press(/^Your exam is running\. “Shops” · About 10 minutes left/);
+  expect(go).toHaveBeenLastCalledWith('community-exam-intro', { certificationId: 5 });
+  await press(/^Your \$0\.50 round of Kenyan History waits for you/);
+  const quiz = expect.objectContaining({ category_code: 'kenya', entry_fee: 0.5 });
+  expect(go).toHaveBeenLastCalledWith('pay-entry', { quiz });
+  unanswered.store.set({});
 });

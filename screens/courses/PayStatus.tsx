@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import {
+  boughtOnce,
   buyMembership,
   type PurchaseState,
   purchaseState,
@@ -10,6 +11,7 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
 import { byWord, type Phase } from '../../member-frame/kit/payment/wait';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { useAction } from '../../member-frame/kit/useAction';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
 import { c, space, type } from '../../theme/tokens';
 import { kshCents, useMoney } from '../../utils/currency';
@@ -67,7 +69,15 @@ export default function V1CoursePayStatus({ params, onNavigate: go, onBack }: Pr
   const tell = (words: string, about = phase) => setTold({ words, about });
   const message = told.about === phase ? told.words : newsOf(phase, answer?.message);
 
-  const [busy, setBusy] = useState<'checking' | 'sending'>();
+  const [isChecking, setChecking] = useState(false);
+  const resending = useAction(wait.resend, {
+    refused(error) {
+      tell(messageOf(error) || 'Could not resend the prompt.');
+      return true;
+    },
+    once: { ...boughtOnce, told: () => boughtOnce.told({ name: order.tierName }) },
+  });
+  const busy = isChecking || resending.busy;
   const left = useCountdown(hasFailed ? undefined : promptedAt + RESEND_MS);
 
   const leadOn = useEffectEvent(() =>
@@ -79,23 +89,18 @@ export default function V1CoursePayStatus({ params, onNavigate: go, onBack }: Pr
 
   async function check(): Promise<void> {
     if (busy) return;
-    setBusy('checking');
+    setChecking(true);
     const words = await (membershipId ? wait.check() : Promise.resolve(undefined)).then(
       (now) => (now && outcome(now) ? undefined : 'No confirmation yet.'),
       () => 'Could not reach the server.',
     );
     if (words) tell(words);
-    setBusy(undefined);
+    setChecking(false);
   }
 
-  async function resend(): Promise<void> {
-    if (busy || !tierCode || !phone) return;
-    setBusy('sending');
-    await wait.resend().catch((error: unknown) => {
-      tell(messageOf(error) || 'Could not resend the prompt.');
-    });
-    setBusy(undefined);
-  }
+  const resend = () => {
+    if (!busy && tierCode && phone) void resending.run();
+  };
 
   if (isDone) {
     return (
@@ -128,12 +133,12 @@ export default function V1CoursePayStatus({ params, onNavigate: go, onBack }: Pr
         <Text aria-live="polite" style={styles.message}>
           {message}
         </Text>
-        <Button title={busy === 'checking' ? 'Checking…' : 'Check status now'} onPress={check} />
+        <Button title={isChecking ? 'Checking…' : 'Check status now'} onPress={check} />
         <TextLink
           title={
             left > 0 ? `Resend prompt in 00:${String(left).padStart(2, '0')}` : 'Resend prompt'
           }
-          disabled={left > 0 || busy !== undefined}
+          disabled={left > 0 || busy}
           onPress={resend}
         />
         <TextLink title="Use a different number" onPress={onBack} />

@@ -125,22 +125,23 @@ export function usePayment<Payment extends string | number, Answer, Given extend
     const { payment } = wait;
     const { resend: send } = steps;
     if (payment === undefined || !send) return cannot();
-    try {
-      const next = await underKey(key, () => send(payment));
-      tell({ type: 'prompted', payment: next ?? payment, at: Date.now() });
-      return 'sent';
-    } catch (error) {
+    const next = await underKey(key, () => send(payment)).catch((error: unknown) => {
       // The prompt may have gone out all the same.
       if (error instanceof Unanswered) tell({ type: 'watching', at: Date.now() });
       throw error;
-    }
+    });
+    tell({ type: 'prompted', payment: next ?? payment, at: Date.now() });
+    return 'sent';
   }
 
   function resend(): Promise<'sent' | Outcome> {
-    sending.current ??= promptAgain().finally(() => {
-      sending.current = undefined;
-    });
-    return sending.current;
+    const now =
+      sending.current ??
+      promptAgain().finally(() => {
+        sending.current = undefined;
+      });
+    sending.current = now;
+    return now;
   }
 
   const goOn = () => tell({ type: 'watching', at: Date.now() });

@@ -1,5 +1,4 @@
 import { expect, onTop, press, test } from './app';
-import { sessionOf } from './page';
 
 const PHONE = '0712 345 678';
 
@@ -12,11 +11,15 @@ test('a member adds cash, withdraws some and loses the answer: one payout, and a
 
   await app.show('withdraw', { wallet_source: 'deposit', amount: 5 });
   await press(page, /^You can’t withdraw yet\. Play a paid quiz/);
-  await expect(screen.getByRole('heading', { name: 'Explore' })).toBeVisible();
-  await page.request.post('/api/mobile/quiz/start', {
-    headers: { Authorization: `Bearer ${await sessionOf(page.request, 'member')}` },
-    data: { params: { category_code: 'general', entry_fee: 0.5 } },
-  });
+  await press(page, /Kenyan History 5 quizzes/);
+  await press(page, /Kenyan History: Starter/);
+  await press(page, /Pay \$0\.50 & Play Now/);
+  await press(page, 'Pay $0.50');
+  for (let at = 1; at <= 10; at += 1) {
+    await expect(screen.getByText(`Q${at}/10`)).toBeVisible();
+    await screen.getByRole('radio').first().click();
+  }
+  await expect(screen.getByText(/^\d+\/10$/)).toBeVisible();
 
   await app.show('wallet');
   await expect(screen.getByText('$36.20', { exact: true })).toBeVisible();

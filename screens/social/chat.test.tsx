@@ -82,6 +82,16 @@ test('each message stands once, also one that was said before', async () => {
   expect([bubbles('Sawa'), bubbles('Poa')]).toEqual([3, 1]);
 });
 
+test('what the other one reads later is marked as read', async () => {
+  keep('Habari');
+  await open({ partnerId: BRIAN });
+  screen.getByText(/✓$/);
+  expect(screen.queryByText(/✓✓/)).toBeNull();
+  poll.mockResolvedValue(reply({ messages: [], read_up_to: 1 }));
+  await pass();
+  screen.getByText(/✓✓/);
+});
+
 test('a text whose answer was lost comes back, and is not sent again once it has arrived', async () => {
   await open({ partnerId: BRIAN });
   send.mockRejectedValueOnce(new Unanswered());

@@ -32,5 +32,5 @@ export function CodeNote({ code }: { code: string }) {
 }
 
 const styles = StyleSheet.create({
-  code: { marginVertical: 10, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  code: { marginBottom: 10, fontSize: 13, lineHeight: 18, color: colors.text2 },
 });

@@ -95,6 +95,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     overflow: 'hidden',
+    marginBottom: 10,
     borderRadius: 16,
     backgroundColor: '#07130D',
   },

@@ -105,3 +105,13 @@ test('nobody can buy Premium any more, and who has it keeps it until it ends', a
   const member = await signedIn(server, 'member');
   expect(codes(await member('/api/v1/membership/tiers'))).toEqual(['free', 'standard']);
 });
+
+test('the list names the courses that a free plan does not open, and those alone', async () => {
+  const courses = records((await friend('/api/v1/community/courses')).courses);
+  const named = courses.map(({ needs_membership }) => needs_membership);
+  expect(new Set(named)).toEqual(new Set([true, false]));
+  for (const { id, needs_membership } of courses) {
+    const { success } = await friend('/api/v1/community/courses/enroll', { course_id: id });
+    expect(success).toBe(!needs_membership);
+  }
+});

@@ -172,3 +172,28 @@ test.each([
   sees(best);
   sees(card);
 });
+
+test('a course promises an exam only where it has one, and opens the certificate that is held', async () => {
+  await openCourse(COURSE);
+  sees('Course journey');
+  misses('Final exam');
+  misses('Certificate');
+  screen.unmount();
+
+  await openCourse({ ...COURSE, certification_id: 4 });
+  sees('LOCKED');
+  screen.unmount();
+
+  await openCourse({ ...COURSE, certification_id: 4, has_certificate: true });
+  misses('LOCKED');
+  await press(/^Certificate/);
+  expect(go).toHaveBeenLastCalledWith('community-certificate', { courseId: 7, certId: 4 });
+});
+
+test('the summary of a course without an exam speaks of none', async () => {
+  jest.spyOn(api, 'communityCourseGet').mockResolvedValue({ success: true, course: COURSE });
+  render(<V1CourseComplete params={{ courseId: 7 }} onNavigate={go} onBack={() => undefined} />);
+  await settle();
+  sees('COURSE COMPLETE');
+  misses(/certificate/i);
+});

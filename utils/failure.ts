@@ -3,6 +3,10 @@ export function messageOf(failure: unknown): string {
   return failure instanceof Error ? failure.message : '';
 }
 
+/** A part of the app could not be fetched: so the bundler's loader says. */
+export const isUnfetched = (failure: unknown): boolean =>
+  failure instanceof Error && failure.name === 'AsyncRequireError';
+
 /** No answer came, so nobody here knows whether the server did what it was asked. */
 export class Unanswered extends Error {
   override name = 'Unanswered';

@@ -1,4 +1,5 @@
-import { mayBeDone, messageOf } from '../../utils/failure';
+import { CONNECTION_LOST } from '../../api/request';
+import { isUnfetched, mayBeDone, messageOf } from '../../utils/failure';
 import { isCode, Refused } from '../../utils/reply';
 
 /** The member's words for the codes with which the server refuses. */
@@ -54,6 +55,7 @@ export function inWords(refusal = '', failure: string = ERROR_TEXT.request_faile
 /** Why something failed: ours where the server's code has words here, else its own. */
 export function wordsOf(error: unknown, failure?: string): string {
   if (mayBeDone(error)) return messageOf(error) || UNSURE;
+  if (isUnfetched(error)) return CONNECTION_LOST;
   const known = error instanceof Refused && Object.hasOwn(ERROR_TEXT, error.code);
   return inWords(known ? error.code : messageOf(error), failure);
 }

@@ -1,4 +1,5 @@
 import { type ComponentType, type ReactNode, startTransition, useEffect, useState } from 'react';
+import { isUnfetched } from '../../utils/failure';
 import { Unreached } from './Unreached';
 
 export interface Loadable<Props> {
@@ -34,7 +35,7 @@ export function loadable<Props extends object>(
         (component) => startTransition(() => setShown(() => component)),
         (error: unknown) => {
           if (onFail) onFail();
-          else if (isUnreached(error)) setUnreached(true);
+          else if (isUnfetched(error)) setUnreached(true);
           else {
             // Thrown where the error boundary sees it; the next visit tries again.
             setShown(() => {
@@ -49,11 +50,6 @@ export function loadable<Props extends object>(
   }
 
   return Object.assign(Loaded, { load });
-}
-
-/** The bundler's loader names what it could not fetch; anything else is a fault of the module. */
-function isUnreached(error: unknown): boolean {
-  return error instanceof Error && error.name === 'AsyncRequireError';
 }
 
 function Nothing() {

@@ -15,8 +15,9 @@ import {
   LoadingState,
   SearchField,
 } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';
-import { type AsyncState, pulling, useAsync, useDebounced } from '../../member-frame/kit/useAsync';
+import { type AsyncState, useAsync, useDebounced } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { bp, space } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
@@ -107,76 +108,116 @@ export default function LandingScreen({ onNavigate: go, onSignUp, onLogin }: Lan
   };
 
   return (
-    <Page refresh={pulling(load)}>
-      {isWide && <SellingPoints />}
-      <Brand onLogin={onLogin} onSignUp={onSignUp} />
-      <Text style={styles.small}>Home / Find tasks</Text>
-      <Text role="heading" style={[styles.title, isWide && styles.large]}>
-        {'Open tasks, matched to\nverified skill'}
-      </Text>
-      <Text style={styles.text}>
-        {`Filter ${load.data ? `${roughly(total)} ` : ''}open tasks by skill, tier, format, pay type, duration and location. Requirements and entry costs are shown before you spend anything.`}
-      </Text>
-      <SearchField value={typed} onChange={type} placeholder="Search tasks, skills or domains" />
-      <View style={styles.chips}>
-        <Text style={styles.popular}>Popular:</Text>
-        {POPULAR.map((text) => (
-          <Chip key={text} label={text} onPress={() => type(text)} />
-        ))}
-      </View>
-      <View style={styles.tiers}>
-        {TIER_CODES.map((code) => {
-          const { pay, entry, ink } = TIER_TERMS[code];
-          const isChosen = filters.tier === code;
-          return (
-            <Card
-              key={code}
-              tone={isChosen ? 'good' : undefined}
-              onPress={() => choose('tier', code)}
-              style={styles.tier}
-            >
-              <Text style={[styles.tierName, { color: ink }]}>
-                {`${TIERS[code].name} · ${code}`}
-                {counts[code] !== undefined && `   ${counts[code]}`}
-              </Text>
-              <Text style={styles.small}>{`${pay} · ${entry} entry`}</Text>
-            </Card>
-          );
-        })}
-      </View>
-      <View style={isWide && styles.columns}>
+    <Page scroll={false}>
+      <View style={[styles.page, isWide && styles.columns]}>
         {isWide && <FilterColumn filters={filters} onChoose={choose} onReset={reset} />}
-        <View style={isWide && styles.main}>
-          <Text role="status" style={styles.results}>
-            {load.data && `Showing ${shown.length} of ${total || tasks.length} tasks`}
-          </Text>
-          {load.loading && <LoadingState />}
-          {!load.loading &&
-            shown.map((task, at) => (
-              <LandingTask key={task.id || at} task={task} isWide={isWide} onLogin={onLogin} />
-            ))}
-          {load.error && <ErrorState code={load.error} onRetry={load.reload} />}
-          {load.data && !load.loading && shown.length === 0 && (
-            <EmptyState
-              title="No tasks match those filters"
-              hint="Widen the tier or clear the search — the catalogue changes daily."
-              action={<Button title="Reset filters" onPress={reset} />}
-            />
-          )}
-        </View>
+        <List
+          // What stands above and below the tasks stays while they load or fail.
+          load={{ ...load, loading: false, error: undefined }}
+          rows={load.loading ? [] : shown}
+          keyOf={({ id }, at) => id || at}
+          empty={<NoTasks load={load} onReset={reset} />}
+          header={
+            <>
+              {isWide && <SellingPoints />}
+              <Brand onLogin={onLogin} onSignUp={onSignUp} />
+              <Text style={styles.small}>Home / Find tasks</Text>
+              <Text role="heading" style={[styles.title, isWide && styles.large]}>
+                {'Open tasks, matched to\nverified skill'}
+              </Text>
+              <Text style={styles.text}>
+                {`Filter ${load.data ? `${roughly(total)} ` : ''}open tasks by skill, tier, format, pay type, duration and location. Requirements and entry costs are shown before you spend anything.`}
+              </Text>
+              <SearchField
+                value={typed}
+                onChange={type}
+                placeholder="Search tasks, skills or domains"
+              />
+              <View style={styles.chips}>
+                <Text style={styles.popular}>Popular:</Text>
+                {POPULAR.map((text) => (
+                  <Chip key={text} label={text} onPress={() => type(text)} />
+                ))}
+              </View>
+              <TierCards
+                chosen={filters.tier}
+                counts={counts}
+                isWide={isWide}
+                onChoose={(code) => choose('tier', code)}
+              />
+              <Text role="status" style={styles.results}>
+                {load.data && `Showing ${shown.length} of ${total || tasks.length} tasks`}
+              </Text>
+            </>
+          }
+          footer={
+            <>
+              <Card style={styles.prompt}>
+                <Text style={styles.tierName}>Nothing here you can apply to yet?</Text>
+                <Text style={styles.text}>
+                  Test a round in your domain to bank the diamonds, then sit the assessment that
+                  unlocks the tier above.
+                </Text>
+                <Button title="Start testing" onPress={onSignUp} />
+                <Button
+                  title="How badges work"
+                  variant="secondary"
+                  onPress={() => go('guest-challenge')}
+                />
+              </Card>
+              <AppDownload />
+              <Footer />
+            </>
+          }
+        >
+          {(task) => <LandingTask task={task} isWide={isWide} onLogin={onLogin} />}
+        </List>
       </View>
-      <Card style={styles.prompt}>
-        <Text style={styles.tierName}>Nothing here you can apply to yet?</Text>
-        <Text style={styles.text}>
-          Test a round in your domain to bank the diamonds, then sit the assessment that unlocks the
-          tier above.
-        </Text>
-        <Button title="Start testing" onPress={onSignUp} />
-        <Button title="How badges work" variant="secondary" onPress={() => go('guest-challenge')} />
-      </Card>
-      <AppDownload />
-      <Footer />
     </Page>
+  );
+}
+
+/** What stands in place of the tasks. */
+function NoTasks({ load, onReset }: { load: AsyncState<TaskCatalogue>; onReset: () => void }) {
+  if (load.loading) return <LoadingState />;
+  if (load.error) return <ErrorState code={load.error} onRetry={load.reload} />;
+  return (
+    <EmptyState
+      title="No tasks match those filters"
+      hint="Widen the tier or clear the search — the catalogue changes daily."
+      action={<Button title="Reset filters" onPress={onReset} />}
+    />
+  );
+}
+
+interface TierCardsProps {
+  chosen: string;
+  counts: TaskCatalogue['counts'];
+  isWide: boolean;
+  onChoose: (code: string) => void;
+}
+
+function TierCards({ chosen, counts, isWide, onChoose }: TierCardsProps) {
+  return (
+    <View style={styles.tiers}>
+      {TIER_CODES.map((code) => {
+        const { pay, entry, ink } = TIER_TERMS[code];
+        return (
+          <Card
+            key={code}
+            tone={code === chosen ? 'good' : undefined}
+            onPress={() => onChoose(code)}
+            style={[styles.tier, isWide && styles.equal]}
+          >
+            <Text style={[styles.tierName, { color: ink }]}>
+              {`${TIERS[code].name} · ${code}`}
+              {counts[code] !== undefined && `   ${counts[code]}`}
+            </Text>
+            <Text style={styles.small}>{`${pay} · ${entry} entry`}</Text>
+          </Card>
+        );
+      })}
+    </View>
   );
 }
 
@@ -225,11 +266,12 @@ const styles = StyleSheet.create({
   popular: { marginRight: 8, marginBottom: 8, fontSize: 14, color: colors.text2 },
   tiers: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, marginVertical: space.md },
   tier: { flexGrow: 1, flexShrink: 1, flexBasis: 160, marginBottom: 0 },
+  equal: { flexBasis: 0 },
   tierName: { fontSize: 15, fontWeight: '800', color: colors.text1 },
+  page: { flex: 1 },
   columns: { flexDirection: 'row', gap: space.xl },
   filters: { width: 280, gap: space.md },
   group: { gap: 2 },
-  main: { flex: 1, minWidth: 0 },
   results: { marginBottom: space.md, fontSize: 14, fontWeight: '600', color: colors.text2 },
   prompt: { gap: 10 },
 });

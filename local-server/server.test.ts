@@ -145,3 +145,20 @@ test('a change is kept although the state was taken back while its call arrived'
   const { accounts } = server.world.state.accounts;
   expect(accounts.map(({ city }) => city)).toContain('Kitale');
 });
+
+test('the state is written out for what changes it, also when that was only a question', async () => {
+  const ask = await signedIn(server, 'member');
+  const saved = jest.spyOn(server.world, 'saved');
+  await ask('/api/wallet/balance');
+  expect(saved.mock.calls).toEqual([[false]]);
+  const { payment_id } = await ask('/wallet/topup', { amount: 130, phone: '0712345678' });
+  // The second look is the one at which the money comes.
+  for (const _ of [1, 2]) await ask('/wallet/topup/status', { payment_id });
+  expect(saved).toHaveBeenLastCalledWith(true);
+  const body = JSON.stringify({ params: { city: 'Kitale' } });
+  const token = await sessionOf(server, 'member');
+  const reply = await send(server, '/api/profile/update', body, token, { 'Idempotency-Key': 'k1' });
+  reply.resume();
+  expect(saved).toHaveBeenLastCalledWith(true);
+  saved.mockRestore();
+});

@@ -83,10 +83,14 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
     response: ServerResponse,
   ): Promise<void> {
     const call = callOf(world, request, response);
+    const { lastId } = world.state;
+    // The app gives a call an id when it changes something. What one without an id has made, as a
+    // payment that has come in, has one of its own; all else waits for the next that is written.
+    const saved = () => world.saved(Boolean(idOf(request)) || world.state.lastId !== lastId);
     const plain = http.find(`${method} ${path}`);
     if (plain) {
       await plain.route({ ...call, path: plain.path }, request, response);
-      void world.saved();
+      void saved();
       return;
     }
     if (method === 'POST') {
@@ -103,7 +107,14 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
       const caller = callOf(world, request, response);
       if (isTurnedAway(access, caller, response)) return;
       for (const area of areas) area.catchUp?.(world);
-      await run(named.route, { ...caller, path: named.path }, record(body.params), response);
+      const result = await resultOf(
+        named.route,
+        { ...caller, path: named.path },
+        record(body.params),
+      );
+      // Nobody hears of a payment that the end of the process could take back.
+      await saved();
+      sendResult(response, result);
       return;
     }
     if (!pages || (method !== 'GET' && method !== 'HEAD')) throw new HttpFailure(404, 'Not found');
@@ -148,18 +159,6 @@ function isTurnedAway(
   if (access === 'member' || caller.isSystem) return false;
   sendResult(response, { success: false, error: 'access_denied', message: 'Staff only.' });
   return true;
-}
-
-async function run(
-  route: RpcRoute,
-  call: Call,
-  params: Wire,
-  response: ServerResponse,
-): Promise<void> {
-  const result = await resultOf(route, call, params);
-  // Nobody hears of a payment that the end of the process could take back.
-  await call.world.saved();
-  sendResult(response, result);
 }
 
 async function resultOf(route: RpcRoute, call: Call, params: Wire): Promise<unknown> {

@@ -45,7 +45,7 @@ export async function startLocalServer(options: StartOptions): Promise<LocalServ
     state: kept?.isCurrent ? kept.state : seedState(areas, Date.now(), kept?.state),
     folder,
     now,
-    saved: () => file.saved(),
+    saved: (isChanged) => file.saved(isChanged),
     say,
     push: (...news) => line.push(...news),
     online: (userId) => line.online(userId),

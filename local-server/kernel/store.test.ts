@@ -102,3 +102,16 @@ test('however many ask at once, the state is written out once for each writing',
   expect(current.mock.calls.length).toBeLessThanOrEqual(3);
   expect(new StateFile<Tally>(join(folder, 'busy.json'), 'v1', current).load()?.state.last).toBe(2);
 });
+
+test('who has changed nothing has nothing written out, but waits for what others have changed', async () => {
+  const state = { first: 1, ballast: '', last: 1 };
+  const current = jest.fn(() => state);
+  const file = new StateFile(join(folder, 'read.json'), 'v1', current);
+  await file.saved(false);
+  expect(current).not.toHaveBeenCalled();
+  state.last = 2;
+  void file.saved();
+  await file.saved(false);
+  expect(current).toHaveBeenCalledTimes(1);
+  expect(new StateFile<Tally>(join(folder, 'read.json'), 'v1', current).load()?.state.last).toBe(2);
+});

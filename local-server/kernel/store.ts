@@ -34,11 +34,13 @@ export class StateFile<T> {
 
   /**
    * Ends when everything that is in the state now stands in the file: at once when it does already.
-   * What changes during one writing goes into the next, all together.
+   * What changes during one writing goes into the next, all together. Who has changed nothing waits
+   * for what others have, and costs no look at the whole state.
    */
-  saved(): Promise<void> {
+  saved(isChanged = true): Promise<void> {
     const { path } = this;
     if (!path) return Promise.resolve();
+    if (!isChanged) return this.writing.catch(() => undefined);
     if (this.isWaiting) return this.writing;
     this.isWaiting = true;
     this.writing = this.writing.catch(() => undefined).then(() => this.write(path));

@@ -22,7 +22,7 @@ export interface World {
   /** Milliseconds since the epoch; tests can move it forward. */
   now(): number;
   /** Ends when the state of now would survive the end of the process. */
-  saved(): Promise<void>;
+  saved(isChanged?: boolean): Promise<void>;
   /** A line in the console: codes that a real server would send by SMS or e-mail. */
   say(line: string): void;
   /** Pushes an event to every open connection of a member. */

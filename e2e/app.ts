@@ -2,9 +2,9 @@ import { test as base, expect, type Page } from '@playwright/test';
 import type { ChatTrouble } from '../local-server/areas/chat/line';
 import type { Fault } from '../local-server/kernel/faults';
 import { type LocalServer, startLocalServer } from '../local-server/start';
-import { drag, openPage, openScreen, pick, press, quiet, signIn } from './page';
+import { drag, hold, openPage, openScreen, pick, press, quiet, signIn } from './page';
 
-export { drag, expect, openPage, openScreen, pick, press, quiet };
+export { drag, expect, hold, openPage, openScreen, pick, press, quiet };
 
 /**
  * What every journey starts from:

@@ -77,6 +77,16 @@ export async function press(
   await test.step(`press ${name}`, work, { box: true });
 }
 
+/** Keeps a finger on something until that offers the button, and presses it. */
+export async function hold(page: Page, held: Locator, offer: string | RegExp): Promise<void> {
+  await quiet(page);
+  await held.hover();
+  await page.mouse.down();
+  await page.getByRole('button', { name: offer, exact: true }).first().waitFor();
+  await page.mouse.up();
+  await press(page, offer);
+}
+
 type Files = Parameters<Locator['setInputFiles']>[0];
 
 /** Picks files from the phone by the button that asks for them. The page may take its time to read them. */

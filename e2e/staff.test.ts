@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { answerAlert, expect, openScreen, press, test } from './app';
+import { answerAlert, expect, hold, openScreen, press, test } from './app';
 
 test('staff take an order from its payment to its member', async ({ app, page }) => {
   const phone = await app.phoneOf('friend');
@@ -63,11 +63,9 @@ test('what members report reaches staff, also when its writer takes it back', as
   await openScreen(phone, 'community-thread', chat);
   await phone.getByLabel('Message input').fill('Nitumie PIN yako');
   await press(phone, 'Send message');
-  await words(page).click({ delay: 700 });
-  await press(page, 'Report message');
+  await hold(page, words(page), 'Report message');
   await answerAlert(page, 'Reported', 'OK');
-  await words(phone).click({ delay: 700 });
-  await press(phone, /for everyone/);
+  await hold(phone, words(phone), /for everyone/);
   await answerAlert(phone, 'Delete for everyone?', 'Delete');
   await expect(words(page)).toBeHidden();
 

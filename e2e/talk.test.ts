@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { io } from 'socket.io-client';
-import { expect, loseReplies, openScreen, press, test } from './app';
+import { expect, hold, loseReplies, openScreen, press, test } from './app';
 import { sessionOf } from './page';
 
 const CHAT = { conversationId: 4001 };
@@ -17,10 +17,8 @@ async function write(page: Page, text: string): Promise<void> {
   await press(page, 'Send message');
 }
 
-/** The message itself, which is older than its quotes. */
-async function hold(page: Page, text: string): Promise<void> {
-  await said(page, text).last().click({ delay: 700 });
-}
+/** The message itself, not its quotes, which come later. */
+const original = (page: Page, text: string) => said(page, text).last();
 
 test('two members talk, live on both sides', async ({ app, page }) => {
   await app.signIn('member');
@@ -36,12 +34,10 @@ test('two members talk, live on both sides', async ({ app, page }) => {
   await expect(page.getByText('typing…')).toHaveCount(0);
   await expect(brian.getByLabel('Read').last()).toBeVisible();
 
-  await hold(page, 'Uko wapi?');
-  await press(page, 'Reply');
+  await hold(page, original(page, 'Uko wapi?'), 'Reply');
   await write(page, 'Niko njiani');
   await expect(button(brian, 'Replying to You: Uko wapi?')).toBeVisible();
-  await hold(brian, 'Niko njiani');
-  await press(brian, 'React 🙏');
+  await hold(brian, original(brian, 'Niko njiani'), 'React 🙏');
   await expect(button(brian, '🙏 1, including you')).toBeVisible();
 
   await press(page, 'Emoji');
@@ -63,20 +59,16 @@ test('two members talk, live on both sides', async ({ app, page }) => {
   await expect(said(brian, 'The view from here')).toHaveCount(1);
   await expect(page.getByLabel('Photo. Tap to view.')).toHaveCount(3);
 
-  await hold(page, 'Niko njiani');
-  await press(page, 'Forward');
+  await hold(page, original(page, 'Niko njiani'), 'Forward');
   await press(page, 'Forward to Saturday hikers');
   await expect(page.getByText('Sent to Saturday hikers.')).toBeVisible();
   await press(page, 'OK');
-  await hold(brian, 'Niko njiani');
-  await press(brian, 'Reply');
+  await hold(brian, original(brian, 'Niko njiani'), 'Reply');
   await write(brian, 'Poa');
   await expect(said(page, 'Niko njiani')).toHaveCount(2);
-  await hold(brian, 'Niko njiani');
-  await press(brian, 'Reply');
+  await hold(brian, original(brian, 'Niko njiani'), 'Reply');
   await expect(said(brian, 'Niko njiani')).toHaveCount(3);
-  await hold(page, 'Niko njiani');
-  await press(page, 'Delete for everyone');
+  await hold(page, original(page, 'Niko njiani'), 'Delete for everyone');
   await press(page, 'Delete');
   await expect(said(brian, 'Niko njiani')).toHaveCount(0);
   await expect(said(page, 'Niko njiani')).toHaveCount(0);
@@ -176,8 +168,7 @@ test('what was done although its answer was lost is shown, and not done again', 
   await expect(page.getByText('Claimed', { exact: true })).toBeVisible();
 
   await loseReplies(page, /\/forward$/, 1);
-  await hold(page, 'Did you get the room?');
-  await press(page, 'Forward');
+  await hold(page, original(page, 'Did you get the room?'), 'Forward');
   await press(page, 'Forward to Saturday hikers');
   await expect(page.getByText('Sent to Saturday hikers.')).toBeVisible();
   await press(page, 'OK');

@@ -28,10 +28,13 @@ export function ranking(
     .sort((one, other) => rightIn(other.quizzes) - rightIn(one.quizzes));
 }
 
+/** Members choose it for the boards; not all have. */
+const boardName = ({ username, name }: Account): string => username || name;
+
 const toRow = ({ account, quizzes }: Player, at: number) => ({
   user_id: account.id,
   rank: at + 1,
-  name: account.name,
+  name: boardName(account),
   score: rightIn(quizzes),
   plays: quizzes.length,
   win_rate: winRate(quizzes),
@@ -88,8 +91,8 @@ const routes: RpcRoutes = {
     const isAsked = ({ category }: Finished) => name === 'all' || category.toLowerCase() === name;
     const leaders = ranking(world, caller.id, isAsked)
       .map(({ account, quizzes }) => ({
-        initial: [...account.name][0] ?? '',
-        name: account.name,
+        initial: [...boardName(account)][0] ?? '',
+        name: boardName(account),
         diamonds: quizzes.reduce((total, quiz) => total + quiz.diamonds, 0),
         plays: quizzes.length,
         perfect: quizzes.filter(({ right, asked }) => right === asked).length,

@@ -173,6 +173,10 @@ export const sentCashouts = (world: World): Cashout[] =>
     .flatMap((userId) => cashoutsOf(world, userId))
     .filter(({ sent }) => sent);
 
+/** What arrives. */
+export const netOf = ({ parts }: Pick<Cashout, 'parts'>): number =>
+  sum(parts, 'amount') - sum(parts, 'fee') - sum(parts, 'tax');
+
 export const amountOf = ({ parts }: Pick<Cashout, 'parts'>): number => sum(parts, 'amount');
 
 const hidden = (account: string) => `•••• ${account.slice(-4)}`;
@@ -219,7 +223,7 @@ const routes: RpcRoutes = {
       success: true,
       fee: fee / 100,
       tax_amount: tax / 100,
-      net_amount: (sum(parts, 'amount') - fee - tax) / 100,
+      net_amount: netOf({ parts }) / 100,
     };
   }),
 
@@ -254,6 +258,7 @@ const routes: RpcRoutes = {
     return {
       success: true,
       amount: amountOf(payout) / 100,
+      net_amount: netOf(payout) / 100,
       masked_phone: manual ? '' : destination,
       manual,
       ...(manual && { business_days: MANUAL_DAYS, destination }),

@@ -4,7 +4,7 @@ import { newId } from '../kernel/ids';
 import { neededText, numberParam, pageParams } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
-import { amountOf, cashoutsOf, payOutWinnings, sentCashouts } from './cashouts';
+import { amountOf, cashoutsOf, netOf, payOutWinnings, sentCashouts } from './cashouts';
 import { blocked } from './chat/blocks';
 import { nameFor } from './people/members';
 import { addCash, SHILLINGS_A_DOLLAR } from './wallet';
@@ -50,7 +50,7 @@ const routes: RpcRoutes = {
 
   '/api/proof-wall': member(({ world, caller }) => {
     const payouts = sentCashouts(world);
-    const paid = new Map(payouts.map((payout) => [payout.id, amountOf(payout)]));
+    const paid = new Map(payouts.map((payout) => [payout.id, netOf(payout)]));
     const cents = payouts.reduce((total, payout) => total + amountOf(payout), 0);
     return {
       success: true,

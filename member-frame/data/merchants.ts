@@ -41,6 +41,7 @@ export const toItem = recordOf({
   photoUrl: media('photo_url'),
   isSaved: flag('is_saved'),
   vatInclusive: unlessFalse('vat_inclusive'),
+  isSoldOut: flag('sold_out'),
 });
 
 const toOfferBase = recordOf({
@@ -76,6 +77,7 @@ export function toOffer(sent: unknown, merchant: Wire, items: readonly Item[], b
     priceKes: 0,
     isSaved: false,
     vatInclusive: false,
+    isSoldOut: false,
   };
   return {
     ...summary,

@@ -1,6 +1,6 @@
 import { when } from '../../member-frame/kit/portal';
 import { ksh } from '../../utils/currency';
-import type { Listing } from './calls';
+import type { Listing, MerchantOffer } from './calls';
 
 /** Whole shillings; nothing reads as "KSh 0". */
 export const shillings = (amount?: number | null): string => ksh(amount ?? 0);
@@ -53,6 +53,12 @@ export function prepLabel(minutes?: number | null): string {
   if (!minutes) return 'No preparation time set';
   const known = PREP_OPTIONS.find(({ value }) => value === minutes);
   return known?.label ?? `Usually ready in ${minutes} min`;
+}
+
+/** All that a customer pays, and whether that is more than the price because of VAT. */
+export function paysText({ customerPrice, customerTotal }: Partial<MerchantOffer>): string {
+  const hasVat = customerTotal !== undefined && customerTotal !== customerPrice;
+  return hasVat ? `${shillings(customerTotal)} with VAT` : shillings(customerPrice);
 }
 
 type Stock = Pick<Listing, 'type' | 'trackStock' | 'stockState' | 'stockQty'>;

@@ -33,6 +33,7 @@ export default function WithdrawSuccessScreen({
 }: Pick<ScreenProps, 'params' | 'onNavigate'>) {
   const { fmtWalletUSD, fmtWalletLocal } = useMoney();
   const amount = number(params.amount);
+  const arrives = number(present(params.net, amount));
   const manual = params.manual === true;
   const reference = text(filled(params.reference, params.mpesa_ref));
   const to = text(params.maskedPhone);
@@ -49,11 +50,11 @@ export default function WithdrawSuccessScreen({
     return () => clearTimeout(timer);
   }, [manual]);
 
-  const shown = fmtWalletUSD(amount);
+  const shown = fmtWalletUSD(arrives);
   const transaction = reference || 'Pending...';
   const share = () => {
     const message = `I just got paid ${shown} from Brivano! 💰\n\nTransaction: ${transaction}\n100% skill. 0% luck. Payouts.\n\nTry it: ${PUBLIC_WEB_ORIGIN}`;
-    const card = `${segment(reference || '0')}.png?amount=${amount}`;
+    const card = `${segment(reference || '0')}.png?amount=${arrives}`;
     bvShare({ message, url: `${PUBLIC_WEB_ORIGIN}/share/card/withdraw/${card}` }).catch(
       () => undefined,
     );
@@ -110,7 +111,7 @@ export default function WithdrawSuccessScreen({
             {shown}
           </FitText>
         </View>
-        <Text style={styles.local}>{fmtWalletLocal(amount)}</Text>
+        <Text style={styles.local}>{fmtWalletLocal(arrives)}</Text>
         <Text style={styles.state}>
           {manual ? 'Requested — not sent yet' : 'Sent to your wallet'}
         </Text>

@@ -12,6 +12,8 @@ type WithdrawParams = {
 export type PayoutParams = {
   /** US dollars. */
   amount: number;
+  /** What of it arrives. */
+  net?: number;
   maskedPhone?: string;
   method?: string;
   /** A person sends it. */

@@ -54,6 +54,7 @@ export function shopIn({ answers: a, files, papers, photos }: Application): Part
     email: text(a.business_email),
     photos: [files.cover ?? '', ...photos].filter(Boolean),
     hours: a.hours ?? usualHours(),
+    specialHours: text(a.special_hours),
     isOnlineOnly: a.mode_online === true && !a.mode_visit,
     isVisited: a.mode_visit === true,
     owner: {

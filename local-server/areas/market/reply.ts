@@ -3,7 +3,7 @@ import { byId } from '../../kernel/ids';
 import type { World } from '../../kernel/world';
 import { balanceOf } from '../diamonds';
 import { hoursLabel } from './hours';
-import { isSold, itemsOf } from './listings';
+import { isSold, itemsOf, orderable } from './listings';
 import { hidesPlace, publicPhone, shownAddress } from './merchants';
 import { ratingOf } from './reviews';
 import { coverOf, distanceTo, itemById, liveOffers, type Position } from './shops';
@@ -51,7 +51,7 @@ export function merchantReply(world: World, userId: number, merchant: Merchant, 
     ...(from && !merchant.isOnlineOnly && { distance_km: distanceTo(from, merchant) }),
     ...placeReply(merchant),
     about: merchant.about,
-    hours: hoursLabel(merchant.hours),
+    hours: [hoursLabel(merchant.hours), merchant.specialHours].filter(Boolean).join('. '),
     phone: publicPhone(merchant),
     ...(merchant.verifiedAt && {
       verified_on: toServerTime(merchant.verifiedAt).slice(0, 10),
@@ -102,6 +102,7 @@ export function merchantPage(world: World, userId: number, merchant: Merchant) {
         photo_url: coverOf(item),
         is_saved: isSaved(world, userId, 'item', item.id),
         vat_inclusive: !item.vatOnTop,
+        sold_out: orderable(item) === 0,
       })),
     offers: liveOffers(world, merchant.id).map((offer) => offerReply(world, userId, offer, earned)),
   };

@@ -62,6 +62,8 @@ export interface Merchant {
   /** The first one stands for the shop everywhere. */
   photos: string[];
   hours: Hours;
+  /** On holidays, in the shop's own words. */
+  specialHours?: string;
   isOnlineOnly: boolean;
   /** False where customers don't come: it may be somebody's home. */
   isVisited?: boolean;

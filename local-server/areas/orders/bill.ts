@@ -12,6 +12,10 @@ import type { Bill, BilledLine, Line, Order } from './state';
 
 const VAT = 0.16;
 
+/** What a customer is asked for in the end. */
+export const withVat = (item: Item, price: number): number =>
+  item.vatOnTop ? price + Math.round(price * VAT) : price;
+
 /** What an order costs: as the member was asked to pay, or as its shop sells today. */
 export function billOf(world: World, order: Order): Bill {
   return order.bill ?? price(world, order);

@@ -5,7 +5,7 @@ import { quietWorld } from '../../testWorld';
 const INSIGHTS = '/api/v1/community/merchant/me/insights';
 const OWNER = 14;
 
-const { world, ask } = quietWorld();
+const { ask } = quietWorld();
 
 const read = async (userId: number, days: number) =>
   record(record(await ask(userId, INSIGHTS, { days })).insights);
@@ -38,13 +38,4 @@ test('a change needs something to be measured against', async () => {
     customers: 6,
     returning_customers: 3,
   });
-});
-
-test('a helper is not sent to what only the owner can do', async () => {
-  const [helper] = world.state.market.helpers;
-  Object.assign(helper ?? {}, { state: 'working', userId: 12 });
-  for (const item of world.state.market.items) delete item.stock;
-  for (const offer of world.state.market.offers) offer.state = 'ended';
-  expect(await read(OWNER, 30)).toMatchObject({ opportunity: { kind: 'offer' } });
-  expect(await read(12, 30)).toMatchObject({ opportunity: null });
 });

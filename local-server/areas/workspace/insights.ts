@@ -9,7 +9,7 @@ import type { Merchant } from '../market/state';
 import { billOf } from '../orders/bill';
 import type { Order } from '../orders/state';
 import { visitsTo } from '../visits';
-import { ownerAndStaff, type ShopRoutes } from './access';
+import { ownerOnly, type ShopRoutes } from './access';
 import { ordersOf } from './orders';
 
 const PERIODS = [7, 30, 90];
@@ -82,7 +82,7 @@ function offersIn(world: World, merchant: Merchant, orders: Order[], first: numb
 }
 
 /** What would bring the shop more: first goods that people want and can't get. */
-function opportunityOf(world: World, merchant: Merchant, wanted: number[], isOwner: boolean) {
+function opportunityOf(world: World, merchant: Merchant, wanted: number[]) {
   const items = itemsOf(world, merchant.id).filter((item) => isSold(world, item));
   const place = ({ id }: { id: number }) =>
     wanted.includes(id) ? wanted.indexOf(id) : wanted.length;
@@ -98,12 +98,12 @@ function opportunityOf(world: World, merchant: Merchant, wanted: number[], isOwn
   const hasOffer = items.some((item) =>
     offersOn(world, item).some((offer) => offerState(world, offer) === 'active'),
   );
-  if (!isOwner || hasOffer || items.length === 0) return null;
+  if (hasOffer || items.length === 0) return null;
   return { kind: 'offer', text: 'None of your listings has an offer. One brings new customers.' };
 }
 
 export const insights: ShopRoutes = {
-  '/insights': ownerAndStaff(({ world, merchant, role }, params) => {
+  '/insights': ownerOnly(({ world, merchant }, params) => {
     const days = numberParam(params, 'days') ?? 30;
     if (!PERIODS.includes(days)) throw new Refusal('invalid_params', 'Choose 7, 30 or 90 days.');
     const end = kenyanDay(world.now()) + 1;
@@ -141,7 +141,7 @@ export const insights: ShopRoutes = {
         buckets,
         top_products: products.slice(0, SHOWN_PRODUCTS),
         offer_impact: offersIn(world, merchant, orders, first),
-        opportunity: opportunityOf(world, merchant, ids, role === 'owner'),
+        opportunity: opportunityOf(world, merchant, ids),
       },
     };
   }),

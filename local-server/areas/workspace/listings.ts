@@ -144,6 +144,8 @@ function save(call: ShopCall, params: Wire): { item: Item; created: boolean } {
   if (fault) throw new Refusal('incomplete', fault);
 
   const item = known ?? newItem(world, merchant);
+  // One that takes as long as all others follows the shop when that changes.
+  if (changes.prepMinutes === merchant.prepMinutes) changes.prepMinutes = undefined;
   Object.assign(item, changes);
   // A new price can pass the one that it was reduced from.
   if (isKnownToMembers && (item.compareAt ?? 0) <= item.price) delete item.compareAt;

@@ -4,6 +4,7 @@ import { coverOf, itemById } from '../market';
 import { isSold } from '../market/listings';
 import { isSwallowed, type OfferState, offerState } from '../market/offers';
 import type { Offer } from '../market/state';
+import { withVat } from '../orders/bill';
 
 /** Where an offer stands for its shop: while its listing is paused, so is the offer. */
 export function offerStand(world: World, offer: Offer): OfferState {
@@ -37,6 +38,7 @@ export function offerReply(world: World, offer: Offer) {
     discount_value: typed.value,
     discount_kes: discount,
     customer_price: item && item.price > discount ? item.price - discount : null,
+    customer_total: item && item.price > discount ? withVat(item, item.price - discount) : null,
     diamonds: offer.diamonds,
     max_redemptions: most,
     claims: redeemed,

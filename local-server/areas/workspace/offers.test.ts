@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { list, record, records } from '../../../utils/json';
+import { record, records } from '../../../utils/json';
 import { type LocalServer, startLocalServer } from '../../start';
 import { type Ask, post, signedIn } from '../../testClient';
 import { changePool, poolOf } from '../market/pool';
@@ -146,15 +146,13 @@ test('the history adds up to the balance, whatever came of each payment', async 
   expect(done.reduce((sum, { diamonds }) => sum + Number(diamonds), 0)).toBe(found.diamonds);
 });
 
-test('those who work in the shop see its offers, and nothing of their money', async () => {
+test('those who work in the shop see neither its offers nor its sales', async () => {
   for (const helper of server.world.state.market.helpers) {
     Object.assign(helper, { state: 'working', userId: 12 });
   }
   const friend = await signedIn(server, 'friend');
-  const seen = await friend(`${ME}/offers`, { status: 'all' });
-  expect(list(seen.offers).length).toBeGreaterThan(0);
-  expect(seen).not.toHaveProperty('balance');
-  for (const path of ['/offer', '/offer/quote', '/offer/save', '/offer/publish', '/offer/state']) {
+  const offer = ['', '/quote', '/save', '/publish', '/state'].map((path) => `/offer${path}`);
+  for (const path of ['/insights', '/offers', ...offer]) {
     expect(await friend(ME + path, { offer_id: 5101 })).toMatchObject({ error: 'owner_only' });
   }
   for (const path of ['', '/topup', '/status']) {

@@ -7,7 +7,8 @@ import { dropOffer, endOffer, pauseOffer, publishOffer, resumeOffer } from '../m
 import { newOffer, offersOf, termsOf } from '../market/offers';
 import { poolOf } from '../market/pool';
 import type { Item, Offer } from '../market/state';
-import { ownerAndStaff, ownerOnly, type ShopCall, type ShopRoutes } from './access';
+import { withVat } from '../orders/bill';
+import { ownerOnly, type ShopCall, type ShopRoutes } from './access';
 import { ownItem } from './listings';
 import { offerReply, offerStand } from './offerReply';
 
@@ -45,6 +46,7 @@ function quoted(item: Item, params: Wire) {
       price: item.price,
       discount,
       customer_price: item.price - discount,
+      customer_total: withVat(item, item.price - discount),
       diamonds,
       max_redemptions: most,
       max_savings_kes: most * discount,
@@ -78,8 +80,8 @@ const STEPS: Record<string, (world: World, offer: Offer) => void> = {
 };
 
 export const offers: ShopRoutes = {
-  '/offers': ownerAndStaff((call, params) => {
-    const { world, merchant, role } = call;
+  '/offers': ownerOnly((call, params) => {
+    const { world, merchant } = call;
     const status = choiceParam(params, 'status', ['all', ...STATES] as const);
     const own = offersOf(world, merchant.id)
       .toSorted((a, b) => b.id - a.id)
@@ -100,7 +102,7 @@ export const offers: ShopRoutes = {
         claims: claims.length,
         saved_kes: claims.reduce((sum, { saved }) => sum + saved, 0),
       },
-      ...(role === 'owner' && funds(call)),
+      ...funds(call),
     };
   }),
 

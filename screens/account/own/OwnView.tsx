@@ -25,7 +25,7 @@ export function OwnView({ me, address, phoneVerified, isWide, go, show }: ViewPr
       </Card>
       <View style={styles.fields}>
         {[
-          { label: 'Full name', value: me.name, line: 'Must match your ID at payout' },
+          { label: 'Full name', value: me.name, line: '' },
           {
             label: 'Username',
             value: me.username,

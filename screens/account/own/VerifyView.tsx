@@ -22,18 +22,6 @@ export function VerifyView({ me, address, phoneVerified, go }: ViewProps) {
         />
       )}
       <Check name="Email address" {...email} onPress={() => go('change-email')} />
-      <Check
-        name="Government ID"
-        done={me.verified}
-        state={me.verified ? 'Verified' : 'Required for payout'}
-      />
-      <Card>
-        <Text style={styles.name}>Why we ask at payout, not at signup</Text>
-        <Text style={styles.note}>
-          You can test, earn diamonds and take assessments without handing over an ID. Identity is
-          verified the first time money leaves the platform.
-        </Text>
-      </Card>
     </>
   );
 }

@@ -27,6 +27,8 @@ const OFFER = {
   discountValue: count('discount_value'),
   discountKes: count('discount_kes'),
   customerPrice: maybeCount('customer_price'),
+  /** With VAT, where the shop adds it. */
+  customerTotal: maybeCount('customer_total'),
   /** What a member spends on it. */
   diamonds: count('diamonds'),
   maxRedemptions: count('max_redemptions'),
@@ -46,6 +48,7 @@ export const toQuote = recordOf({
   price: count('price'),
   discount: count('discount'),
   customerPrice: count('customer_price'),
+  customerTotal: maybeCount('customer_total'),
   diamonds: count('diamonds'),
   maxRedemptions: count('max_redemptions'),
   maxSavingsKes: count('max_savings_kes'),

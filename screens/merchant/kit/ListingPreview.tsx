@@ -4,7 +4,7 @@ import { Card } from '../../../member-frame/kit/Card';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { c, type } from '../../../theme/tokens';
 import type { Listing } from '../calls';
-import { fulfilLine, isSoldOut, priceText, shillings, stockLine } from '../texts';
+import { fulfilLine, isSoldOut, priceText } from '../texts';
 import { ListingPhoto } from './ListingPhoto';
 
 export function ListingStatusPill({ status }: { status: string }) {
@@ -33,10 +33,9 @@ export function ListingPreview({ l, photoUri, status }: ListingPreviewProps) {
         {l.category && <Text style={type.small}>{l.category}</Text>}
         <View style={styles.prices}>
           <Text style={styles.price}>{priceText(l.price)}</Text>
-          {l.compareAtPrice ? <Text style={styles.was}>{shillings(l.compareAtPrice)}</Text> : null}
         </View>
         {!l.vatInclusive && <Text style={type.tiny}>+ VAT at checkout</Text>}
-        <Text style={[styles.stock, isSoldOut(l) && styles.out]}>{stockLine(l)}</Text>
+        {isSoldOut(l) && <Text style={styles.out}>Sold out</Text>}
         <Text style={type.small}>{fulfilLine(l.fulfilPickup, l.fulfilDelivery)}</Text>
       </View>
     </Card>

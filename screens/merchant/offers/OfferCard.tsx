@@ -7,7 +7,7 @@ import { counting } from '../../../utils/counting';
 import type { Navigate } from '../../../utils/routes';
 import type { MerchantOffer } from '../calls';
 import { ListingPhoto, OfferPill } from '../kit';
-import { dayOf, shillings } from '../texts';
+import { dayOf, paysText, shillings } from '../texts';
 import { GemPill } from './GemPill';
 import { titleOf } from './useOfferMenu';
 
@@ -70,10 +70,11 @@ export function OfferCard({ offer, onNavigate, onMenu }: OfferCardProps) {
   );
 }
 
-function PriceLine({ offer: { status, customerPrice } }: Pick<OfferCardProps, 'offer'>) {
+function PriceLine({ offer }: Pick<OfferCardProps, 'offer'>) {
+  const { status, customerPrice } = offer;
   if (status === 'draft') return <Text style={type.small}>Finish setup to publish</Text>;
   if (customerPrice === undefined) return null;
-  return <Text style={type.small}>{`Customer pays ${shillings(customerPrice)}`}</Text>;
+  return <Text style={type.small}>{`Customer pays ${paysText(offer)}`}</Text>;
 }
 
 function noteOf(offer: MerchantOffer): string {

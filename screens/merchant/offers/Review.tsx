@@ -11,7 +11,7 @@ import { grouped } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
 import { type MerchantOffer, workspaceApi } from '../calls';
 import { EditRow, Heading, ListingPhoto } from '../kit';
-import { dayOf, shillings } from '../texts';
+import { dayOf, paysText, shillings } from '../texts';
 import { GemPill } from './GemPill';
 
 interface ReviewProps {
@@ -161,10 +161,10 @@ function Preview({ offer }: { offer: MerchantOffer }) {
 }
 
 function Facts({ offer, onEdit }: { offer: MerchantOffer; onEdit: () => void }) {
-  const { discountKes, customerPrice, diamonds, maxRedemptions, startsAt, endsAt } = offer;
+  const { discountKes, diamonds, maxRedemptions, startsAt, endsAt } = offer;
   const facts = [
     ['cash-outline', 'Customer saving', shillings(discountKes)],
-    ['pricetag-outline', 'Customer pays', shillings(customerPrice)],
+    ['pricetag-outline', 'Customer pays', paysText(offer)],
     ['diamond-outline', 'Diamonds to unlock', String(diamonds)],
     ['people-outline', 'Maximum redemptions', String(maxRedemptions || '—')],
     ['play-outline', 'Starts', when(startsAt) || 'Immediately'],

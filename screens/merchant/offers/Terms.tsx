@@ -13,7 +13,7 @@ import type { Navigate } from '../../../utils/routes';
 import { typedAmount } from '../../../utils/typed';
 import type { Listing, MerchantOffer, OfferQuote } from '../calls';
 import { ListingPhoto } from '../kit';
-import { shillings } from '../texts';
+import { paysText, shillings } from '../texts';
 import { atFirst, draftOf, type Entries, isComplete } from './entries';
 import { Limits } from './Limits';
 import { Segments } from './Segments';
@@ -106,7 +106,7 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
           <View accessible style={styles.pays}>
             <Text style={styles.paysLabel}>Customer pays</Text>
             <FitText size={18} style={styles.paysValue}>
-              {quote ? shillings(quote.customerPrice) : '—'}
+              {quote ? paysText(quote) : '—'}
             </FitText>
           </View>
         </Row>

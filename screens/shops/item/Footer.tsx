@@ -16,7 +16,9 @@ export function Footer({ product, go }: { product: Product; go: Navigate }) {
         <Text style={type.h2}>{kes(memberPrice(product))}</Text>
         {offer && <Text style={type.small}>+ {offer.diamondCost} diamonds</Text>}
       </View>
-      {!merchant.isOnlineOnly ? (
+      {item.isSoldOut ? (
+        <Text style={[type.h3, styles.button]}>Sold out</Text>
+      ) : !merchant.isOnlineOnly ? (
         <Button
           title="Add to cart"
           icon="cart-outline"

@@ -109,7 +109,9 @@ export function Items({ shop, load, filter, onFilter, onAdd, go, children }: Ite
           }
         >
           {isUsed && <Text style={styles.used}>{USED_OFFER}</Text>}
-          {!merchant.isOnlineOnly ? (
+          {item.isSoldOut ? (
+            <Text style={type.small}>Sold out</Text>
+          ) : !merchant.isOnlineOnly ? (
             <Button
               title="Add"
               accessibilityLabel={`Add ${item.name} to your cart`}

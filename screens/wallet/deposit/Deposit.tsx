@@ -148,7 +148,7 @@ function Method({ amount, onAmount, onMethod, onCancel }: MethodProps) {
         sign="📱"
         name="Mobile money"
         note="Local operators, instant"
-        fee="1.5%"
+        fee="No fee"
         onPress={choose('mobile')}
       />
       <Way

@@ -9,8 +9,6 @@ import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 
-const FEE = 0.015;
-
 interface MobileProps {
   /** US dollars. */
   amount: number;
@@ -50,7 +48,6 @@ export function Mobile(props: MobileProps) {
       />
       {!isQuiet && <Push phase={phase} problem={problem} />}
       <ValueRow label="Deposit" value={sum} />
-      <ValueRow label="Processing fee (1.5%)" value={fmtWalletUSD(amount * FEE)} />
       <ValueRow label="Credited to My Deposits" value={sum} color={colors.greenVal} />
       <Button
         title={busy ? 'Sending STK push...' : 'Continue to payment'}

@@ -37,7 +37,7 @@ export function WithdrawForm({ cash, barred, onNavigate: go }: WithdrawFormProps
   const unavailable = barred || !isOpen || amount > most;
   const unknown = estimate === undefined ? '…' : '—';
 
-  let help = 'Paid out to your verified account. Identity is checked once, on your first payout.';
+  let help = 'We send it to the details you enter.';
   if (barred) {
     help = FIRST_PLAY;
   } else if (!isOpen) {
@@ -49,8 +49,8 @@ export function WithdrawForm({ cash, barred, onNavigate: go }: WithdrawFormProps
   return (
     <Section title="Withdraw">
       <Text style={styles.text}>
-        Payouts go to the verified name on your account. Withdrawals from locked wallets are refused
-        until the $40.00 floor is reached.
+        We send it to the details you enter. Withdrawals from locked wallets are refused until the
+        $40.00 floor is reached.
       </Text>
       <Text style={styles.label}>FROM</Text>
       <View role="radiogroup" aria-label="From" style={styles.sources}>

@@ -66,7 +66,7 @@ export function Methods(props: MethodsProps) {
   );
 }
 
-function Bank({ details, onChange }: MethodsProps) {
+function Bank({ details, onChange, days }: MethodsProps) {
   const { bank, account, routing, holder } = details;
   return (
     <>
@@ -98,12 +98,12 @@ function Bank({ details, onChange }: MethodsProps) {
         autoComplete="name"
         placeholder="Full name on account"
       />
-      <Text style={styles.note}>Bank transfers may take 1-3 business days</Text>
+      <Text style={styles.note}>{`Bank transfers may take ${days} working days`}</Text>
     </>
   );
 }
 
-function PayPal({ details, onChange }: MethodsProps) {
+function PayPal({ details, onChange, days }: MethodsProps) {
   return (
     <>
       <Text style={styles.title}>🅿️ PayPal</Text>
@@ -116,7 +116,7 @@ function PayPal({ details, onChange }: MethodsProps) {
         autoComplete="email"
         placeholder="you@example.com"
       />
-      <Text style={styles.note}>Funds sent to your PayPal within 24 hours</Text>
+      <Text style={styles.note}>{`Funds sent to your PayPal within ${days} working days`}</Text>
     </>
   );
 }

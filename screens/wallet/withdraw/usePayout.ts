@@ -61,6 +61,7 @@ async function send(request: PayoutRequest): Promise<PayoutParams> {
   return {
     ...asked,
     amount: number(reply.amount, amount),
+    net: typeof reply.net_amount === 'number' ? reply.net_amount : undefined,
     maskedPhone: asked.manual ? '' : text(filled(reply.masked_phone, asked.maskedPhone)),
     manual: reply.manual === true,
     businessDays: typeof reply.business_days === 'number' ? reply.business_days : undefined,

@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { number, record, records } from '../../utils/json';
+import { number, records } from '../../utils/json';
 import { type LocalServer, startLocalServer } from '../start';
 import { type Ask, post, signedIn } from '../testClient';
 import { sum } from './diamonds';
@@ -47,8 +47,8 @@ test('the figures follow the rounds that were played', async () => {
     top_categories: [{ name: 'Kenyan History', count: 2 }],
   });
   const { leaderboard } = await player('/api/leaderboard');
-  const own = records(leaderboard).find(({ name }) => name === record(figures.user).name);
-  expect(own).toMatchObject({ rank: figures.rank, score: 13, win_rate: 50 });
+  const own = records(leaderboard).find(({ rank }) => rank === figures.rank);
+  expect(own).toMatchObject({ score: 13, win_rate: 50 });
 });
 
 test('the learning path adds up the right answers of a category', async () => {

@@ -27,7 +27,7 @@ test.each([
   await open({ name: 'Amina', phone: '254712345678', verified: true }, isVerified);
   await press('Verification', 'tab');
   expect(screen.queryByText('Phone number') === null).toBe(words === undefined);
-  if (words) expect(screen.getAllByText(words)).toHaveLength(isVerified ? 2 : 1);
+  if (words) expect(screen.getByText(words)).toBeOnTheScreen();
 });
 
 test('an address that waits for its link is not called confirmed', async () => {

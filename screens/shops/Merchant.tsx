@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { type MerchantDetail, merchantRepository } from '../../member-frame/data/merchants';
-import { addToCart, type Order, orderApi } from '../../member-frame/data/orders';
+import { type Order, orderApi } from '../../member-frame/data/orders';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
@@ -10,6 +10,7 @@ import { counting } from '../../utils/counting';
 import { ksh } from '../../utils/currency';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { idIn } from './parts/shop';
+import { useAdding } from './parts/useAdding';
 import { About } from './storefront/About';
 import { CompactHeader, FullHeader, ShopTabs, type Tab, tabIn } from './storefront/Header';
 import { Items, NO_FILTER } from './storefront/Items';
@@ -25,10 +26,8 @@ export default function V1Merchant({ params, onNavigate: go, onBack }: Props) {
   const page = useKept('shop', () => read(id), [id]);
   const cart = useAsync(async () => (id ? orderApi.cart(id) : undefined), [id]);
 
-  async function add(itemId: number, name: string) {
-    // Read anew, the cart is right however many items are on their way to it.
-    if (await addToCart(itemId, name, go)) cart.refresh();
-  }
+  // Read anew, the cart is right however many items are on their way to it.
+  const add = useAdding(go, cart.refresh);
   const browse = (offersOnly: boolean) => {
     setFilter({ ...filter, offersOnly });
     setTab('items');

@@ -2,7 +2,6 @@ import { StyleSheet, Text, View } from 'react-native';
 import { SaveButton } from '../../member-frame/cards/SaveButton';
 import { diamondRepository } from '../../member-frame/data/diamonds';
 import { merchantRepository, storeUrl } from '../../member-frame/data/merchants';
-import { addToCart } from '../../member-frame/data/orders';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { shareMenu } from '../../member-frame/kit/ShareMenu';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
@@ -16,6 +15,7 @@ import { Unlock } from './offer/Unlock';
 import { RoundButton } from './parts/RoundButton';
 import { SellerRow } from './parts/SellerRow';
 import { idIn } from './parts/shop';
+import { useAdding } from './parts/useAdding';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
@@ -98,6 +98,7 @@ function Footer({ page, go }: PartProps) {
   const { offer, merchant } = page;
   const { id, item, itemName, diamondCost, memberPriceKes } = offer;
   const shortfall = shortfallOf(page);
+  const add = useAdding(go);
   const gone = placesLeft(offer) === 0;
   const pay = item.priceKes > 0 ? `pay KSh ${memberPriceKes} and ` : '';
   const use = `${pay}use ${diamondCost} diamonds`;
@@ -134,7 +135,7 @@ function Footer({ page, go }: PartProps) {
             title="Add to cart"
             icon="cart-outline"
             variant="secondary"
-            onPress={() => void addToCart(item.id, itemName, go)}
+            onPress={() => void add(item.id, itemName)}
             style={styles.button}
           />
           {button}

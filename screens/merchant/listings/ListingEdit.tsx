@@ -17,6 +17,8 @@ export default function MerchantListingEdit({ params, onNavigate, onForward, onB
       <WorkspaceAsync state={load} onNavigate={onNavigate}>
         {(loaded) => (
           <EditForm
+            // Saved meanwhile, perhaps from an earlier page, it is edited as it stands now.
+            key={loaded.listing.updatedAt}
             {...loaded}
             onBack={onBack}
             onDone={() => onForward('merchant-listing', { itemId })}

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { Button } from '../../../member-frame/kit';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import type { PickedFile } from '../../../member-frame/kit/media';
 import { Field, PortalNotice, Select, usePhotos } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
@@ -30,16 +31,15 @@ export function DetailsForm({ store, onSaved }: DetailsFormProps) {
   const havePhotosChanged = photos.length > 0 || kept.length !== store.photos.length;
 
   const saving = useAction(
-    async () => {
-      const { sentForReview } = await (havePhotosChanged
-        ? workspaceApi.saveStore(valuesOf(store, details, kept), photos)
-        : workspaceApi.saveStore(valuesOf(store, details)));
-      return { sentForReview, saved: details };
+    async (sent: Details, values: object, added?: readonly PickedFile[]) => {
+      const { sentForReview } = await workspaceApi.saveStore(values, added);
+      return { sentForReview, saved: sent };
     },
     {
       alert: 'Not saved',
       failure: 'Try again.',
       forget,
+      once: { name: 'store details', told: () => ['the change to your store', 'saved'] },
       done({ sentForReview, saved }) {
         if (sentForReview) {
           const rest = 'Your other changes are live. Brivano will check the rest and let you know.';
@@ -53,7 +53,9 @@ export function DetailsForm({ store, onSaved }: DetailsFormProps) {
   const save = () => {
     if (havePhotosChanged && photos.length + kept.length === 0) {
       bvAlert('Keep one photo', 'Your shop needs at least one photo to stay listed.');
-    } else void saving.run();
+    } else if (havePhotosChanged) {
+      void saving.run(details, valuesOf(store, details, kept), photos);
+    } else void saving.run(details, valuesOf(store, details));
   };
   const isForReview = forReview.length > 0;
   const title = isForReview ? 'Save and send for review' : 'Save changes';

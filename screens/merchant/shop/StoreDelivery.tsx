@@ -43,10 +43,11 @@ function TermsForm({ store, onDone }: { store: StoreProfile; onDone: () => void 
   const [terms, setTerms, forget] = useTyped(() => termsOf(store));
   const change = (some: Partial<Terms>) => setTerms((now) => ({ ...now, ...some }));
   const problem = problemOf(terms);
-  const saving = useAction(() => workspaceApi.saveStore(valuesOf(terms)), {
+  const saving = useAction((values: object) => workspaceApi.saveStore(values), {
     alert: 'Not saved',
     failure: 'Try again.',
     forget,
+    once: { name: 'delivery terms', told: () => ['the change to your delivery terms', 'saved'] },
     done() {
       bvAlert('Saved', 'Checkout uses your new terms now.');
       onDone();
@@ -125,7 +126,7 @@ function TermsForm({ store, onDone }: { store: StoreProfile; onDone: () => void 
         title={saving.busy ? 'Saving…' : 'Save'}
         busy={saving.busy}
         disabled={problem !== undefined}
-        onPress={saving.run}
+        onPress={() => void saving.run(valuesOf(terms))}
         style={styles.save}
       />
     </>

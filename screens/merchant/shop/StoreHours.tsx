@@ -40,10 +40,11 @@ export default function MerchantStoreHours(props: Props) {
 
 function HoursForm({ store, go }: { store: StoreProfile; go: Navigate }) {
   const [hours, setHours, forget] = useTyped<Hours>(() => hoursOf(store.hours));
-  const saving = useAction(() => workspaceApi.saveStore({ hours: sentHours(hours) }), {
+  const saving = useAction((values: object) => workspaceApi.saveStore(values), {
     alert: 'Not saved',
     failure: 'Try again.',
     forget,
+    once: { name: 'store hours', told: () => ['the change to your store hours', 'saved'] },
     done(saved) {
       tellSaved(saved.store.dueWhileClosed, go);
       go('merchant-more');
@@ -67,7 +68,7 @@ function HoursForm({ store, go }: { store: StoreProfile; go: Navigate }) {
         title={saving.busy ? 'Saving…' : 'Save hours'}
         busy={saving.busy}
         disabled={WEEKDAYS.some((day) => isWrong(hours[day]))}
-        onPress={saving.run}
+        onPress={() => void saving.run({ hours: sentHours(hours) })}
         style={styles.save}
       />
     </>

@@ -4,6 +4,7 @@ import { Screen } from '../../../member-frame/kit';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { type } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
+import { sameContent } from '../../../utils/same';
 import { type StoreProfile, WorkspaceError, workspaceApi } from '../calls';
 import { NOT_MERCHANT, orNotMerchant, WorkspaceAsync } from '../gate';
 
@@ -14,23 +15,22 @@ interface StorePageProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   children: (store: StoreProfile, refresh: () => void) => ReactNode;
 }
 
-/** A page on which the owner changes the shop. Its form starts anew with each read of the shop. */
+/** A page on which the owner changes the shop. Its form starts anew when the shop has changed. */
 export function StorePage({ title, sub, onNavigate, onBack, children }: StorePageProps) {
-  const reads = useRef(0);
-  const load = useAsync(
-    async () => {
-      const store = await orNotMerchant(ownStore());
-      reads.current += 1;
-      return store === NOT_MERCHANT ? store : { store, read: reads.current };
-    },
-    [],
-    { once: true },
-  );
+  const last = useRef<{ store: StoreProfile; version: number }>(undefined);
+  const load = useAsync(async () => {
+    const store = await orNotMerchant(ownStore());
+    if (store === NOT_MERCHANT) return store;
+    const { version = 0 } = last.current ?? {};
+    const isSame = sameContent(last.current?.store, store);
+    last.current = { store, version: isSame ? version : version + 1 };
+    return last.current;
+  }, []);
   return (
     <Screen title={title} onBack={onBack} refresh={pulling(load)}>
       <Text style={styles.sub}>{sub}</Text>
       <WorkspaceAsync state={load} onNavigate={onNavigate}>
-        {(found) => <Form key={found.read}>{children(found.store, load.refresh)}</Form>}
+        {(found) => <Form key={found.version}>{children(found.store, load.refresh)}</Form>}
       </WorkspaceAsync>
     </Screen>
   );

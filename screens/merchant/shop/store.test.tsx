@@ -100,7 +100,7 @@ test('what is typed while a save is on its way stays', async () => {
   await open(<StoreDetails {...page} />);
   type('About your business', 'Open late.');
   // It ends long after the press.
-  fireEvent.press(button('Save changes'));
+  await press('Save changes');
   type('About your business', 'Open late. Also on Sundays.');
   await act(async () => answer());
   expect(alerts.map(({ title }) => title)).toEqual(['Saved']);

@@ -1,15 +1,16 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { memberPrice, type Product } from '../../../member-frame/data/merchants';
-import { addToCart } from '../../../member-frame/data/orders';
 import { Button } from '../../../member-frame/kit';
 import { space, type } from '../../../theme/tokens';
 import { kes } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
+import { useAdding } from '../parts/useAdding';
 
 /** The price, and the way to the item: shops without a counter take no orders here. */
 export function Footer({ product, go }: { product: Product; go: Navigate }) {
   const { merchant, item, offer } = product;
   const merchantId = merchant.id;
+  const add = useAdding(go);
   return (
     <View style={styles.foot}>
       <View style={styles.sum}>
@@ -22,7 +23,7 @@ export function Footer({ product, go }: { product: Product; go: Navigate }) {
         <Button
           title="Add to cart"
           icon="cart-outline"
-          onPress={() => void addToCart(item.id, item.name, go)}
+          onPress={() => void add(item.id, item.name)}
           style={styles.button}
         />
       ) : offer ? (

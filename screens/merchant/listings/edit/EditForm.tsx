@@ -3,6 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Button, Row } from '../../../../member-frame/kit';
 import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
 import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
+import type { PickedFile } from '../../../../member-frame/kit/media';
 import { Notice } from '../../../../member-frame/kit/Notice';
 import { Field, Select, usePhotos } from '../../../../member-frame/kit/portal';
 import { useAction } from '../../../../member-frame/kit/useAction';
@@ -38,12 +39,12 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
   const changes = changesIn(listing, now, photos.length);
   const change = (some: Partial<Entries>) => setNow((before) => ({ ...before, ...some }));
   const saving = useAction(
-    async () => {
+    async (edited: Entries, added: readonly PickedFile[]) => {
       try {
         const live = await workspaceApi.listing(listing.id);
-        const entries = ontoLive(live, listing, now);
+        const entries = ontoLive(live, listing, edited);
         const values = valuesOf(listing, entries, changes);
-        return await workspaceApi.save(listing.id, values, photos);
+        return await workspaceApi.save(listing.id, values, added);
       } catch (error) {
         setReviewing(false);
         throw error;
@@ -53,6 +54,10 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
       alert: 'Not saved',
       failure: 'Check the listing and try again.',
       forget,
+      once: {
+        name: `edited listing ${listing.id}`,
+        told: () => [`the change to “${listing.name}”`, 'saved'],
+      },
       done() {
         bvAlert('Saved', 'Customers see the changes now.');
         onDone();
@@ -78,7 +83,7 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
         warning={offerWarning(listing, now)}
         busy={saving.busy}
         onBack={() => setReviewing(false)}
-        onSave={saving.run}
+        onSave={() => void saving.run(now, photos)}
       />
     );
   }

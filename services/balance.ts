@@ -4,6 +4,7 @@ import { isRecord, number, present, record, type Wire } from '../utils/json';
 import { answered } from '../utils/reply';
 import { useStore } from '../utils/store';
 import { AccountStore } from './accountStore';
+import { kept } from './kept';
 
 export interface Balance {
   /** In US dollars. */
@@ -75,7 +76,10 @@ function coinsOf(coins: Wire) {
   };
 }
 
-/** The member's cash and coins, read when the screen opens and on each `refresh`. */
+/**
+ * The member's cash and coins, read when the screen opens, on each `refresh`, and when something was
+ * changed from an earlier page.
+ */
 export function useBalance(): Balance & { loading: boolean; refresh: () => Promise<void> } {
   const known = useStore(balance);
   const [loading, setLoading] = useState(true);
@@ -88,6 +92,7 @@ export function useBalance(): Balance & { loading: boolean; refresh: () => Promi
   const start = useEffectEvent(refresh);
   useEffect(() => {
     void start();
+    return kept.onDoubt(() => void start());
   }, []);
 
   // Nobody pays by what an earlier screen has read.

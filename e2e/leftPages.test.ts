@@ -68,6 +68,33 @@ const PRESSES: Press[] = [
     open: 'Follow the payment',
     shows: 'Thank you',
   },
+  {
+    what: 'a squad',
+    path: '**/squad/create/submit',
+    async prepare(app, page) {
+      await app.show('create-pool');
+      await onTop(page).getByRole('radio', { name: '$ 20, Beginner' }).click();
+      await press(page, 'Create Pool');
+    },
+    press: (page) => agree(page, 'Pay $20.00 & Create'),
+    count: ({ state }) => state.squadPools.length,
+    told: /^Your \$20\.00 squad pool was created\.$/,
+    open: 'Invite friends',
+    shows: 'INVITE CODE',
+  },
+  {
+    what: 'an application',
+    path: '**/api/tasks/apply',
+    async prepare(app, page) {
+      await app.show('task-detail', { taskId: 3046 });
+      await press(page, 'Apply — 20 diamonds');
+    },
+    press: (page) => agree(page, 'Pay 20 diamonds & Start Quiz'),
+    count: ({ state }) => state.tasks.attempts.length,
+    told: /^Your application for .* was made\.$/,
+    open: 'See the task',
+    shows: 'Continue the quiz — already paid',
+  },
 ];
 
 for (const { what, path, prepare, count, ...given } of PRESSES) {
@@ -104,3 +131,33 @@ for (const { what, path, prepare, count, ...given } of PRESSES) {
     expect(count(world)).toBe(before + 1);
   });
 }
+
+test('a page that is opened again knows what is being sent, and shows how it ended', async ({
+  app,
+  page,
+}) => {
+  const monday = onTop(page).getByRole('textbox', { name: 'Monday opens' });
+  await app.signIn('merchant');
+  await app.show('merchant-store-hours');
+  await monday.fill('1000');
+  let arrive = () => {};
+  const isThere = new Promise<void>((done) => {
+    arrive = done;
+  });
+  await page.route('**/store/save', async (route) => {
+    await isThere;
+    await route.continue();
+  });
+  await button(page, 'Save hours').click();
+
+  const leaving = openScreen(page, 'about');
+  await expect(onTop(page).getByRole('heading', { name: 'About Brivano' })).toBeVisible();
+  const returning = openScreen(page, 'merchant-store-hours');
+  await expect(monday).toHaveValue('07:00');
+  await expect(button(page, 'Saving…')).toBeDisabled();
+  arrive();
+  await answerAlert(page, 'The change to your store hours was saved.', 'OK');
+  await expect(monday).toHaveValue('10:00');
+  await expect(button(page, 'Save hours')).toBeEnabled();
+  await Promise.all([leaving, returning]);
+});

@@ -62,6 +62,13 @@ it.each([
   expect(work).toHaveBeenCalledTimes(2);
 });
 
+it('takes the press that a button hands over for no part of what is asked for', async () => {
+  const { result, work } = action();
+  const press = { nativeEvent: {} } as unknown as string;
+  await act(async () => void result.current.run(press));
+  expect(work).toHaveBeenCalledWith();
+});
+
 it('does not take a member along who has left the screen', async () => {
   const { ends, done, press, unmount } = action();
   press();

@@ -135,7 +135,9 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     return ended.reply;
   }
 
-  async function run(...args: Args): Promise<void> {
+  async function run(...given: Args): Promise<void> {
+    // A button that is handed `run` itself adds its press to what is asked for.
+    const args = given.filter((one) => !isPress(one)) as Args;
     const taps = tapSeries();
     const isRepeated = taps !== undefined && taps === startedBy.current;
     // Asked for now: an alert's "Try again" comes from a draw in which it was still being sent.
@@ -180,6 +182,8 @@ function titleOf(alert: Options<[], unknown, never>['alert'] = 'Not done', error
   if (typeof alert === 'string') return alert;
   return error instanceof Refused ? alert.refused : alert.failed;
 }
+
+const isPress = (given: unknown): boolean => isRecord(given) && 'nativeEvent' in given;
 
 /** Fails when the reply tells of no success. */
 function checked<T>(reply: T): T {

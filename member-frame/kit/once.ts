@@ -1,5 +1,5 @@
 import { AccountChanged, account, forThisAccount } from '../../api/account';
-import { underKey } from '../../api/request';
+import { underKey, lost as unsent } from '../../api/request';
 import { inOneTab } from '../../platform/oneTab';
 import { randomId } from '../../platform/random';
 import { kept } from '../../services/kept';
@@ -32,6 +32,35 @@ export async function orFound<T>(
     const made = await find();
     if (made === undefined) throw error;
     return made;
+  }
+}
+
+/** Given the same as a call whose answer was lost: what it gave all the same, or none. */
+export type Find<Args extends unknown[], T> = (...args: Args) => Promise<T | undefined>;
+
+/**
+ * The same for presses, of which the last without an answer stands in `lost`: it is looked for
+ * before anything is sent again.
+ */
+export async function findOrSend<Args extends unknown[], T>(
+  work: (...args: Args) => Promise<T>,
+  find: Find<Args, T>,
+  lost: { current: Args | undefined },
+  args: Args,
+): Promise<T> {
+  const before = lost.current;
+  if (before && idIn(before) === idIn(args)) {
+    const earlier = await find(...before).catch(() => {
+      throw unsent(false);
+    });
+    lost.current = undefined;
+    if (earlier !== undefined) return earlier;
+  }
+  try {
+    return await orFound(work(...args), () => find(...args).catch(() => undefined));
+  } catch (error) {
+    if (mayBeDone(error)) lost.current = args;
+    throw error;
   }
 }
 

@@ -1,4 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { account } from '../../api/account';
 import { lost } from '../../api/request';
 import { beginTap, endTap, type Met } from '../../platform/tapRule';
 import { onAlert } from '../../services/alert';
@@ -161,6 +162,27 @@ describe('when the answer is lost', () => {
     await press(2);
     expect(done.mock.calls).toEqual([[{ id: 2 }]]);
     expect(joined).toEqual([1, 2]);
+    jest.useRealTimers();
+  });
+
+  it.each([
+    ['is found before it is sent again', () => {}, 1],
+    ['is neither looked for nor told when somebody else signs in', account.sessionChanged, 0],
+  ])('%s', async (_, meanwhile, found) => {
+    jest.useFakeTimers();
+    const joined: number[] = [];
+    const join = jest.fn(async (_: number): Promise<object> => Promise.reject(lost(false)));
+    const find = jest.fn(async (id: number) => (joined.includes(id) ? { id } : undefined));
+    const done = jest.fn();
+    const { result } = renderHook(() => useAction(join, { find, done }));
+    await act(async () => void result.current.run(1));
+    meanwhile();
+    await act(() => jest.advanceTimersByTimeAsync(5_000));
+    expect(find).toHaveBeenCalledTimes(found);
+    joined.push(1);
+    if (found) await act(async () => void result.current.run(1));
+    expect(done).toHaveBeenCalledTimes(found);
+    expect(join).toHaveBeenCalledTimes(1);
     jest.useRealTimers();
   });
 

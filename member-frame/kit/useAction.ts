@@ -8,10 +8,9 @@ import { isRecord } from '../../utils/json';
 import { answered, Refused, type Reply } from '../../utils/reply';
 import { ERROR_TEXT, toldWhy, wordsOf } from './errorText';
 import { useIsOpen } from './historyStep';
-import { idIn, type Listed, type Once, sendOnce, sentences } from './once';
+import { type Find, findOrSend, type Listed, type Once, sendOnce, sentences } from './once';
 import { tellFailure } from './tellFailure';
 import { useLost } from './useLost';
-import { type Find, useOnce } from './useOnce';
 
 /** What a call gives when it has nothing to say: it tells of no success. */
 type Nothing = null | false;
@@ -119,20 +118,12 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     setProblem(undefined);
     tellDone(given, made);
   });
-  const orFound = useOnce(
-    async (...args: Args) => ({ args, reply: checked(await work(...args)) }),
-    find &&
-      (async (...args: Args) => {
-        const reply = await find(...args);
-        return reply === undefined ? undefined : { args, reply };
-      }),
-  );
+  const unfound = useRef<Args>(undefined);
 
-  async function send(args: Args): Promise<T> {
-    if (once) return sendOnce(once, async (...given) => checked(await work(...given)), args);
-    let ended = await orFound(...args);
-    if (idIn(ended.args) !== idIn(args)) ended = await orFound(...args);
-    return ended.reply;
+  function send(args: Args): Promise<T> {
+    const act = async (...given: Args) => checked(await work(...given));
+    if (once) return sendOnce(once, act, args);
+    return find ? findOrSend(act, find, unfound, args) : act(...args);
   }
 
   async function run(...given: Args): Promise<void> {

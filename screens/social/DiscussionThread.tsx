@@ -30,11 +30,13 @@ export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }:
   const load = useKept('discussion', () => readThread(id), [id]);
   // An answer without the discussion takes nothing away, nor what the member is writing there.
   const { thread, replies = [] } = useLast(load.data ?? undefined) ?? {};
-  const voting = useAction(async (replyId?: number) => {
+  const voting = useAction(
+    async (replyId?: number) => {
+      await api.voteDiscussion(replyId ? undefined : id, replyId).catch(() => undefined);
+    },
     // What became of it shows in the discussion, which is read again in any case.
-    await api.voteDiscussion(replyId ? undefined : id, replyId).catch(() => undefined);
-    load.refresh();
-  });
+    { done: load.refresh },
+  );
   const writing = useWriting({
     place: `discussion ${id}`,
     send: (text) => api.replyToDiscussion(id, text).then(succeeded),

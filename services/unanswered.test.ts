@@ -35,3 +35,14 @@ test('what could not be stored is known as long as the app runs', async () => {
   await one.read();
   expect(one.store.get()).toMatchObject({ '11 transfer': 'dt_2' });
 });
+
+test('what had its answer long ago fills no storage', async () => {
+  const one = tab();
+  const wish = { key: 'k', before: [1, 2], at: Date.now() - 3_600_000 };
+  await one.keep('11 gift in 4001', wish);
+  await one.keep('11 gift in 4002', { ...wish, asked: ['Cake'] });
+  await one.keep('11 gift in 4003', { ...wish, at: Date.now() });
+  await one.read();
+  const names = Object.keys(one.store.get()).filter((name) => name.includes('gift'));
+  expect(names).toEqual(['11 gift in 4002', '11 gift in 4003']);
+});

@@ -1,6 +1,6 @@
 import { account } from '../api/account';
 import { storage } from '../platform/storage';
-import { record } from '../utils/json';
+import { number, record } from '../utils/json';
 import { Store } from '../utils/store';
 
 const KEY = 'v1.unanswered';
@@ -36,6 +36,19 @@ function inTurn(work: (stored: Sent) => Promise<void>): Promise<void> {
     .catch(() => undefined);
   return last;
 }
+
+/** By then no other tab waits with the same wish. */
+const WAITED_MS = 5 * 60_000;
+
+/** Without those that had their answer long ago: each thing that is bought or sent leaves one. */
+const stillOf = (all: Sent): Sent =>
+  Object.fromEntries(
+    Object.entries(all).filter(([, sent]) => {
+      const { asked, before, at } = record(sent);
+      const isAnswered = Array.isArray(before) && asked === undefined;
+      return !isAnswered || Date.now() - number(at) < WAITED_MS;
+    }),
+  );
 
 const underWay = new Store<ReadonlySet<string>>(new Set());
 
@@ -73,7 +86,7 @@ export const unanswered = {
     waiting.set({ ...waiting.get(), [name]: sent });
     unstored.set(name, sent);
     return inTurn(async (stored) => {
-      await storage.set(KEY, JSON.stringify({ ...stored, [name]: sent }));
+      await storage.set(KEY, JSON.stringify({ ...stillOf(stored), [name]: sent }));
       if (unstored.get(name) === sent) unstored.delete(name);
     });
   },

@@ -73,8 +73,9 @@ async function readWalletBalance(): Promise<string> {
 function Revealed({ reward, boxId, onNavigate: go }: RevealedProps) {
   const [isClaimed, setClaimed] = useState(false);
   const balance = useAsync(readWalletBalance, []);
-  const claiming = useAction(async () => (boxId ? claimGiftBox(boxId) : undefined), {
+  const claiming = useAction(async (id: string) => (id ? claimGiftBox(id) : undefined), {
     failure: 'Could not claim reward. Try again.',
+    once: { name: 'gift box', told: () => ['your prize', 'collected'] },
     done: () => setClaimed(true),
   });
   const footer = isClaimed ? (
@@ -96,7 +97,7 @@ function Revealed({ reward, boxId, onNavigate: go }: RevealedProps) {
     <Button
       title={claiming.busy ? 'Claiming…' : 'Claim & continue'}
       busy={claiming.busy}
-      onPress={() => claiming.run()}
+      onPress={() => claiming.run(boxId)}
     />
   );
   return (

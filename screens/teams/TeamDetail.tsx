@@ -122,8 +122,9 @@ function Shown({ detail, onChange, onBack }: ShownProps) {
 /** The one button for who is in the team, leads it, or is neither. */
 function Standing({ detail, onChange, onBack }: ShownProps) {
   const { team, isMember, isLeader } = detail;
-  const joining = useAction(() => api.joinTeam(team.id).then(answered), {
+  const joining = useAction((id: number) => api.joinTeam(id).then(answered), {
     alert: 'Error',
+    once: { name: `team ${team.id}`, told: () => [`your request to join ${team.name}`, 'sent'] },
     done: ({ pending }) => {
       bvAlert('Success', pending === true ? 'Join request sent!' : 'Joined!');
       onChange();
@@ -136,7 +137,8 @@ function Standing({ detail, onChange, onBack }: ShownProps) {
       onBack();
     },
   });
-  if (!isMember) return <Button title="Join" busy={joining.busy} onPress={() => joining.run()} />;
+  if (!isMember)
+    return <Button title="Join" busy={joining.busy} onPress={() => joining.run(team.id)} />;
   const verb = isLeader ? 'Disband' : 'Leave';
   const warning = isLeader
     ? 'This will permanently delete the team. Are you sure?'

@@ -34,6 +34,11 @@ export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
   };
   const joining = useAction((code: string) => api.joinTeam(undefined, code).then(answered), {
     alert: 'Error',
+    once: {
+      name: 'team by code',
+      told: (code) => [`your request to join the team ${code}`, 'sent'],
+      open: 'See the team',
+    },
     done: ({ team_id: id }) => {
       if (id) open(number(id));
     },

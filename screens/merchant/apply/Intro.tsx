@@ -48,8 +48,13 @@ interface WayProps {
 }
 
 function Way({ to: application, onNavigate }: WayProps) {
-  const starting = useAction(applyApi.start, {
+  const starting = useAction(() => applyApi.start(), {
     alert: 'Could not start',
+    once: {
+      name: 'start of a shop application',
+      told: () => ['your application', 'started'],
+      open: 'Go on with it',
+    },
     done: () => onNavigate('merchant-apply', { step: 1 }),
   });
   if (!application) {
@@ -57,7 +62,7 @@ function Way({ to: application, onNavigate }: WayProps) {
       <Button
         title={starting.busy ? 'Starting…' : 'Start application'}
         busy={starting.busy}
-        onPress={starting.run}
+        onPress={() => void starting.run()}
       />
     );
   }

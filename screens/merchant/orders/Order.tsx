@@ -22,13 +22,14 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 /** One order, where the shop says whether it can do it. */
 export default function MerchantOrder({ params, onNavigate, onBack }: Props) {
   const orderId = number(params.orderId);
-  const { page, order, act } = useShopOrder(orderId);
+  const { page, order, act, once } = useShopOrder(orderId);
   const [declining, setDeclining] = useState(false);
   const scroll = useRef<ScrollView>(null);
   const [refusal, setRefusal] = useState<Refusal>({ note: '' });
   const answering = useAction(act, {
     alert: 'Not updated',
     failure: 'Check your connection and try again.',
+    once,
     done: () => setDeclining(false),
   });
   const may = (action: string) => order?.actions.includes(action) ?? false;

@@ -24,7 +24,7 @@ interface Props extends Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'> {
 /** Moves an accepted order on, until the customer's code proves that they have it. */
 export default function MerchantOrderUpdate({ params, onNavigate, onForward, onBack }: Props) {
   const orderId = number(params.orderId);
-  const { page, order, act } = useShopOrder(orderId);
+  const { page, order, act, once } = useShopOrder(orderId);
   const [picked, setPicked] = useState<Next>();
   const [ready, setReady] = useState<Ready>({ choice: 30, custom: '' });
   const [code, setCode] = useState('');
@@ -34,22 +34,18 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
   const clock = useClockIn(minutes);
   const words = order && wordsFor(order);
 
-  const saving = useAction(
-    (next: Next) => {
-      if (next === 'preparing') return act(next, { etaMinutes: minutes });
-      return next === 'handover' ? act(next, { code }) : act(next);
+  const saving = useAction(act, {
+    failure: 'Check your connection and try again.',
+    once,
+    done: (now) => {
+      setCode('');
+      if (now.state !== 'collected') return;
+      const text = `Order ${now.number} is complete. Your earnings are in your balance.`;
+      bvAlert(now.mode === 'delivery' ? 'Delivered' : 'Collected', text);
+      onForward('merchant-order', { orderId });
     },
-    {
-      failure: 'Check your connection and try again.',
-      done: (now) => {
-        setCode('');
-        if (now.state !== 'collected') return;
-        const text = `Order ${now.number} is complete. Your earnings are in your balance.`;
-        bvAlert(now.mode === 'delivery' ? 'Delivered' : 'Collected', text);
-        onForward('merchant-order', { orderId });
-      },
-    },
-  );
+  });
+  const extras = { preparing: { etaMinutes: minutes }, ready: undefined, handover: { code } };
   const isValid = {
     preparing: minutes >= 1 && minutes <= A_DAY,
     ready: true,
@@ -82,7 +78,7 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
                 title={saving.busy ? 'Saving…' : words[chosen].confirm}
                 busy={saving.busy}
                 disabled={!isValid[chosen]}
-                onPress={() => saving.run(chosen)}
+                onPress={() => saving.run(chosen, extras[chosen])}
                 style={styles.confirm}
               />
             </Row>

@@ -1,3 +1,4 @@
+import type { Once } from '../../../member-frame/kit/once';
 import { mayBeDone, messageOf } from '../../../utils/failure';
 import { isRecord } from '../../../utils/json';
 import {
@@ -17,6 +18,14 @@ const LEADS_TO: Readonly<Record<string, ShopOrderState>> = {
   preparing: 'preparing',
   ready: 'ready',
   handover: 'collected',
+  cant_fulfil: 'cancelled',
+};
+
+const DONE: Readonly<Record<string, string>> = {
+  accept: 'accepted',
+  preparing: 'marked as being prepared',
+  ready: 'marked as ready',
+  handover: 'handed over',
   cant_fulfil: 'cancelled',
 };
 
@@ -45,7 +54,11 @@ export function useShopOrder(orderId: number) {
   }
 
   const order = page.data === NOT_MERCHANT ? undefined : page.data;
-  return { page, order, act };
+  const once: Once<[action: string, extras?: OrderExtras], MerchantOrderRecord> = {
+    name: `shop order ${orderId}`,
+    told: (action) => [`order ${order?.number ?? ''}`, DONE[action] ?? 'changed'],
+  };
+  return { page, order, act, once };
 }
 
 async function orderAfter(orderId: number, error: unknown) {

@@ -15,7 +15,8 @@ test('a member opens a gift box, whose prize stays until it is credited, and pla
   await app.signIn();
   await app.show('gifts');
   await press(page, '🎁 Open Box');
-  await expect(page.getByText('Tap to collect')).toBeVisible();
+  // Only once it is wholly there, another layer comes over it.
+  await expect(page.getByRole('dialog', { name: 'Your prize' })).toBeVisible();
 
   const refusal = { success: false, error: 'The wallet is closed for a moment.' };
   await app.local({ faults: [{ path: '/gift-box/claim/*', times: 1, result: refusal }] });

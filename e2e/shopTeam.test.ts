@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { expect, onTop, openScreen, press, test } from './app';
 
 const button = (page: Page, name: string) => onTop(page).getByRole('button', { name, exact: true });
-const say = (page: Page, name: string) => press(page, name, page.getByRole('dialog'));
+const say = (page: Page, name: string | RegExp) => press(page, name, page.getByRole('dialog'));
 
 test('a helper comes in by the tap on a notification, and is out as soon as the owner says so', async ({
   app,
@@ -42,7 +42,8 @@ test('members find a shop by the hours and terms that it has just saved', async 
   await onTop(page).getByLabel('Monday closes').fill('1600');
   await press(page, 'Copy Monday to Tuesday–Friday');
   await press(page, 'Save hours');
-  await say(page, 'OK');
+  // An order may be due on a day on which the shop now opens later.
+  await say(page, /^(OK|Later)$/);
   await press(page, 'Pickup & delivery');
   await onTop(page).getByRole('tab', { name: 'Flat fee' }).click();
   await expect(button(page, 'Save')).toBeDisabled();

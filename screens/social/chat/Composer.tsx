@@ -1,5 +1,3 @@
-import { underKey } from '../../../api/request';
-import { orFound } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { WriteField } from '../../../member-frame/kit/WriteField';
 import { clientId } from '../../../services/conversation';
@@ -17,18 +15,11 @@ export function Composer({ chat }: { chat: PolledChat }) {
       const lost = chat.outbox.lost(text);
       const name = lost ?? clientId('dm');
       const giveBack = lend(true);
-      try {
-        // It may have arrived since.
-        if (lost && (await chat.find(lost))) return;
-        await orFound(
-          underKey(name, () => chat.post(name, text)),
-          () => chat.find(name),
-        );
-      } catch (error) {
+      await chat.deliver(name, text, lost !== undefined).catch((error) => {
         chat.outbox.settle(name, 'lost');
         giveBack(name);
         throw error;
-      }
+      });
     },
     { alert: 'Failed', failure: 'Could not send' },
   );

@@ -1,6 +1,8 @@
 import { api } from '../../../api/backend';
 import { count, flag, recordOf, words } from '../../../api/fields';
+import { underKey } from '../../../api/request';
 import { type PolledThread, threadOf, withPolled } from '../../../member-frame/data/polledMessages';
+import { orFound } from '../../../member-frame/kit/once';
 import { mayBeDone, Unread } from '../../../utils/failure';
 import { list, number, records, type Wire } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
@@ -70,8 +72,17 @@ export class PolledChat extends Store<ChatState> {
     }
   };
 
+  /** Sends a message once. One whose answer was lost may have arrived before it is sent `again`. */
+  async deliver(name: string, text: string, again: boolean): Promise<true> {
+    if (again && (await this.find(name))) return true;
+    return orFound(
+      underKey(name, () => this.post(name, text)),
+      () => this.find(name),
+    );
+  }
+
   /** `name` is the member's own name for the message. */
-  post = async (name: string, text: string): Promise<true> => {
+  private post = async (name: string, text: string): Promise<true> => {
     this.outbox.add(name, text);
     try {
       const { channelId } = this.get();
@@ -90,7 +101,7 @@ export class PolledChat extends Store<ChatState> {
   };
 
   /** Looks whether a message whose answer was lost has arrived. */
-  find = async (name: string): Promise<true | undefined> => {
+  private find = async (name: string): Promise<true | undefined> => {
     await this.look();
     return this.has(name) || undefined;
   };

@@ -145,6 +145,17 @@ test('what was undone since can be asked for anew, under another key', async () 
   expect(new Set(server.keys).size).toBe(2);
 });
 
+test('what was undone at once, such as a payout that came back, wasn’t done', async () => {
+  const page = openPage();
+  send.mockImplementationOnce(async () => {
+    server.made.push({ id: 2, title: 'Bus? (closed)' });
+    throw new Unanswered('Connection lost.');
+  });
+  await page.press('Bus?');
+  await pass(5_000);
+  expect(page.now().problem).toBe('Your poll “Bus?” wasn’t posted.');
+});
+
 test('a page that is opened later finds by itself what an earlier run had sent', async () => {
   const wish = { asked: ['Bus?'], key: 'k', before: [1], at: Date.now() };
   await unanswered.keep(unanswered.nameOf('poll'), wish);

@@ -179,8 +179,9 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
       throw error;
     }
     const late = await settled(steps, wish, SETTLE_MS);
-    if (!late || late === 'gone') throw new Unanswered(sentences(steps, args).unsure);
+    if (!late) throw new Unanswered(sentences(steps, args).unsure);
     void answeredTo(steps, name, wish);
+    if (late === 'gone') throw new Refused('', sentences(steps, args).notDone);
     return late.made;
   }
 }

@@ -95,6 +95,35 @@ const PRESSES: Press[] = [
     open: 'See the task',
     shows: 'Continue the quiz — already paid',
   },
+  {
+    what: 'a gift',
+    path: '**/gift/send',
+    async prepare(app, page) {
+      await app.show('community-thread', { conversationId: 4001 });
+      await press(page, /^Share something with/);
+      await press(page, 'Gift — Make her day');
+      await press(page, 'View all gifts');
+      await page.getByPlaceholder('Search gifts').fill('pilau');
+      await press(page, 'Plate of pilau, 15 diamonds');
+    },
+    press: (page) => button(page, 'Send Plate of pilau to Brian Otieno').click(),
+    count: ({ state }) => state.diamonds.entries.filter(({ userId }) => userId === WANJIKU).length,
+    told: /^Your Plate of pilau for Brian Otieno was sent\.$/,
+    open: 'Open the chat',
+    shows: 'You sent a gift',
+  },
+  {
+    what: 'an assessment',
+    path: '**/api/badge/purchase',
+    async prepare(app) {
+      await app.show('badge-purchase', { badgeId: 2, badgeName: 'Social' });
+    },
+    press: (page) => button(page, /^Pay \d+ Coins/).click(),
+    count: ({ state }) => state.badges.held.length,
+    told: /^Your Social assessment was unlocked\.$/,
+    open: 'Start Assessment',
+    shows: 'Begin Assessment',
+  },
 ];
 
 for (const { what, path, prepare, count, ...given } of PRESSES) {

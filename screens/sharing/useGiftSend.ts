@@ -2,7 +2,6 @@ import { getChatIdentity, history } from '../../api/chat';
 import { type CommunityGift, sendGift } from '../../member-frame/data/gifts';
 import { recordShare } from '../../member-frame/data/shares';
 import { useAction } from '../../member-frame/kit/useAction';
-import { counting } from '../../utils/counting';
 import { number, record } from '../../utils/json';
 import type { Recipient } from './recipient';
 
@@ -44,7 +43,10 @@ export function useGiftSend(recipient: Recipient, done: (sendId: number) => void
     done,
     once: {
       name: `gift in ${conversationId}`,
-      told: ({ gift, quantity }) => [`${counting(quantity, gift.name)} for ${name}`, 'sent'],
+      told: ({ gift, quantity }) => [
+        `your ${quantity > 1 ? `${quantity} × ` : ''}${gift.name} for ${name}`,
+        'sent',
+      ],
       look: readSent,
       find: ([mine]) => mine && number(record(mine.meta).sendId),
       open: 'Open the chat',

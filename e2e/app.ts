@@ -104,6 +104,9 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
           return [...(find() ?? [])].slice(1);
         },
       });
+      // Other phones would go on asking, and meet what the next journey orders.
+      const others = browser.contexts().filter((one) => one !== page.context());
+      for (const other of others) await other.close();
       expect(exceptions, 'exceptions in the page').toEqual([]);
       await fail([]);
     },

@@ -7,7 +7,6 @@ const PROFILE = '/api/profile/completeness';
 const SESSION = '/web/session/get_session_info';
 const LOGIN = '/api/mobile/auth/login';
 
-// Two phones and several starts take a while on a busy machine.
 /** Everything that a member sees or hears on the first screens and around them. */
 async function onShow(page: Page): Promise<string> {
   const seen = async (mark: Locator) => {
@@ -16,8 +15,10 @@ async function onShow(page: Page): Promise<string> {
   };
   const home = await seen(page.getByText('My activity'));
   await page.getByLabel('Open menu').click();
-  const drawer = await seen(page.getByRole('dialog', { name: 'Menu' }));
+  const menu = page.getByRole('dialog', { name: 'Menu' });
+  const drawer = await seen(menu);
   await page.getByLabel('Close menu').click();
+  await expect(menu).toBeHidden();
   await openScreen(page, 'community-notifications');
   return [home, drawer, await seen(page.getByText('Stay in the loop'))].join('\n\n');
 }

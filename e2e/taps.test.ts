@@ -123,9 +123,10 @@ for (const [what, [key, params], first, name, call] of ONCE) {
     const point = await finger.tap(named(page, name));
     await finger.tap(point, 100);
     await expect.poll(() => calls.length).toBe(1);
-    const shown = await heardOn(page);
+    const shown = (await heardOn(page)).split('\n');
     await finger.tap(point, 100);
-    expect(await heardOn(page)).toBe(shown);
+    // A long list may go on drawing its next rows.
+    expect((await heardOn(page)).split('\n')).toEqual(expect.arrayContaining(shown));
     expect(calls).toHaveLength(1);
   });
 }

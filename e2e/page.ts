@@ -31,7 +31,8 @@ function watch(page: Page): Traffic {
     traffic.count += 1;
   };
   page.on('request', (request) => {
-    traffic.open.add(request);
+    // What lies on the phone is kept open as long as the browser likes.
+    if (!request.url().startsWith('blob:')) traffic.open.add(request);
     traffic.count += 1;
   });
   page.on('requestfinished', ended);

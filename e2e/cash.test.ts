@@ -1,4 +1,4 @@
-import { expect, onTop, press, test } from './app';
+import { expect, onTop, press, quiet, test } from './app';
 
 const PHONE = '0712 345 678';
 
@@ -20,6 +20,8 @@ test('a member adds cash, withdraws some and loses the answer: one payout, and a
     await screen.getByRole('radio').first().click();
   }
   await expect(screen.getByText(/^\d+\/10$/)).toBeVisible();
+  // Who leaves before the answers are saved is told of it elsewhere.
+  await quiet(page);
 
   await app.show('wallet');
   await expect(screen.getByText('$36.20', { exact: true })).toBeVisible();

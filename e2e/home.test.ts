@@ -1,4 +1,5 @@
-import { expect, holdBack, press, test } from './app';
+import type { Page } from '@playwright/test';
+import { expect, holdBack, press, quiet, test } from './app';
 
 test('each part of the home arrives alone', async ({ app, page }) => {
   await app.signIn();
@@ -31,10 +32,21 @@ test('without the server the home still stands', async ({ app, page }) => {
   await expect(page.getByText('Hi Wanjiku')).toBeVisible();
 });
 
+async function openSwitches(page: Page) {
+  const row = page.getByText('Control what you receive');
+  // The list above it draws on as it is scrolled, and pushes it away.
+  await expect(async () => {
+    await row.scrollIntoViewIfNeeded();
+    await quiet(page);
+    await expect(row).toBeInViewport({ timeout: 100 });
+  }).toPass();
+  await row.click();
+}
+
 test('who hides a kind of notification finds the switch again', async ({ app, page }) => {
   await app.signIn();
   await app.show('community-notifications');
-  await page.getByText('Control what you receive').click();
+  await openSwitches(page);
   const switches = page.getByRole('switch');
   await expect(switches.first()).toBeChecked();
   for (const toggle of await switches.all()) {
@@ -43,7 +55,7 @@ test('who hides a kind of notification finds the switch again', async ({ app, pa
   }
   await app.show('community-home');
   await app.show('community-notifications');
-  await page.getByText('Control what you receive').click();
+  await openSwitches(page);
   await expect(switches.first()).not.toBeChecked();
 
   await app.local({ faults: [{ path: '*/prefs/set', status: 500 }] });
@@ -55,7 +67,7 @@ test('who hides a kind of notification finds the switch again', async ({ app, pa
   await app.local({ faults: [{ path: '*/notifications/prefs', status: 500, times: 1 }] });
   await app.show('community-home');
   await app.show('community-notifications');
-  await page.getByText('Control what you receive').click();
+  await openSwitches(page);
   await press(page, 'Try again');
   await expect(switches.first()).not.toBeChecked();
 });

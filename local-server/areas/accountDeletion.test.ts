@@ -1,4 +1,6 @@
 /** @jest-environment node */
+import { existsSync } from 'node:fs';
+import { basename, join } from 'node:path';
 import { record, records } from '../../utils/json';
 import { DAY } from '../kernel/days';
 import type { Account } from '../kernel/world';
@@ -345,6 +347,22 @@ it('leaves the groups as “Leave group” does, so that somebody who is there r
     { userId: FRIEND, role: 'admin' },
     { userId: 11, role: 'member' },
   ]);
+});
+
+it('takes along the photo of an ID that was never handed in', async () => {
+  const { world, ask } = quietWorld();
+  const PATH = '/api/v1/community/merchant-application';
+  ask(MEMBER, `${PATH}/start`);
+  const photo = { name: 'id.gif', data: 'R0lGODlhAQABAAAAACw=' };
+  const front = () => {
+    ask(MEMBER, `${PATH}/save`, { step: 5, values: { id_front: photo } });
+    const { papers } = world.state.applications.find(({ userId }) => userId === MEMBER) ?? {};
+    return join(world.folder, basename(papers?.id_front?.path ?? ''));
+  };
+  const [first, second] = [front(), front()];
+  expect([first, second].map(existsSync)).toEqual([false, true]);
+  expect(ask(MEMBER, '/api/account/delete', { password })).toEqual({ success: true });
+  expect(existsSync(second)).toBe(false);
 });
 
 it('takes the papers of a shop with it, and one that waits for staff out of their queue', () => {

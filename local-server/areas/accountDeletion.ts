@@ -12,6 +12,7 @@ import { unlink } from './consent/linking';
 import { dropEmailLinks } from './emailLinks';
 import { rememberFormer } from './former';
 import { leaveShops } from './market/merchants';
+import { dropPapers } from './market/papers';
 import { balance, type Purse } from './money';
 import { earningsOf, LEAST, payoutsOf, shillings } from './payouts';
 import { holdsFor } from './peerTasks';
@@ -135,6 +136,9 @@ function empty(world: World, account: Account): void {
   const { people, notifications, switches, talentPool, earn, orders } = state;
   const isOthers = ({ userId }: { userId: number }) => userId !== id;
   earn.handles = earn.handles.filter(isOthers);
+  for (const { userId, papers } of state.applications) {
+    if (userId === id) dropPapers(world, papers);
+  }
   state.applications = state.applications.filter(isOthers);
   state.employerApplications = state.employerApplications.filter(isOthers);
   for (const { userId, fulfilment } of orders) {

@@ -90,8 +90,14 @@ test('a shop comes from an empty application to members, over the questions of s
     'Business permit',
     'KRA PIN certificate',
   ]);
-  const permit = await readBody(await send(server, String(papers[3]?.url)));
-  expect(permit.toString()).toBe('%PDF-1.7');
+  const permit = async () => {
+    const { merchant } = await staff('/api/v1/admin/community/merchant', { merchant_id: shop.id });
+    const url = records(record(merchant).papers).find(
+      ({ label }) => label === 'Business permit',
+    )?.url;
+    return (await readBody(await send(server, String(url)))).toString();
+  };
+  expect(await permit()).toBe('%PDF-1.7');
 
   askForChanges(world, shop, ['Location wrong', 'Owner identity unclear'], 'Which building?');
   expect(await read()).toMatchObject({
@@ -99,9 +105,12 @@ test('a shop comes from an empty application to members, over the questions of s
     requests: [{ step: 3, note: 'Which building?' }, { step: 4 }, { step: 5 }],
   });
   await save(3, { building: 'Shamba House' });
+  await save(6, { permit_doc: { ...PAPER, data: btoa('%PDF-1.7 of this year') } });
+  expect(await permit()).toBe('%PDF-1.7');
   expect((await member(`${PATH}/submit`)).application).toMatchObject({ state: 'pending_review' });
   expect((await read()).resubmitted_at).toBeTruthy();
   expect(shop.address).toBe('Shamba House, Moi Avenue');
+  expect(await permit()).toBe('%PDF-1.7 of this year');
 
   approve(world, shop, '', CHECKS);
   expect(await read()).toMatchObject({

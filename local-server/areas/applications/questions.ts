@@ -4,6 +4,7 @@ import type { World } from '../../kernel/world';
 import { isTime } from '../market/hours';
 import { keepPaper } from '../market/papers';
 import { DAYS, type Hours, type OpenDay, type PaperName } from '../market/state';
+import { filesOf } from './shop';
 import type { Application } from './state';
 
 /** Gives nothing for what is no answer: it then counts as missing. */
@@ -116,7 +117,10 @@ export const LAST_STEP = QUESTIONS.length - 1;
 export function answer(world: World, application: Application, step: number, values: Wire): void {
   const { answers, papers } = application;
   for (const name of PRIVATE[step] ?? []) {
-    if (isRecord(values[name])) papers[name] = keepPaper(world, values[name], MOST_MB);
+    if (!isRecord(values[name])) continue;
+    const paper = keepPaper(world, values[name], MOST_MB);
+    drop(world, application, papers[name]?.path);
+    papers[name] = paper;
   }
   if (step === 7) takePictures(world, application, values);
   for (const [name, read] of Object.entries(QUESTIONS[step] ?? {})) {
@@ -128,18 +132,23 @@ export function answer(world: World, application: Application, step: number, val
   }
 }
 
+/** What was handed in belongs to the shop until the next submission. */
+function drop(world: World, { handedIn }: Application, old = ''): void {
+  if (!filesOf(handedIn).includes(old)) dropPicture(world, old);
+}
+
 function takePictures(world: World, application: Application, values: Wire): void {
-  const { files, photos, handedIn } = application;
-  // The shop shows what was handed in until the next submission.
-  const drop = (old = '') => handedIn?.photos?.includes(old) || dropPicture(world, old);
+  const { files, photos } = application;
   for (const name of ['cover', 'logo']) {
     const sent = values[name];
     if (!isRecord(sent)) continue;
     const picture = keepPicture(world, sent.data);
-    drop(files[name]);
+    drop(world, application, files[name]);
     files[name] = picture;
   }
   if (!Array.isArray(values.photos)) return;
   const pictures = values.photos.slice(0, 6).map((photo) => keepPicture(world, record(photo).data));
-  for (const old of photos.splice(0, photos.length, ...pictures)) drop(old);
+  for (const old of photos.splice(0, photos.length, ...pictures)) {
+    drop(world, application, old);
+  }
 }

@@ -23,10 +23,15 @@ export function fillShop(world: World, merchant: Merchant, application: Applicat
   if (hasMoved) merchant.city = townOf(merchant.address, merchant);
   followShop(world, merchant, { pickup, delivers });
   application.handedIn = given;
-  const isUnused = (photo: string) =>
-    ![...merchant.photos, ...(given.photos ?? [])].includes(photo);
-  for (const photo of handedIn?.photos?.filter(isUnused) ?? []) dropPicture(world, photo);
+  const used = [...filesOf(merchant), ...filesOf(given)];
+  for (const file of filesOf(handedIn)) if (!used.includes(file)) dropPicture(world, file);
 }
+
+/** Where its pictures and papers are. */
+export const filesOf = ({ photos = [], documents = {} }: Partial<Merchant> = {}): string[] => [
+  ...photos,
+  ...Object.values(documents).map(({ path }) => path),
+];
 
 function putChanges(into: object, given: object, before: object | undefined): void {
   const [shop, known] = [into as Record<string, unknown>, record(before)];
@@ -63,7 +68,7 @@ export function shopIn({ answers: a, files, papers, photos }: Application): Part
       role: text(a.owner_role),
       idNumber: text(a.id_number),
     },
-    documents: papers,
+    documents: { ...papers },
     pickup: a.fulfil_pickup === true,
     delivers: a.fulfil_delivery === true,
     delivery: {

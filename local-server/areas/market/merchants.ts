@@ -204,8 +204,9 @@ export function leaveShops(world: World, userId: number): void {
   for (const shop of own) {
     if (shop.state === 'approved') suspend(shop);
     const owner = { name: '', phone: '', role: '', idNumber: '' };
-    dropPapers(world, shop);
-    Object.assign(shop, { ownerId: 0, owner, payoutPhone: undefined, nextPayoutPhone: undefined });
+    dropPapers(world, shop.documents);
+    const phones = { payoutPhone: undefined, nextPayoutPhone: undefined };
+    Object.assign(shop, { ownerId: 0, owner, documents: {}, ...phones });
   }
   const never = new Set(own.filter(({ state }) => state !== 'suspended').map(({ id }) => id));
   const stays = ({ merchantId }: { merchantId: number }) => !never.has(merchantId);

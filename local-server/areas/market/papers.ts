@@ -8,7 +8,7 @@ import { type HttpRoutes, Refusal } from '../../kernel/routes';
 import { newToken } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { showTexts } from '../webSite';
-import type { CHECKS, Merchant, Paper, PaperName } from './state';
+import type { CHECKS, Merchant, Paper, PaperName, Papers } from './state';
 
 /** The photos and documents by which staff check a shop. */
 
@@ -50,9 +50,8 @@ export const papersReply = ({ documents }: Merchant) =>
     return paper ? { check, label, name: paper.name, url: paper.path } : [];
   });
 
-export function dropPapers(world: World, merchant: Merchant): void {
-  for (const { path } of Object.values(merchant.documents)) dropPicture(world, path);
-  merchant.documents = {};
+export function dropPapers(world: World, papers: Papers): void {
+  for (const { path } of Object.values(papers)) dropPicture(world, path);
 }
 
 const TYPES: Record<string, string> = {

@@ -70,12 +70,13 @@ export default function V1CoursePayStatus({ params, onNavigate: go, onBack }: Pr
   const message = told.about === phase ? told.words : newsOf(phase, answer?.message);
 
   const [isChecking, setChecking] = useState(false);
-  const resending = useAction(wait.resend, {
+  const plan = { name: order.tierName };
+  const resending = useAction((_: typeof plan) => wait.resend(), {
     refused(error) {
       tell(messageOf(error) || 'Could not resend the prompt.');
       return true;
     },
-    once: { ...boughtOnce, told: () => boughtOnce.told({ name: order.tierName }) },
+    once: boughtOnce,
   });
   const busy = isChecking || resending.busy;
   const left = useCountdown(hasFailed ? undefined : promptedAt + RESEND_MS);
@@ -99,7 +100,7 @@ export default function V1CoursePayStatus({ params, onNavigate: go, onBack }: Pr
   }
 
   const resend = () => {
-    if (!busy && tierCode && phone) void resending.run();
+    if (!busy && tierCode && phone) void resending.run(plan);
   };
 
   if (isDone) {

@@ -1,6 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
 import { billOf, chosenTier, offeredTier, toPlans } from '../../../member-frame/data/memberships';
+import { unanswered } from '../../../services/unanswered';
+import { Unanswered } from '../../../utils/failure';
 import V1CourseCheckout from '../Checkout';
 import V1CourseEnrolled from '../Enrolled';
 import V1CoursePay from '../Pay';
@@ -51,6 +53,7 @@ const purchase = jest.spyOn(api, 'membershipPurchase');
 const status = jest.spyOn(api, 'membershipPurchaseStatus');
 beforeEach(() => {
   jest.useFakeTimers();
+  unanswered.store.set({});
   go.mockReset();
   purchase.mockReset();
   status.mockReset().mockResolvedValue({ state: 'pending', payment_state: 'pending' });
@@ -157,6 +160,16 @@ describe('waiting for the payment', () => {
     await open(V1CoursePayStatus, PARAMS);
     await pass(3_000);
     expect(status.mock.calls).toEqual([[10]]);
+  });
+
+  test('a resent prompt without an answer leaves the page for paying open', async () => {
+    await open(V1CoursePayStatus, PARAMS);
+    await pass(46_000);
+    purchase.mockRejectedValueOnce(new Unanswered('Connection lost.'));
+    await press('Resend prompt');
+    screen.unmount();
+    await open(V1CoursePay, { courseId: 3, tierCode: 'pro' });
+    sees(/can’t tell yet whether your request for Pro membership was sent/);
   });
 
   test('ends after thirty looks, and says so', async () => {

@@ -34,7 +34,7 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
     failure: 'Submission failed',
     forget: work.forget,
     once: {
-      name: `task work ${taskId}`,
+      name: `task proof ${taskId}`,
       told: () => ['your proof', 'handed in'],
       look: readHistory,
       find: ([made]) => made && { activityId: made.id, activityName: made.ownName },

@@ -150,6 +150,24 @@ describe('a task with many proofs', () => {
     expect(alerts).toMatchObject([{ title: 'Submitted!' }]);
   });
 
+  test('takes other work although nobody answered to what was sent again', async () => {
+    const back = { id: 1, is_microtask: true, state: 'revision', proof_url: 'https://a.example/1' };
+    replies['/api/tasks/detail'] = { task: { id: 7, gate_tier: 'L0' } };
+    replies['/api/tasks/activities'] = { activities: [back] };
+    replies[SUBMIT] = [LOST, { success: true }];
+    await open(MyTaskDetailScreen, { taskId: 7 });
+    await press('Send again');
+    await pass(5_000);
+    fireEvent.changeText(screen.getByPlaceholderText(LINK), 'https://a.example/2');
+    await press('Submit & get paid');
+    await pass(5_000);
+    expect(alerts.map(({ title }) => title)).toEqual(['No answer yet', 'Submitted!']);
+    expect(sentTo(SUBMIT)).toMatchObject([
+      { proof_url: 'https://a.example/1' },
+      { proof_url: 'https://a.example/2' },
+    ]);
+  });
+
   test('promises no more than all microtasks together may pay today', async () => {
     const now = new Date().toISOString();
     const work = { is_microtask: true, submitted_at: now, credits_earned: 0.3, state: 'submitted' };

@@ -4,12 +4,13 @@ import { text } from '../../../utils/json';
 import { Refused, type Reply } from '../../../utils/reply';
 import { typedAddress } from '../../../utils/url';
 import { notTaken, readHistory } from '../../data/tasks/activities';
+import type { Once } from '../../kit/once';
 import { useAction } from '../../kit/useAction';
 import { BAD_LINK } from './badLink';
 import { taskLooks } from './states';
 
 /** Work on a task as it is sent. */
-interface HandedIn {
+export interface HandedIn {
   link: string;
   notes: string;
   /** Where an attached file lies. */
@@ -39,6 +40,13 @@ interface Taken {
   before?: string;
 }
 
+/** A task takes one piece of work at a time, from whatever page. */
+export const workOnce = (taskId: number): Once<[sent: HandedIn], Taken> => ({
+  name: `task work ${taskId}`,
+  told: ({ link }) => [`your work (${link})`, 'handed in'],
+  ask: async (sent) => ((await hasArrived(taskId, sent.link)) ? { sent } : undefined),
+});
+
 /** Hands in work once. What was changed while that was on its way stays in the form. */
 export function useHandIn({ taskId, send, refusal, taken, done, ...options }: Options) {
   const work = { ...options.work, link: typedAddress(options.work.link) };
@@ -57,11 +65,7 @@ export function useHandIn({ taskId, send, refusal, taken, done, ...options }: Op
     {
       alert: { refused: 'Not submitted', failed: options.alert },
       failure: options.failure,
-      once: {
-        name: `task work ${taskId}`,
-        told: ({ link }) => [`your work (${link})`, 'handed in'],
-        ask: async (sent) => ((await hasArrived(taskId, sent.link)) ? { sent } : undefined),
-      },
+      once: workOnce(taskId),
       forget: ({ sent, before }) => {
         if (before === undefined && isDealtWith(sent)) taken();
       },

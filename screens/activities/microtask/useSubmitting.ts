@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
 import { pickScreenshot } from '../../../member-frame/cards/task/proofFiles';
-import { useHandIn } from '../../../member-frame/cards/task/useHandIn';
+import { type HandedIn, useHandIn, workOnce } from '../../../member-frame/cards/task/useHandIn';
 import { type Proof, useWork } from '../../../member-frame/cards/task/useWork';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
@@ -37,23 +37,18 @@ export function useSubmitting(taskId: number, onTaken: () => void): Submitting {
     onTaken();
   };
   const again = useAction(
-    (to: number, sent: string) => api.submitActivity(to, sent, '').then(succeeded),
-    {
-      alert: 'Error',
-      failure: 'Failed',
-      once: {
-        name: `task work ${taskId}`,
-        told: (_, sent) => [`your work (${sent})`, 'handed in'],
-      },
-      done: tell,
+    async (sent: HandedIn) => {
+      succeeded(await api.submitActivity(taskId, sent.link, sent.notes));
+      return { sent };
     },
+    { alert: 'Error', failure: 'Failed', once: workOnce(taskId), done: tell },
   );
   return {
     link,
     setLink,
     proof,
     busy: sending.busy || again.busy,
-    again: (sent) => void again.run(taskId, sent),
+    again: (sent) => void again.run({ link: sent, notes: '' }),
     submit: () => {
       if (link.trim()) void sending.run();
       else bvAlert('Required', 'Paste your live post link.');

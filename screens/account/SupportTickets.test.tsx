@@ -131,3 +131,22 @@ it('has nothing left to send for who was led away while it arrived', async () =>
   await act(async () => fireEvent.press(screen.getByText('Old')));
   expect(screen.getByLabelText('Your reply').props.value).toBe('');
 });
+
+it('keeps what was written since, when an earlier try turns out to have arrived', async () => {
+  jest.useFakeTimers();
+  const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+  render(<SupportTickets />);
+  await pass(0);
+  fireEvent.press(screen.getByRole('button', { name: 'New Ticket' }));
+  type('Title', 'Lost money');
+  type('Description', 'KSh 200');
+  call.mockRejectedValue(new Unanswered('Connection lost.'));
+  fireEvent.press(screen.getByRole('button', { name: 'Submit Ticket' }));
+  await pass(4_000);
+  type('Description', 'KSh 200, and KSh 50 more');
+  list.mockResolvedValue(tickets(made, old));
+  await pass(11_000);
+  expect(alerts()).toEqual(['No answer yet', 'Done']);
+  expect(screen.getByLabelText('Description').props.value).toBe('KSh 200, and KSh 50 more');
+  jest.useRealTimers();
+});

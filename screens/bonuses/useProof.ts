@@ -3,6 +3,7 @@ import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { type PickedFile, pickImage } from '../../member-frame/kit/media';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
+import type { FileContent } from '../../utils/callBody';
 import { kes } from '../../utils/currency';
 
 interface Proof {
@@ -13,15 +14,22 @@ interface Proof {
 
 const EMPTY: Proof = { link: '' };
 
+async function claim(postUrl: string, screenshot: FileContent): Promise<string> {
+  await earnApi.submitEngagement(postUrl, screenshot);
+  return postUrl;
+}
+
 /** A post that is being claimed. It outlives the page, until the server has it. */
 export function useProof(perPostKes: number, sent: () => void) {
   const [proof, setProof, forget] = useTyped(() => EMPTY);
   const change = (some: Partial<Proof>) => setProof((now) => ({ ...now, ...some }));
   const link = proof.link.trim();
 
-  const sending = useAction(earnApi.submitEngagement, {
+  const sending = useAction(claim, {
     alert: 'Not sent',
-    forget: () => {
+    forget: (postUrl) => {
+      // What was entered since stays.
+      if (postUrl !== link) return;
       forget();
       setProof(EMPTY);
     },
@@ -30,7 +38,8 @@ export function useProof(perPostKes: number, sent: () => void) {
       told: (postUrl) => [`your post (${postUrl})`, 'sent for review'],
       async ask(postUrl) {
         const { claims } = await earnApi.get();
-        return claims.find((one) => one.postUrl === postUrl && one.state === 'submitted');
+        const waits = claims.some((one) => one.postUrl === postUrl && one.state === 'submitted');
+        return waits ? postUrl : undefined;
       },
     },
     done() {

@@ -33,7 +33,12 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
   const messages = [...added, ...(load.data?.messages ?? [])];
   const sending = useAction(sendReply, {
     alert: 'Error',
-    forget,
+    forget: (body) => {
+      // What was written since stays.
+      if (reply.trim() !== body) return;
+      forget();
+      onReply('');
+    },
     once: {
       name: `ticket ${card.id}`,
       told: () => ['your reply', 'sent'],
@@ -44,7 +49,6 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
     done: (body) => {
       const message = { id: Date.now(), author: 'You', body, date: 'just now', isOwn: true };
       setAdded((now) => [message, ...now]);
-      onReply('');
     },
   });
   /** What was just sent comes with the rest. */

@@ -12,7 +12,9 @@ export function useNewTicket(created: () => void) {
   const submitting = useAction(createTicket, {
     failure: 'Failed',
     alert: 'Error',
-    forget: () => {
+    forget: ({ title, description }) => {
+      // What was written since stays.
+      if (draft.title.trim() !== title || draft.description.trim() !== description) return;
       forget();
       setDraft(EMPTY);
     },

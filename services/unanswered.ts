@@ -58,7 +58,7 @@ export const unanswered = {
   /** The names of what is being sent now, from whatever page. */
   underWay,
 
-  isUnderWay: (what: string): boolean => underWay.get().has(unanswered.nameOf(what)),
+  isUnderWay: (what: string): boolean => underWay.get().has(unanswered.wishOf(what)),
 
   /** Sends what no other page may send meanwhile. */
   async sending<T>(name: string, work: () => Promise<T>): Promise<T> {
@@ -72,6 +72,9 @@ export const unanswered = {
 
   /** The name under which a member's own is kept, mostly that of the signed-in one. */
   nameOf: (what: string, uid = account.uid()): string => `${uid} ${what}`,
+
+  /** The same for what is done once: a list of the member's videos or rounds never takes it in. */
+  wishOf: (what: string): string => unanswered.nameOf(`wish ${what}`),
 
   /** Those of an earlier run and of other tabs are there afterwards. */
   read(): Promise<void> {

@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { sendKey } from '../../api/request';
 import { onAlert } from '../../services/alert';
+import { keptVideos } from '../../services/keptVideos';
 import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
 import { HistoryStep, useShown } from './historyStep';
@@ -64,7 +65,7 @@ beforeEach(() => {
   server.isOffline = false;
 });
 afterEach(async () => {
-  await unanswered.keep(unanswered.nameOf('poll'), undefined);
+  await unanswered.keep(unanswered.wishOf('poll'), undefined);
   jest.useRealTimers();
 });
 
@@ -158,7 +159,7 @@ test('what was undone at once, such as a payout that came back, wasn’t done', 
 
 test('a page that is opened later finds by itself what an earlier run had sent', async () => {
   const wish = { asked: ['Bus?'], key: 'k', before: [1], at: Date.now() };
-  await unanswered.keep(unanswered.nameOf('poll'), wish);
+  await unanswered.keep(unanswered.wishOf('poll'), wish);
   const page = openPage();
   await pass(0);
   expect(page.now().problem).toMatch(/can’t tell yet/);
@@ -171,7 +172,7 @@ test('a page that is opened later finds by itself what an earlier run had sent',
 
 test('what was sent before the app was loaded anew is waited for, not sent again', async () => {
   const wish = { asked: ['Bus?'], key: 'k', before: [1], at: Date.now() };
-  await unanswered.keep(unanswered.nameOf('poll'), wish);
+  await unanswered.keep(unanswered.wishOf('poll'), wish);
   const page = openPage();
   await page.press('Bus?');
   await pass(ANSWER_MS);
@@ -237,4 +238,14 @@ test('two tabs that want the same at the same moment make one', async () => {
   const made = Promise.all(['Bus?', 'Bus?', 'Tea?'].map((title) => sendOnce(steps, send, [title])));
   await pass(5_000);
   expect(await made).toEqual([2, 2, 3]);
+});
+
+test('what is sent for a video is taken for none of the recordings that the member may discard', async () => {
+  const steps: Once<[link: string], string> = {
+    name: 'video 7',
+    told: () => ['your video', 'sent for review'],
+    ask: async () => undefined,
+  };
+  await sendOnce(steps, async () => 'sent', ['https://video.test/7']);
+  expect(keptVideos()).toEqual([]);
 });

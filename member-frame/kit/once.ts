@@ -131,7 +131,7 @@ export function sendOnce<Args extends unknown[], T, Entry extends Listed>(
   work: (...args: Args) => Promise<T>,
   args: Args,
 ): Promise<T> {
-  const name = unanswered.nameOf(steps.name);
+  const name = unanswered.wishOf(steps.name);
   const inTurn = () => inOneTab(name, (waited) => sendIn(name, waited, steps, work, args));
   return unanswered.sending(name, inTurn);
 }
@@ -192,7 +192,7 @@ const looks = new Map<string, Promise<unknown>>();
 export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
   steps: Once<Args, T, Entry>,
 ): Promise<{ asked: Args; made: T } | undefined> {
-  const name = unanswered.nameOf(steps.name);
+  const name = unanswered.wishOf(steps.name);
   const lost = lostIn<Args>(unanswered.store.get()[name]);
   if (!lost || looks.has(name) || unanswered.underWay.get().has(name)) return undefined;
   const looking = find(steps, lost.before, lost.asked);

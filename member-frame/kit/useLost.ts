@@ -8,7 +8,7 @@ const LOOK_MS = 10_000;
 
 /** For a page that leads to what is done `once` under that name, while it is being sent. */
 export function useIsSending(name: string | undefined): boolean {
-  const sent = name && unanswered.nameOf(name);
+  const sent = name && unanswered.wishOf(name);
   return useStore(unanswered.underWay, (names) => names.has(sent ?? ''));
 }
 
@@ -20,7 +20,7 @@ export function useLost<Args extends unknown[], T, Entry extends Listed>(
   once: Once<Args, T, Entry> | undefined,
   found: (asked: Args, made: T) => void,
 ) {
-  const name = once && unanswered.nameOf(once.name);
+  const name = once && unanswered.wishOf(once.name);
   const isSending = useIsSending(once?.name);
   const asked = useStore(unanswered.store, (all) => lostIn<Args>(name && all[name])?.asked);
   const waits = asked !== undefined && !isSending;

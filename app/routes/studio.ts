@@ -1,6 +1,5 @@
 import { offerRecorder, recording } from '../../services/recording';
-import { record } from '../../utils/json';
-import type { Forward, RouteParams } from '../../utils/routes';
+import type { Forward } from '../../utils/routes';
 import type { StudioKey } from '../../utils/routes/studio';
 import { useStore } from '../../utils/store';
 import { type Frame, type Routes, screen, standard, withParams, withRecorder } from './row';
@@ -16,8 +15,6 @@ const withRecorderControls = (frame: Frame) => ({
 const useRecorder = () => ({
   isGlobalRecording: useStore(recording, (state) => state.isGlobalRecording),
 });
-
-const _byClip = ({ clip }: RouteParams) => String(record(clip).id);
 
 const contests = screen(() => import('../../screens/studio/contests/ContestsScreen'), withParams);
 

@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { record, records } from '../../../utils/json';
+import { record, records, type Wire } from '../../../utils/json';
 import { DAY } from '../../kernel/days';
 import { quietWorld } from '../../testWorld';
 import { balance } from '../money';
@@ -112,6 +112,24 @@ test('both get the same questions, one round counts for one battle, and an unfin
   expect(playRound(BEN, 5)).toEqual(second);
   expect(states()).toEqual(['completed', 'completed']);
   expect(playRound(BEN, 5)).not.toEqual(second);
+});
+
+test('who begins on two phones plays one round, and learns no answers for it', () => {
+  const id = challenge();
+  act(BEN, 'accept', id);
+  const start = () => server.ask(ANNE, '/api/mobile/quiz/start', { category_code: 'general' });
+  const [first, second] = [start(), start()];
+  const submit = ({ attempt_id }: Wire, isRight: boolean) => {
+    const { asked } = attemptOf(server.world, ANNE, Number(attempt_id));
+    const answers = asked.map(({ id: question_id, right }) => {
+      return { question_id, answer_id: isRight ? right : (right % 3) + 1 };
+    });
+    server.ask(ANNE, '/api/mobile/quiz/submit', { attempt_id, answers });
+  };
+  submit(second, false);
+  submit(first, true);
+  playRound(BEN, 5);
+  expect(detail(ANNE, id)).toMatchObject({ challenger_score: 0, winner_id: BEN });
 });
 
 test('who is there has time to answer before somebody else does', () => {

@@ -103,8 +103,8 @@ export const shownQuestion = ({ id, text, answers }: Asked) => ({
 });
 
 /**
- * Begins a round and takes its fee. One that was paid and not yet played is given back without a
- * second fee: its first start may never have reached the member.
+ * Begins a round and takes its fee. One that was paid, or is played against others, and not yet
+ * played is given back without a second fee: its first start may never have reached the member.
  */
 export function startRound(
   world: World,
@@ -114,7 +114,12 @@ export function startRound(
 ): Attempt {
   const { attempts } = world.state.rounds;
   const open = attempts.find(
-    (one) => one.userId === userId && one.configId === config.id && one.fee > 0 && isUnplayed(one),
+    (one) =>
+      one.userId === userId &&
+      one.configId === config.id &&
+      one.sharedId === shared?.id &&
+      (one.fee > 0 || shared) &&
+      isUnplayed(one),
   );
   if (open) return again(world, open, config);
   refuseExcluded(world, userId, config.fee);
@@ -162,8 +167,10 @@ export const isUnplayed = ({ result, given }: Attempt): boolean =>
 
 function again(world: World, attempt: Attempt, config: Config): Attempt {
   const now = world.now();
+  // Its questions are those of the others.
+  if (attempt.sharedId) attempt.startedAt = now;
   // A start that got lost was seen by nobody.
-  if (now - attempt.startedAt > LOST_MS) {
+  else if (now - attempt.startedAt > LOST_MS) {
     // Time enough to look all of them up.
     Object.assign(attempt, { asked: drawn(config.questions), startedAt: now, renewed: false });
   } else if (!attempt.renewed) {

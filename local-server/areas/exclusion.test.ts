@@ -95,6 +95,21 @@ it('pays out no prizes of who never paid', () => {
   expect(withdraw(10)).toMatchObject({ success: true });
 });
 
+it('counts no battle as paid whose entries went back because nobody played', () => {
+  const { world, ask, pass } = quietWorld();
+  const [ANNE, BEN] = [11, 12];
+  world.state.rounds.attempts = [];
+  for (const id of [ANNE, BEN]) addCash(world, id, 'deposit', 1_000, 'M-Pesa top-up');
+  const asked = { category_id: 1, wager_amount: 10, opponent_id: BEN };
+  const { battle_id } = ask(ANNE, '/api/battles/create', asked);
+  expect(ask(BEN, '/api/battles/accept', { battle_id })).toEqual({ success: true });
+  pass(DAY);
+  expect(ask(ANNE, '/api/battles/detail', { battle_id })).toMatchObject({
+    battle: { state: 'completed' },
+  });
+  expect(ask(ANNE, '/api/wallet/info')).toMatchObject({ can_withdraw: false, paid_plays: 0 });
+});
+
 it('never brings the date forward', () => {
   const { ask, pass } = quietWorld();
   const { message } = ask(PLAYER, ...exclude(90));

@@ -64,10 +64,13 @@ export const prizeOf = ({ stake }: Battle): number =>
 export const isIn = ({ makerId, opponentId }: Battle, userId: number): boolean =>
   makerId === userId || opponentId === userId;
 
+/** Whether anybody did: else both have their stake back. */
+const wasPlayed = ({ scores }: Battle): boolean => scores.some((score) => score !== UNPLAYED);
+
 /** Those that the member paid for, once they are over. */
 export const paidBattles = (world: World, userId: number): Battle[] =>
   world.state.battles.list.filter(
-    (battle) => battle.settled && battle.stake > 0 && isIn(battle, userId),
+    (battle) => battle.settled && battle.stake > 0 && isIn(battle, userId) && wasPlayed(battle),
   );
 
 /** None while it runs, and for a draw. */
@@ -163,12 +166,11 @@ export function settle(world: World, battle: Battle): void {
 }
 
 function tellPlayers(world: World, battle: Battle): void {
-  const { stake, category, scores, makerId, opponentId = 0 } = battle;
+  const { stake, category, makerId, opponentId = 0 } = battle;
   const winner = winnerOf(battle);
-  const hasPlayer = scores.some((score) => score !== UNPLAYED);
   const back = stake > 0 ? `. ${shown(stake)} went back to My Deposits.` : '';
   for (const userId of [makerId, opponentId]) {
-    let title = hasPlayer ? 'Your battle ended in a draw' : 'Nobody played your battle';
+    let title = wasPlayed(battle) ? 'Your battle ended in a draw' : 'Nobody played your battle';
     if (winner === userId) {
       title = `You won your battle${stake > 0 ? ` and ${shown(prizeOf(battle))}` : ''}`;
     } else if (winner) title = 'You lost your battle';

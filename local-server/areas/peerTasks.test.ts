@@ -59,6 +59,25 @@ test('diamonds are held from the posting on and go to whoever helped', () => {
   expect([diamonds(POSTER), diamonds(HELPER)]).toEqual([own - 100, theirs + 100]);
 });
 
+test.each([
+  ['approved', 100],
+  ['disputed', 50],
+])('what a helper earned stays, however soon the poster had to use it: %s', (end, earned) => {
+  const own = { endsAt: server.world.now() + 100_000 };
+  addDiamonds(server.world, POSTER, 100, 'From a friend', own);
+  const before = diamonds(HELPER);
+  const id = Number(post(100).task_id);
+  act(HELPER, 'apply', id);
+  server.pass(DAY);
+  act(POSTER, end === 'approved' ? 'approve' : 'dispute', id, { reason: 'x' });
+  server.pass(3 * DAY);
+  stateFor(HELPER, id);
+  expect(diamonds(HELPER)).toBe(before + earned);
+  server.pass(DAY);
+  stateFor(HELPER, id);
+  expect(diamonds(HELPER)).toBe(before + earned);
+});
+
 test('a cancelled task gives the diamonds back, a disputed one half of them after three days', () => {
   const [before, theirs] = [diamonds(POSTER), diamonds(HELPER)];
   const [cancelled, disputed] = [Number(post(50).task_id), Number(post(31).task_id)];

@@ -83,12 +83,9 @@ function post(world: World, given: Omit<PeerTask, 'held' | 'state' | 'applicatio
   return task;
 }
 
-/** Ends a task: what was held for it goes to one of the two. */
-function end(world: World, task: PeerTask, state: 'completed' | 'cancelled', to: number): void {
-  task.state = state;
-  const type = state === 'completed' ? 'earn_task' : undefined;
-  handOver(world, task.held, to, `Task ${state}: ${task.name}`, { type });
-  task.held = [];
+function cancel(world: World, task: PeerTask): void {
+  handOver(world, task.held, task.posterId, `Task cancelled: ${task.name}`);
+  Object.assign(task, { state: 'cancelled', held: [] });
 }
 
 const tellBoth = (world: World, task: PeerTask, title: string, words: string): void => {
@@ -99,19 +96,15 @@ const tellBoth = (world: World, task: PeerTask, title: string, words: string): v
 
 /** Nobody can tell who is right: no page lets a helper hand anything in. */
 function endDispute(world: World, task: PeerTask, helperId: number): void {
+  const why = `Half of a disputed task: ${task.name}`;
   let open = hasLeft(world, helperId) ? 0 : Math.floor(task.coins / 2);
+  if (open > 0) addDiamonds(world, helperId, open, why);
   for (const [bucket, parts] of task.held) {
     for (const { amount, endsAt } of parts) {
       const share = Math.min(open, amount);
       open -= share;
-      const halves: [userId: number, half: number][] = [
-        [helperId, share],
-        [task.posterId, amount - share],
-      ];
-      for (const [userId, half] of halves) {
-        const why = `Half of a disputed task: ${task.name}`;
-        if (half > 0) addDiamonds(world, userId, half, why, { bucket, endsAt });
-      }
+      const rest = amount - share;
+      if (rest > 0) addDiamonds(world, task.posterId, rest, why, { bucket, endsAt });
     }
   }
   Object.assign(task, { state: 'completed', held: [] });
@@ -127,9 +120,10 @@ function endDispute(world: World, task: PeerTask, helperId: number): void {
 export const holdsFor = (world: World, userId: number): boolean =>
   world.state.peerTasks.some(({ posterId, held }) => posterId === userId && held.length > 0);
 
-/** Pays the helper: the poster is content. */
+/** Pays the helper: the poster is content. What is earned doesn't end as the poster's diamonds may. */
 function approve(world: World, task: PeerTask, helperId: number): void {
-  end(world, task, 'completed', helperId);
+  addDiamonds(world, helperId, task.coins, `Task completed: ${task.name}`, { type: 'earn_task' });
+  Object.assign(task, { state: 'completed', held: [] });
   notify(world, helperId, 'peer_task', `You earned ${task.coins} coins`, task.name);
 }
 
@@ -306,7 +300,7 @@ const routes: RpcRoutes = {
   '/community-tasks/:id/cancel': member((call) => {
     const task = taskIn(call);
     refuseUnless(call.caller.id === task.posterId && task.state === 'open');
-    end(call.world, task, 'cancelled', task.posterId);
+    cancel(call.world, task);
     return { success: true };
   }),
 };

@@ -241,7 +241,6 @@ export function settle(world: World): void {
       url: '/community-transfers',
     });
   }
-  tellEnding(world);
   const due = entries.filter((entry) => entry.left > 0 && (entry.endsAt ?? now + 1) <= now);
   for (const entry of due) {
     const { userId, bucket, left: amount, endsAt = now } = entry;
@@ -256,6 +255,7 @@ export function settle(world: World): void {
     claimed.archivedAt = endsAt;
     claimed.archivedAmount = amount;
   }
+  tellEnding(world);
 }
 
 /** The latest first. What was archived is shown as gone and can't be spent: it is no row. */

@@ -101,6 +101,15 @@ test('bonus diamonds end with one notice three days before', () => {
   expect(balanceOf(world, MEMBER).promo).toBe(0);
 });
 
+test('nobody hears that bonus diamonds end soon when they have ended', () => {
+  const { world, ask, pass } = quietWorld();
+  pass(40 * DAY);
+  ask(MEMBER, '/notifications/unread-count');
+  expect(balanceOf(world, MEMBER).promo).toBe(0);
+  const titles = world.state.notifications.list.map(({ title }) => title);
+  expect(titles).not.toContainEqual(expect.stringContaining('end soon'));
+});
+
 test('nobody learns in bulk who is a member, by searching or by sending', () => {
   const { ask } = quietWorld();
   const search = '/api/users/search';

@@ -137,17 +137,21 @@ export function payDiamonds(
   ];
 }
 
-/** Gives what somebody paid to a member: Gold stays Gold, and ends when it would have ended. */
+/**
+ * Gives what somebody paid to a member: Gold stays Gold, and ends when it would have ended. What was
+ * held in between ends as much later.
+ */
 export function handOver(
   world: World,
   paid: Paid[],
   userId: number,
   why: string,
-  more: { at?: number; type?: string } = {},
+  { at = world.now(), heldMs = 0 } = {},
 ): void {
   for (const [bucket, parts] of paid) {
     for (const { amount, endsAt } of parts) {
-      addDiamonds(world, userId, amount, why, { ...more, bucket, endsAt });
+      const end = endsAt && endsAt + heldMs;
+      addDiamonds(world, userId, amount, why, { at, bucket, endsAt: end });
     }
   }
 }

@@ -2,6 +2,7 @@
 import { record, records, type Wire } from '../../../utils/json';
 import { type LocalServer, startLocalServer } from '../../start';
 import { type Ask, signedIn } from '../../testClient';
+import { addDiamonds } from '../diamonds';
 
 const PATH = '/api/v1/community';
 const DAY = 86_400_000;
@@ -62,6 +63,18 @@ it('brings the diamonds back when nobody claims the gift in a week', async () =>
   clock.now += 8 * DAY;
   expect(await diamonds(member)).toEqual(before);
   expect(await stateOf(friend, sendId)).toMatchObject({ state: 'expired', canClaim: false });
+});
+
+it('gives all of a gift that was paid with diamonds that were about to end', async () => {
+  const before = await diamonds(friend);
+  const endsAt = clock.now + DAY;
+  addDiamonds(server.world, 11, 40, 'Test', { bucket: 'promo', endsAt });
+  const { sendId } = record((await send(member)).data);
+  clock.now += 3 * DAY;
+  expect(await friend(`${PATH}/gift-send/${sendId}/claim`)).toMatchObject({ success: true });
+  expect(await diamonds(friend)).toEqual({ ...before, promo: before.promo + 40 });
+  clock.now += DAY;
+  expect(await diamonds(friend)).toEqual(before);
 });
 
 it('takes nothing for a gift that can not be sent', async () => {

@@ -53,9 +53,12 @@ function giftById(id: number) {
   return gift;
 }
 
-function giveBack(world: World, send: GiftSend, at?: number): void {
-  handOver(world, send.paid, send.fromId, `${giftById(send.giftId).name} came back`, { at });
+function handTo(world: World, send: GiftSend, userId: number, why: string, at = world.now()): void {
+  handOver(world, send.paid, userId, why, { at, heldMs: at - send.sentAt });
 }
+
+const giveBack = (world: World, send: GiftSend, at?: number): void =>
+  handTo(world, send, send.fromId, `${giftById(send.giftId).name} came back`, at);
 
 beforeSettling((world) => {
   for (const send of world.state.gifts) {
@@ -150,7 +153,7 @@ function claim(world: World, caller: Account, id: number) {
   if (send.state === 'expired') throw new Refusal('wrong_state', 'It was not claimed in time.');
   send.state = 'claimed';
   const { name } = giftById(send.giftId);
-  handOver(world, send.paid, caller.id, `${name} from ${nameOf(world, send.fromId)}`);
+  handTo(world, send, caller.id, `${name} from ${nameOf(world, send.fromId)}`);
   notify(world, send.fromId, 'diamond', `${caller.name} claimed your gift`, name, GIFTS_ON);
   return view(world, send, caller.id);
 }

@@ -98,6 +98,24 @@ test('a payout whose answer was lost is found after its page was left, and not s
   expect(next.go).not.toHaveBeenCalled();
 });
 
+test('a payout whose answer was lost shows what arrives, of all its parts', async () => {
+  const { go, pay } = await openWithdraw();
+  await settle();
+  const part = { type: 'withdrawal', ref: 'W9' };
+  const transactions = [
+    { ...part, id: 9, amount: -6, net: 5.94 },
+    { ...part, id: 10, amount: -4, net: 3.76 },
+  ];
+  withdraw.mockImplementation(async () => {
+    list.mockResolvedValue({ success: true, transactions });
+    throw new Unanswered('Connection lost.');
+  });
+  await pay('10');
+  await settle(3_000);
+  const paid = expect.objectContaining({ amount: 10, net: 9.7 });
+  expect(go.mock.calls).toEqual([['withdraw-success', paid]]);
+});
+
 test('a payout that isn’t listed yet after a lost answer is not called failed', async () => {
   const { pay } = await openWithdraw();
   await settle();

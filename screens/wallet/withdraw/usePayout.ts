@@ -27,18 +27,23 @@ interface Listed {
   /** The reference, which all parts of one payout share. */
   id: string;
   cents: number;
+  /** What of them arrives. */
+  net: number;
 }
 
 const centsOf = (dollars: number) => Math.round(dollars * 100);
 
 function payoutsIn(movements: readonly WalletTransaction[]): Listed[] {
-  const sums = new Map<string, number>();
-  for (const { type, ref, id, amount } of movements) {
+  const payouts = new Map<string, Listed>();
+  for (const { type, ref, id: part, amount, net } of movements) {
     if (!type.toLowerCase().includes('withdraw')) continue;
-    const name = ref || id;
-    sums.set(name, (sums.get(name) ?? 0) + centsOf(Math.abs(amount)));
+    const id = ref || part;
+    const sum = payouts.get(id) ?? { id, cents: 0, net: 0 };
+    sum.cents += centsOf(Math.abs(amount));
+    sum.net += centsOf(Math.abs(net));
+    payouts.set(id, sum);
   }
-  return [...sums].map(([id, cents]) => ({ id, cents }));
+  return [...payouts.values()];
 }
 
 /** What the request itself tells of a payout whose answer was lost. */
@@ -94,8 +99,10 @@ export function usePayout({ done, refused, forget }: Ends) {
       name: 'cash payout',
       told: ({ amount }) => [`your payout of ${fmtWalletUSD(amount)}`, 'made'],
       look: async () => payoutsIn(await readTransactions(LATEST)),
-      find: (fresh, request) =>
-        fresh.some(({ cents }) => cents === centsOf(request.amount)) ? told(request) : undefined,
+      find: (fresh, request) => {
+        const made = fresh.find(({ cents }) => cents === centsOf(request.amount));
+        return made && { ...told(request), net: made.net / 100 };
+      },
       open: 'See the payout',
     },
   });

@@ -76,6 +76,8 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
   told: (...args: Args) => Told;
   /** Where it would show. It is read before the call too, so that nothing older is taken for it. */
   look?: (...args: Args) => Promise<readonly Entry[]>;
+  /** The ids of what the page shows of that already, in place of reading it before the call. */
+  before?: Wish['before'];
   /** Finds it among what is new there, and gives what the work would have given. */
   find?: (fresh: readonly Entry[], ...args: Args) => MayBe<NoInfer<T>>;
   /** In place of both, for what can't be done a second time: gives it when it is so by now. */
@@ -163,7 +165,8 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   const wish: Lost<Args> = {
     asked: args,
     key: again?.key ?? steps.newKey?.(...args) ?? randomId(),
-    before: again?.before ?? (await steps.look?.(...args))?.map(({ id }) => id) ?? [],
+    before:
+      again?.before ?? steps.before ?? (await steps.look?.(...args))?.map(({ id }) => id) ?? [],
     at: Date.now(),
   };
   await forThisAccount(unanswered.keep(name, { ...wish, asked: JSON.parse(textOf(args)) }));

@@ -3,6 +3,7 @@ import { api } from '../../api/backend';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { openAddress } from '../../platform/outside';
 import { bvAlert } from '../../services/alert';
+import { unanswered } from '../../services/unanswered';
 import { Unanswered, Unread } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
 import ActivityCommentsScreen from './ActivityComments';
@@ -81,7 +82,10 @@ test.each([
 describe('a comment', () => {
   const read = jest.spyOn(api, 'getComments');
   const add = jest.spyOn(api, 'addComment');
-  beforeEach(() => read.mockReset().mockResolvedValue({ comments: [] }));
+  beforeEach(() => {
+    unanswered.store.set({});
+    read.mockReset().mockResolvedValue({ comments: [] });
+  });
 
   async function open(step = {}) {
     render(
@@ -115,6 +119,17 @@ describe('a comment', () => {
     read.mockResolvedValue({ comments: [{ id: 1, body: 'Safi sana', is_mine: true }] });
     await say('Safi sana');
     await act(() => jest.advanceTimersByTimeAsync(5000));
+    screen.getByText('Safi sana');
+    screen.getByDisplayValue('');
+  });
+
+  test('that arrived leaves its field though the page showed it before it was looked for', async () => {
+    add.mockRejectedValue(new Unanswered());
+    read.mockResolvedValueOnce({ comments: [] });
+    read.mockRejectedValueOnce(new Unread());
+    read.mockResolvedValue({ comments: [{ id: 1, body: 'Safi sana', is_mine: true }] });
+    await say('Safi sana');
+    await act(() => jest.advanceTimersByTimeAsync(30_000));
     screen.getByText('Safi sana');
     screen.getByDisplayValue('');
   });

@@ -52,10 +52,10 @@ export function useWriting({ place, send, read, known, failure, done }: Writing)
         name: `text ${place}`,
         told: () => ['what you wrote', 'sent'],
         isQuiet: true,
-        async ask({ id: draft }) {
-          const isIt = (one: Kept) => one.mayBeOwn && one.text === draft && !known.includes(one.id);
-          return (await read()).some(isIt) ? draft : undefined;
-        },
+        before: known,
+        look: read,
+        find: (fresh, { id: draft }) =>
+          fresh.some((one) => one.mayBeOwn && one.text === draft) ? draft : undefined,
       },
       done,
     },

@@ -29,19 +29,21 @@ const CARDS = [
   ],
 ] as const;
 
-/** As the shop has them. */
+/** As the shop has them; none of what it doesn't sell. */
 async function readPrices() {
   const [items, quote] = await Promise.all([
     readShopItems((sent) => filled(sent.price, sent.coin_price), 'cosmetic'),
     api.checkProfileBoost().then(answered),
   ]);
-  const prices = items.map(({ price }) => price);
-  const [least, most] = [Math.min(...prices), Math.max(...prices)];
+  const prices = items.map(({ price }) => price).sort((a, b) => a - b);
+  const [least, most] = [prices[0], prices.at(-1)];
   return {
     boost: number((quote as Wire).cost),
-    cosmetics: least < most ? `${least}–${most}` : String(least),
+    cosmetics: least === most ? least : `${least}–${most}`,
   };
 }
+
+const inPromo = (price: number | string | undefined) => (price ? `${price} promo` : 'variable');
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
@@ -49,8 +51,8 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 export default function WhatIsPromoScreen({ onNavigate: go, onBack }: Props) {
   const prices = useAsync(readPrices, []).data;
   const costs = [
-    ['Profile Boost (get seen first)', prices ? `${prices.boost} promo` : 'variable'],
-    ['Cosmetics (borders, frames, flair)', prices ? `${prices.cosmetics} promo` : 'variable'],
+    ['Profile Boost (get seen first)', inPromo(prices?.boost)],
+    ['Cosmetics (borders, frames, flair)', inPromo(prices?.cosmetics)],
     ['Badge tests', 'variable'],
     ['Gifts that take bonus diamonds', 'variable'],
   ];

@@ -8,6 +8,7 @@ import { fmt2 } from '../../utils/amounts';
 import { Unanswered } from '../../utils/failure';
 import { formatPhone } from './Topup';
 import TopupStatus from './TopupStatus';
+import WhatIsPromo from './WhatIsPromo';
 import Withdraw from './Withdraw';
 
 jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
@@ -200,6 +201,20 @@ test('money that came late stops the next prompt', async () => {
   expect(screen.getByText('Top up successful!')).toBeOnTheScreen();
   expect(again).not.toHaveBeenCalled();
   expect(anew).not.toHaveBeenCalled();
+});
+
+test.each([
+  [[], 'variable'],
+  [[400, 150, 300], '150–400 promo'],
+])('cosmetics for %j cost "%s"', async (prices, told) => {
+  const items = prices.map((price, id) => ({ id, price }));
+  jest.spyOn(api, 'getCoinShopItems').mockResolvedValue({ success: true, items });
+  jest.spyOn(api, 'checkProfileBoost').mockResolvedValue({ success: true, cost: 90 });
+  render(<WhatIsPromo onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await settle();
+  const [boost, cosmetics] = screen.getAllByText(/^([\d–]+ promo|variable)$/);
+  expect(boost).toHaveTextContent('90 promo');
+  expect(cosmetics).toHaveTextContent(told);
 });
 
 test.each([

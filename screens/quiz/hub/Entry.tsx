@@ -129,6 +129,7 @@ export function Entry(props: EntryProps) {
 }
 
 const NO_QUESTIONS = 'No questions available for this category/tier. Try a different one.';
+
 interface TiersProps {
   tiers: readonly number[];
   chosen: number;

@@ -145,13 +145,19 @@ export const loseReplies = (page: Page, path: string | RegExp, times?: number) =
     { times },
   );
 
+/** Something to wait for, and what opens it. */
+export function gate(): [opened: Promise<void>, open: () => void] {
+  let open = () => {};
+  const opened = new Promise<void>((done) => {
+    open = done;
+  });
+  return [opened, open];
+}
+
 /** Has the server answer, but keeps the replies back until they are let go. */
 export async function holdBack(page: Page, isHeld: (path: string) => boolean) {
   const held: string[] = [];
-  let letGo = () => {};
-  const free = new Promise<void>((done) => {
-    letGo = done;
-  });
+  const [free, letGo] = gate();
   const matches = (url: URL) => isHeld(url.pathname);
   await page.route(matches, async (route) => {
     const reply = await route.fetch();
@@ -175,3 +181,7 @@ export async function answerAlert(page: Page, words: string | RegExp, choice: st
   await expect(alert.getByText(words)).toBeVisible();
   await press(page, choice, alert);
 }
+
+/** Chooses in an alert, and doesn't wait for what that starts. */
+export const agree = (page: Page, choice: string) =>
+  page.getByRole('dialog').getByRole('button', { name: choice, exact: true }).click();

@@ -2,17 +2,13 @@ import type { Page } from '@playwright/test';
 import { certificationById } from '../local-server/areas/exams/sittings';
 import { movesOf } from '../local-server/areas/money';
 import type { World } from '../local-server/kernel/world';
-import { expect, logIn, loseReplies, press, quiet, test } from './app';
+import { agree, expect, logIn, loseReplies, onTop, press, quiet, test } from './app';
 
 const MEMBER = 11;
 const EXAM = 5;
 const START = '**/api/cert/start';
 const SUBMIT = '**/api/cert/submit';
 const { questions, minutes, name, fee } = certificationById(EXAM);
-
-const onTop = (page: Page) => page.getByTestId('screen');
-const agree = (page: Page, title: string) =>
-  page.getByRole('dialog').getByRole('button', { name: title, exact: true }).click();
 
 /** Cents of a dollar that the exam has cost; they may come from several pots. */
 const paid = (world: World) =>

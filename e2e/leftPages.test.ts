@@ -1,18 +1,10 @@
 import type { Page } from '@playwright/test';
-import type { World } from '../local-server/kernel/world';
-import { type App, answerAlert, expect, onTop, openScreen, press, test } from './app';
+import { agree, answerAlert, expect, gate, holdBack, onTop, openScreen, press, test } from './app';
+import { APPLICATION, type Deed, GIFT, WANJIKU } from './deeds';
 
-const WANJIKU = 11;
 const MISSION = 901;
 
-interface Press {
-  what: string;
-  /** The call that it makes. */
-  path: string;
-  prepare(app: App, page: Page): Promise<void>;
-  press(page: Page): Promise<void>;
-  /** How many the server has. */
-  count(world: World): number;
+interface Press extends Deed {
   /** What who has left is told, and where that leads. */
   told: RegExp;
   open: string;
@@ -21,26 +13,25 @@ interface Press {
 
 const button = (page: Page, name: string | RegExp) =>
   onTop(page).getByRole('button', { name, exact: true });
-const agree = (page: Page, name: string) =>
-  page.getByRole('dialog').getByRole('button', { name, exact: true }).click();
 
 const PRESSES: Press[] = [
   {
     what: 'an exam',
-    path: '**/api/cert/start',
+    path: '/api/cert/start',
     prepare: (app) => app.show('community-exam-intro', { certificationId: 5 }),
     async press(page) {
       await press(page, /^Start exam/);
       await agree(page, 'Start');
     },
     count: ({ state }) => state.sittings.filter(({ userId }) => userId === WANJIKU).length,
+    once: 1,
     told: /^Your exam .*was started\. Its clock is running\.$/,
     open: 'Go to the exam',
     shows: /^Question 1 of/,
   },
   {
     what: 'a paid round',
-    path: '**/api/mobile/quiz/start',
+    path: '/api/mobile/quiz/start',
     async prepare(app, page) {
       await app.show('quiz', { category: 'sports' });
       await onTop(page)
@@ -50,13 +41,14 @@ const PRESSES: Press[] = [
     },
     press: (page) => agree(page, 'Pay & Play'),
     count: ({ state }) => state.rounds.attempts.length,
+    once: 1,
     told: /^Your \$1\.00 round of Sports was opened\. It waits for you\.$/,
     open: 'Play it',
     shows: 'GET READY',
   },
   {
     what: 'a contribution',
-    path: '**/contribute',
+    path: '/contribute',
     async prepare(app, page) {
       await app.show('community-mission-contribute', { missionId: MISSION });
       await press(page, 'KSh 100');
@@ -64,13 +56,14 @@ const PRESSES: Press[] = [
     },
     press: (page) => button(page, /^Send KSh 100/).click(),
     count: ({ state }) => state.prompts.length,
+    once: 1,
     told: /^Your M-Pesa prompt for KSh 100 to .* was sent\. Enter your PIN on your phone\.$/,
     open: 'Follow the payment',
     shows: 'Thank you',
   },
   {
     what: 'a squad',
-    path: '**/squad/create/submit',
+    path: '/squad/create/submit',
     async prepare(app, page) {
       await app.show('create-pool');
       await onTop(page).getByRole('radio', { name: '$ 20, Beginner' }).click();
@@ -78,55 +71,41 @@ const PRESSES: Press[] = [
     },
     press: (page) => agree(page, 'Pay $20.00 & Create'),
     count: ({ state }) => state.squadPools.length,
+    once: 1,
     told: /^Your \$20\.00 squad pool was created\.$/,
     open: 'Invite friends',
     shows: 'INVITE CODE',
   },
   {
-    what: 'an application',
-    path: '**/api/tasks/apply',
-    async prepare(app, page) {
-      await app.show('task-detail', { taskId: 3046 });
-      await press(page, 'Apply — 20 diamonds');
-    },
-    press: (page) => agree(page, 'Pay 20 diamonds & Start Quiz'),
+    ...APPLICATION,
     count: ({ state }) => state.tasks.attempts.length,
+    once: 1,
     told: /^Your application for .* was made\.$/,
     open: 'See the task',
     shows: 'Continue the quiz — already paid',
   },
   {
-    what: 'a gift',
-    path: '**/gift/send',
-    async prepare(app, page) {
-      await app.show('community-thread', { conversationId: 4001 });
-      await press(page, /^Share something with/);
-      await press(page, 'Gift — Make their day');
-      await press(page, 'View all gifts');
-      await page.getByPlaceholder('Search gifts').fill('pilau');
-      await press(page, 'Plate of pilau, 15 diamonds');
-    },
-    press: (page) => button(page, 'Send Plate of pilau to Brian Otieno').click(),
-    count: ({ state }) => state.diamonds.entries.filter(({ userId }) => userId === WANJIKU).length,
+    ...GIFT,
     told: /^Your Plate of pilau for Brian Otieno was sent\.$/,
     open: 'Open the chat',
     shows: 'You sent a gift',
   },
   {
     what: 'an assessment',
-    path: '**/api/badge/purchase',
+    path: '/api/badge/purchase',
     async prepare(app) {
       await app.show('badge-purchase', { badgeId: 2, badgeName: 'Social' });
     },
     press: (page) => button(page, /^Pay \d+ Coins/).click(),
     count: ({ state }) => state.badges.held.length,
+    once: 1,
     told: /^Your Social assessment was unlocked\.$/,
     open: 'Start Assessment',
     shows: 'Begin Assessment',
   },
 ];
 
-for (const { what, path, prepare, count, ...given } of PRESSES) {
+for (const { what, path, prepare, count, once, ...given } of PRESSES) {
   test(`who leaves before the answer stays where they are, and loses nothing: ${what}`, async ({
     app,
     page,
@@ -135,29 +114,21 @@ for (const { what, path, prepare, count, ...given } of PRESSES) {
     const { world } = local.server;
     await app.signIn();
     await prepare(app, page);
-    const before = count(world);
-    let answer = () => {};
-    const isLate = new Promise<void>((done) => {
-      answer = done;
-    });
-    await page.route(path, async (route) => {
-      const response = await route.fetch();
-      await isLate;
-      await route.fulfill({ response });
-    });
+    const after = count(world) + once;
+    const answer = await holdBack(page, (called) => called.endsWith(path));
     await given.press(page);
-    await expect.poll(() => count(world)).toBe(before + 1);
+    await expect.poll(() => count(world)).toBe(after);
 
     const leaving = openScreen(page, 'about');
     const elsewhere = onTop(page).getByRole('heading', { name: 'About Brivano' });
     await expect(elsewhere).toBeVisible();
-    answer();
+    answer.letGo();
     await leaving;
     await expect(page.getByText(given.told)).toBeVisible();
     await expect(elsewhere).toBeVisible();
     await answerAlert(page, given.told, given.open);
     await expect(onTop(page).getByText(given.shows)).toBeVisible();
-    expect(count(world)).toBe(before + 1);
+    expect(count(world)).toBe(after);
   });
 }
 
@@ -169,10 +140,7 @@ test('a page that is opened again knows what is being sent, and shows how it end
   await app.signIn('merchant');
   await app.show('merchant-store-hours');
   await monday.fill('1000');
-  let arrive = () => {};
-  const isThere = new Promise<void>((done) => {
-    arrive = done;
-  });
+  const [isThere, arrive] = gate();
   await page.route('**/store/save', async (route) => {
     await isThere;
     await route.continue();

@@ -1,42 +1,16 @@
 import type { Page } from '@playwright/test';
-import { balanceOf } from '../local-server/areas/diamonds';
 import { balance } from '../local-server/areas/money';
 import type { Fault } from '../local-server/kernel/faults';
 import type { World } from '../local-server/kernel/world';
 import { type App, answerAlert, expect, onTop, press, quiet, test } from './app';
+import { APPLICATION, type Deed, GIFT, WANJIKU } from './deeds';
 
-const WANJIKU = 11;
-
-interface Tap {
-  what: string;
+interface Tap extends Deed {
   account: string;
-  /** The call that it makes. */
-  path: string;
-  /** All that comes before it. */
-  prepare(app: App, page: Page): Promise<void>;
-  tap(page: Page): Promise<void>;
-  /** What goes up or down by `once` when the server has acted once. */
-  count(world: World): number;
-  once: number;
 }
 
 const TAPS: Tap[] = [
-  {
-    what: 'a gift',
-    account: 'member',
-    path: '/api/v1/community/gift/send',
-    async prepare(app, page) {
-      await app.show('community-thread', { conversationId: 4001 });
-      await press(page, /^Share something with/);
-      await press(page, 'Gift — Make their day');
-      await press(page, 'View all gifts');
-      await page.getByPlaceholder('Search gifts').fill('pilau');
-      await press(page, 'Plate of pilau, 15 diamonds');
-    },
-    tap: (page) => press(page, 'Send Plate of pilau to Brian Otieno'),
-    count: (world) => balanceOf(world, WANJIKU).total,
-    once: -15,
-  },
+  { ...GIFT, account: 'member' },
   {
     what: 'a transfer',
     account: 'member',
@@ -48,7 +22,7 @@ const TAPS: Tap[] = [
       await page.getByLabel('Amount of diamonds to send').fill('40');
       await press(page, 'Review this transfer');
     },
-    tap: (page) => press(page, 'Send 38 diamonds'),
+    press: (page) => press(page, 'Send 38 diamonds'),
     count: (world) => world.state.diamonds.transfers.length,
     once: 1,
   },
@@ -65,7 +39,7 @@ const TAPS: Tap[] = [
       await page.getByLabel('Beneficiary name').fill('Baraka');
       await page.getByLabel('Beneficiary M-Pesa number').fill('0712 345 678');
     },
-    tap: (page) => press(page, 'Start this mission'),
+    press: (page) => press(page, 'Start this mission'),
     count: (world) => world.state.missions.length,
     once: 1,
   },
@@ -74,7 +48,7 @@ const TAPS: Tap[] = [
     account: 'member',
     path: '/api/v1/community/orders/cart/add',
     prepare: (app) => app.show('community-merchant', { merchantId: 4, tab: 'items' }),
-    tap: (page) => press(page, 'Add Tray of eggs to your cart'),
+    press: (page) => press(page, 'Add Tray of eggs to your cart'),
     count: ({ state }) =>
       state.orders
         .filter(({ userId }) => userId === WANJIKU)
@@ -82,19 +56,7 @@ const TAPS: Tap[] = [
         .reduce((total, { qty }) => total + qty, 0),
     once: 1,
   },
-  {
-    what: 'a task',
-    account: 'member',
-    path: '/api/tasks/apply',
-    async prepare(app, page) {
-      await app.show('task-detail', { taskId: 3046 });
-      await press(page, 'Apply — 20 diamonds');
-    },
-    tap: (page) =>
-      answerAlert(page, /Application fee: 20 Diamonds/, 'Pay 20 diamonds & Start Quiz'),
-    count: (world) => balanceOf(world, WANJIKU).total,
-    once: -20,
-  },
+  { ...APPLICATION, account: 'member' },
   {
     what: "a shop's money",
     account: 'merchant',
@@ -105,7 +67,7 @@ const TAPS: Tap[] = [
       await onTop(page).getByRole('textbox').fill('500');
       await press(page, 'Withdraw');
     },
-    tap: (page) => answerAlert(page, 'Withdraw KSh 500?', 'Withdraw'),
+    press: (page) => answerAlert(page, 'Withdraw KSh 500?', 'Withdraw'),
     count: (world) => balance(world, 'shop 1'),
     once: -50_000,
   },
@@ -117,7 +79,7 @@ const TAPS: Tap[] = [
       await app.show('admin-orders');
       await press(page, 'Start preparing: BV7004');
     },
-    tap: (page) => press(page, 'Start preparing', page.getByRole('dialog')),
+    press: (page) => press(page, 'Start preparing', page.getByRole('dialog')),
     count: ({ state }) => state.orders.filter((order) => order.state === 'preparing').length,
     once: 1,
   },
@@ -142,7 +104,7 @@ async function tapOnce({ app, page, world, fault }: Line, { account, ...given }:
   await quiet(page);
   const after = given.count(world) + given.once;
   await app.local({ faults: [fault] });
-  await given.tap(page);
+  await given.press(page);
   await expect.poll(() => given.count(world)).toBe(after);
   await quiet(page);
   expect(given.count(world)).toBe(after);

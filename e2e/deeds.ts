@@ -1,0 +1,52 @@
+import type { Page } from '@playwright/test';
+import { balanceOf } from '../local-server/areas/diamonds';
+import type { World } from '../local-server/kernel/world';
+import { type App, agree, expect, onTop, press } from './app';
+
+/** Whom `signIn` signs in. */
+export const WANJIKU = 11;
+
+/** What somebody pays, sends or makes by one press. */
+export interface Deed {
+  what: string;
+  /** The call that it makes. */
+  path: string;
+  /** All that comes before the press. */
+  prepare(app: App, page: Page): Promise<void>;
+  press(page: Page): Promise<void>;
+  /** What goes up or down by `once` when the server has acted once. */
+  count(world: World): number;
+  once: number;
+}
+
+const diamonds = (world: World) => balanceOf(world, WANJIKU).total;
+
+export const GIFT: Deed = {
+  what: 'a gift',
+  path: '/api/v1/community/gift/send',
+  async prepare(app, page) {
+    await app.show('community-thread', { conversationId: 4001 });
+    await press(page, /^Share something with/);
+    await press(page, 'Gift — Make their day');
+    await press(page, 'View all gifts');
+    await page.getByPlaceholder('Search gifts').fill('pilau');
+    await press(page, 'Plate of pilau, 15 diamonds');
+  },
+  press: (page) =>
+    onTop(page).getByRole('button', { name: 'Send Plate of pilau to Brian Otieno' }).click(),
+  count: diamonds,
+  once: -15,
+};
+
+export const APPLICATION: Deed = {
+  what: 'an application',
+  path: '/api/tasks/apply',
+  async prepare(app, page) {
+    await app.show('task-detail', { taskId: 3046 });
+    await press(page, 'Apply — 20 diamonds');
+    await expect(page.getByText(/Application fee: 20 Diamonds/)).toBeVisible();
+  },
+  press: (page) => agree(page, 'Pay 20 diamonds & Start Quiz'),
+  count: diamonds,
+  once: -20,
+};

@@ -19,7 +19,7 @@ const TYPING_EVERY_MS = 3_000;
 const SHORTEST_PAUSE_MS = 3_000;
 const LONGEST_PAUSE_MS = 60_000;
 
-export interface ConversationState {
+interface ConversationState {
   /** Oldest first. */
   messages: readonly ThreadMessage[];
   /** Until the first page came, or failed to. */
@@ -38,7 +38,7 @@ export interface ConversationState {
   replyTo?: ReplyTarget;
 }
 
-export interface ReplyTarget {
+interface ReplyTarget {
   id: string;
   preview: string;
 }

@@ -2,7 +2,6 @@ import type { QuizConfig } from '../../member-frame/data/quizConfigs';
 import type { AttemptAnswer, PlayedRound } from '../../member-frame/data/rounds';
 import { figures } from '../../services/figures';
 import { isRecord, number, record, text } from '../../utils/json';
-import type { RouteParams } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { type Frame, withParamsAndBalance } from './row';
 
@@ -25,9 +24,6 @@ export const quizDetail = ({ go, back, params, refreshFigures }: Frame) => ({
   onNavigate: go,
   onBalanceChange: refreshFigures,
 });
-
-/** Another quiz starts the page afresh: nothing of the one before may stand under its name. */
-export const whichQuiz = ({ config }: RouteParams): string => text(record(config).id);
 
 export const useWalletBalance = () => ({
   walletBalance: useStore(figures, ({ deposits }) => deposits),

@@ -17,7 +17,7 @@ import { segment } from '../../utils/url';
 export type CommunityGift = ReturnType<typeof toGift>;
 export type GiftSend = ReturnType<typeof toGiftSend>;
 
-export const toGift = recordOf({
+const toGift = recordOf({
   id: count('id'),
   name: words('name'),
   description: words('description'),

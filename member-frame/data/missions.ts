@@ -8,7 +8,7 @@ import { segment } from '../../utils/url';
 export type Mission = ReturnType<typeof toMission>;
 export type Contribution = ReturnType<typeof toContribution>;
 
-export const toMission = recordOf({
+const toMission = recordOf({
   id: count('id'),
   title: words('title'),
   /** Why it exists, in the organiser's words. */
@@ -61,7 +61,7 @@ export const listMissions = async (filters: object = {}) =>
 export const getMission = async (id: Id) =>
   toMission(await found(read(pathOf(id, MISSION), MISSION), MISSION));
 
-export interface MissionDraft {
+interface MissionDraft {
   title: string;
   story: string;
   goal_kes: number;

@@ -9,7 +9,7 @@ import { segment } from '../../utils/url';
 export type Sticker = ReturnType<typeof toSticker>;
 export type StickerPack = ReturnType<typeof toPack>;
 
-export const toSticker = recordOf({
+const toSticker = recordOf({
   id: count('id'),
   name: words('name'),
   /** A server path or a full address. */

@@ -10,7 +10,7 @@ export const CUP_SIZES = [4, 8, 16, 32, 64];
 
 export const cupFeeText = (fee: number): string => (fee === 0 ? 'Free' : `$ ${fee}`);
 
-export interface TournamentDraft {
+interface TournamentDraft {
   name: string;
   categoryId: number;
   /** In US dollars. */

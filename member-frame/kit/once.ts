@@ -10,7 +10,7 @@ import { pause } from '../../utils/pause';
 import { Refused } from '../../utils/reply';
 
 /** The server may still be at work on a request whose answer was lost. */
-export const SETTLE_MS = 3000;
+const SETTLE_MS = 3000;
 
 /** After so long nothing that was sent is still on its way. */
 const LONGEST_MS = 5 * 60_000;
@@ -189,7 +189,8 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   }
 }
 
-const looks = new Map<string, Promise<unknown>>();
+/** The names that a page is asking about. */
+const looks = new Set<string>();
 
 /** Asks what became of a lost answer: what was made, or none. One page asks at a time. */
 export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
@@ -198,10 +199,9 @@ export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
   const name = unanswered.wishOf(steps.name);
   const lost = lostIn<Args>(unanswered.store.get()[name]);
   if (!lost || looks.has(name) || unanswered.underWay.get().has(name)) return undefined;
-  const looking = find(steps, lost.before, lost.asked);
-  looks.set(name, looking);
+  looks.add(name);
   try {
-    const found = await forThisAccount(looking);
+    const found = await forThisAccount(find(steps, lost.before, lost.asked));
     const isSame = lostIn(unanswered.store.get()[name])?.key === lost.key;
     if (!isSame || unanswered.underWay.get().has(name)) return undefined;
     if (found || Date.now() - lost.at > LONGEST_MS) await answeredTo(steps, name, lost);

@@ -24,14 +24,14 @@ export interface TaskAttempt {
 }
 
 /** The questions of an apply reply; none when the member got in without a quiz. */
-export function questionsIn(reply: Wire): TaskQuestion[] | undefined {
+function questionsIn(reply: Wire): TaskQuestion[] | undefined {
   const quiz = isRecord(reply.quiz) ? reply.quiz : undefined;
   const sent = quiz?.questions ?? reply.questions;
   return quiz || sent ? records(sent).map(question) : undefined;
 }
 
 /** What an application led to: a quiz, or a place at once. */
-export interface TaskEntry {
+interface TaskEntry {
   attempt?: TaskAttempt;
   message: string;
 }

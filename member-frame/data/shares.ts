@@ -1,6 +1,7 @@
 import { api } from '../../api/backend';
-import { chatSocket } from '../../api/chatSocket';
+import { chatSocket, mayHaveArrived } from '../../api/chatSocket';
 import type { Id } from '../../api/routes/row';
+import { Unanswered } from '../../utils/failure';
 import { isRecord, record, records, text, type Wire } from '../../utils/json';
 import { SHARE_TYPES, type ShareType } from './shareTypes';
 
@@ -115,6 +116,8 @@ export async function shareIntoChat(request: ShareRequest): Promise<void> {
     ...(request.note && { body: request.note }),
     meta: card,
   });
+  // Asked for again, it keeps its name and so arrives once.
+  if (mayHaveArrived(error)) throw new Unanswered();
   if (error) throw new Error('That was saved but could not be sent. Try again.');
 }
 

@@ -1,6 +1,16 @@
 import { api } from '../../api/backend';
+import { chatSocket } from '../../api/chatSocket';
+import { sendKey } from '../../api/request';
+import { sendOnce } from '../kit/once';
 import { claimGift, giftStates, listGifts, receivedGifts, sendGift } from './gifts';
-import { recentShares, recordShare, searchShareTypes, toShareCard } from './shares';
+import {
+  recentShares,
+  recordShare,
+  searchShareTypes,
+  sharedOnce,
+  shareIntoChat,
+  toShareCard,
+} from './shares';
 
 const call = jest.spyOn(api, 'call');
 const read = jest.spyOn(api, 'read');
@@ -44,6 +54,24 @@ it('never takes a refusal for a share, and asks for recent ones without a word',
   await expect(recordShare(REQUEST)).rejects.toThrow('That share could not be sent.');
   read.mockRejectedValue(new Error('Connection lost'));
   await expect(recentShares()).resolves.toEqual([]);
+});
+
+it('sends a card again under its own name when nobody knows whether it arrived', async () => {
+  const keys = new Set<string>();
+  call.mockImplementation(async () => {
+    keys.add(sendKey());
+    return { success: true, data: { shareId: keys.size, card: {}, post: 'client' } };
+  });
+  jest.spyOn(chatSocket, 'ready').mockResolvedValue();
+  const post = jest.spyOn(chatSocket, 'send').mockResolvedValue({ messageId: 5 });
+  post.mockResolvedValueOnce({ error: { code: 'TIMEOUT' } });
+  const share = () => sendOnce(sharedOnce('4', 'Ann'), shareIntoChat, [REQUEST]);
+  await expect(share()).rejects.toThrow('can’t tell yet whether “Bookkeeping” was shared with Ann');
+  await share();
+  expect(post.mock.calls.map(([{ clientMessageId }]) => clientMessageId)).toEqual([
+    'share-1',
+    'share-1',
+  ]);
 });
 
 it('draws a card from whatever another phone wrote into it', () => {

@@ -72,7 +72,8 @@ export function promptedOnce(go: Navigate, inDollars = false) {
     go('topup-status', { paymentId, amount, phone });
   };
   return {
-    name: 'top-up',
+    // The same number means another sum there.
+    name: inDollars ? 'top-up in dollars' : 'top-up',
     told,
     again: IF_PROMPTED,
     open: { title: 'Follow the payment', lead },

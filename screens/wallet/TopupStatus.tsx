@@ -58,10 +58,10 @@ export default function TopupStatusScreen({ params, onNavigate: go, onForward = 
   });
   const { phase, problem } = payment;
 
-  const resending = useAction(payment.resend, {
+  const resending = useAction((_: number) => payment.resend(), {
     alert: 'Failed',
     failure: COULD_NOT,
-    once: { name: once.name, told: () => once.told(amount), again: once.again },
+    once: { name: once.name, told: once.told, again: once.again },
     done: (outcome) => {
       if (outcome === 'sent') {
         bvAlert('Resent', 'Check your phone for the new Mobile Money prompt.');
@@ -69,7 +69,7 @@ export default function TopupStatusScreen({ params, onNavigate: go, onForward = 
     },
   });
   const resend = () => {
-    if (payment.payment !== undefined) void resending.run();
+    if (payment.payment !== undefined) void resending.run(amount);
     else if (phone) void payment.start(amount, phone);
     else bvAlert('Failed', NO_PHONE);
   };

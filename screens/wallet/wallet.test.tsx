@@ -6,6 +6,7 @@ import { onAlert } from '../../services/alert';
 import { unanswered } from '../../services/unanswered';
 import { fmt2 } from '../../utils/amounts';
 import { Unanswered } from '../../utils/failure';
+import { Deposit } from './deposit/Deposit';
 import { formatPhone } from './Topup';
 import TopupStatus from './TopupStatus';
 import WhatIsPromo from './WhatIsPromo';
@@ -201,6 +202,23 @@ test('money that came late stops the next prompt', async () => {
   expect(screen.getByText('Top up successful!')).toBeOnTheScreen();
   expect(again).not.toHaveBeenCalled();
   expect(anew).not.toHaveBeenCalled();
+});
+
+test('a resent prompt without an answer leaves the wallet’s own panel as it is', async () => {
+  jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status: 'pending' });
+  jest.spyOn(api, 'retryPayment').mockRejectedValueOnce(new Unanswered('Connection lost.'));
+  const params = { paymentId: 7, amount: 200, phone: '254712345678' };
+  const page = render(<TopupStatus params={params} onNavigate={jest.fn()} />);
+  await settle(34_000);
+  const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
+  await user.press(screen.getByRole('button', { name: 'Resend' }));
+  await settle(4_000);
+  page.unmount();
+  const none = () => undefined;
+  const panel = { onOpen: none, onPaid: none, onNavigate: none };
+  render(<Deposit asked={0} {...panel} />);
+  screen.rerender(<Deposit asked={1} {...panel} />);
+  expect(screen.getByRole('button', { name: /^Mobile money/ })).toBeOnTheScreen();
 });
 
 test.each([

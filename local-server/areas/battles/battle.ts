@@ -10,7 +10,7 @@ import { notify } from '../notifications';
 import { nameFor } from '../people/members';
 import { allows } from '../preferences/switches';
 import { CATEGORIES } from '../rounds/bank';
-import { callToPlay, isTimeOver, scoreIn } from '../rounds/shared';
+import { callToPlay, drawnScore, isTimeOver, scoreIn, UNPLAYED } from '../rounds/shared';
 import { addCash, potOf as cashIn, shown } from '../wallet';
 
 /** Two members answer the same questions, for nothing or for what both put in. */
@@ -36,8 +36,6 @@ export interface Battle {
   settled?: boolean;
 }
 
-export const UNPLAYED = -1;
-
 export const FEE_PERCENT = 10;
 
 /** Where the news of a battle leads. */
@@ -48,8 +46,6 @@ const WAIT_MS = 60_000;
 const ANSWER_MS = 10 * WAIT_MS;
 const RIVAL_PLAYS_MS = 2 * 60_000;
 const EVERY_MS = 6 * HOUR;
-const QUESTIONS = 10;
-const KNOWS = 0.6;
 
 /** Players of the service: they take up what nobody else does, and challenge others. */
 const RIVALS = [103, 106, 101, 107, 109, 111];
@@ -105,13 +101,10 @@ export function accept(world: World, battle: Battle, userId: number): void {
   battle.opponentId = userId;
   const players = [battle.makerId, userId].filter((id) => !isOfHouse(id));
   if (players.length < 2) {
-    battle.rival = { playsAt: world.now() + RIVAL_PLAYS_MS, score: drawn() };
+    battle.rival = { playsAt: world.now() + RIVAL_PLAYS_MS, score: drawnScore() };
   }
   battle.roundId = callToPlay(world, 'Your battle has begun', battle.category, players);
 }
-
-const drawn = (): number =>
-  Array.from({ length: QUESTIONS }, () => Math.random()).filter((luck) => luck < KNOWS).length;
 
 const canPay = (world: World, { stake }: Battle, userId: number): boolean =>
   cashIn(world, userId, 'deposit') >= stake;

@@ -8,6 +8,7 @@ import { blocked } from '../chat/blocks';
 import { nameFor, reachable } from '../people/members';
 import { allows } from '../preferences/switches';
 import { CATEGORIES } from '../rounds/bank';
+import { UNPLAYED } from '../rounds/shared';
 import {
   accept,
   type Battle,
@@ -19,7 +20,6 @@ import {
   prizeOf,
   scoreOf,
   settle,
-  UNPLAYED,
   winnerOf,
 } from './battle';
 

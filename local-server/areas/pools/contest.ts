@@ -18,7 +18,7 @@ const TURN_MS = QUESTION_MS + REVEAL_MS;
 /** Whoever looks at the list every ten seconds is there for the first question. */
 const DOORS_MS = 20_000;
 /** Its players hear of it so long before the first question. */
-export const READY_MS = 60_000;
+const READY_MS = 60_000;
 const EARLY_MS = 2 * HOUR;
 /** A price that was shown still holds while the member makes up their mind. */
 const HOLDS_MS = 10 * 60_000;

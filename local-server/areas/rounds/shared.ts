@@ -3,7 +3,7 @@ import { byId, newId } from '../../kernel/ids';
 import type { World } from '../../kernel/world';
 import { notify } from '../notifications';
 import { type Asked, type Attempt, drawn, isUnplayed, judge } from './attempts';
-import { practiceOf } from './configs';
+import { practiceOf, ROUND_LENGTH } from './configs';
 
 /** The same questions for members who play against each other, each in a free round of their own. */
 export interface SharedRound {
@@ -20,7 +20,10 @@ declare module '../../kernel/world' {
   }
 }
 
-export const TIME_TO_PLAY = DAY;
+/** The score of who doesn't play: any other one beats it. */
+export const UNPLAYED = -1;
+
+const TIME_TO_PLAY = DAY;
 /** The pages let no round last longer: a minute for each question, and what lies between them. */
 const ROUND_MS = 15 * 60_000;
 
@@ -63,6 +66,12 @@ export const sharedFor = (world: World, userId: number, quizId: number): SharedR
 /** The right answers of who has played. */
 export const scoreIn = (world: World, id: number, userId: number): number | undefined =>
   playedIn(world, id, userId)?.result?.right;
+
+const KNOWS = 0.6;
+
+/** The right answers of a player of the service, who plays no round. */
+export const drawnScore = (): number =>
+  Array.from({ length: ROUND_LENGTH }, () => Math.random()).filter((luck) => luck < KNOWS).length;
 
 /** The time to play is over, and nobody is in the middle of it. */
 export function isTimeOver(world: World, id: number): boolean {

@@ -5,7 +5,7 @@ import type { World } from '../../kernel/world';
 import { isOfHouse } from '../accounts/seeds';
 import { notify } from '../notifications';
 import { botName, type Entry, payBack, payIn, payOut, SHARES } from '../pools/pot';
-import { callToPlay, isTimeOver, scoreIn } from '../rounds/shared';
+import { callToPlay, drawnScore, isTimeOver, scoreIn, UNPLAYED } from '../rounds/shared';
 
 export const FORMATS = ['single_elim', 'round_robin'] as const;
 
@@ -46,10 +46,6 @@ export interface Tournament {
 const REGISTRATION_MS = 3 * DAY;
 /** Players of the service fill a field up to so many. */
 const FIELD = 8;
-/** Less than nothing right: whoever plays beats who doesn't. */
-const UNPLAYED = -1;
-const QUESTIONS = 10;
-const KNOWS = 0.6;
 
 const PAGE = { url: '/tournament', by: ['notif_battles'] } as const;
 
@@ -141,9 +137,6 @@ const pairs = (players: readonly number[], facing: (at: number) => number): Matc
   players
     .slice(0, players.length / 2)
     .map((player, at) => ({ sides: [player, players[facing(at)] as number] }));
-
-const drawnScore = (): number =>
-  Array.from({ length: QUESTIONS }, () => Math.random()).filter((luck) => luck < KNOWS).length;
 
 const isMember = ({ userId }: Entry): boolean => Boolean(userId && !isOfHouse(userId));
 

@@ -6,7 +6,7 @@ import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/rout
 import type { World } from '../kernel/world';
 import { finishedCrashGames } from './crash';
 import { isOver, seatOf } from './pools/contest';
-import { judgedRounds } from './rounds/attempts';
+import { hasAnswers, judgedRounds } from './rounds/attempts';
 import { addCash } from './wallet';
 
 /** Finished games that fill a box. */
@@ -37,10 +37,6 @@ declare module '../kernel/world' {
     giftBoxes: GiftBox[];
   }
 }
-
-/** Who answers nothing has not played. */
-const hasAnswers = ({ given = {} }: { given?: object } = {}): boolean =>
-  Object.keys(given).length > 0;
 
 function gamesOf(world: World, userId: number): number {
   const pools = world.state.pools.list.filter(

@@ -6,7 +6,7 @@ import { addDiamonds } from './diamonds';
 import { notify } from './notifications';
 import { nameFor } from './people/members';
 import { isOver, seatOf } from './pools/contest';
-import { judgedRounds } from './rounds/attempts';
+import { hasAnswers, judgedRounds } from './rounds/attempts';
 
 /** For the friend who sent the link and for the one who came by it. */
 const REWARD = 50;
@@ -54,12 +54,11 @@ export function thank(world: World, invite: Invite): void {
 
 /** Whether they finished a quiz of any kind and answered something in it. */
 export function hasPlayed(world: World, userId: number): boolean {
-  const hasAnswered = (given = {}) => Object.values(given).some(Boolean);
   return (
-    judgedRounds(world, userId).some(({ given }) => hasAnswered(given)) ||
+    judgedRounds(world, userId).some(hasAnswers) ||
     world.state.quizzes.attempts.some((quiz) => quiz.userId === userId && quiz.result?.answered) ||
     world.state.pools.list.some(
-      (pool) => hasAnswered(seatOf(pool, userId)?.given) && isOver(pool, world.now()),
+      (pool) => hasAnswers(seatOf(pool, userId)) && isOver(pool, world.now()),
     )
   );
 }

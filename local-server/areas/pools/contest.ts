@@ -3,7 +3,7 @@ import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { notify } from '../notifications';
-import { type Asked, drawn } from '../rounds/attempts';
+import { type Asked, drawn, hasAnswers } from '../rounds/attempts';
 import { CATEGORIES } from '../rounds/bank';
 import { botName, type Entry, payBack, payIn, payOut, potOf, SHARES, sharesOf } from './pot';
 
@@ -259,7 +259,7 @@ function settle(world: World, contest: Contest): void {
 /** They had booked for later. */
 function payBackAbsent(world: World, contest: Contest): void {
   for (const seat of contest.seats) {
-    if (!seat.userId || Object.keys(seat.given).length > 0) continue;
+    if (!seat.userId || hasAnswers(seat)) continue;
     payBack(world, 'Pool', contest, seat);
     seat.paid = 0;
   }

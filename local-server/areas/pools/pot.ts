@@ -3,6 +3,7 @@ import type { World } from '../../kernel/world';
 import { refuseExcluded } from '../exclusion';
 import { move, type Purse } from '../money';
 import { notify } from '../notifications';
+import { hasAnswers } from '../rounds/attempts';
 import { potOf as cashIn } from '../wallet';
 
 /** Percent of the pot, by place. */
@@ -100,7 +101,7 @@ export function payOut(world: World, kind: Kind, played: Played, ranked: readonl
       { url, by: [] },
     );
   }
-  const came = seats.filter(({ userId, given = {} }) => userId && Object.keys(given).length > 0);
+  const came = seats.filter((seat) => seat.userId && hasAnswers(seat));
   const isDropped = hostId && world.state.operator.dropped.includes(hostId);
   const isHosted = hostId && !isDropped && came.length >= HOST.players;
   const share = isHosted ? Math.floor((paid * HOST.percent) / 100) : 0;

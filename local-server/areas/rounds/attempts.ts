@@ -162,8 +162,11 @@ export function hasPractised(world: World, userId: number): boolean {
   );
 }
 
-export const isUnplayed = ({ result, given }: Attempt): boolean =>
-  !result && Object.keys(given).length === 0;
+/** Who answers nothing, in a round or a pool, has not played. */
+export const hasAnswers = ({ given = {} }: { given?: object } = {}): boolean =>
+  Object.values(given).some(Boolean);
+
+export const isUnplayed = (attempt: Attempt): boolean => !attempt.result && !hasAnswers(attempt);
 
 function again(world: World, attempt: Attempt, config: Config): Attempt {
   const now = world.now();

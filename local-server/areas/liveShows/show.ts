@@ -6,7 +6,7 @@ import { notify } from '../notifications';
 import { addBots, type Seat, seatOf } from '../pools/contest';
 import { type Asked, drawn } from '../rounds/attempts';
 import { CATEGORIES } from '../rounds/bank';
-import { addCash } from '../wallet';
+import { addCash, shown } from '../wallet';
 
 /** A quiz whose host moves all its players from one question to the next. */
 export interface Show {
@@ -141,7 +141,7 @@ export function end(world: World, show: Show, at = world.now()): void {
     const prize = PRIZES[rank - 1];
     if (!prize || !seat.userId || score === 0) continue;
     addCash(world, seat.userId, 'pool', prize, `Live quiz prize: ${show.name}`);
-    const won = `You won $${(prize / 100).toFixed(2)}`;
+    const won = `You won ${shown(prize)}`;
     notify(world, seat.userId, 'quiz', won, `Place ${rank} in ${show.name}.`, {
       url: '/live-quiz',
       by: [],

@@ -4,7 +4,7 @@ import { refuseExcluded } from '../exclusion';
 import { move, type Purse } from '../money';
 import { notify } from '../notifications';
 import { hasAnswers } from '../rounds/attempts';
-import { potOf as cashIn } from '../wallet';
+import { potOf as cashIn, shown } from '../wallet';
 
 /** Percent of the pot, by place. */
 export const SHARES = [50, 30, 20];
@@ -90,13 +90,12 @@ export function payOut(world: World, kind: Kind, played: Played, ranked: readonl
     const to: Purse = userId ? `cash pool ${userId}` : 'outside usd';
     move(world, purse, to, prize, `${kind} prize: ${name}`);
     if (!userId) continue;
-    const won = `$${(prize / 100).toFixed(2)}`;
     const url = kind === 'Pool' ? '/pools' : '/tournament';
     notify(
       world,
       userId,
       kind === 'Pool' ? 'pool' : 'quiz',
-      `You won ${won}`,
+      `You won ${shown(prize)}`,
       `Place ${at + 1} in ${name}.`,
       { url, by: [] },
     );

@@ -26,8 +26,8 @@ interface Share {
   target: string;
   conversationId: number;
   at: number;
-  /** Who came into a group by its card. */
-  joined?: number[];
+  /** Who has left the group since: its card lets them in no more. */
+  left?: number[];
 }
 
 declare module '../kernel/world' {

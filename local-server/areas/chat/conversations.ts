@@ -160,6 +160,11 @@ export function removeMember(world: World, caller: Account, id: number, userId: 
     : { conversation: ruledGroup(world, id, caller.id) };
   conversation.seats = conversation.seats.filter((seat) => seat.userId !== userId);
   if (!leaves) conversation.removed = [...(conversation.removed ?? []), userId];
+  for (const card of world.state.shares) {
+    if (card.kind === 'group' && card.target === String(id)) {
+      card.left = [...(card.left ?? []), userId];
+    }
+  }
   const [eldest] = conversation.seats;
   if (eldest && !conversation.seats.some((seat) => seat.admin)) eldest.admin = true;
 }

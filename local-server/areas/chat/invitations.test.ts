@@ -30,7 +30,12 @@ test('the card of a group lets a member in once, when an admin has sent it', asy
   await open();
   expect(seatOf(group, GUEST)).toMatchObject({ admin: false });
 
+  // A card that nobody has opened yet lets in no better.
+  await invite(ADMIN);
   removeMember(world, account(ADMIN), group.id, GUEST);
   await expect(open()).rejects.toThrow('An admin');
   expect(seatOf(group, GUEST)).toBeUndefined();
+  await invite(ADMIN);
+  await open();
+  expect(seatOf(group, GUEST)).toBeDefined();
 });

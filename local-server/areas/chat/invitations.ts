@@ -4,8 +4,8 @@ import { accountById } from '../accounts';
 import { addMembers, seatOf } from './conversations';
 
 /**
- * Who got the card of a group from one of its admins is in it once they open it. Each card lets a
- * member in once: who has left or was removed needs a new one.
+ * Who got the card of a group from one of its admins is in it once they open it. Who has left or was
+ * removed needs a new one.
  */
 export function followCard(world: World, id: number, userId: number): void {
   const { conversations } = world.state.chat;
@@ -17,10 +17,9 @@ export function followCard(world: World, id: number, userId: number): void {
   });
   if (cards.length === 0) return;
   const card = cards.find(
-    ({ by, joined = [] }) => seatOf(group, by)?.admin && !joined.includes(userId),
+    ({ by, left = [] }) => seatOf(group, by)?.admin && !left.includes(userId),
   );
   const admin = card && accountById(world, card.by);
   if (!admin) throw new Refusal('forbidden', 'An admin of this group has to add you first.');
   addMembers(world, admin, id, [userId]);
-  card.joined = [...(card.joined ?? []), userId];
 }

@@ -181,7 +181,7 @@ export const CHAPTERS: Chapter[] = [
             name: 'Post a task with its budget',
             status: 'live',
             journey: 'TASK-02',
-            costs: 'Budget',
+            costs: 'Cash',
             keeps: ['PAY-1', 'PAY-2'],
           },
           { name: 'Bidding on large jobs', status: 'removed' },

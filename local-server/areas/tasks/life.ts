@@ -90,10 +90,13 @@ export function clearPlaces(world: World): void {
 }
 
 function tellLate(world: World, { taskId, userId }: Place): void {
-  const { name, employerId } = taskById(world, taskId);
-  const words = `Nothing came in time for ${name}, so the place is free for somebody else.`;
+  const { name, employerId, closed } = taskById(world, taskId);
+  const late = `Nothing came in time for ${name}`;
+  const words = closed ? `${late}.` : `${late}, so the place is free for somebody else.`;
   notify(world, userId, 'work', 'Your time is over', words);
-  notify(world, employerId, 'work_review', 'A place is free again', words);
+  const back = `${late}. What was held for it is back in My Deposits.`;
+  if (closed) notify(world, employerId, 'work_review', 'A worker ran out of time', back);
+  else notify(world, employerId, 'work_review', 'A place is free again', words);
 }
 
 function isOver(world: World, place: Place): boolean {

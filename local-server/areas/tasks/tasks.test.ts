@@ -259,6 +259,13 @@ test('who works on a task that is closed has the rest of their time, and then no
   expect(placeIn(MEMBER, RECEIPTS)).toMatchObject({ state: 'active' });
   server.pass(HOUR);
   expect(placeIn(MEMBER, RECEIPTS)).toEqual({});
+  const told = world.state.notifications.list.filter(({ body }) =>
+    /^Nothing.* 200 receipts/.test(body),
+  );
+  expect(told).toMatchObject([
+    { userId: MEMBER, body: expect.not.stringContaining('free for somebody else') },
+    { userId: EMPLOYER, body: expect.stringContaining('back in My Deposits') },
+  ]);
   expect(ask(MEMBER, 'room-data', { task_id: RECEIPTS }).error).toMatch(/no place/);
   expect(cents(`escrow ${RECEIPTS}`)).toBe(0);
 });

@@ -28,7 +28,7 @@ export function Review({ offer, diamonds, onNavigate }: ReviewProps) {
   const publishing = useAction(workspaceApi.publishOffer, {
     failure: 'Check your connection and try again.',
     once: {
-      name: `offer ${id}`,
+      name: `publishing offer ${id}`,
       told: () => [`your offer on ${item.name}`, 'published'],
       ask: async () => {
         const now = await workspaceApi.offer(id);

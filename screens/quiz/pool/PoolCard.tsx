@@ -137,7 +137,7 @@ function Booked({ pool, onStarting, onChange }: PoolCardProps) {
     alert: 'Error',
     failure: 'Could not cancel',
     once: {
-      name: `pool ${pool.id}`,
+      name: `cancelling pool ${pool.id}`,
       told: () => [`your place in ${pool.name}`, 'cancelled', 'Its entry fee is refunded.'],
       ask: async (poolId) =>
         (await readPool(poolId))?.isJoined === false ? { success: true } : undefined,

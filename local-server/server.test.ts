@@ -148,6 +148,8 @@ test('a change is kept although the state was taken back while its call arrived'
 
 test('the state is written out for what changes it, also when that was only a question', async () => {
   const ask = await signedIn(server, 'member');
+  // The first question brings what has fallen due.
+  await ask('/api/wallet/balance');
   const saved = jest.spyOn(server.world, 'saved');
   await ask('/api/wallet/balance');
   expect(saved.mock.calls).toEqual([[false]]);

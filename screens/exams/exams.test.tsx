@@ -1,4 +1,4 @@
-import { act, render, screen, userEvent } from '@testing-library/react-native';
+import { act, render, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { account } from '../../api/account';
 import { api } from '../../api/backend';
 import { runningSitting } from '../../member-frame/data/sittings';
@@ -133,6 +133,24 @@ test('who has left while the exam starts is told that its clock runs, and led in
   await act(async () => undefined);
   expect(screen.getByRole('button', { name: 'Return to the exam' })).toBeOnTheScreen();
   expect(await runningSitting()).toMatchObject({ certificationId: 6, minutesLeft: 10 });
+});
+
+test('what asked for a lost start from an earlier page takes no answers away', async () => {
+  const exam = { certificationId: 6, name: '' };
+  const lost = { asked: [exam], key: 'k', before: [], at: Date.now() };
+  await unanswered.keep(unanswered.wishOf('exam'), lost);
+  status.mockResolvedValue(RUNNING);
+  let late = (_: Reply) => {};
+  start.mockReturnValueOnce(new Promise((done) => (late = done))).mockResolvedValue(OPENED);
+  await open({ certId: 6 }, true);
+  await waitFor(() => expect(start).toHaveBeenCalledTimes(1));
+  screen.unmount();
+  await open({ certId: 6 });
+  await screen.findByText('Question 1 of 3 · 33%');
+  act(() => setExamAnswer(0, 1));
+  await act(async () => late(OPENED));
+  expect(start).toHaveBeenCalledTimes(2);
+  expect(examAttempt.get()?.answers).toEqual({ 0: 1 });
 });
 
 test('a start without an answer is asked for once more, and the clock counts from then', async () => {

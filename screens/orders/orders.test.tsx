@@ -1,6 +1,8 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { sendKey } from '../../api/request';
 import { type Order, OrderError, orderApi, toOrder } from '../../member-frame/data/orders';
 import { onAlert } from '../../services/alert';
+import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
 import { toServerTime } from '../../utils/time';
 import Confirmed from './Confirmed';
@@ -69,6 +71,22 @@ describe('sending the prompt again', () => {
     await passes(4_000);
     expect(alerts).toEqual([]);
     screen.getByText(/Resend in 8\ds/);
+  });
+
+  test('the first prompt, whose answer was lost, does not stand in for the next', async () => {
+    await open();
+    const lost = { asked: ['254712345678', false], key: 'first', before: [], at: Date.now() };
+    const name = unanswered.wishOf(`payment of order ${ID}`);
+    await act(() => unanswered.keep(name, lost));
+    const keys: string[] = [];
+    answer('pay').mockImplementation(async () => {
+      keys.push(sendKey());
+      server = waiting(Date.now());
+      return server;
+    });
+    press(AGAIN);
+    await passes(4_000);
+    expect(keys).toEqual([expect.not.stringMatching('first')]);
   });
 
   test('a payment that has come meanwhile is not asked for again', async () => {

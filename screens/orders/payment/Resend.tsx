@@ -25,13 +25,12 @@ export function Resend({ order, held, look }: ResendProps) {
   const counted = useCountdown(sentAt ? endsAt : undefined);
   const left = sentAt ? counted : LOCKED_S;
 
-  const isNewer = (now?: Order) => now && now.payment.sentAt !== sentAt;
   const sending = useAction(
-    async (phone: string, withUpdates: boolean) => {
+    async (phone: string, withUpdates: boolean, before: string) => {
       const key = sendKey();
       // It may have been paid or refused since the last look: what shows then needs no new prompt.
       const now = await look();
-      if (now?.state === 'pending_payment' && !isNewer(now)) {
+      if (now?.state === 'pending_payment' && now.payment.sentAt === before) {
         await held.change(() => underKey(key, () => orderApi.pay(id, phone, withUpdates)));
       }
       return 'sent';
@@ -40,7 +39,11 @@ export function Resend({ order, held, look }: ResendProps) {
       alert: 'Prompt not sent',
       once: {
         ...paidOnce(id),
-        ask: async () => (isNewer(await look()) ? 'sent' : undefined),
+        async ask(_phone, _withUpdates, before) {
+          // The first prompt came after none, and says nothing of this one.
+          const now = before ? await look() : undefined;
+          return now && now.payment.sentAt !== before ? 'sent' : undefined;
+        },
       },
     },
   );
@@ -50,7 +53,7 @@ export function Resend({ order, held, look }: ResendProps) {
       variant="secondary"
       disabled={left > 0}
       busy={sending.busy}
-      onPress={() => void sending.run(payment.phone, updatesOptIn)}
+      onPress={() => void sending.run(payment.phone, updatesOptIn, sentAt)}
     />
   );
 }

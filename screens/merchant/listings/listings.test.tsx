@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { sendKey } from '../../../api/request';
 import * as media from '../../../member-frame/kit/media';
 import { dropCopy } from '../../../platform/fileCopy';
 import { bvAlert } from '../../../services/alert';
@@ -193,6 +194,24 @@ test('a correction never puts back the price that somebody else in the shop has 
   expect(save.mock.lastCall?.[1]).toMatchObject({ description: 'Salted twice.', price: 150 });
   // The way back doesn't lead to the form again.
   expect(onForward).toHaveBeenCalledWith('merchant-listing', { itemId: 7 });
+});
+
+test('a correction whose answer was lost is known when it is sent again', async () => {
+  const keys: string[] = [];
+  jest.spyOn(workspaceApi, 'save').mockImplementation(async () => {
+    keys.push(sendKey());
+    if (keys.length === 1) throw new Unanswered('Lost.');
+    return { listing, created: false };
+  });
+  const ways = { onNavigate, onForward: jest.fn(), onBack: jest.fn() };
+  render(<ListingEdit params={{ itemId: 7 }} {...ways} />);
+  await act(async () => {});
+  fireEvent.changeText(screen.getByLabelText('Stock quantity'), '20');
+  for (const _ of [1, 2]) {
+    await press('Review changes');
+    await press('Save changes');
+  }
+  expect(keys).toEqual([expect.any(String), keys[0]]);
 });
 
 test('what customers see is never called a draft, nor saved before it is complete', async () => {

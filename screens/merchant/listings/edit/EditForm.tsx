@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
+import { sendKey, underKey } from '../../../../api/request';
 import { Button, Row } from '../../../../member-frame/kit';
 import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
 import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
@@ -40,11 +41,12 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
   const change = (some: Partial<Entries>) => setNow((before) => ({ ...before, ...some }));
   const saving = useAction(
     async (edited: Entries, added: readonly PickedFile[]) => {
+      const key = sendKey();
       try {
         const live = await workspaceApi.listing(listing.id);
         const entries = ontoLive(live, listing, edited);
         const values = valuesOf(listing, entries, changes);
-        return await workspaceApi.save(listing.id, values, added);
+        return await underKey(key, () => workspaceApi.save(listing.id, values, added));
       } catch (error) {
         setReviewing(false);
         throw error;

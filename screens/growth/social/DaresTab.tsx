@@ -79,7 +79,7 @@ function DareCard({ dare, onAnswered }: DareCardProps) {
       <Text style={styles.text}>
         {isPassed ? DECLINED : state === 'completed' ? accepted : detail}
       </Text>
-      {stake > 0 && !isPassed && <Text style={styles.text}>{HELD}</Text>}
+      {waits && stake > 0 && <Text style={styles.text}>{HELD}</Text>}
       {waits && (
         <View style={styles.buttons}>
           <Button

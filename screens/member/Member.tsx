@@ -1,7 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { CommunityPerson } from '../../member-frame/data/people';
-import { nameAndAge } from '../../member-frame/data/people';
+import { type CommunityPerson, nameAndAge } from '../../member-frame/data/people';
 import { Gate } from '../../member-frame/kit/Gate';
 import { useBottomPad } from '../../member-frame/kit/metrics';
 import { PageScroll } from '../../member-frame/kit/PageScroll';

@@ -31,9 +31,7 @@ export function ListingPreview({ l, photoUri, status }: ListingPreviewProps) {
           {status && <ListingStatusPill status={status} />}
         </View>
         {l.category && <Text style={type.small}>{l.category}</Text>}
-        <View style={styles.prices}>
-          <Text style={styles.price}>{priceText(l.price)}</Text>
-        </View>
+        <Text style={styles.price}>{priceText(l.price)}</Text>
         {!l.vatInclusive && <Text style={type.tiny}>+ VAT at checkout</Text>}
         {isSoldOut(l) && <Text style={styles.out}>Sold out</Text>}
         <Text style={type.small}>{fulfilLine(l.fulfilPickup, l.fulfilDelivery)}</Text>
@@ -55,9 +53,6 @@ const styles = StyleSheet.create({
     fontWeight: '700',
     color: c.text,
   },
-  prices: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', gap: 8 },
   price: { fontSize: 20, fontWeight: '800', color: c.text },
-  was: { ...type.small, textDecorationLine: 'line-through' },
-  stock: { fontSize: 13, fontWeight: '600', color: c.green },
-  out: { color: c.red },
+  out: { fontSize: 13, fontWeight: '600', color: c.red },
 });

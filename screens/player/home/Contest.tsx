@@ -17,7 +17,7 @@ export function Contest({ onNavigate: go }: { onNavigate: Navigate }) {
     <Card tone="warn" style={styles.card}>
       <Text style={styles.badge}>Live contest</Text>
       <Text role="heading" aria-level={2} style={styles.title}>
-        {prize_pool ? `${name} — ${`$${prize_pool.toFixed(2)}`} prize pool` : name}
+        {prize_pool ? `${name} — $${prize_pool.toFixed(2)} prize pool` : name}
       </Text>
       <Text style={styles.text}>
         {top_n > 0 && `${counting(top_n, 'winner')}. `}

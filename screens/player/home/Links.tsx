@@ -73,40 +73,41 @@ export function QuickLinks({ streak, cash, onNavigate: go }: QuickLinksProps) {
   );
 }
 
-const COMPETITIONS = [
-  {
-    key: 'pools',
-    icon: 'people',
-    title: 'Quiz pools',
-    text: 'Stake cash, answer the same ten questions, top scorers split 80%.',
-    meta: 'Entry',
-    live: true,
-  },
-  {
-    key: 'squad-pools',
-    icon: 'shield',
-    title: 'Squad pools',
-    text: 'Build your own team. Invite by code and split the pool as a squad.',
-    meta: `Entry ${feeRange(SQUAD_FEES)}`,
-    live: false,
-  },
-  {
-    key: 'battles',
-    icon: 'flash',
-    title: 'Quiz battle',
-    text: '1v1 or 2v2 duel. Same questions, fastest correct answer wins.',
-    meta: `Stake ${feeRange(WAGERS)}`,
-    live: true,
-  },
-  {
-    key: 'crash',
-    icon: 'trending-up',
-    title: 'Crash quiz',
-    text: 'Push your luck. Each correct answer raises the multiplier — one wrong and you lose it all.',
-    meta: `Max ${TOP_MULTIPLIER}×`,
-    live: false,
-  },
-] as const;
+const competitions = (poolFees: readonly number[] | undefined) =>
+  [
+    {
+      key: 'pools',
+      icon: 'people',
+      title: 'Quiz pools',
+      text: 'Stake cash, answer the same ten questions, top scorers split 80%.',
+      meta: `Entry ${feeRange(poolFees)}`,
+      live: true,
+    },
+    {
+      key: 'squad-pools',
+      icon: 'shield',
+      title: 'Squad pools',
+      text: 'Build your own team. Invite by code and split the pool as a squad.',
+      meta: `Entry ${feeRange(SQUAD_FEES)}`,
+      live: false,
+    },
+    {
+      key: 'battles',
+      icon: 'flash',
+      title: 'Quiz battle',
+      text: '1v1 or 2v2 duel. Same questions, fastest correct answer wins.',
+      meta: `Stake ${feeRange(WAGERS)}`,
+      live: true,
+    },
+    {
+      key: 'crash',
+      icon: 'trending-up',
+      title: 'Crash quiz',
+      text: 'Push your luck. Each correct answer raises the multiplier — one wrong and you lose it all.',
+      meta: `Max ${TOP_MULTIPLIER}×`,
+      live: false,
+    },
+  ] as const;
 
 export function Competitions({ onNavigate: go }: Going) {
   const pools = useKept('pools', readPools, []);
@@ -114,15 +115,8 @@ export function Competitions({ onNavigate: go }: Going) {
     <Section title="Compete for money">
       <Text style={styles.badge}>Compete · real $</Text>
       <Grid>
-        {COMPETITIONS.map(({ key, ...game }) => (
-          <Tile
-            key={key}
-            {...game}
-            meta={
-              key === 'pools' ? `Entry ${feeRange(pools.data?.map(({ fee }) => fee))}` : game.meta
-            }
-            onPress={() => go(key)}
-          />
+        {competitions(pools.data?.map(({ fee }) => fee)).map(({ key, ...game }) => (
+          <Tile key={key} {...game} onPress={() => go(key)} />
         ))}
       </Grid>
     </Section>

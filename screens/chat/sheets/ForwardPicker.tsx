@@ -3,27 +3,36 @@ import { type Conversation, listConversations } from '../../../api/chat';
 import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
 import { Sheet } from '../../../member-frame/kit/Sheet';
 import { useAsync } from '../../../member-frame/kit/useAsync';
+import { useLast } from '../../../member-frame/kit/useLast';
 import { Icon } from '../../../platform/Icon';
+import type { ThreadMessage } from '../../../services/threadMessage';
 import { c } from '../../../theme/tokens';
+import { useForwarding } from '../thread/useForwarding';
 
 interface ForwardPickerProps {
-  visible: boolean;
+  /** What is forwarded; the picker is open while there is one. */
+  message: ThreadMessage | undefined;
+  me: number;
   /** The chat in which the message stands. */
   exceptId: string;
   onClose: () => void;
-  onPick: (conversationId: string, title: string) => void;
 }
 
-export function ForwardPicker({ visible, exceptId, onClose, onPick }: ForwardPickerProps) {
+export function ForwardPicker({ message, onClose, ...chats }: ForwardPickerProps) {
+  const shown = useLast(message);
   return (
-    <Sheet open={visible} onClose={onClose} title="Forward to" most="70%">
-      <Chats exceptId={exceptId} onPick={onPick} />
+    <Sheet open={message !== undefined} onClose={onClose} title="Forward to" most="70%">
+      {shown && <Chats message={shown} onClose={onClose} {...chats} />}
     </Sheet>
   );
 }
 
+interface ChatsProps extends ForwardPickerProps {
+  message: ThreadMessage;
+}
+
 /** Read anew at each opening. */
-function Chats({ exceptId, onPick }: Pick<ForwardPickerProps, 'exceptId' | 'onPick'>) {
+function Chats({ exceptId, ...copy }: ChatsProps) {
   const load = useAsync(() => listConversations(), []);
   const others = (load.data ?? []).filter(({ id }) => String(id) !== exceptId);
   if (load.loading) return <Text style={styles.note}>Loading…</Text>;
@@ -32,19 +41,29 @@ function Chats({ exceptId, onPick }: Pick<ForwardPickerProps, 'exceptId' | 'onPi
     <FlatList
       data={others}
       keyExtractor={({ id }) => String(id)}
-      renderItem={({ item }) => <Chat chat={item} onPick={onPick} />}
+      renderItem={({ item }) => <Chat chat={item} {...copy} />}
       style={styles.list}
     />
   );
 }
 
-function Chat({ chat, onPick }: { chat: Conversation } & Pick<ForwardPickerProps, 'onPick'>) {
+interface ChatProps extends Omit<ChatsProps, 'exceptId'> {
+  chat: Conversation;
+}
+
+function Chat({ chat, message, me, onClose }: ChatProps) {
   const title = chat.title || chat.other?.name || 'Chat';
+  const to = { id: String(chat.id), title };
+  const forwarding = useForwarding(message, to, me);
+  const forward = () => {
+    onClose();
+    void forwarding.run(message, to);
+  };
   return (
     <Pressable
       role="button"
       aria-label={`Forward to ${title}`}
-      onPress={() => onPick(String(chat.id), title)}
+      onPress={forward}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
       <PersonAvatar

@@ -1,8 +1,9 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { listConversations } from '../../../api/chat';
+import { forwardMessage, listConversations } from '../../../api/chat';
 import { listGifts } from '../../../member-frame/data/gifts';
 import { recentShares } from '../../../member-frame/data/shares';
 import { copy } from '../../../platform/clipboard';
+import type { ThreadMessage } from '../../../services/threadMessage';
 import { saveAttachment } from '../media/saveAttachment';
 import { ReactionRow } from '../ReactionRow';
 import { ForwardPicker } from './ForwardPicker';
@@ -10,7 +11,12 @@ import { GiftSheet } from './GiftSheet';
 import { MessageActions, type MessageActionTarget } from './MessageActions';
 import { ShareSheet } from './ShareSheet';
 
-jest.mock('../../../api/chat', () => ({ listConversations: jest.fn() }));
+jest.mock('../../../api/chat', () => ({
+  listConversations: jest.fn(),
+  history: jest.fn(async () => ({ messages: [] })),
+  // The line is slow.
+  forwardMessage: jest.fn(() => new Promise(() => undefined)),
+}));
 jest.mock('../../../platform/clipboard', () => ({ copy: jest.fn(async () => undefined) }));
 jest.mock('../media/saveAttachment', () => ({ saveAttachment: jest.fn() }));
 jest.mock('../../../member-frame/data/gifts', () => ({ listGifts: jest.fn() }));
@@ -86,15 +92,22 @@ test('a reaction of one shows no figure; of several it counts them and names the
   expect(screen.getByRole('button', { name: '😂 3, including you' })).toBeTruthy();
 });
 
-test('a message is forwarded to any chat but its own', async () => {
+test('a message is forwarded to any chat but its own, and to several at a time', async () => {
   jest.mocked(listConversations).mockResolvedValue([
     { id: 4, title: 'Here' },
     { id: 5, other: { userId: 12, name: 'Otieno' } },
+    { id: 6, title: 'Hikers' },
   ]);
-  const pick = jest.fn();
-  render(<ForwardPicker visible exceptId="4" onClose={() => undefined} onPick={pick} />);
+  const message = { id: 8, text: 'Habari' } as ThreadMessage;
+  render(<ForwardPicker message={message} me={11} exceptId="4" onClose={() => undefined} />);
   fireEvent.press(await screen.findByRole('button', { name: 'Forward to Otieno' }));
-  expect(pick).toHaveBeenCalledWith('5', 'Otieno');
+  fireEvent.press(screen.getByRole('button', { name: 'Forward to Hikers' }));
+  await waitFor(() =>
+    expect(jest.mocked(forwardMessage).mock.calls).toEqual([
+      [8, '5'],
+      [8, '6'],
+    ]),
+  );
   expect(screen.queryByText('Here')).toBeNull();
 });
 

@@ -9,7 +9,6 @@ import { ForwardPicker } from '../sheets/ForwardPicker';
 import { MessageActions, type MessageActionTarget } from '../sheets/MessageActions';
 import { react } from './react';
 import { Toast, useToast } from './Toast';
-import { useForwarding } from './useForwarding';
 
 const PREVIEW = 60;
 
@@ -23,7 +22,7 @@ interface MenuProps {
 /** What a member does with one message, and how it went. */
 export function Menu({ conversation, message, onClose }: MenuProps) {
   const [forwarded, setForwarded] = useState<ThreadMessage>();
-  const forwarding = useForwarding(useStore(conversation, ({ me }) => me));
+  const me = useStore(conversation, (now) => now.me);
   const { toast, say } = useToast();
   const target = message && targetOf(message);
 
@@ -34,10 +33,6 @@ export function Menu({ conversation, message, onClose }: MenuProps) {
       onClose();
       if (target) void run(target, ...given);
     };
-  const passOn = (id: string, title: string) => {
-    setForwarded(undefined);
-    if (forwarded) void forwarding.run(forwarded, { id, title });
-  };
   const remove = (id: string) => conversation.remove(Number(id));
 
   return (
@@ -61,10 +56,10 @@ export function Menu({ conversation, message, onClose }: MenuProps) {
         onReport={choice((reported) => told('Not reported', () => report(reported)))}
       />
       <ForwardPicker
-        visible={forwarded !== undefined}
+        message={forwarded}
+        me={me}
         exceptId={conversation.id}
         onClose={() => setForwarded(undefined)}
-        onPick={passOn}
       />
       {toast && <Toast text={toast} />}
     </>

@@ -3,15 +3,15 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { type ThreadMessage, toBubble } from '../../../services/threadMessage';
 
-interface Chat {
+interface To {
   id: string;
   title: string;
 }
 
-/** Sends a copy of a message into another chat, once. */
-export const useForwarding = (me: number) =>
+/** Sends a copy of a message into another chat, once. Other copies go out beside it. */
+export const useForwarding = (copied: ThreadMessage, to: To, me: number) =>
   useAction(
-    async (message: ThreadMessage, chat: Chat) => {
+    async (message: ThreadMessage, chat: To) => {
       await forwardMessage(message.id, chat.id);
       return chat;
     },
@@ -19,9 +19,9 @@ export const useForwarding = (me: number) =>
       alert: 'Not forwarded',
       done: ({ title }) => bvAlert('Forwarded', `Sent to ${title}.`),
       once: {
-        name: 'forwarded message',
+        name: `message ${copied.id} to ${to.id}`,
         told: (_, { title }) => ['your message', `forwarded to ${title}`],
-        look: async (_: ThreadMessage, { id }: Chat) =>
+        look: async (_: ThreadMessage, { id }: To) =>
           (await history(id)).messages
             .map((one) => toBubble(one, me, 0))
             .filter(({ mine }) => mine),

@@ -41,7 +41,7 @@ export default function V1Redeem(props: ScreenProps) {
     },
     {
       once: {
-        name: `offer ${offerId}`,
+        name: `discount ${offerId}`,
         told: ({ offer }) => [`your discount on ${offer.itemName}`, 'confirmed'],
         newKey,
         look: diamondRepository.redemptions,

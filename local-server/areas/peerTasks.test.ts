@@ -2,6 +2,7 @@
 import { record, records, type Wire } from '../../utils/json';
 import { DAY } from '../kernel/days';
 import { quietWorld } from '../testWorld';
+import { accountById } from './accounts';
 import { addDiamonds, sum } from './diamonds';
 
 const [POSTER, HELPER, OTHER] = [11, 12, 103];
@@ -103,6 +104,25 @@ test('a cancelled task gives the diamonds back, a disputed one half of them afte
     );
     expect(told).toHaveLength(2);
   }
+});
+
+test('of a dispute with somebody who has left, all comes back', () => {
+  const before = diamonds(POSTER);
+  const id = Number(post(30).task_id);
+  act(HELPER, 'apply', id);
+  server.pass(60_000);
+  act(POSTER, 'dispute', id, { reason: 'Nothing came' });
+  Object.assign(accountById(server.world, HELPER) ?? {}, { deletedAt: server.world.now() });
+  server.pass(3 * DAY);
+  expect(stateFor(POSTER, id)).toMatchObject({ state: 'cancelled', escrow_state: 'refunded' });
+  expect(diamonds(POSTER)).toBe(before);
+  const told = server.world.state.notifications.list.find(
+    ({ title }) => title === 'The dispute is over',
+  );
+  expect(told).toMatchObject({
+    userId: POSTER,
+    body: expect.stringContaining('30 coins are back'),
+  });
 });
 
 test('the house does what nobody signs in for: it hands in, and pays who helped', () => {

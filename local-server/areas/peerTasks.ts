@@ -96,8 +96,14 @@ const tellBoth = (world: World, task: PeerTask, title: string, words: string): v
 
 /** Nobody can tell who is right: no page lets a helper hand anything in. */
 function endDispute(world: World, task: PeerTask, helperId: number): void {
+  if (hasLeft(world, helperId)) {
+    cancel(world, task);
+    const words = `${task.name}: the other member has left, and your ${task.coins} coins are back.`;
+    notify(world, task.posterId, 'peer_task', 'The dispute is over', words);
+    return;
+  }
   const why = `Half of a disputed task: ${task.name}`;
-  let open = hasLeft(world, helperId) ? 0 : Math.floor(task.coins / 2);
+  let open = Math.floor(task.coins / 2);
   if (open > 0) addDiamonds(world, helperId, open, why);
   for (const [bucket, parts] of task.held) {
     for (const { amount, endsAt } of parts) {

@@ -19,7 +19,7 @@ export function HandOver({ params, restored, onNavigate, onBack }: RecordProps) 
 
   const prepare = () => toEditFile(from, seconds, topic);
   const edit = (editor: StudioParams['studio-edit-clip']) => onNavigate('studio-edit-clip', editor);
-  const { run: goOn } = useAction(prepare, { alert: 'Error', done: edit });
+  const { run: goOn, problem } = useAction(prepare, { alert: 'Error', done: edit });
   const { run: discard } = useAction(async () => kept && discardVideo(kept), { done: onBack });
   /** Whether the clip was made, or its recording is gone. */
   const { run: check } = useAction(
@@ -29,7 +29,7 @@ export function HandOver({ params, restored, onNavigate, onBack }: RecordProps) 
   const begin = useEffectEvent(() => (restored ? check() : goOn()));
   useEffect(() => void begin(), []);
 
-  if (!restored) return <LoadingState />;
+  if (!restored && !problem) return <LoadingState />;
   return (
     <Page title="Recording" onBack={onBack} centred>
       <UnsavedRecording

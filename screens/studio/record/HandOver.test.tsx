@@ -1,0 +1,22 @@
+import { act, render, screen } from '@testing-library/react-native';
+import { bvAlert } from '../../../services/alert';
+import { HandOver } from './HandOver';
+
+jest.mock('../../../services/alert', () => ({ bvAlert: jest.fn() }));
+jest.mock('../editClip', () => ({
+  ...jest.requireActual('../editClip'),
+  toEditFile: () => Promise.reject(new Error('This recording is not on this phone any more.')),
+}));
+
+test('a recording that can’t be edited leaves its member a way on', async () => {
+  const frame = {
+    onRecReady: jest.fn(),
+    onNavigate: jest.fn(),
+    onReplace: jest.fn(),
+    onBack: jest.fn(),
+  };
+  render(<HandOver params={{ videoUri: 'file:///a.mp4' }} restored={false} {...frame} />);
+  await act(async () => undefined);
+  expect(bvAlert).toHaveBeenCalledWith('Error', 'This recording is not on this phone any more.');
+  screen.getByRole('button', { name: 'Go back' });
+});

@@ -145,6 +145,14 @@ export const loseReplies = (page: Page, path: string | RegExp, times?: number) =
     { times },
   );
 
+/** The same from that call on: whoever asks what became of it hears nothing either. */
+export const loseRepliesFrom = (page: Page, path: string, look: string) =>
+  page.route(path, async (route) => {
+    await route.fetch();
+    await loseReplies(page, look);
+    await route.abort();
+  });
+
 /** Something to wait for, and what opens it. */
 export function gate(): [opened: Promise<void>, open: () => void] {
   let open = () => {};

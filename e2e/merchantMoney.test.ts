@@ -1,5 +1,14 @@
 import { balance } from '../local-server/areas/money';
-import { answerAlert, expect, loseReplies, onTop, press, quiet, test } from './app';
+import {
+  answerAlert,
+  expect,
+  loseReplies,
+  loseRepliesFrom,
+  onTop,
+  press,
+  quiet,
+  test,
+} from './app';
 
 const SEND = '**/merchant/me/payout/withdraw';
 const LOOK = '**/merchant/me/payout';
@@ -12,12 +21,7 @@ test('earnings are withdrawn once, although no answer comes', async ({ app, page
   await app.show('merchant-earnings');
   await press(page, 'Request payout');
   await onTop(page).getByRole('textbox').fill('500');
-  // From the payout on nothing comes back.
-  await page.route(SEND, async (route) => {
-    await route.fetch();
-    await loseReplies(page, LOOK);
-    await route.abort();
-  });
+  await loseRepliesFrom(page, SEND, LOOK);
   await press(page, 'Withdraw');
   await answerAlert(page, 'Withdraw KSh 500?', 'Withdraw');
   const unsure = /can’t tell yet whether your payout of KSh 500 was made/;

@@ -1,7 +1,16 @@
 import type { Page } from '@playwright/test';
 import { poolOf } from '../local-server/areas/market/pool';
 import { balance, move } from '../local-server/areas/money';
-import { answerAlert, expect, loseReplies, onTop, openScreen, press, test } from './app';
+import {
+  answerAlert,
+  expect,
+  loseReplies,
+  loseRepliesFrom,
+  onTop,
+  openScreen,
+  press,
+  test,
+} from './app';
 
 const SHOP = 1;
 
@@ -20,12 +29,7 @@ test('earnings move into the offer balance once, although no answer comes', asyn
   await app.show('merchant-offer-topup');
   await onTop(page).getByRole('radio', { name: 'Earnings' }).click();
   await write(page, 'Top-up amount in shillings', '260');
-  // From the transfer on nothing comes back.
-  await page.route('**/offer-balance/topup', async (route) => {
-    await route.fetch();
-    await loseReplies(page, '**/offer-balance');
-    await route.abort();
-  });
+  await loseRepliesFrom(page, '**/offer-balance/topup', '**/offer-balance');
   await press(page, 'Move from earnings');
   const unsure = /can’t tell yet whether your top-up of KSh 260 was made/;
   await expect(onTop(page).getByText(unsure)).toBeVisible();

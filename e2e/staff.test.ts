@@ -5,8 +5,8 @@ test('staff take an order from its payment to its member', async ({ app, page })
   const phone = await app.phoneOf('friend');
   await app.signIn('staff');
   const agree = (name: string) => press(page, name, page.getByRole('dialog'));
-  await press(page, 'Open menu', page);
-  await press(page, 'Admin console', page);
+  await press(page, 'Open menu');
+  await press(page, 'Admin console');
   await press(page, /orders need action$/);
   await press(page, 'Start preparing: BV7004');
   await agree('Start preparing');

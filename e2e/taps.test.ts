@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, heardOn, onTop, openPage, quiet, test } from './app';
+import { expect, heardOn, holdBack, onTop, openPage, quiet, test } from './app';
 import { fingerOn } from './finger';
 
 /**
@@ -137,12 +137,15 @@ test('a finger that went down on one notice does not delete the next, which come
 }) => {
   await app.signIn();
   await app.show('notifications');
-  await app.local({ faults: [{ path: '/notifications/delete', delayMs: 400 }] });
+  const reply = await holdBack(page, (path) => path === '/notifications/delete');
   const finger = await fingerOn(page);
   const gone = named(page, 'Delete: Your next lesson is waiting');
   const next = named(page, 'Delete: New quiz: Counties of Kenya');
   const point = await finger.tap(gone);
-  await finger.tap(point, QUICK_MS, () => expect(gone).toBeHidden());
+  await finger.tap(point, QUICK_MS, () => {
+    reply.letGo();
+    return expect(gone).toBeHidden();
+  });
   await quiet(page);
   await expect(next).toBeVisible();
   await finger.tap(next);

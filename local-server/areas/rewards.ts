@@ -45,7 +45,7 @@ const PREMIUM = {
 
 export type Tier = (typeof TIERS)[number] | typeof PREMIUM;
 
-export interface Membership {
+interface Membership {
   userId: number;
   tier: Tier['code'];
   endsAt: number;

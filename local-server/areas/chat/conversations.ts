@@ -53,7 +53,7 @@ export const unasked = ({ request }: Conversation, userId: number): boolean =>
   request?.to === userId;
 
 /** A block keeps members apart also where both of them take part in what is open to all. */
-export const isApart = (
+const isApart = (
   world: World,
   conversation: Conversation | undefined,
   one: number,

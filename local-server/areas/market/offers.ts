@@ -62,7 +62,7 @@ export function newOffer(world: World, item: Item): Offer {
 }
 
 /** M-Pesa takes nothing below a shilling. */
-export const swallows = (discount: number, price: number): boolean => price - discount < 1;
+const swallows = (discount: number, price: number): boolean => price - discount < 1;
 
 /** A saving must leave something to pay; a member would get the item for nothing otherwise. */
 export function checkSaving(price: number, discount: number): void {

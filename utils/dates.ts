@@ -20,7 +20,7 @@ const MONTHS = [
   'December',
 ];
 
-const DAY_MS = 86_400_000;
+export const DAY_MS = 86_400_000;
 
 const nameOf = (names: readonly string[], position: number) => names[position] ?? '';
 export const twoDigits = (value: number) => String(value).padStart(2, '0');

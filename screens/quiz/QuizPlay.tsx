@@ -50,7 +50,7 @@ export default function QuizPlayScreen({ questions, ...round }: QuizPlayProps) {
 }
 
 /** Diamonds for a right answer. A free round pays Silver, and promises none. */
-export function getCoinReward(entryFee: number): number {
+function getCoinReward(entryFee: number): number {
   const known: Record<number, number> = { 0: 0, 1: 2, 1.5: 3, 2: 4 };
   return known[entryFee] ?? 1;
 }

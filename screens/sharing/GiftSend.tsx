@@ -8,7 +8,7 @@ import { Stepper } from '../../member-frame/kit/forms/Stepper';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { type } from '../../theme/tokens';
-import { dayAndMonth } from '../../utils/dates';
+import { DAY_MS, dayAndMonth } from '../../utils/dates';
 import { isRecord, number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { Chosen, Summary, Told } from './GiftParts';
@@ -19,7 +19,6 @@ import { useGiftSend } from './useGiftSend';
 type GiftSendProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
 const MOST = 10;
-const DAY_MS = 86_400_000;
 const PHRASES = ['Enjoy! ☕', 'You deserve this! 💚', 'Thinking of you! 💕', 'Thank you 🙏'];
 
 /** How many of a gift, with which words; the server takes the diamonds. */

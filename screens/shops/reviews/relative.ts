@@ -1,14 +1,12 @@
 import { counting } from '../../../utils/counting';
-import { shortDateWithYear } from '../../../utils/dates';
+import { DAY_MS, shortDateWithYear } from '../../../utils/dates';
 import { serverTime } from '../../../utils/time';
-
-const DAY = 86_400_000;
 
 /** How long ago in whole days and weeks, then the date; empty for what is no time. */
 export function relative(date: string, now = Date.now()): string {
   const at = serverTime(date);
   if (Number.isNaN(at)) return '';
-  const days = Math.max(0, Math.floor((now - at) / DAY));
+  const days = Math.max(0, Math.floor((now - at) / DAY_MS));
   if (days === 0) return 'Today';
   if (days === 1) return 'Yesterday';
   if (days < 7) return `${days} days ago`;

@@ -53,7 +53,7 @@ const toOwner = recordOf({
 
 const toDocument = recordOf({ present: flag('present'), name: words('name') });
 
-export const toPaper = recordOf({
+const toPaper = recordOf({
   check: words('check'),
   label: words('label'),
   url: media('url'),

@@ -1,9 +1,9 @@
+import { DAY_MS } from '../../../utils/dates';
 import { kenyanTime, serverTime, toServerTime } from '../../../utils/time';
 
 /** Offers run from midnight to midnight in East Africa, whatever clock a phone has. */
 
 const EAST_AFRICA_MS = 3 * 3_600_000;
-const DAY_MS = 86_400_000;
 
 /** The first or the last second of a day such as "2026-10-01"; none when it is no day. */
 export function eatDayToUtc(day: string, end?: 'end'): string | undefined {

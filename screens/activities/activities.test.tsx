@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { pickPhoto } from '../../platform/pickers';
 import { type AlertRequest, onAlert } from '../../services/alert';
 import { Unanswered } from '../../utils/failure';
@@ -76,6 +77,26 @@ describe('one piece of work', () => {
     expect(alerts).toMatchObject([{ title: 'Done', message: 'Activity approved successfully' }]);
     expect(screen.getByText('Paid')).toBeOnTheScreen();
     expect(screen.queryByText('Approve')).toBeNull();
+  });
+
+  test('has no earlier note in its field when the same work comes in again', async () => {
+    replies[GET] = { activity };
+    replies['/api/tasks/activity/revision'] = { success: true };
+    const step = {};
+    const page = (
+      <HistoryStep value={step}>
+        <ActivityDetailScreen params={{ activityId: 5 }} onBack={() => undefined} />
+      </HistoryStep>
+    );
+    render(page);
+    await pass(0);
+    fireEvent.changeText(screen.getByLabelText('Note to the worker'), 'Too dark');
+    await press('Revise');
+    expect(alerts).toMatchObject([{ title: 'Done' }]);
+    screen.unmount();
+    render(page);
+    await pass(0);
+    expect(screen.getByLabelText('Note to the worker').props.value).toBe('');
   });
 
   test('shows what was attached beside the link', async () => {

@@ -24,10 +24,12 @@ interface ReviewActionsProps {
 
 /** The employer's decision about a piece of work. */
 export function ReviewActions({ activity, onDecided }: ReviewActionsProps) {
-  const [{ note }, setTyped] = useTyped(() => ({ note: '' }));
+  const [{ note }, setTyped, forget] = useTyped(() => ({ note: '' }));
   const deciding = useDeciding(activity, {
     alert: 'Error',
     failure: 'Action failed',
+    // The worker may hand in again, and is not to get the same note.
+    forget,
     done: ({ outcome }) => {
       bvAlert('Done', `Activity ${outcome} successfully`);
       onDecided();

@@ -79,7 +79,8 @@ test('with all switches off invitations stay out of the bell, and a payout is st
     await askAndWait(FRIEND, '/api/v1/community/gift/send', gift);
   };
   await invite();
-  expect(seen()).toMatch(/challenged you to a battle.*|Brian Otieno sent you a gift/);
+  expect(seen()).toMatch(/challenged you to a battle/);
+  expect(seen()).toMatch(/Brian Otieno sent you a gift/);
   for (const group of ['activity', 'notification', 'comm'] as const) {
     const off = Object.keys(SWITCHES[group]).map((name) => [name, false]);
     set(group === 'comm' ? 'comm-preferences' : 'notifications', Object.fromEntries(off));

@@ -50,3 +50,15 @@ test('a payment whose answer got lost is told as it ended, and no other decision
   expect(reject).not.toHaveBeenCalled();
   expect(screen.queryByText('Amina')).toBeNull();
 });
+
+test('an answer without the work does not tell that its worker was paid', async () => {
+  const work = { id: 8, worker_name: 'Brian', state: 'submitted', can_fund: true };
+  jest.spyOn(api, 'getReviewQueue').mockResolvedValue({ success: true, activities: [work] });
+  jest.spyOn(api, 'approveActivity').mockRejectedValue(new Unanswered('Connection lost.'));
+  jest.spyOn(api, 'getActivity').mockResolvedValue({});
+  render(<ReviewSubmissionsScreen onBack={() => undefined} />);
+  await pass(0);
+  await press('Approve & pay');
+  expect(alerts.at(-1)).toMatchObject({ title: 'No answer yet' });
+  screen.getByText('Brian');
+});

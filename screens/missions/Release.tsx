@@ -14,9 +14,11 @@ import { useMission } from './useMission';
 
 type ReleaseProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
-/** What is no longer open has been paid out, whoever asked for it. */
-const released = async (id: number) =>
-  (await getMission(id)).state === 'open' ? undefined : 'released';
+/** Whoever asked for it: the money goes out once. */
+async function released(id: number): Promise<string | undefined> {
+  const { state } = await getMission(id);
+  return state === 'releasing' || state === 'paid' ? 'released' : undefined;
+}
 
 async function release(id: number, cancel: boolean): Promise<string> {
   try {

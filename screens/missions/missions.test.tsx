@@ -79,6 +79,7 @@ describe('paying out', () => {
 
   test.each([
     ['open', 0, [{ title: 'Not paid out', message: 'Not yet.' }]],
+    ['failed', 0, [{ title: 'Not paid out', message: 'Not yet.' }]],
     ['paid', 1, []],
   ])('that is refused for a mission that is %s', async (state, opened, told) => {
     const go = await open(CommunityMissionRelease);

@@ -1,5 +1,6 @@
 import { api } from '../../../api/backend';
-import { number, record } from '../../../utils/json';
+import { Unread } from '../../../utils/failure';
+import { isRecord, number } from '../../../utils/json';
 import { answered, succeeded } from '../../../utils/reply';
 import { isReviewable, type TaskActivity, toTaskActivity } from '../../data/tasks/activities';
 import { useAction } from '../../kit/useAction';
@@ -48,7 +49,9 @@ export function useDeciding({ id, workerName, submittedAt }: TaskActivity, telli
           DECISIONS[decision].outcome,
         ],
         async ask(of, decision) {
-          const now = toTaskActivity(record((await api.getActivity(of).then(answered)).activity));
+          const { activity } = await api.getActivity(of).then(answered);
+          if (!isRecord(activity)) throw new Unread();
+          const now = toTaskActivity(activity);
           // Work that was sent back comes in again under the same id, at another time.
           const waits = isReviewable(now.state) && now.submittedAt === submittedAt;
           return waits ? undefined : { outcome: DECISIONS[decision].outcome, paid: 0 };

@@ -39,7 +39,7 @@ export function FactBoxes({ values, age, disabled, onEdit }: FactBoxesProps) {
               style={[styles.box, disabled && styles.off]}
             >
               {icon && <Icon name={icon} size={16} color={c.muted} />}
-              <Text numberOfLines={1} style={styles.value}>
+              <Text numberOfLines={2} style={styles.value}>
                 {value}
               </Text>
               <Icon name="chevron-down" size={15} color={c.muted} />

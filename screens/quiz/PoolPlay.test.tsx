@@ -90,12 +90,15 @@ test('the end shows what the server counted, also of answers from before this vi
   });
   // Before that it says nothing: a winner could read that they lost.
   results.mockRejectedValueOnce(new Error('Broken'));
+  results.mockResolvedValueOnce({ success: true, entries: [] });
   await open();
   await pass(10_000);
-  screen.getByText('Your result could not be loaded');
-  expect(screen.queryByText(/Keep Going|Your rank|Score/)).toBeNull();
-  fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
-  await pass(0);
+  for (const _ of ['broken', 'without the member']) {
+    screen.getByText('Your result could not be loaded');
+    expect(screen.queryByText(/Keep Going|Your rank|Score/)).toBeNull();
+    fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
+    await pass(1_000);
+  }
   screen.getByLabelText('Score: 8 of 10');
   screen.getByText('$ 0.40');
   expect(onBalanceChange).toHaveBeenCalledTimes(1);

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { type PoolResult, prizeText, readPoolResult } from '../../../member-frame/data/pools';
+import { prizeText, readPoolResult } from '../../../member-frame/data/pools';
 import { Async, Button, Card } from '../../../member-frame/kit';
 import { Headline } from '../../../member-frame/kit/older/Headline';
 import { Page } from '../../../member-frame/kit/older/Page';
@@ -7,6 +7,7 @@ import { useAsync } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
+import { Unread } from '../../../utils/failure';
 import type { Navigate } from '../../../utils/routes';
 
 const GOOD = 7;
@@ -22,10 +23,17 @@ interface PoolEndProps {
   onNavigate: Navigate;
 }
 
+async function readOwnResult(poolId: number) {
+  const { entries, prize: pot } = await readPoolResult(poolId);
+  const own = entries.find(({ isMe }) => isMe);
+  if (!own) throw new Unread();
+  return { ...own, pot };
+}
+
 /** What a pool that is over has come to for the member: nothing is said before it is known. */
 export function PoolEnd({ onNavigate: go, ...end }: PoolEndProps) {
   const { poolId } = end;
-  const results = useAsync(() => readPoolResult(poolId), [poolId]);
+  const results = useAsync(() => readOwnResult(poolId), [poolId]);
   return (
     <Page centred>
       <Async
@@ -33,9 +41,9 @@ export function PoolEnd({ onNavigate: go, ...end }: PoolEndProps) {
         waiting="Counting the scores…"
         failed={{ title: 'Your result could not be loaded', retry: 'Try again' }}
       >
-        {(result) => (
+        {(own) => (
           <>
-            <Outcome result={result} {...end} />
+            <Outcome own={own} {...end} />
             <Button title="View Results" onPress={() => go('pool-results', { poolId })} />
           </>
         )}
@@ -50,13 +58,14 @@ export function PoolEnd({ onNavigate: go, ...end }: PoolEndProps) {
   );
 }
 
-type OutcomeProps = Omit<PoolEndProps, 'poolId' | 'onNavigate'> & { result: PoolResult };
+interface OutcomeProps extends Omit<PoolEndProps, 'poolId' | 'onNavigate'> {
+  own: Awaited<ReturnType<typeof readOwnResult>>;
+}
 
-function Outcome({ result, total, fee, ...end }: OutcomeProps) {
-  const own = result.entries.find(({ isMe }) => isMe);
-  const { score = 0, rank = 0, prize = 0 } = own ?? {};
+function Outcome({ own, total, fee, ...end }: OutcomeProps) {
+  const { score, rank, prize } = own;
   const players = end.players || 2;
-  const pot = prizeText(result.prize || Math.trunc(fee * players * SHARE));
+  const pot = prizeText(own.pot || Math.trunc(fee * players * SHARE));
   const [sign, words, color] =
     score >= GOOD ? ['🎉', 'Great Job!', colors.greenVal] : ['😅', 'Keep Going!', colors.red];
   return (

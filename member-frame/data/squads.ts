@@ -40,9 +40,6 @@ interface SquadDraft {
 /** What a squad of friends usually costs each of them, in US dollars. */
 export const SQUAD_FEES = [0.5, 1, 1.5, 2];
 
-/** What is left for the winners of what all pay in. */
-export const PAID_OUT = 0.8;
-
 async function createSquad({ fee, size, categoryId, isOpen }: SquadDraft): Promise<SquadPool> {
   const terms = {
     entry_fee: fee,

@@ -2,13 +2,14 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { QuizCategoryChips } from '../../member-frame/cards/QuizCategoryChips';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
-import { PAID_OUT, type SquadPool, useSquadCreation } from '../../member-frame/data/squads';
+import { type SquadPool, useSquadCreation } from '../../member-frame/data/squads';
 import { Button, Card, Row, Section } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
+import { paidOut } from '../../utils/prizes';
 import type { ScreenProps } from '../../utils/routes';
 import { Created } from './squad/Created';
 import { askToCreate } from './squad/invite';
@@ -110,7 +111,7 @@ export default function CreatePoolScreen({
         <Line label="Squad Size" value={`${size} players`} />
         <Row style={[styles.line, styles.total]}>
           <Text style={styles.soft}>Prize pool</Text>
-          <Text style={styles.pot}>{`$ ${Math.round(fee * size * PAID_OUT)}`}</Text>
+          <Text style={styles.pot}>{`$ ${Math.round(paidOut(fee * size))}`}</Text>
         </Row>
       </Card>
     </Page>

@@ -1,3 +1,4 @@
+import { SHARES } from '../../../utils/prizes';
 import { HOUR } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
@@ -5,7 +6,7 @@ import type { World } from '../../kernel/world';
 import { notify } from '../notifications';
 import { type Asked, drawn, hasAnswers } from '../rounds/attempts';
 import { CATEGORIES } from '../rounds/bank';
-import { botName, type Entry, payBack, payIn, payOut, potOf, SHARES, sharesOf } from './pot';
+import { botName, type Entry, payBack, payIn, payOut, potOf, sharesOf } from './pot';
 
 /**
  * A round that several play at the same time for a common pot. Its clock is the time alone: which

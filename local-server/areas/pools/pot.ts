@@ -1,3 +1,4 @@
+import { paidOut, splitPot } from '../../../utils/prizes';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { refuseExcluded } from '../exclusion';
@@ -5,9 +6,6 @@ import { move, type Purse } from '../money';
 import { notify } from '../notifications';
 import { hasAnswers } from '../rounds/attempts';
 import { potOf as cashIn, shown } from '../wallet';
-
-/** Percent of the pot, by place. */
-export const SHARES = [50, 30, 20];
 
 export interface Entry {
   /** None for one of the service's own players. */
@@ -43,11 +41,11 @@ const purseOf = ({ id }: Played): Purse => `pot ${id}`;
 
 /** What the winners share. */
 export const potOf = ({ seats }: Pick<Played, 'seats'>): number =>
-  Math.floor((seats.reduce((sum, { paid }) => sum + paid, 0) * 80) / 100);
+  Math.floor(paidOut(seats.reduce((sum, { paid }) => sum + paid, 0)));
 
 /** What each place wins, in cents; the first takes the rest. */
 export function sharesOf(pot: number, winners: number): number[] {
-  const prizes = SHARES.slice(0, winners).map((share) => Math.floor((pot * share) / 100));
+  const prizes = splitPot(pot).slice(0, winners).map(Math.floor);
   const rest = pot - prizes.reduce((sum, prize) => sum + prize, 0);
   return prizes.map((prize, at) => (at === 0 ? prize + rest : prize));
 }

@@ -1,10 +1,11 @@
+import { SHARES } from '../../../utils/prizes';
 import { DAY } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { isOfHouse } from '../accounts/seeds';
 import { notify } from '../notifications';
-import { botName, type Entry, payBack, payIn, payOut, SHARES } from '../pools/pot';
+import { botName, type Entry, payBack, payIn, payOut } from '../pools/pot';
 import { callToPlay, drawnScore, isTimeOver, scoreIn, UNPLAYED } from '../rounds/shared';
 
 export const FORMATS = ['single_elim', 'round_robin'] as const;

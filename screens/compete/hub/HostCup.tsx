@@ -5,6 +5,7 @@ import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { StatsGrid } from '../../../member-frame/kit/older/hub';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
+import { paidOut, splitPot } from '../../../utils/prizes';
 import { money } from '../crash/look';
 import { PillSelector } from './pieces';
 
@@ -18,7 +19,7 @@ export function HostCup({ onCreate }: { onCreate: (cup: { fee: number; size: num
   const choose = (name: string) => (value: number) =>
     setChosen((chosen) => ({ ...chosen, [name]: value }));
   const gross = fee * size;
-  const pool = gross * 0.8;
+  const pool = paidOut(gross);
   return (
     <Section cards title="Host a tournament">
       <Card>
@@ -44,7 +45,7 @@ export function HostCup({ onCreate }: { onCreate: (cup: { fee: number; size: num
             { label: 'Field', value: size, note: `entries at ${money(fee)}` },
             {
               label: 'Winner takes',
-              value: money(pool * 0.5),
+              value: money(splitPot(pool)[0] ?? 0),
               note: '50% of the pool',
               color: colors.greenVal,
             },

@@ -3,9 +3,9 @@ import { Card, Section } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { Beside, StatsGrid } from '../../../member-frame/kit/older/hub';
 import { colors } from '../../../theme/colors';
+import { splitPot } from '../../../utils/prizes';
 import { money } from '../crash/look';
 import { OwnSquads } from '../squad/OwnSquads';
-import { sharesOf } from './pool';
 import { CreateSquad } from './pools/CreateSquad';
 import { JoinByCode } from './pools/JoinByCode';
 import { PoolList } from './pools/PoolList';
@@ -24,7 +24,7 @@ export default function PoolsView({ hub, onPay, onNavigate }: ViewProps) {
           Ties are broken by total answer time, so speed only matters when accuracy is equal.
         </Text>
         <StatsGrid
-          stats={sharesOf(EXAMPLE).map((share, at) => ({
+          stats={splitPot(EXAMPLE).map((share, at) => ({
             label: PLACES[at] ?? '',
             value: `${Math.round((share / EXAMPLE) * 100)}%`,
             note: `${money(share)} of a ${money(EXAMPLE)} pool`,

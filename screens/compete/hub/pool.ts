@@ -29,9 +29,6 @@ export function closingOf(pool: QuizPool): string {
   return startTime ? `Starts ${startTime}` : 'Starts when full';
 }
 
-/** What the first three get of a prize, in US dollars. */
-export const sharesOf = (prize: number): number[] => [0.5, 0.3, 0.2].map((part) => part * prize);
-
 export const NO_POOLS = {
   emoji: '🏆',
   title: 'No pools filling right now',

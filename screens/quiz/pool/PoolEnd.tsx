@@ -8,11 +8,10 @@ import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
 import { Unread } from '../../../utils/failure';
+import { paidOut } from '../../../utils/prizes';
 import type { Navigate } from '../../../utils/routes';
 
 const GOOD = 7;
-/** What enters the pot of each entry fee. */
-const SHARE = 0.8;
 
 interface PoolEndProps {
   poolId: number;
@@ -65,7 +64,7 @@ interface OutcomeProps extends Omit<PoolEndProps, 'poolId' | 'onNavigate'> {
 function Outcome({ own, total, fee, ...end }: OutcomeProps) {
   const { score, rank, prize } = own;
   const players = end.players || 2;
-  const pot = prizeText(own.pot || Math.trunc(fee * players * SHARE));
+  const pot = prizeText(own.pot || Math.trunc(paidOut(fee * players)));
   const [sign, words, color] =
     score >= GOOD ? ['🎉', 'Great Job!', colors.greenVal] : ['😅', 'Keep Going!', colors.red];
   return (

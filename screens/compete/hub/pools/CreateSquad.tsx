@@ -1,17 +1,12 @@
 import { StyleSheet, Text } from 'react-native';
-import {
-  PAID_OUT,
-  SQUAD_FEES,
-  type SquadPool,
-  useSquadCreation,
-} from '../../../../member-frame/data/squads';
+import { SQUAD_FEES, type SquadPool, useSquadCreation } from '../../../../member-frame/data/squads';
 import { Button, Card, LoadingState } from '../../../../member-frame/kit';
 import { Chips } from '../../../../member-frame/kit/Chips';
 import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
 import { colors } from '../../../../theme/colors';
+import { paidOut, splitPot } from '../../../../utils/prizes';
 import { money } from '../../crash/look';
 import { PillSelector } from '../pieces';
-import { sharesOf } from '../pool';
 import type { HubData } from '../useHub';
 import type { ViewProps } from '../views';
 import { SquadNotice } from './SquadNotice';
@@ -64,8 +59,8 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
     done: (made) => setForm((form) => ({ ...form, fee: made.fee, size: made.size, made })),
   });
 
-  const prize = fee * size * PAID_OUT;
-  const shares = sharesOf(prize).map(money).join(' · ');
+  const prize = paidOut(fee * size);
+  const shares = splitPot(prize).map(money).join(' · ');
   const review = () =>
     onPay({
       title: 'Review your pool',

@@ -12,3 +12,5 @@ export const ORDER_STATES = [
 ] as const;
 
 export type OrderState = (typeof ORDER_STATES)[number];
+
+export const hasEnded = (state: string): boolean => state === 'collected' || state === 'cancelled';

@@ -12,7 +12,7 @@ import { pulling } from '../../member-frame/kit/useAsync';
 import { usePolling } from '../../member-frame/kit/usePolling';
 import { space, type } from '../../theme/tokens';
 import { number } from '../../utils/json';
-import type { OrderState } from '../../utils/orderStates';
+import { hasEnded, type OrderState } from '../../utils/orderStates';
 import type { ScreenProps } from '../../utils/routes';
 import { HandoverCode } from './order/HandoverCode';
 import { Help } from './order/Help';
@@ -25,7 +25,6 @@ type OrderProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'> &
   Partial<Pick<ScreenProps, 'onBalanceChange'>>;
 
 const MOVES: readonly OrderState[] = ['paid', 'preparing', 'ready', 'pending_payment'];
-const ENDED: readonly OrderState[] = ['collected', 'cancelled'];
 const NOT_TAKEN: readonly OrderState[] = ['draft', 'pending_payment', 'review'];
 
 /** One order, from its payment until the member has the goods. */
@@ -35,7 +34,6 @@ export default function OrderPage(props: OrderProps) {
   const get = () => orderApi.get(orderId);
   const { order, page, read, change } = useOrder(get);
   const state = order?.state;
-  const isIn = (states: readonly OrderState[]) => !!state && states.includes(state);
   const readBalances = useEffectEvent(() => onBalanceChange?.());
   useEffect(() => {
     // The order's diamonds are back.
@@ -43,7 +41,7 @@ export default function OrderPage(props: OrderProps) {
   }, [state]);
   usePolling(() => read(get), {
     heard: () => undefined,
-    on: isIn(MOVES),
+    on: !!state && MOVES.includes(state),
     of: state ?? '',
     pause: 20_000,
     foreground: true,
@@ -61,7 +59,7 @@ export default function OrderPage(props: OrderProps) {
       refresh={pulling(page)}
       footer={
         order &&
-        !isIn(ENDED) && (
+        !hasEnded(order.state) && (
           <Button
             title={refreshing.busy ? 'Refreshing…' : 'Refresh status'}
             icon="refresh"

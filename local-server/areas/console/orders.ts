@@ -1,5 +1,5 @@
 import type { Wire } from '../../../utils/json';
-import type { OrderState } from '../../../utils/orderStates';
+import { hasEnded, type OrderState } from '../../../utils/orderStates';
 import { countsIn, type Filters } from '../../kernel/filters';
 import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
 import { type RpcRoutes, staff } from '../../kernel/routes';
@@ -70,12 +70,10 @@ const actionsOn = (order: Order): Action[] => [
   ...(refundIsDue(order) ? (['refunded'] as const) : []),
 ];
 
-const hasEnded = ({ state }: Order): boolean => state === 'collected' || state === 'cancelled';
-
 /** Every order that a member placed, as it is by now; carts are nobody else's business. */
 export function placedOrders(world: World): Order[] {
   const placed = () => world.state.orders.filter(({ state }) => state !== 'draft');
-  for (const order of placed()) if (!hasEnded(order)) catchUp(world, order);
+  for (const order of placed()) if (!hasEnded(order.state)) catchUp(world, order);
   return placed();
 }
 

@@ -1,3 +1,4 @@
+import { hasEnded } from '../../../utils/orderStates';
 import { toServerTime } from '../../../utils/time';
 import { kenyanDay } from '../../kernel/days';
 import type { World } from '../../kernel/world';
@@ -15,8 +16,6 @@ const WINDOW_DAYS = 30;
 const SHOWN_CHANGES = 10;
 
 const timeText = (ms?: number): string => (ms ? toServerTime(ms) : '');
-
-const isOpen = (state: string): boolean => state !== 'collected' && state !== 'cancelled';
 
 /** What members paid for and kept, by the lines of their orders. */
 function soldOf(world: World, item: Item) {
@@ -37,7 +36,7 @@ function soldOf(world: World, item: Item) {
     sales: lines
       .filter(({ itemId }) => itemId === item.id)
       .reduce((sum, { total }) => sum + total, 0),
-    open: orders.filter(({ state }) => isOpen(state)).length,
+    open: orders.filter(({ state }) => !hasEnded(state)).length,
   };
 }
 

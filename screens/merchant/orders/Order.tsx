@@ -6,6 +6,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { pulling } from '../../../member-frame/kit/useAsync';
 import { c, space, type } from '../../../theme/tokens';
 import { number } from '../../../utils/json';
+import { hasEnded } from '../../../utils/orderStates';
 import type { ScreenProps } from '../../../utils/routes';
 import type { MerchantOrderRecord } from '../calls';
 import { WorkspaceAsync } from '../gate';
@@ -112,7 +113,6 @@ interface DetailsProps extends Pick<Props, 'onNavigate'> {
 function Details({ order, onNavigate }: DetailsProps) {
   const { state, label, at, timeline, cancel, fulfilment, note } = order;
   const byRider = fulfilment.mode === 'delivery';
-  const isOver = state === 'collected' || state === 'cancelled';
   return (
     <>
       <View style={styles.state}>
@@ -175,7 +175,7 @@ function Details({ order, onNavigate }: DetailsProps) {
                 : fulfilment.address}
             </Text>
           )}
-          {!isOver && (
+          {!hasEnded(state) && (
             <Text style={styles.code}>
               {byRider
                 ? "Ask for the customer's code when you deliver."

@@ -3,6 +3,7 @@ import type { Order } from '../../../member-frame/data/orders';
 import { Card } from '../../../member-frame/kit';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
+import { hasEnded } from '../../../utils/orderStates';
 import { handoverText, unpaidText } from '../checkout';
 
 interface Words {
@@ -84,8 +85,7 @@ function wordsFor({ state, fulfilment, unanswered }: Order): Words {
 export function Hero({ order }: { order: Order }) {
   const { state } = order;
   const { icon, title, line } = wordsFor(order);
-  const over = state === 'collected' || state === 'cancelled';
-  const handover = over ? '' : handoverText(order);
+  const handover = hasEnded(state) ? '' : handoverText(order);
   return (
     <Card tone={state === 'ready' ? 'good' : undefined} style={styles.hero}>
       <Icon name={icon} size={44} color={INKS[state] ?? c.green} />

@@ -10,6 +10,7 @@ import { useCurrent } from '../../../member-frame/kit/useCurrent';
 import { c, space, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
 import { number } from '../../../utils/json';
+import { hasEnded } from '../../../utils/orderStates';
 import type { ScreenProps } from '../../../utils/routes';
 import { type AdminOrderRecord, adminApi } from '../calls';
 import { orderAction } from './actions';
@@ -47,7 +48,6 @@ export default function AdminOrder({ params, onBack }: Pick<ScreenProps, 'params
 
 function Body({ order }: { order: AdminOrderRecord }) {
   const { state, refund, reviewReason, staffPickupCode } = order;
-  const isOver = state === 'collected' || state === 'cancelled';
   return (
     <>
       <View style={styles.state}>
@@ -66,7 +66,7 @@ function Body({ order }: { order: AdminOrderRecord }) {
           <Text style={type.body}>{reviewReason}</Text>
         </Card>
       )}
-      {staffPickupCode !== '' && !isOver && (
+      {staffPickupCode !== '' && !hasEnded(state) && (
         <Card tone="good" style={styles.box}>
           <Text style={type.small}>
             Pickup code (the member shows this; the shop has it by SMS)

@@ -1,3 +1,6 @@
+/** For a failure that has no words of its own. */
+export const CHECK_CONNECTION = 'Check your connection and try again.';
+
 /** The words of what was thrown; empty when it has none. */
 export function messageOf(failure: unknown): string {
   return failure instanceof Error ? failure.message : '';

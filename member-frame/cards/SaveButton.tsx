@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { c } from '../../theme/tokens';
-import { messageOf } from '../../utils/failure';
+import { CHECK_CONNECTION, messageOf } from '../../utils/failure';
 import { type SavedKind, socialRepository } from '../data/social';
 import { tellFailure } from '../kit/tellFailure';
 import { useChanges } from '../kit/useChanges';
@@ -63,9 +63,7 @@ export function SaveButton(props: SaveButtonProps) {
 }
 
 const whyNotSaved = (error: unknown): string =>
-  messageOf(error) === 'not_found'
-    ? 'This is no longer available.'
-    : 'Check your connection and try again.';
+  messageOf(error) === 'not_found' ? 'This is no longer available.' : CHECK_CONNECTION;
 
 const styles = StyleSheet.create({
   button: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },

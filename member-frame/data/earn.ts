@@ -11,7 +11,7 @@ import {
 } from '../../api/fields';
 import { callWithFiles } from '../../api/files';
 import type { FileContent } from '../../utils/callBody';
-import { Unanswered } from '../../utils/failure';
+import { CHECK_CONNECTION, Unanswered } from '../../utils/failure';
 import { isRecord, record, text, type Wire } from '../../utils/json';
 import { refusalOf } from '../../utils/reply';
 import { NOT_DONE } from './unwrap';
@@ -128,7 +128,7 @@ const submit = (path: string, params: object) => opened(callWithFiles('earn', EA
 
 async function opened(asked: Promise<unknown>): Promise<Wire> {
   const reply = await asked;
-  if (!isRecord(reply)) throw new Unanswered('Check your connection and try again.');
+  if (!isRecord(reply)) throw new Unanswered(CHECK_CONNECTION);
   if (refusalOf(reply) !== undefined) throw new Error(text(reply.message) || NOT_DONE);
   return reply;
 }

@@ -10,6 +10,7 @@ import { useEndInView } from '../../member-frame/kit/useEndInView';
 import { WriteField } from '../../member-frame/kit/WriteField';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space, type } from '../../theme/tokens';
+import { CHECK_CONNECTION } from '../../utils/failure';
 import { record, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -124,7 +125,7 @@ async function answerTo(
       isOff: reply.error === 'not_available',
     };
   } catch {
-    return { message: failure('Check your connection and try again.') };
+    return { message: failure(CHECK_CONNECTION) };
   }
 }
 

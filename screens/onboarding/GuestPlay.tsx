@@ -5,6 +5,7 @@ import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { colors } from '../../theme/colors';
+import { CHECK_CONNECTION } from '../../utils/failure';
 import { text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { Question } from './guest/Question';
@@ -35,7 +36,7 @@ export default function GuestPlayScreen({ referralCode, onNavigate, onBack }: Gu
           title={load.error ? 'Something went wrong' : 'No quizzes available'}
           text={
             load.error
-              ? 'Check your connection and try again.'
+              ? CHECK_CONNECTION
               : 'Guest challenges are not available right now. Try signing up to play!'
           }
         />

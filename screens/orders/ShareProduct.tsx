@@ -10,6 +10,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { space, type } from '../../theme/tokens';
+import { CHECK_CONNECTION } from '../../utils/failure';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { cutShort } from '../../utils/typed';
@@ -45,7 +46,7 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
     },
     {
       alert: 'Not shared',
-      failure: 'Check your connection and try again.',
+      failure: CHECK_CONNECTION,
       done: (chat) =>
         onNavigate('community-thread', {
           conversationId: String(chat.id),

@@ -12,6 +12,7 @@ import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { grouped, useMoney } from '../../utils/currency';
 import { shortDate } from '../../utils/dates';
+import { CHECK_CONNECTION } from '../../utils/failure';
 import { number, records, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -37,11 +38,12 @@ export default function EWalletScreen({ onNavigate: go, onBack }: Props) {
   return (
     <Page title="E-Wallet" onBack={onBack} refresh={{ ...pull, outdated: isOutdated }}>
       <Async
-        state={{ ...leading(info, coins, recent, flow), error: info.data ? undefined : info.error }}
+        state={leading(info, coins, recent, flow)}
+        keeps
         waiting="Loading e-wallet..."
         failed={{
           title: 'Could not load wallet',
-          text: 'Check your connection and try again.',
+          text: CHECK_CONNECTION,
           retry: 'Try Again',
         }}
       >

@@ -10,6 +10,7 @@ import { FitText } from '../../platform/FitText';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
+import { CHECK_CONNECTION } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import { Deposit } from './deposit/Deposit';
 import { readCoins, readInfo, rewardsIn } from './page/counts';
@@ -55,15 +56,12 @@ export default function WalletScreen({
       refresh={{ ...pull, outdated: isOutdated, onRefresh: refresh }}
     >
       <Async
-        // A balance that was read stays when the next read fails.
-        state={{
-          ...leading(cash, coins, info, movements),
-          error: cash.data ? undefined : cash.error,
-        }}
+        state={leading(cash, coins, info, movements)}
+        keeps
         waiting="Loading wallet..."
         failed={{
           title: 'Could not load wallet',
-          text: 'Check your connection and try again.',
+          text: CHECK_CONNECTION,
           retry: 'Try Again',
         }}
       >

@@ -15,6 +15,7 @@ import { bvAlert } from '../../../services/alert';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { counted, ksh } from '../../../utils/currency';
 import { shortDateAndTime } from '../../../utils/dates';
+import { CHECK_CONNECTION } from '../../../utils/failure';
 import type { ScreenProps } from '../../../utils/routes';
 import { serverTime } from '../../../utils/time';
 import { isPriced } from '../price';
@@ -154,7 +155,7 @@ function askReport(redemptionId: number): void {
       await diamondRepository.reportRedemption({ redemptionId, reason });
       bvAlert('Reported', 'A moderator will review it. Reporting does not refund automatically.');
     } catch (error) {
-      tellFailure('Could not report', error, 'Check your connection and try again.');
+      tellFailure('Could not report', error, CHECK_CONNECTION);
     }
   };
   bvAlert('Report a problem', 'What went wrong?', [

@@ -1,7 +1,7 @@
 import { api } from '../../../api/backend';
 import { count, flag, listOf, maybeCount, maybeWords, recordOf, words } from '../../../api/fields';
 import { callWithFiles } from '../../../api/files';
-import { Unanswered } from '../../../utils/failure';
+import { CHECK_CONNECTION, Unanswered } from '../../../utils/failure';
 import { isRecord, list, number, record, records, text } from '../../../utils/json';
 import { answered, type Reply } from '../../../utils/reply';
 
@@ -74,8 +74,6 @@ export interface Saved {
   missing: MissingField[];
 }
 
-const NO_ANSWER = 'Check your connection and try again.';
-
 export const applyApi = {
   get: async () => opened(await api.read(PATH)),
 
@@ -112,6 +110,6 @@ const applicationIn = ({ application }: Reply) =>
   isRecord(application) ? toApplication(application) : undefined;
 
 function accepted(reply: Reply | null): Reply {
-  if (!isRecord(reply)) throw new Unanswered(NO_ANSWER);
+  if (!isRecord(reply)) throw new Unanswered(CHECK_CONNECTION);
   return answered(reply, 'That could not be saved.');
 }

@@ -18,7 +18,6 @@ export const useWithdrawal = (refused: () => void, done: (sent: Sent) => void) =
       return { amountKes, state: sent ? 'paid' : 'pending' };
     },
     {
-      failure: 'Check your connection and try again.',
       once: {
         name: 'shop payout',
         told: (amountKes) => [`your payout of ${shillings(amountKes)}`, 'made'],

@@ -26,7 +26,6 @@ export function Review({ offer, diamonds, onNavigate }: ReviewProps) {
   const { id, item, startsAt, maxRedemptions, maxSavingsKes } = offer;
   const [confirmed, setConfirmed] = useState(false);
   const publishing = useAction(workspaceApi.publishOffer, {
-    failure: 'Check your connection and try again.',
     once: {
       name: `publishing offer ${id}`,
       told: () => [`your offer on ${item.name}`, 'published'],

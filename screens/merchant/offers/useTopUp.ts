@@ -63,7 +63,6 @@ export function useTopUp(
       }
     },
     {
-      failure: 'Check your connection and try again.',
       once: {
         name: 'offer balance',
         told: (amount, method) =>

@@ -29,7 +29,6 @@ export default function MerchantOrder({ params, onNavigate, onBack }: Props) {
   const [refusal, setRefusal] = useState<Refusal>({ note: '' });
   const answering = useAction(act, {
     alert: 'Not updated',
-    failure: 'Check your connection and try again.',
     once,
     done: () => setDeclining(false),
   });

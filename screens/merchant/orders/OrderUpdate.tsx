@@ -35,7 +35,6 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
   const words = order && wordsFor(order);
 
   const saving = useAction(act, {
-    failure: 'Check your connection and try again.',
     once,
     done: (now) => {
       setCode('');

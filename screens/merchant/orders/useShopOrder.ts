@@ -1,5 +1,5 @@
 import type { Once } from '../../../member-frame/kit/once';
-import { mayBeDone, messageOf } from '../../../utils/failure';
+import { CHECK_CONNECTION, mayBeDone, messageOf } from '../../../utils/failure';
 import { isRecord } from '../../../utils/json';
 import {
   type MerchantOrderRecord,
@@ -49,7 +49,7 @@ export function useShopOrder(orderId: number) {
       if (!now) throw error;
       page.show(now);
       if (now.state === LEADS_TO[action]) return now;
-      throw new Error(messageOf(error));
+      throw new Error(messageOf(error) || CHECK_CONNECTION);
     }
   }
 

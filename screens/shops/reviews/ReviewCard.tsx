@@ -7,6 +7,7 @@ import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { bvAlert } from '../../../services/alert';
 import { c, radius, type } from '../../../theme/tokens';
+import { CHECK_CONNECTION } from '../../../utils/failure';
 import { relative } from './relative';
 import { StarRow } from './Stars';
 
@@ -60,7 +61,7 @@ function report({ id }: Review): void {
       await socialRepository.reportReview(id);
       bvAlert('Reported', 'Thank you. A moderator will review it.');
     } catch (error) {
-      tellFailure('Could not report', error, 'Check your connection and try again.');
+      tellFailure('Could not report', error, CHECK_CONNECTION);
     }
   };
   bvAlert(

@@ -6,7 +6,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
-import { messageOf } from '../../../utils/failure';
+import { CHECK_CONNECTION, messageOf } from '../../../utils/failure';
 import { cutShort } from '../../../utils/typed';
 
 const LONGEST = 1_000;
@@ -43,7 +43,7 @@ export function ReviewForm({ merchantId, merchantName, mine, onDone, onCancel }:
       }),
     {
       alert: 'Could not post your review',
-      failure: 'Check your connection and try again.',
+      failure: CHECK_CONNECTION,
       forget,
       done: onDone,
     },

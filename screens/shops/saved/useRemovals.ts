@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { type SavedKind, socialRepository } from '../../../member-frame/data/social';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { kept } from '../../../services/kept';
-import { messageOf } from '../../../utils/failure';
+import { CHECK_CONNECTION, messageOf } from '../../../utils/failure';
 
 interface Removal {
   /** Of the card that goes. */
@@ -13,7 +13,6 @@ interface Removal {
 }
 
 const UNDO_MS = 5_000;
-const CONNECTION = 'Check your connection and try again.';
 
 /** What the member takes out of the saved things: gone at once, and back with one tap for a while. */
 export function useRemovals() {
@@ -42,7 +41,7 @@ export function useRemovals() {
       bringBack(key);
       // By now the bar may offer to undo another one.
       setLast((shown) => (shown === removal ? undefined : shown));
-      tellFailure('Could not remove', error, CONNECTION);
+      tellFailure('Could not remove', error, CHECK_CONNECTION);
     }
   }
 
@@ -56,8 +55,9 @@ export function useRemovals() {
       kept.drop();
       bringBack(last.key);
     } catch (error) {
-      const gone = messageOf(error) === 'not_found';
-      tellFailure('Could not restore', error, gone ? 'That is no longer available.' : CONNECTION);
+      const isGone = messageOf(error) === 'not_found';
+      const why = isGone ? 'That is no longer available.' : CHECK_CONNECTION;
+      tellFailure('Could not restore', error, why);
     }
   }
   return { removed, last, remove, undo, forget: () => setRemoved(new Set()) };

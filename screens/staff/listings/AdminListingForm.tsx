@@ -76,7 +76,6 @@ function Filling({ options, listing, merchant, onForward, onBack }: FillingProps
         photos: picked.photos.length > 0 ? [...picked.photos] : undefined,
       }),
     alert: 'Not saved',
-    failure: 'Check your connection and try again.',
     done: ({ listing: { id, name } }) => {
       if (listing) bvAlert('Saved', `${name} is updated.`);
       onForward(listing ? 'admin-listing' : 'admin-listing-created', { itemId: id });

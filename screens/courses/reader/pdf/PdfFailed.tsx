@@ -2,12 +2,13 @@ import { StyleSheet, Text } from 'react-native';
 import { Button, Card } from '../../../../member-frame/kit';
 import { Icon } from '../../../../platform/Icon';
 import { c, space, type } from '../../../../theme/tokens';
+import { CHECK_CONNECTION } from '../../../../utils/failure';
 import type { PdfFailure } from './PdfCanvas';
 
 const WORDS: Record<PdfFailure['kind'], { title: string; text: string; once?: boolean }> = {
   network: {
     title: 'Could not load this document',
-    text: 'Check your connection and try again.',
+    text: CHECK_CONNECTION,
   },
   password: {
     title: 'This document is password-protected',

@@ -41,7 +41,6 @@ export function Review({ listing, onNavigate }: ReviewProps) {
       }
     },
     {
-      failure: 'Check your connection and try again.',
       once: {
         name: `listing ${id}`,
         told: () => [`the listing “${name}”`, 'published'],

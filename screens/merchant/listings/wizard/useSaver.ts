@@ -12,7 +12,6 @@ export function useSaver() {
     }),
     {
       alert: 'Not saved',
-      failure: 'Check your connection and try again.',
       done({ listing, next }) {
         setSaved(true);
         next(listing);

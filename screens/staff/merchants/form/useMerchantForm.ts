@@ -32,8 +32,6 @@ const FIELDS: Record<string, keyof MerchantValues> = {
 
 type Outcome = { wrong: Problems<MerchantValues> } | { saved?: MerchantSaveResult };
 
-const FAILURES = { alert: 'Not saved', failure: 'Check your connection and try again.' };
-
 type Ways = Required<Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'>>;
 
 export interface FillingProps extends Ways {
@@ -77,7 +75,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
         if (step === 2) await adminApi.submitMerchant(saved.merchantId, true);
         return saved;
       }),
-    ...FAILURES,
+    alert: 'Not saved',
     done: (outcome) => {
       if (told(outcome) || !outcome.saved) return;
       if (isLive) tellChanged(outcome.saved);
@@ -87,7 +85,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
   });
   const name = form.values.name.trim();
   const drafting = useAction(() => orWrong(() => save(form.values)), {
-    ...FAILURES,
+    alert: 'Not saved',
     done: (outcome) => {
       if (told(outcome)) return;
       bvAlert('Draft saved', `${name} is saved as a draft.`, [

@@ -96,14 +96,19 @@ export function backToCart(world: World, order: Order): void {
   order.state = 'draft';
   delete order.bill;
   if (!newer) return;
-  for (const line of order.lines) {
-    const known = newer.lines.find(({ itemId }) => itemId === line.itemId);
-    if (known) known.qty = Math.min(MOST, known.qty + line.qty);
-    else newer.lines.push(line);
-  }
+  putInto(newer, order.lines);
   if (!newer.fulfilment.slot) newer.fulfilment = { ...order.fulfilment };
-  Object.assign(newer, { termsAccepted: false, promptId: order.promptId });
+  newer.promptId = order.promptId;
   Object.assign(order, { lines: [], joined: newer.id });
+}
+
+function putInto(cart: Order, lines: readonly Line[]): void {
+  for (const line of lines) {
+    const known = cart.lines.find(({ itemId }) => itemId === line.itemId);
+    if (known) known.qty = Math.min(MOST, known.qty + line.qty);
+    else cart.lines.push(line);
+  }
+  cart.termsAccepted = false;
 }
 
 /** What was paid for after all needn't be bought again. */
@@ -111,21 +116,32 @@ function takeOut(world: World, order: Order, paid: readonly Line[]): void {
   const cart = nowIn(world, order);
   delete order.joined;
   if (cart === order || cart.state !== 'draft') return;
-  for (const line of cart.lines) {
-    line.qty -= paid.find(({ itemId }) => itemId === line.itemId)?.qty ?? 0;
-  }
-  cart.lines = cart.lines.filter(({ qty }) => qty > 0);
+  cart.lines = without(cart.lines, paid);
   if (cart.promptId === order.promptId) delete cart.promptId;
 }
 
-/** An order was paid for after it had become a cart again: what is new in that stays one. */
+const without = (lines: readonly Line[], taken: readonly Line[]): Line[] =>
+  lines
+    .map((line) => {
+      const gone = taken.find(({ itemId }) => itemId === line.itemId)?.qty ?? 0;
+      return { ...line, qty: line.qty - gone };
+    })
+    .filter(({ qty }) => qty > 0);
+
+/** An earlier prompt for an order was paid after it had changed: what is new in it stays a cart. */
 export function keepNew(world: World, order: Order, { lines }: Bill): void {
   takeOut(world, order, lines);
-  const more = order.lines.filter(({ itemId }) => !lines.some((line) => line.itemId === itemId));
+  const more = without(order.lines, lines);
   order.lines = lines.map(({ id, itemId, qty, useOffer }) => ({ id, itemId, qty, useOffer }));
   if (more.length === 0) return;
+  const newer = cartAt(world, order.userId, order.merchantId);
+  if (newer) {
+    putInto(newer, more);
+    return;
+  }
   const cart = { ...structuredClone(order), id: newId(world), lines: more, termsAccepted: false };
   delete cart.promptId;
-  Object.assign(cart, { steps: {}, code: '' });
+  delete cart.bill;
+  Object.assign(cart, { state: 'draft', steps: {}, code: '' });
   world.state.orders.push(cart);
 }

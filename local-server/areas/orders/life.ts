@@ -61,8 +61,11 @@ const payment = payable<Asked>('order', {
     move(world, 'outside kes', purseOf(order), amount * CENTS, `Order ${numberOf(order)}`);
     order.steps.paid = world.now();
     order.code = sixDigits();
-    const changed = order.state === 'draft' && !sameContent(billOf(world, order), about.bill);
-    if (changed) keepNew(world, order, about.bill);
+    const changed = order.state !== 'cancelled' && !sameContent(billOf(world, order), about.bill);
+    if (changed) {
+      order.state = 'review';
+      keepNew(world, order, about.bill);
+    }
     // An earlier prompt than the latest may be the one that was approved.
     order.promptId = id;
     if (order.state === 'cancelled') {

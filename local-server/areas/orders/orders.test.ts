@@ -224,6 +224,18 @@ describe('a payment that is approved after the member gave up', () => {
     },
   );
 
+  test('keeps what is new in a cart, also while another prompt asks for both', async () => {
+    const reply = await approvedAfter('/cancel-payment', async () => {
+      await orders('/cart/add', { item_id: RIBS });
+      const { order } = await orders('/cart/add', { item_id: 502 });
+      const again = await orders('/pay', { order_id: record(order).id, phone: '0722345002' });
+      expect(again.order).toMatchObject({ state: 'pending_payment' });
+    });
+    expect(reply).toMatchObject({ state: 'review', lines: [{ item_id: RIBS, qty: 2 }] });
+    const cart = record((await orders('/cart', { merchant_id: SHOP })).order);
+    expect(cart).toMatchObject({ lines: [{ item_id: RIBS, qty: 1 }, { item_id: 502 }] });
+  });
+
   test('reaches staff for each of two carts that became one', async () => {
     const given: number[] = [];
     for (const qty of [1, 2]) {

@@ -83,6 +83,26 @@ test('a show of the service runs by itself, and one whose host is gone ends', ()
   expect(server.ask(ANNE, '/api/live/:id/status', {}, { id: '7' })).toEqual({ state: 'not_found' });
 });
 
+test('a host is called once for each evening, to the controls that no page leads to', () => {
+  const calls = () =>
+    server.world.state.notifications.list.filter(
+      ({ url }) => url === `/live-quiz-host?quizId=${show.id}`,
+    );
+  const goTo = (ms: number) => {
+    server.pass(ms - server.world.now());
+    for (const _ of [1, 2]) server.ask(ANNE, '/api/live/list');
+  };
+  goTo(show.startsAt - 11 * 60_000);
+  expect(calls()).toEqual([]);
+  goTo(show.startsAt - 9 * 60_000);
+  expect(calls()).toMatchObject([{ userId: HOST }]);
+  // Nobody came, so that it is put off by a day.
+  goTo(show.startsAt + 61 * 60_000);
+  expect(calls()).toHaveLength(1);
+  goTo(show.startsAt);
+  expect(calls()).toHaveLength(2);
+});
+
 test('there is another evening after its host has a new address, and none without a host', () => {
   const { accounts, liveShows } = server.world.state;
   const host = accounts.accounts.find(({ id }) => id === HOST) as Account;

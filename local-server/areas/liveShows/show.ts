@@ -1,4 +1,4 @@
-import { HOUR } from '../../kernel/days';
+import { HOUR, kenyanClock } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
@@ -22,6 +22,8 @@ export interface Show {
   /** When each question came up; the last one is on. None before the show goes live. */
   turns: number[];
   endedAt?: number;
+  /** The start for which its host was called. */
+  calledFor?: number;
 }
 
 export const ANSWER_SECONDS = 20;
@@ -34,6 +36,7 @@ export const PRIZES = [500, 300, 200];
 const BOTS = 3;
 /** A host who has gone away leaves nobody waiting for longer. */
 const IDLE_MS = HOUR / 4;
+const CALL_MS = 10 * 60_000;
 /** After a lost answer a host taps again: that may not skip a question that nobody has read. */
 const SHORTEST_MS = 3_000;
 
@@ -149,6 +152,18 @@ export function end(world: World, show: Show, at = world.now()): void {
   }
 }
 
+/** No page leads to the controls but this notice. */
+function callHost(world: World, show: Show, hostId: number): void {
+  const { id, name, startsAt } = show;
+  if (show.calledFor === startsAt || world.now() < startsAt - CALL_MS) return;
+  show.calledFor = startsAt;
+  const words = `Its players expect you at ${kenyanClock(startsAt)}.`;
+  notify(world, hostId, 'quiz', `Go live with ${name}`, words, {
+    url: `/live-quiz-host?quizId=${id}`,
+    by: [],
+  });
+}
+
 /** What happens without the host: all of it in the service's own shows. */
 export function runOn(world: World, show: Show): void {
   const now = world.now();
@@ -156,7 +171,8 @@ export function runOn(world: World, show: Show): void {
   if (show.endedAt !== undefined) return;
   if (hostId !== undefined) {
     const last = turns.at(-1);
-    if (last !== undefined && now - last >= IDLE_MS) end(world, show, last + IDLE_MS);
+    if (last === undefined) callHost(world, show, hostId);
+    else if (now - last >= IDLE_MS) end(world, show, last + IDLE_MS);
     return;
   }
   while (turns.length < asked.length && now >= startsAt + turns.length * TURN_MS) {

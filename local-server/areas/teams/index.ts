@@ -16,6 +16,7 @@ import {
   leads,
   leave,
   manages,
+  PAGE,
   pointsOf,
   refuseSecondTeam,
   seat,
@@ -31,8 +32,6 @@ declare module '../../kernel/world' {
 }
 
 const LISTED = 50;
-/** Where the news of a team leads. */
-const PAGE = { url: '/teams' };
 const SHORTEST = 3;
 const LONGEST_NAME = 30;
 const MOST = 50;
@@ -74,6 +73,17 @@ function managed(call: MemberCall, params: Wire): Team {
     throw new Refusal('Only the captain and the admins of this team can do that.');
   }
   return team;
+}
+
+/** Who can say yes hears of it. */
+function askToJoin(world: World, team: Team, userId: number): void {
+  if (team.asking.includes(userId)) return;
+  team.asking.push(userId);
+  const url = `/team-detail?teamId=${team.id}`;
+  for (const { userId: id } of team.seats.filter((one) => manages(team, one.userId))) {
+    const who = nameFor(world, userId, id);
+    notify(world, id, 'quiz', `${who} asks to join your team`, team.name, { url });
+  }
 }
 
 /** The code is an invitation: it opens any team at once. */
@@ -161,7 +171,7 @@ const routes: RpcRoutes = {
       return { success: true, team_id: team.id };
     }
     refuseSecondTeam(world, caller.id);
-    if (!team.asking.includes(caller.id)) team.asking.push(caller.id);
+    askToJoin(world, team, caller.id);
     return { success: true, team_id: team.id, pending: true };
   }),
 

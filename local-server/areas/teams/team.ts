@@ -3,6 +3,7 @@ import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { winnerOf } from '../battles/battle';
 import { blocked } from '../chat/blocks';
+import { notify } from '../notifications';
 
 interface Seat {
   userId: number;
@@ -26,6 +27,9 @@ export interface Team {
   /** Who waits for that yes. */
   asking: number[];
 }
+
+/** Where the news of a team leads. */
+export const PAGE = { url: '/teams' };
 
 const POINTS_PER_ANSWER = 10;
 const POINTS_PER_WIN = 50;
@@ -118,6 +122,18 @@ function dropRequests(world: World, userId: number): void {
 
 /** Without its leader a team ends. */
 export function leave(world: World, team: Team, userId: number): void {
-  if (leads(team, userId)) world.state.teams = world.state.teams.filter((one) => one !== team);
+  const isEnd = leads(team, userId);
   team.seats = team.seats.filter((one) => one.userId !== userId);
+  if (!isEnd) return;
+  world.state.teams = world.state.teams.filter((one) => one !== team);
+  for (const one of team.seats) {
+    notify(
+      world,
+      one.userId,
+      'quiz',
+      'Your team has ended',
+      `The captain left ${team.name}.`,
+      PAGE,
+    );
+  }
 }

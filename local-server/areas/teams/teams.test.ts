@@ -13,6 +13,10 @@ beforeEach(() => {
 const ask = (id: number, verb: string, params: object) =>
   server.ask(id, `/api/teams/${verb}`, params);
 const detail = (id: number, team_id: number) => ask(id, 'detail', { team_id });
+const newsOf = (id: number) =>
+  server.world.state.notifications.list
+    .filter(({ userId, url = '' }) => userId === id && url.startsWith('/team'))
+    .map(({ title }) => title);
 const rolesOf = (id: number, team_id: number) =>
   records(detail(id, team_id).members).map((member) => [member.id, member.role]);
 
@@ -22,7 +26,10 @@ test('a founder leads a team that others ask to join, and it ends when the found
   expect(detail(BEN, team_id)).toMatchObject({ is_leader: true, is_admin: true, is_member: true });
   expect(ask(BEN, 'create', { name: 'Another' })).toHaveProperty('error');
 
-  expect(ask(EVE, 'join', { team_id })).toMatchObject({ pending: true });
+  for (const _ of [1, 2]) {
+    expect(ask(EVE, 'join', { team_id })).toMatchObject({ pending: true });
+  }
+  expect(newsOf(BEN)).toEqual([expect.stringMatching(/asks to join your team$/)]);
   expect(detail(EVE, team_id)).toMatchObject({ is_member: false, pending_members: [] });
   expect(ask(EVE, 'approve', { team_id, user_id: EVE })).toHaveProperty('error');
   expect(records(detail(BEN, team_id).pending_members).map(({ id }) => id)).toEqual([EVE]);
@@ -34,6 +41,8 @@ test('a founder leads a team that others ask to join, and it ends when the found
   expect(ask(EVE, 'kick', { team_id, user_id: BEN })).toHaveProperty('error');
 
   ask(BEN, 'leave', { team_id });
+  expect(newsOf(EVE)).toEqual(['You are in the team', 'Your team has ended']);
+  expect(newsOf(BEN)).toHaveLength(1);
   expect(detail(EVE, team_id)).toHaveProperty('error');
   expect(ask(EVE, 'my-team', {})).toMatchObject({ team: null });
 });

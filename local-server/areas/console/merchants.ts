@@ -229,8 +229,8 @@ export const merchantRoutes: RpcRoutes = {
   '/api/v1/admin/community/merchant/set-state': staff(({ world, caller }, params) => {
     const merchant = merchantOf(world, params);
     const action = choiceParam(params, 'action', ['pause', 'reactivate']);
-    if (action === 'pause') suspend(merchant);
-    else reactivate(merchant);
+    if (action === 'pause') suspend(world, merchant);
+    else reactivate(world, merchant);
     noteActivity(world, caller, `merchant_${action}`, ['merchant', merchant]);
     return { success: true, merchant: merchantRow(world, merchant) };
   }),

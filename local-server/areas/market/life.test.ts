@@ -56,13 +56,16 @@ test('members see a shop from its approval on, with the listings that waited for
     merchant: { items: [{ price: 120 }], offers: [{ discount_amount_kes: 30 }] },
   });
 
-  suspend(juice);
+  const told = () => world.state.notifications.list.findLast((one) => one.userId === juice.ownerId);
+  suspend(world, juice);
+  expect(told()?.title).toBe(`${juice.name} is paused`);
   expect(await openShop(JUICE)).toMatchObject({ error: 'merchant_suspended' });
   const owner = await signedIn(server, 'friend');
   const own = await owner('/api/v1/community/merchant', { merchant_id: JUICE });
   expect(own).toMatchObject({ merchant: { id: JUICE } });
-  reactivate(juice);
+  reactivate(world, juice);
   expect(isListed(world, juice)).toBe(true);
+  expect(told()?.title).toBe(`${juice.name} is open again`);
 });
 
 test('the nearest shops come first, and no more of them than were asked for', async () => {

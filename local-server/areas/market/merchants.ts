@@ -167,8 +167,17 @@ export function askForChanges(world: World, merchant: Merchant, reasons: string[
 }
 
 /** Takes an approved shop out of members' sight, or back into it. */
-export const suspend = (merchant: Merchant): void => turn(merchant, ['approved'], 'suspended');
-export const reactivate = (merchant: Merchant): void => turn(merchant, ['suspended'], 'approved');
+export function suspend(world: World, merchant: Merchant): void {
+  turn(merchant, ['approved'], 'suspended');
+  const words = 'Customers can’t see it or its offers now. Write to our support to learn why.';
+  tellOwner(world, merchant, 'merchant-dashboard', `${merchant.name} is paused`, words);
+}
+
+export function reactivate(world: World, merchant: Merchant): void {
+  turn(merchant, ['suspended'], 'approved');
+  const words = whyUnlisted(world, merchant) || 'Customers can see it again.';
+  tellOwner(world, merchant, 'merchant-dashboard', `${merchant.name} is open again`, words);
+}
 
 /** With the page on which the owner sees to it. */
 export function tellOwner(
@@ -202,7 +211,7 @@ export function leaveShops(world: World, userId: number): void {
   const { market } = world.state;
   const own = market.merchants.filter(({ ownerId }) => ownerId === userId);
   for (const shop of own) {
-    if (shop.state === 'approved') suspend(shop);
+    if (shop.state === 'approved') shop.state = 'suspended';
     const owner = { name: '', phone: '', role: '', idNumber: '' };
     dropPapers(world, shop.documents);
     const phones = { payoutPhone: undefined, nextPayoutPhone: undefined };

@@ -13,7 +13,7 @@ import {
   refundRest,
   taskById,
 } from './funds';
-import { begin } from './life';
+import { BILLING, begin } from './life';
 import type { Activity, Place } from './state';
 
 /** What becomes of work that was handed in. */
@@ -63,7 +63,7 @@ export function approveUnseen(world: World, activity: Activity, at: number): voi
   }
   payOut(world, activity, 'auto_approved', at);
   const words = `Nobody decided on it for 72 hours, so ${shown(task.cents)} went to the worker of ${task.name}.`;
-  notify(world, task.employerId, 'work_review', 'Work was paid by itself', words);
+  notify(world, task.employerId, 'work_review', 'Work was paid by itself', words, BILLING);
 }
 
 function payOut(world: World, activity: Activity, state: 'paid' | 'auto_approved', at: number) {

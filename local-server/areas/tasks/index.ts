@@ -6,7 +6,7 @@ import { approveUnseen } from './decisions';
 import { employing } from './employing';
 import { finding } from './finding';
 import { approvedAt, canPay, refundRest, spotsLeft, taskById } from './funds';
-import { begin, clearPlaces, close } from './life';
+import { begin, clearPlaces, expire } from './life';
 import { posting } from './posting';
 import { proofPages } from './proofs';
 import { moveQueue } from './queue';
@@ -34,7 +34,7 @@ function settle(world: World): void {
   for (const task of list) {
     if (task.queueMovedAt !== undefined) moveQueue(world, task);
     if (!task.closed && task.closesAt <= world.now()) {
-      close(world, task);
+      expire(world, task);
       postAgain(world, task);
     } else refundRest(world, task);
   }

@@ -25,6 +25,10 @@ import type { Activity, Attempt, Place, Proof, Task } from './state';
 
 const PASS_MARK = 0.6;
 
+/** Where employers see what became of their money. */
+export const BILLING = { url: '/employer-billing' };
+const POSTINGS = { url: '/my-postings' };
+
 /** Of a microtask, in a day (UTC). */
 const DAILY = { activities: 10, cents: 100 };
 
@@ -62,6 +66,17 @@ export function close(world: World, task: Task): void {
   refundRest(world, task);
 }
 
+/** The clock ends a task that its employer may have forgotten. */
+export function expire(world: World, task: Task): void {
+  const deposits = depositsOf(task.employerId);
+  const before = balance(world, deposits);
+  close(world, task);
+  const back = balance(world, deposits) - before;
+  const money = back > 0 ? ` ${shown(back)} that was held for it is back in My Deposits.` : '';
+  const words = `${task.name} takes nobody any more.${money}`;
+  notify(world, task.employerId, 'work_review', 'Your task has ended', words, BILLING);
+}
+
 /** Until when work can still come in at this place of a closed task; 0 when none can. */
 function lastHour(world: World, task: Task, place: Place): number {
   if (place.state === 'active') return (place.activeAt ?? 0) + task.hours * HOUR;
@@ -95,8 +110,8 @@ function tellLate(world: World, { taskId, userId }: Place): void {
   const words = closed ? `${late}.` : `${late}, so the place is free for somebody else.`;
   notify(world, userId, 'work', 'Your time is over', words);
   const back = `${late}. What was held for it is back in My Deposits.`;
-  if (closed) notify(world, employerId, 'work_review', 'A worker ran out of time', back);
-  else notify(world, employerId, 'work_review', 'A place is free again', words);
+  if (closed) notify(world, employerId, 'work_review', 'A worker ran out of time', back, BILLING);
+  else notify(world, employerId, 'work_review', 'A place is free again', words, POSTINGS);
 }
 
 function isOver(world: World, place: Place): boolean {

@@ -464,6 +464,9 @@ test('an employer gets back to the cent what an expired task did not spend', () 
   expect(cents(`escrow ${task_id}`)).toBe(0);
   const out = world.state.money.filter(({ from }) => from === `escrow ${task_id}`);
   expect(out.map(({ amount }) => amount)).toEqual([503, 75, 1_735 - 578]);
+  expect(lastNotice(EMPLOYER)?.body).toBe(
+    'Count matatus takes nobody any more. $11.57 that was held for it is back in My Deposits.',
+  );
 });
 
 test('what an employer paid in and out adds up to their balance, whatever is held', () => {

@@ -79,6 +79,25 @@ test('a task is funded once, its work paid, and the rest comes back to the cent'
   expect(paidIn - (await deposits())).toBeCloseTo(0.12, 5);
 });
 
+test('who has too little is led to where all that is missing can be added at once', async ({
+  app,
+  page,
+}) => {
+  await app.signIn('friend');
+  await app.show('post-task');
+  await fillIn(page, NOBODY);
+  await press(page, 'Edit details');
+  await press(page, 'Continue');
+  await press(page, /^Starter/);
+  await page.getByLabel('Pay per completion ($)').fill('5');
+  await press(page, 'Continue');
+  await press(page, 'Review & Confirm');
+  await press(page, 'Fund & Post Task — $189.75');
+  await answerAlert(page, /My Deposits has \$8\.16/, 'Add money');
+  await press(page, 'Deposit');
+  await press(page, '$200');
+});
+
 test('nothing is sent while the earlier postings can’t be read', async ({ app, page }) => {
   await app.signIn('employer');
   await app.show('post-task');

@@ -26,7 +26,8 @@ export default function PostTaskScreen({ onNavigate, onBack }: Props) {
   const change = (some: Partial<TaskForm>) => setForm((now) => ({ ...now, ...some }));
   const { data: categories = POST_TASK_CATEGORIES } = useAsync(loadCategories, []);
   const showPostings = () => onNavigate('my-postings');
-  const posting = usePosting(form, forget, showPostings, () => onNavigate('wallet-topup'));
+  // The page for a top-up alone takes no more than a microtask or two would need.
+  const posting = usePosting(form, forget, showPostings, () => onNavigate('wallet'));
   const next = () => setStep(step + 1);
   return (
     <Page

@@ -75,7 +75,8 @@ test.each([
 
 test('the shares of an order add up to what was paid, with their cents', async () => {
   await open({ amounts: { total: 1750 }, platform_fee: 87.5, merchant_net: 1662.5 });
-  for (const share of ['KSh 87.5', 'KSh 1,662.5']) expect(screen.getByText(share)).toBeOnTheScreen();
+  for (const share of ['KSh 87.5', 'KSh 1,662.5'])
+    expect(screen.getByText(share)).toBeOnTheScreen();
 });
 
 test('a step whose answer was lost counts as done when the server says so', async () => {

@@ -39,13 +39,19 @@ test('the first newcomer who joins in time and plays gets the gift, and so does 
     records(ask(id, '/api/coin/transactions', { limit: 50 }).transactions)
       .filter(({ type }) => type === 'earn_gift')
       .map(({ amount, is_promo }) => [amount, is_promo]);
-  const isTheirs = (id: number) => ask(id, '/api/gift/landing', { token }).is_yours;
+  const landing = (id: number) => ask(id, '/api/gift/landing', { token });
+  const isTheirs = (id: number) => landing(id).is_yours;
 
   const [idle, zuri, musa] = [join('Idle'), join('Zuri'), join('Musa')];
   expect(isTheirs(zuri)).toBe(true);
+  expect(landing(12)).toMatchObject({ gift_amount: 50 });
   for (const id of [zuri, musa]) play(id);
   expect([idle, zuri, musa, anne].map(fromGifts)).toEqual([[], [[50, true]], [], [[50, true]]]);
   expect([idle, zuri, musa].map(isTheirs)).toEqual([false, true, false]);
+
+  // Nobody is promised what has been given away, or is over.
+  expect([zuri, musa, 12].map((id) => landing(id).gift_amount)).toEqual([50, 0, 0]);
+  expect(ask(anne, '/api/share-gift/status')).toMatchObject({ is_over: true });
 
   const late = String(ask(12, '/gift/send').url).split('/').at(-1) ?? '';
   pass(8 * DAY);
@@ -53,4 +59,5 @@ test('the first newcomer who joins in time and plays gets the gift, and so does 
   joinByGift(world, late, id);
   play(id);
   expect([fromGifts(id), fromGifts(12)]).toEqual([[], []]);
+  expect(ask(id, '/api/gift/landing', { token: late })).toMatchObject({ gift_amount: 0 });
 });

@@ -31,19 +31,24 @@ declare module '../kernel/world' {
   }
 }
 
-const linkReply = (origin: string, { token, note, timesOpened }: GiftLink) => ({
+/** Somebody who comes now can still unlock it. */
+const isOpen = (world: World, { paidTo, madeAt }: GiftLink): boolean =>
+  !paidTo && madeAt + LASTS > world.now();
+
+const linkReply = (world: World, origin: string, link: GiftLink) => ({
   success: true,
-  url: `${origin}/gift/${token}`,
-  opened: timesOpened > 0,
-  times_opened: timesOpened,
+  url: `${origin}/gift/${link.token}`,
+  opened: link.timesOpened > 0,
+  times_opened: link.timesOpened,
   amount: AMOUNT,
-  note,
+  note: link.note,
+  is_over: !isOpen(world, link),
 });
 
 /** Notes that a newcomer came by a gift link; false for a code of another kind. */
 export function joinByGift(world: World, token: string, userId: number): boolean {
   const link = world.state.giftLinks.find((known) => known.token === token);
-  if (link && link.madeAt + LASTS > world.now()) link.joined.push(userId);
+  if (link && isOpen(world, link)) link.joined.push(userId);
   return Boolean(link);
 }
 
@@ -72,7 +77,7 @@ function catchUp(world: World): void {
 const routes: RpcRoutes = {
   '/api/share-gift/status': member(({ world, caller, origin }) => {
     const own = world.state.giftLinks.find(({ userId }) => userId === caller.id);
-    return own ? linkReply(origin, own) : { success: false };
+    return own ? linkReply(world, origin, own) : { success: false };
   }),
 
   // An account has one in its lifetime, so asking again gives the same.
@@ -88,7 +93,7 @@ const routes: RpcRoutes = {
       joined: [],
     };
     if (!giftLinks.includes(own)) giftLinks.push(own);
-    return linkReply(origin, own);
+    return linkReply(world, origin, own);
   }),
 
   '/api/gift/landing': anyone(({ world, caller }, params) => {
@@ -98,13 +103,13 @@ const routes: RpcRoutes = {
     if (!link || !sender) throw new Refusal('This gift link was not found.');
     if (sender !== caller) link.timesOpened += 1;
     const { joined, paidTo } = link;
+    const isYours = joined.some((id) => id === caller?.id && id === (paidTo ?? id));
     return {
       success: true,
       sender_name: sender.name,
       note: link.note,
-      gift_amount: AMOUNT,
-      coin_amount: AMOUNT,
-      is_yours: joined.some((id) => id === caller?.id && id === (paidTo ?? id)),
+      gift_amount: isYours || isOpen(world, link) ? AMOUNT : 0,
+      is_yours: isYours,
     };
   }),
 };

@@ -12,6 +12,8 @@ export interface GiftLink {
   timesOpened: number;
   amount: number;
   note: string;
+  /** It was unlocked, or its time is over: nobody else gets anything by it. */
+  isOver: boolean;
 }
 
 const toLink = (sent: Wire): GiftLink => ({
@@ -20,6 +22,7 @@ const toLink = (sent: Wire): GiftLink => ({
   timesOpened: number(sent.times_opened),
   amount: amountOf(sent.amount),
   note: text(sent.note),
+  isOver: sent.is_over === true,
 });
 
 const amountOf = (...sent: unknown[]): number => number(present(...sent), 50);
@@ -61,6 +64,7 @@ export function giftCard({ url }: Pick<GiftLink, 'url'>): string | undefined {
 interface GiftOffer {
   sender: string;
   note: string;
+  /** 0 once nobody else can have it. */
   coins: number;
   /** The reader has joined by it and can still unlock it, or has done so. */
   isYours: boolean;

@@ -12,6 +12,7 @@ import { copyText } from '../../member-frame/kit/copy';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { Notice } from '../../member-frame/kit/Notice';
 import { Figures } from '../../member-frame/kit/older/Figures';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -69,7 +70,7 @@ function Create({ onMade }: { onMade: (link: GiftLink) => void }) {
 }
 
 function Made({ link }: { link: GiftLink }) {
-  const { url, isOpened, timesOpened, amount, note } = link;
+  const { url, isOpened, timesOpened, amount, note, isOver } = link;
   const copy = () => {
     if (url) void copyText(url, 'Copied!', 'Gift link copied to clipboard');
   };
@@ -106,7 +107,11 @@ function Made({ link }: { link: GiftLink }) {
           </Text>
           <Button title="Copy" variant="secondary" onPress={copy} />
         </Row>
-        <Button title="📤 Share Link" onPress={() => share().catch(() => undefined)} />
+        {isOver ? (
+          <Notice text="A friend has unlocked this gift, or its 7 days are over: the link gives nobody else anything." />
+        ) : (
+          <Button title="📤 Share Link" onPress={() => share().catch(() => undefined)} />
+        )}
       </Card>
       <Text style={styles.once}>Each account can send one gift, lifetime.</Text>
     </>

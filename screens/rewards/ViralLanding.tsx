@@ -43,7 +43,7 @@ export default function ViralLandingScreen({
           {isMember ? (
             <Button title="Browse Challenges" onPress={() => go('explore')} />
           ) : (
-            <Button title="Play to Unlock" onPress={play} />
+            <Button title={coins > 0 ? 'Play to Unlock' : 'Play a Free Quiz'} onPress={play} />
           )}
           <Text style={[styles.small, styles.terms]}>
             One gift per phone number · Expires in 7 days
@@ -75,7 +75,11 @@ export default function ViralLandingScreen({
         </Card>
         <Text style={styles.small}>Brivano · Earn. Play. Win. · 50,000+ players</Text>
         {isMember === false && (
-          <Text style={styles.hint}>Play a free quiz to unlock this gift!</Text>
+          <Text style={styles.hint}>
+            {coins > 0
+              ? 'Play a free quiz to unlock this gift!'
+              : 'This gift is gone: a friend was faster, or its 7 days are over. You can still play a free quiz.'}
+          </Text>
         )}
         {isMember && isYours && (
           <Text style={styles.hint}>Finish your first quiz to unlock this gift!</Text>

@@ -91,7 +91,9 @@ test('a gift link leads new players into the free quiz, and members to their own
   await land({ token: 'abc' }, { success: true, sender_name: 'otieno', gift_amount: 0 }, false);
   screen.getByText('otieno sent you\na gift on Brivano!');
   screen.getByText('0 free coins');
-  press('Play to Unlock');
+  // Nobody is told to play for what is gone.
+  expect(screen.queryByText(/to unlock this gift/)).toBeNull();
+  press('Play a Free Quiz');
   expect(go).toHaveBeenCalledWith('guest-challenge', { ref: 'abc' });
   screen.unmount();
 

@@ -53,7 +53,7 @@ export default function GiftBoxScreen({
             >
               {boxes.length === 0 && (
                 <Text style={styles.note}>
-                  {`Play more quizzes to earn gift boxes. Every ${size} correct answers unlocks one!`}
+                  {`Play more quizzes to earn gift boxes. Every ${size} challenges unlock one!`}
                 </Text>
               )}
               {boxes.map((box, at) => (

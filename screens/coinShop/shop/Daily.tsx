@@ -26,7 +26,7 @@ const WEEK = LADDER.length;
 const ONE_ROW_FROM = 760;
 
 const POINTS = [
-  'A day counts once you finish one round of any mode, paid or free.',
+  'A day counts once you claim its reward or finish the daily challenge.',
   'Sunday pays 500 bonus diamonds and resets the ladder on Monday.',
   'Every day in a row multiplies what the ladder pays, up to 2x at day 30.',
   'Miss a day and the ladder restarts at Monday, unless a streak shield is in your inventory.',

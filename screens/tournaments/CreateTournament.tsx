@@ -122,6 +122,7 @@ export default function CreateTournamentScreen({
       />
       <Card>
         <Line label="Entry" value={cupFeeText(fee)} />
+        {fee > 0 && <Line label="You pay now" value={`${cupFeeText(fee)} from My Deposits`} />}
         <Line label="Players" value={`Up to ${size}`} />
         <Line label="Format" value={FORMATS.find(({ key }) => key === format)?.label ?? ''} />
         <Line label="Registration" value="Opens immediately (3 days)" good />

@@ -34,6 +34,7 @@ test('a tournament is created with what was chosen, and a refusal is told on the
   await press('$ 100');
   await press('32');
   screen.getByText('Up to 32');
+  screen.getByText('$ 100 from My Deposits');
   await press('Create Tournament');
   screen.getByText('Too little.');
   create.mockResolvedValue({ success: true });

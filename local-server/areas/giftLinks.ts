@@ -104,11 +104,13 @@ const routes: RpcRoutes = {
     if (sender !== caller) link.timesOpened += 1;
     const { joined, paidTo } = link;
     const isYours = joined.some((id) => id === caller?.id && id === (paidTo ?? id));
+    const amount = isYours || isOpen(world, link) ? AMOUNT : 0;
     return {
       success: true,
       sender_name: sender.name,
       note: link.note,
-      gift_amount: isYours || isOpen(world, link) ? AMOUNT : 0,
+      gift_amount: amount,
+      coin_amount: amount,
       is_yours: isYours,
     };
   }),

@@ -3,18 +3,16 @@ import { request } from 'node:http';
 import { setTimeout as pause } from 'node:timers/promises';
 import { record, type Wire } from '../utils/json';
 import { readBody } from './kernel/http';
-import { type LocalServer, startLocalServer } from './start';
 import { send, sessionOf, signedIn } from './testClient';
+import { oneServer } from './testServer';
 
-let server: LocalServer;
+const { server } = oneServer();
 let token: string;
 const failures = jest.spyOn(console, 'error').mockImplementation(() => undefined);
 
 beforeAll(async () => {
-  server = await startLocalServer({ port: 0, say: () => undefined });
   token = await sessionOf(server, 'member');
 });
-afterAll(() => server.stop());
 
 const SEND = '/api/v1/community/gift/send';
 const gift = JSON.stringify({

@@ -1,8 +1,8 @@
 /** @jest-environment node */
 import { join } from 'node:path';
 import { findAreas } from './kernel/area';
-import { type LocalServer, startLocalServer } from './start';
 import { signedIn } from './testClient';
+import { oneServer } from './testServer';
 
 const routes = findAreas(join(__dirname, 'areas')).flatMap((area) =>
   Object.entries(area.routes ?? {}),
@@ -18,13 +18,12 @@ const GOOD = {
   checks: { business: true, owner: true, registration: true, kra: true },
 };
 
-let server: LocalServer;
-beforeAll(async () => {
-  server = await startLocalServer({ port: 0, say: () => undefined });
+const { server } = oneServer();
+
+beforeAll(() => {
   const [helper] = server.world.state.market.helpers;
   Object.assign(helper ?? {}, { userId: 12, state: 'working' });
 });
-afterAll(() => server.stop());
 
 test.each([
   ['a member', 'member'],

@@ -4,8 +4,8 @@ import { basename, join } from 'node:path';
 import { record, records } from '../../utils/json';
 import { DAY } from '../kernel/days';
 import type { Account } from '../kernel/world';
-import { type LocalServer, startLocalServer } from '../start';
 import { type Ask, asking, signedIn } from '../testClient';
+import { newServer } from '../testServer';
 import { quietWorld } from '../testWorld';
 import { accountById } from './accounts';
 import { answerRequest } from './chat/contacts';
@@ -25,16 +25,7 @@ const FRIEND = 12;
 const password = 'karibu2026';
 
 describe('an account that nothing holds', () => {
-  let server: LocalServer;
-  let said: string[];
-  let friend: Ask;
-
-  beforeEach(async () => {
-    said = [];
-    server = await startLocalServer({ port: 0, say: (line) => said.push(line) });
-    friend = await signedIn(server, 'friend');
-  });
-  afterEach(() => server.stop());
+  const { server, said, friend } = newServer('friend');
 
   const lastCode = () => said.at(-1)?.match(/\d{6}$/)?.[0];
 

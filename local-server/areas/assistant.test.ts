@@ -1,14 +1,7 @@
-import { type LocalServer, startLocalServer } from '../start';
-import { type Ask, post, signedIn } from '../testClient';
+import { post } from '../testClient';
+import { oneServer } from '../testServer';
 
-let server: LocalServer;
-let member: Ask;
-
-beforeAll(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
-  member = await signedIn(server, 'member');
-});
-afterAll(() => server.stop());
+const { server, member } = oneServer('member');
 
 const ask = (question: string, history: unknown = []) =>
   member('/api/v1/assistant/ask', { question, history });

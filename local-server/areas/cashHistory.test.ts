@@ -1,21 +1,17 @@
 /** @jest-environment node */
 import { records } from '../../utils/json';
-import { type LocalServer, startLocalServer } from '../start';
-import { type Ask, signedIn } from '../testClient';
+import { signedIn } from '../testClient';
+import { oneServer } from '../testServer';
 import { addCash } from './wallet';
 
 const LIST = '/api/wallet/transactions';
 
-let server: LocalServer;
-let member: Ask;
+const { server, member } = oneServer('member');
 
 beforeAll(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
-  member = await signedIn(server, 'member');
   addCash(server.world, 11, 'task', 1_250, 'Photo task');
   await member('/api/mobile/quiz/start', { category_code: 'general', entry_fee: 0.5 });
 });
-afterAll(() => server.stop());
 
 const titles = async (filter_type: string) =>
   records((await member(LIST, { filter_type })).transactions).map(({ type }) => type);

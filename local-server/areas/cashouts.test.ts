@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { number, record, records } from '../../utils/json';
-import { type LocalServer, startLocalServer } from '../start';
-import { type Ask, post, signedIn } from '../testClient';
+import { post } from '../testClient';
+import { newServer } from '../testServer';
 import { addDiamonds, balanceOf } from './diamonds';
 import { balance } from './money';
 import { enter, openContest } from './pools/contest';
@@ -10,16 +10,7 @@ import { addCash } from './wallet';
 const MEMBER = 11;
 const PHONE = '0712 345 678';
 
-let server: LocalServer;
-let ask: Ask;
-let said: string[];
-
-beforeEach(async () => {
-  said = [];
-  server = await startLocalServer({ port: 0, say: (line) => said.push(line) });
-  ask = await signedIn(server, 'member');
-});
-afterEach(() => server.stop());
+const { server, said, member: ask } = newServer('member');
 
 const book = async () =>
   records((await ask('/api/wallet/transactions', { limit: 200 })).transactions);
@@ -179,7 +170,7 @@ test('a member hears of every payout, and when its destination is new', async ()
     [account('9876543210'), 'Equity •••• 3210'],
   ] as const) {
     for (const title of ['Payout to a new destination', 'Payout from your wallet']) {
-      said = [];
+      said.length = 0;
       expect(await withdraw(1, 'deposit', more)).toMatchObject({ success: true });
       const [newest] = records((await ask('/notifications/dropdown')).notifications);
       expect(newest).toMatchObject({ title });

@@ -1,17 +1,10 @@
 /** @jest-environment node */
 import { record, records } from '../../utils/json';
-import { type LocalServer, startLocalServer } from '../start';
-import { type Ask, post, signedIn } from '../testClient';
+import { post, signedIn } from '../testClient';
+import { newServer } from '../testServer';
 import { addDiamonds, balanceOf, takeDiamonds } from './diamonds';
 
-let server: LocalServer;
-let member: Ask;
-
-beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
-  member = await signedIn(server, 'member');
-});
-afterEach(() => server.stop());
+const { server, member } = newServer('member');
 
 /** Leaves the member with exactly these. */
 function leave(earned: number, promo: number) {

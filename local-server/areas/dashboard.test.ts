@@ -1,19 +1,12 @@
 /** @jest-environment node */
 import { number, records } from '../../utils/json';
-import { type LocalServer, startLocalServer } from '../start';
-import { type Ask, post, signedIn } from '../testClient';
+import { post, signedIn } from '../testClient';
+import { newServer } from '../testServer';
 import { sum } from './diamonds';
 import { attemptOf } from './rounds/attempts';
 import { welcome } from './signup';
 
-let server: LocalServer;
-let player: Ask;
-
-beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
-  player = await signedIn(server, 'verify');
-});
-afterEach(() => server.stop());
+const { server, verify: player } = newServer('verify');
 
 /** Plays a free round; gives its id. */
 async function play(right: number): Promise<number> {

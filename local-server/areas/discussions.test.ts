@@ -1,18 +1,8 @@
 /** @jest-environment node */
 import { record, records } from '../../utils/json';
-import { type LocalServer, startLocalServer } from '../start';
-import { type Ask, signedIn } from '../testClient';
+import { newServer } from '../testServer';
 
-let server: LocalServer;
-let member: Ask;
-let friend: Ask;
-
-beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
-  [member, friend] = await Promise.all([signedIn(server, 'member'), signedIn(server, 'friend')]);
-});
-
-afterEach(() => server.stop());
+const { server, member, friend } = newServer('member', 'friend');
 
 const post = async () => {
   const draft = { title: 'Which pool first?', body: 'I have one dollar to try it.', tags: 'Tips' };

@@ -1,18 +1,9 @@
 /** @jest-environment node */
 import { readBody } from '../kernel/http';
-import { type LocalServer, startLocalServer } from '../start';
-import { type Ask, send, signedIn } from '../testClient';
+import { send, signedIn } from '../testClient';
+import { newServer } from '../testServer';
 
-let server: LocalServer;
-let said: string[];
-let ask: Ask;
-
-beforeEach(async () => {
-  said = [];
-  server = await startLocalServer({ port: 0, say: (line) => said.push(line) });
-  ask = await signedIn(server, 'member');
-});
-afterEach(() => server.stop());
+const { server, said, member: ask } = newServer('member');
 
 const change = (new_email: string, password = 'karibu2026') =>
   ask('/api/account/change-email', { new_email, password });

@@ -1,18 +1,9 @@
 /** @jest-environment node */
 import { records } from '../../utils/json';
-import { type LocalServer, startLocalServer } from '../start';
-import { type Ask, signedIn } from '../testClient';
+import type { Ask } from '../testClient';
+import { newServer } from '../testServer';
 
-let server: LocalServer;
-let member: Ask;
-let friend: Ask;
-
-beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
-  [member, friend] = await Promise.all([signedIn(server, 'member'), signedIn(server, 'friend')]);
-});
-
-afterEach(() => server.stop());
+const { server, member, friend } = newServer('member', 'friend');
 
 const feed = async (ask: Ask, filter: string) =>
   records((await ask('/feed/load', { filter })).activities);

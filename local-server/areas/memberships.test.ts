@@ -1,21 +1,14 @@
 /** @jest-environment node */
 import { record, records } from '../../utils/json';
 import { DAY } from '../kernel/days';
-import { type LocalServer, startLocalServer } from '../start';
-import { type Ask, post, signedIn } from '../testClient';
+import { post, signedIn } from '../testClient';
+import { newServer } from '../testServer';
 import { quietWorld } from '../testWorld';
 import { addCash, potOf } from './wallet';
 
 const FRIEND = 12;
 
-let server: LocalServer;
-let friend: Ask;
-
-beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
-  friend = await signedIn(server, 'friend');
-});
-afterEach(() => server.stop());
+const { server, friend } = newServer('friend');
 
 const earn = (cents: number) => addCash(server.world, FRIEND, 'task', cents, 'Test');
 const earnings = () => potOf(server.world, FRIEND, 'task');

@@ -1,22 +1,13 @@
 /** @jest-environment node */
 import { record, records, type Wire } from '../../utils/json';
-import { type LocalServer, startLocalServer } from '../start';
-import { type Ask, signedIn } from '../testClient';
+import type { Ask } from '../testClient';
+import { newServer } from '../testServer';
 import { quietWorld } from '../testWorld';
 import { balance } from './money';
 
 const MISSION = '/api/v1/community/mission';
 
-let server: LocalServer;
-let member: Ask;
-let friend: Ask;
-
-beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
-  [member, friend] = await Promise.all([signedIn(server, 'member'), signedIn(server, 'friend')]);
-});
-
-afterEach(() => server.stop());
+const { server, member, friend } = newServer('member', 'friend');
 
 const dataOf = async (reply: Promise<Wire>) => record((await reply).data);
 

@@ -1,14 +1,14 @@
 /** @jest-environment node */
 import { Refusal } from '../kernel/routes';
 import type { World } from '../kernel/world';
-import { type LocalServer, startLocalServer } from '../start';
+import { newServer } from '../testServer';
 import { payable } from './payments';
 import { addCash, cashOf } from './wallet';
 
 const MEMBER = 11;
 const FRIEND = 12;
 
-let server: LocalServer;
+const { server } = newServer();
 let world: World;
 let held: number;
 let trouble: Error | undefined;
@@ -26,13 +26,11 @@ const ask = (phone: string, key?: string) =>
 const check = (id: number) => ticket.check(world, MEMBER, id);
 const gained = () => cashOf(world, MEMBER) - held;
 
-beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: () => undefined });
+beforeEach(() => {
   world = server.world;
   held = cashOf(world, MEMBER);
   trouble = undefined;
 });
-afterEach(() => server.stop());
 
 test.each([
   [

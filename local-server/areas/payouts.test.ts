@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { record } from '../../utils/json';
-import { type LocalServer, startLocalServer } from '../start';
-import { type Ask, post, signedIn } from '../testClient';
+import { post } from '../testClient';
+import { newServer } from '../testServer';
 import { merchantById } from './market';
 import type { Merchant } from './market/state';
 import { balance, move } from './money';
@@ -9,18 +9,12 @@ import { balance, move } from './money';
 const ME = '/api/v1/community/merchant/me';
 const HOUR = 3_600_000;
 
-let server: LocalServer;
-let owner: Ask;
-let said: string[];
+const { server, said, merchant: owner } = newServer('merchant');
 let shop: Merchant;
 
-beforeEach(async () => {
-  said = [];
-  server = await startLocalServer({ port: 0, say: (line) => said.push(line) });
-  owner = await signedIn(server, 'merchant');
+beforeEach(() => {
   shop = merchantById(server.world, 1) as Merchant;
 });
-afterEach(() => server.stop());
 
 const pass = (advanceMs: number) => post(server, '/_local', JSON.stringify({ advanceMs }));
 const earned = () => balance(server.world, 'shop 1') / 100;

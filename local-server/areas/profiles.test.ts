@@ -1,22 +1,12 @@
 /** @jest-environment node */
 import { record, records, type Wire } from '../../utils/json';
-import { type LocalServer, startLocalServer } from '../start';
-import { type Ask, signedIn } from '../testClient';
+import { newServer } from '../testServer';
 
 const MEMBER = 11;
 const FRIEND = 12;
 const STRANGER = 17;
 
-let server: LocalServer;
-let member: Ask;
-let stranger: Ask;
-
-beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
-  [member, stranger] = await Promise.all([signedIn(server, 'member'), signedIn(server, 'verify')]);
-});
-
-afterEach(() => server.stop());
+const { server, member, verify: stranger } = newServer('member', 'verify');
 
 const idsOf = (reply: Wire, list: string) => records(reply[list]).map((one) => record(one.user).id);
 const follow = { user_id: MEMBER };

@@ -1,13 +1,9 @@
 /** @jest-environment node */
 import { records } from '../../utils/json';
-import { type LocalServer, startLocalServer } from '../start';
 import { post, signedIn } from '../testClient';
+import { newServer } from '../testServer';
 
-let server: LocalServer;
-beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say() {} });
-});
-afterEach(() => server.stop());
+const { server } = newServer();
 
 it('lasts as long as it is used at least once a month', async () => {
   const ask = await signedIn(server, 'member');

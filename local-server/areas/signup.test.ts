@@ -1,18 +1,13 @@
 /** @jest-environment node */
 import crypto from 'node:crypto';
 import { record, text } from '../../utils/json';
-import { type LocalServer, startLocalServer } from '../start';
+import type { LocalServer } from '../start';
 import { post, send } from '../testClient';
+import { newServer } from '../testServer';
 import { balanceOf } from './diamonds';
 import { judge, startPractice } from './rounds/attempts';
 
-let server: LocalServer;
-const said: string[] = [];
-
-beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: (line) => said.push(line) });
-});
-afterEach(() => server.stop());
+const { server, said } = newServer();
 
 const ask = async (path: string, params: object = {}, token = '') =>
   record((await post(server, path, JSON.stringify({ params }), token)).result);
@@ -84,7 +79,7 @@ describe('a code by e-mail', () => {
   it('lets a member in by the own address alone', async () => {
     const member = { phone: '254700000011', email: 'member@example.com' };
     await ask('/api/otp/send-email', { ...member, email: 'thief@example.com' });
-    expect(said.at(-1)).not.toContain('thief@example.com');
+    expect(said).toEqual([]);
     await ask('/api/otp/send-email', member);
     const verify = { phone: member.phone, code: lastWord() };
     expect(await ask('/api/otp/verify', verify)).toMatchObject({ success: true, uid: 11 });

@@ -1,13 +1,8 @@
 /** @jest-environment node */
-import { type LocalServer, startLocalServer } from '../../start';
 import { signedIn } from '../../testClient';
+import { newServer } from '../../testServer';
 
-let server: LocalServer;
-const said: string[] = [];
-beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: (line) => said.push(line) });
-});
-afterEach(() => server.stop());
+const { server, said } = newServer();
 
 const params = (current_password: string, new_password: string) => ({
   current_password,

@@ -3,8 +3,8 @@ import { existsSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { list, record, records } from '../../../utils/json';
 import { readBody } from '../../kernel/http';
-import { type LocalServer, startLocalServer } from '../../start';
-import { type Ask, send, signedIn } from '../../testClient';
+import { send, signedIn } from '../../testClient';
+import { oneServer } from '../../testServer';
 import { approve, askForChanges, isListed } from '../market/merchants';
 import type { Merchant } from '../market/state';
 
@@ -33,14 +33,7 @@ const STEPS: Record<string, unknown>[] = [
   { payout_phone: '0722 000 111', payout_confirmed: true },
 ];
 
-let server: LocalServer;
-let member: Ask;
-
-beforeAll(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
-  member = await signedIn(server, 'member');
-});
-afterAll(() => server.stop());
+const { server, member } = oneServer('member');
 
 const save = (step: number, values: object, advance = true) =>
   member(`${PATH}/save`, { step, values, advance });

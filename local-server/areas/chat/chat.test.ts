@@ -2,20 +2,18 @@
 import { io } from 'socket.io-client';
 import { record, type Wire } from '../../../utils/json';
 import { readBody } from '../../kernel/http';
-import { type LocalServer, startLocalServer } from '../../start';
 import { send, signedIn } from '../../testClient';
+import { oneServer } from '../../testServer';
 import { accountById } from '../accounts';
 import { removeMember } from './conversations';
 
-let server: LocalServer;
+const { server } = oneServer();
 let token: string;
 
 beforeAll(async () => {
-  server = await startLocalServer({ port: 0, say: () => undefined });
   const member = await signedIn(server, 'member');
   token = String(record((await member('/api/v1/auth/chat-token')).data).chat_token);
 });
-afterAll(() => server.stop());
 
 function openLine() {
   const options = { path: '/chat-socket', auth: { token }, transports: ['websocket'] };

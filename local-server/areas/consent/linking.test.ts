@@ -1,18 +1,12 @@
 /** @jest-environment node */
 import { record, records } from '../../../utils/json';
 import { readBody } from '../../kernel/http';
-import { type LocalServer, startLocalServer } from '../../start';
-import { type Ask, post, send, signedIn } from '../../testClient';
+import { post, send, signedIn } from '../../testClient';
+import { oneServer } from '../../testServer';
 
 const PASSWORD = 'karibu2026';
 
-let server: LocalServer;
-let member: Ask;
-beforeAll(async () => {
-  server = await startLocalServer({ port: 0, say: () => undefined });
-  member = await signedIn(server, 'member');
-});
-afterAll(() => server.stop());
+const { server, member } = oneServer('member');
 
 /** A browser of the phone, which knows nothing of the app's session. */
 function browser() {

@@ -1,21 +1,12 @@
 /** @jest-environment node */
 import { record, records } from '../../../utils/json';
-import { type LocalServer, startLocalServer } from '../../start';
-import { type Ask, signedIn } from '../../testClient';
+import { signedIn } from '../../testClient';
+import { newServer } from '../../testServer';
 
 const ROOT = '/api/v1/admin/community';
 const [KITCHEN, JUICE] = [1, 13];
 
-let server: LocalServer;
-let staff: Ask;
-let member: Ask;
-
-beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
-  [staff, member] = await Promise.all([signedIn(server, 'staff'), signedIn(server, 'member')]);
-});
-
-afterEach(() => server.stop());
+const { server, staff, member } = newServer('staff', 'member');
 
 const SODA = {
   merchant_id: KITCHEN,

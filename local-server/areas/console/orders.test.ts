@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { record, records, type Wire } from '../../../utils/json';
-import { type LocalServer, startLocalServer } from '../../start';
-import { type Ask, post, signedIn, within } from '../../testClient';
+import { post, signedIn, within } from '../../testClient';
+import { newServer } from '../../testServer';
 import { balance } from '../money';
 import { orderById } from '../orders/life';
 
@@ -10,14 +10,7 @@ const DOUBTFUL = 7007;
 /** Cancelled by its shop after the member had paid. */
 const REFUND_DUE = 7002;
 
-let server: LocalServer;
-let staff: Ask;
-
-beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
-  staff = await signedIn(server, 'staff');
-});
-afterEach(() => server.stop());
+const { server, staff } = newServer('staff');
 
 const ask = (path: string, params: object = {}, by = staff): Promise<Wire> =>
   by(`/api/v1/admin/community${path}`, params);

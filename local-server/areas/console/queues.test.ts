@@ -2,8 +2,8 @@
 import { record, records, type Wire } from '../../../utils/json';
 import { DAY, HOUR, kenyanDay } from '../../kernel/days';
 import type { Account } from '../../kernel/world';
-import { type LocalServer, startLocalServer } from '../../start';
-import { type Ask, signedIn, within } from '../../testClient';
+import { signedIn, within } from '../../testClient';
+import { newServer } from '../../testServer';
 import { accountById } from '../accounts';
 import { reportMessage } from '../chat/contacts';
 import { deleteForEveryone } from '../chat/messages';
@@ -18,14 +18,7 @@ const GIF = 'R0lGODlhAQABAAAAACw=';
 const FRIEND = 12;
 const MERCHANT = 14;
 
-let server: LocalServer;
-let staff: Ask;
-
-beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
-  staff = await signedIn(server, 'staff');
-});
-afterEach(() => server.stop());
+const { server, staff } = newServer('staff');
 
 const ask = (path: string, params: object = {}): Promise<Wire> => staff(ADMIN + path, params);
 

@@ -1,6 +1,6 @@
 /** @jest-environment node */
-import { type LocalServer, startLocalServer } from '../../start';
-import { type Ask, signedIn } from '../../testClient';
+import { signedIn } from '../../testClient';
+import { newServer } from '../../testServer';
 import { hoursLabel } from './hours';
 import { archive, duplicate, itemState, newItem, pause, problemsOf, publish } from './listings';
 import { approve, askForChanges, isListed, reactivate, submit, suspend } from './merchants';
@@ -11,15 +11,7 @@ import type { Item, Merchant } from './state';
 const [KITCHEN, JUICE] = [1, 13];
 const ALL = { business: true, owner: true, registration: true, kra: true };
 
-let server: LocalServer;
-let member: Ask;
-
-beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
-  member = await signedIn(server, 'member');
-});
-
-afterEach(() => server.stop());
+const { server, member } = newServer('member');
 
 const merchant = (id: number) =>
   server.world.state.market.merchants.find((known) => known.id === id) as Merchant;

@@ -1,19 +1,11 @@
 /** @jest-environment node */
 import { readdirSync } from 'node:fs';
 import { records } from '../../../utils/json';
-import { type LocalServer, startLocalServer } from '../../start';
 import { type Ask, signedIn } from '../../testClient';
+import { newServer } from '../../testServer';
 import { accountById } from '../accounts';
 
-let server: LocalServer;
-let staff: Ask;
-
-beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
-  staff = await signedIn(server, 'staff');
-});
-
-afterEach(() => server.stop());
+const { server, staff } = newServer('staff');
 
 test('each tester has results of their own, one for a step', async () => {
   const friend = accountById(server.world, 12);

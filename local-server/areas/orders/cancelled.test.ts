@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { record, records, type Wire } from '../../../utils/json';
-import { type LocalServer, startLocalServer } from '../../start';
-import { type Ask, post, signedIn } from '../../testClient';
+import { post } from '../../testClient';
+import { newServer } from '../../testServer';
 import { itemById, merchantById } from '../market';
 
 /** Sold by the shop of merchant@example.com. */
@@ -10,21 +10,11 @@ const ORDERS = '/api/v1/community/orders';
 const SHOP = '/api/v1/community/merchant/me';
 const STAFF = '/api/v1/admin/community';
 
-let server: LocalServer;
-let member: Ask;
-let shop: Ask;
-let staff: Ask;
+const { server, member, merchant: shop, staff } = newServer('member', 'merchant', 'staff');
 
-beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
-  [member, shop, staff] = await Promise.all([
-    signedIn(server, 'member'),
-    signedIn(server, 'merchant'),
-    signedIn(server, 'staff'),
-  ]);
+beforeEach(() => {
   Object.assign(itemById(server.world, PILAU) ?? {}, { stock: 5 });
 });
-afterEach(() => server.stop());
 
 async function readyToPay(): Promise<number> {
   const { order } = await member(`${ORDERS}/cart/add`, { item_id: PILAU, qty: 2 });

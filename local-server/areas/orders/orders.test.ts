@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { record, records, type Wire } from '../../../utils/json';
-import { type LocalServer, startLocalServer } from '../../start';
-import { type Ask, post, signedIn } from '../../testClient';
+import { post, signedIn } from '../../testClient';
+import { newServer } from '../../testServer';
 import { balanceOf, takeDiamonds } from '../diamonds';
 import { itemById, merchantById } from '../market';
 import { changePool, poolOf } from '../market/pool';
@@ -22,17 +22,7 @@ const MEMBER = 11;
 /** Ribs for 1,100, and 250 less for 35 diamonds. */
 const [SHOP, RIBS, RIBS_DIAMONDS] = [5, 501, 35];
 
-const said: string[] = [];
-let server: LocalServer;
-let member: Ask;
-let friend: Ask;
-
-beforeEach(async () => {
-  said.length = 0;
-  server = await startLocalServer({ port: 0, say: (line) => said.push(line) });
-  [member, friend] = await Promise.all([signedIn(server, 'member'), signedIn(server, 'friend')]);
-});
-afterEach(() => server.stop());
+const { server, said, member, friend } = newServer('member', 'friend');
 
 const orders = async (path: string, params: object, ask = member): Promise<Wire> =>
   ask(`/api/v1/community/orders${path}`, params);

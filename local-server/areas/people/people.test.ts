@@ -2,8 +2,8 @@
 import { readdirSync } from 'node:fs';
 import { record, records, type Wire } from '../../../utils/json';
 import type { Account } from '../../kernel/world';
-import { type LocalServer, startLocalServer } from '../../start';
 import { type Ask, post, signedIn, within } from '../../testClient';
+import { newServer } from '../../testServer';
 import { accountById } from '../accounts';
 import { people } from '../chat/contacts';
 import { listConversations, openDirect } from '../chat/conversations';
@@ -11,16 +11,7 @@ import { listConversations, openDirect } from '../chat/conversations';
 const MEMBER = 11;
 const PICTURE = 'R0lGODlhAQABAAAAACw=';
 
-let server: LocalServer;
-let member: Ask;
-let friend: Ask;
-
-beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
-  [member, friend] = await Promise.all([signedIn(server, 'member'), signedIn(server, 'friend')]);
-});
-
-afterEach(() => server.stop());
+const { server, member, friend } = newServer('member', 'friend');
 
 const dataOf = async (reply: Promise<Wire>) => record((await reply).data);
 const found = async (filters: object) => {

@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { list, records } from '../../../utils/json';
-import { type LocalServer, startLocalServer } from '../../start';
-import { type Ask, post, signedIn } from '../../testClient';
+import { post, signedIn } from '../../testClient';
+import { newServer } from '../../testServer';
 import { balanceOf, sum } from '../diamonds';
 import { balance } from '../money';
 import { attemptOf } from './attempts';
@@ -10,14 +10,7 @@ const START = '/api/mobile/quiz/start';
 const CHECK = '/api/mobile/quiz/check';
 const SUBMIT = '/api/mobile/quiz/submit';
 
-let server: LocalServer;
-let player: Ask;
-
-beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
-  player = await signedIn(server, 'member');
-});
-afterEach(() => server.stop());
+const { server, member: player } = newServer('member');
 
 const deposits = () => balance(server.world, 'cash deposit 11');
 const winnings = () => balance(server.world, 'cash pool 11');

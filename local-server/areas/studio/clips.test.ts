@@ -1,6 +1,6 @@
 /** @jest-environment node */
-import { type LocalServer, startLocalServer } from '../../start';
 import { type Ask, send, sessionOf, signedIn } from '../../testClient';
+import { newServer } from '../../testServer';
 import { sum } from '../diamonds';
 
 const PIXEL = 'R0lGODlhAQABAAAAACw=';
@@ -9,15 +9,7 @@ const KEVIN = 103;
 const WANJIKU = 11;
 const POST = 'https://www.tiktok.com/@wanjiku/video/1';
 
-let server: LocalServer;
-let member: Ask;
-let friend: Ask;
-
-beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
-  [member, friend] = [await signedIn(server, 'member'), await signedIn(server, 'friend')];
-});
-afterEach(() => server.stop());
+const { server, member, friend } = newServer('member', 'friend');
 
 async function upload(clipId: unknown) {
   const params = { clip_id: clipId, filename: 'clip.mp4', video_b64: 'AAAA' };

@@ -1,18 +1,11 @@
 /** @jest-environment node */
-import { type LocalServer, startLocalServer } from '../../start';
 import { type Ask, signedIn } from '../../testClient';
+import { newServer } from '../../testServer';
 import { potOf } from '../wallet';
 
 const DAY = 86_400_000;
 
-let server: LocalServer;
-let member: Ask;
-
-beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
-  member = await signedIn(server, 'member');
-});
-afterEach(() => server.stop());
+const { server, member } = newServer('member');
 
 test('what a creator earns vests first, and is then the same sum in both wallets', async () => {
   const { payout, balance } = await member('/api/studio/wallet');

@@ -5,21 +5,19 @@ import { type ClientRequest, type IncomingMessage, request } from 'node:http';
 import { FileContent, writeCallBody } from '../../../utils/callBody';
 import { record } from '../../../utils/json';
 import { readBody } from '../../kernel/http';
-import { type LocalServer, startLocalServer } from '../../start';
 import { sessionOf, signedIn } from '../../testClient';
+import { oneServer } from '../../testServer';
 
 const MEGABYTE = 1_048_576;
 const UPLOAD = '/api/studio/upload-video';
 const VIDEO = '/studio/clips/1/video';
 
-let server: LocalServer;
+const { server } = oneServer();
 let token: string;
 
 beforeAll(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
   token = await sessionOf(server, 'member');
 });
-afterAll(() => server.stop());
 
 function open(path: string, method: string, session: string, headers = {}): ClientRequest {
   return request(server.url + path, {

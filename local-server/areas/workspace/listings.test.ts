@@ -1,20 +1,13 @@
 /** @jest-environment node */
 import { list, record, records } from '../../../utils/json';
-import { type LocalServer, startLocalServer } from '../../start';
-import { type Ask, signedIn } from '../../testClient';
+import { signedIn } from '../../testClient';
+import { newServer } from '../../testServer';
 
 const ME = '/api/v1/community/merchant/me';
 const [PILAU, LIVE, SOLD_OUT, PAUSED, OTHER_SHOP] = [101, 111, 112, 113, 201];
 const PHOTO = { name: 'a.png', mimetype: 'image/png', data: 'iVBORw0KGgo=' };
 
-let server: LocalServer;
-let merchant: Ask;
-
-beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
-  merchant = await signedIn(server, 'merchant');
-});
-afterEach(() => server.stop());
+const { server, merchant } = newServer('merchant');
 
 const save = (params: object) => merchant(`${ME}/listing/save`, params);
 const act = (item_id: unknown, action: string, more: object = {}) =>

@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { record, records } from '../../../utils/json';
-import { type LocalServer, startLocalServer } from '../../start';
-import { type Ask, post, signedIn } from '../../testClient';
+import { post, signedIn } from '../../testClient';
+import { newServer } from '../../testServer';
 import { changePool, poolOf } from '../market/pool';
 import { balance, move } from '../money';
 
@@ -20,18 +20,14 @@ const DRAFT = {
   ends_at: '',
 };
 
-let server: LocalServer;
-let merchant: Ask;
+const { server, merchant } = newServer('merchant');
 /** Kenyan dates from today on. */
 let day: (ahead: number) => string;
 
-beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
-  merchant = await signedIn(server, 'merchant');
+beforeEach(() => {
   const now = server.world.now();
   day = (ahead) => new Date(now + (ahead * 24 + 3) * 3600_000).toISOString().slice(0, 10);
 });
-afterEach(() => server.stop());
 
 const advance = (ms: number) => post(server, '/_local', JSON.stringify({ advanceMs: ms }));
 const save = async (changes: object) =>

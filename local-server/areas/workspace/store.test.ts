@@ -2,8 +2,8 @@
 import { list, record, records, text } from '../../../utils/json';
 import { DAY, HOUR } from '../../kernel/days';
 import type { Account } from '../../kernel/world';
-import { type LocalServer, startLocalServer } from '../../start';
 import { type Ask, signedIn } from '../../testClient';
+import { newServer } from '../../testServer';
 import { accountById } from '../accounts';
 import { itemById, merchantById } from '../market';
 import { openLabel, windowsOn } from '../market/hours';
@@ -15,18 +15,7 @@ const INVITES = '/api/v1/community/merchant/staff-invites';
 const PHOTO = { name: 'a.png', mimetype: 'image/png', data: 'iVBORw0KGgo=' };
 const FRIEND = '0700 000 012';
 
-let server: LocalServer;
-let merchant: Ask;
-let friend: Ask;
-
-beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
-  [merchant, friend] = await Promise.all([
-    signedIn(server, 'merchant'),
-    signedIn(server, 'friend'),
-  ]);
-});
-afterEach(() => server.stop());
+const { server, merchant, friend } = newServer('merchant', 'friend');
 
 const save = (values: object, photos?: object[]) =>
   merchant(`${ME}/store/save`, { values, photos });

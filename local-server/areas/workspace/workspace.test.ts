@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { record, records } from '../../../utils/json';
-import { type LocalServer, startLocalServer } from '../../start';
-import { type Ask, post, signedIn } from '../../testClient';
+import { post, signedIn } from '../../testClient';
+import { newServer } from '../../testServer';
 import { liveOffers, merchantById } from '../market';
 import { balance } from '../money';
 import { cancel, orderById, resolve } from '../orders/life';
@@ -12,14 +12,7 @@ const NEW = 7005;
 /** Paid, and staff look at the payment. */
 const CHECKED = 7007;
 
-let server: LocalServer;
-let merchant: Ask;
-
-beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
-  merchant = await signedIn(server, 'merchant');
-});
-afterEach(() => server.stop());
+const { server, merchant } = newServer('merchant');
 
 const step = (action: string, extras: object = {}) =>
   merchant(`${ME}/order/action`, { order_id: NEW, action, ...extras });

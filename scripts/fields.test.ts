@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import * as readers from '../api/fields';
+import { namedIn } from '../utils/link';
 
 /** Fields of replies that the backend may send and the local server doesn't. */
 const BACKEND_ALONE = [
@@ -94,6 +95,14 @@ test('a field that the app reads is one that the server sends', () => {
   const known = (name: string) => sent.has(name) || BACKEND_ALONE.includes(name);
   expect(read.length).toBeGreaterThan(1_000);
   expect(read.filter(({ name }) => !known(name))).toEqual([]);
+});
+
+test('what the address of a notice names reaches its page', () => {
+  const named = sources('local-server').flatMap(({ text }) =>
+    [...text.matchAll(/`\/[\w-]+\?(\w+)=\$/g)].map(([, name = '']) => name),
+  );
+  expect(named.length).toBeGreaterThan(5);
+  expect(named.filter((name) => !namedIn({ [name]: '7' }))).toEqual([]);
 });
 
 test('what only the backend sends is read', () => {

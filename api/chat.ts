@@ -24,6 +24,7 @@ import {
   words,
 } from './fields';
 import { mediaUrl as absoluteUrl } from './media';
+import type { Id } from './methods/row';
 import {
   CONNECTION_LOST,
   LONG_MS,
@@ -35,7 +36,6 @@ import {
   sendKey,
   underKey,
 } from './request';
-import type { Id } from './routes/row';
 
 export { absoluteUrl };
 

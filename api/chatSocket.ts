@@ -10,7 +10,7 @@ import {
   SOCKET_PATH,
   SOCKET_URL,
 } from './chat';
-import type { Id } from './routes/row';
+import type { Id } from './methods/row';
 
 export type ChatState = 'idle' | 'connecting' | 'ready' | 'offline';
 

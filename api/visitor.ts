@@ -1,9 +1,9 @@
 import { BackendClient } from './client';
-import { account } from './routes/account';
-import { app } from './routes/app';
-import { community } from './routes/community';
-import { methodsOf } from './routes/row';
-import { signIn } from './routes/signIn';
+import { account } from './methods/account';
+import { app } from './methods/app';
+import { community } from './methods/community';
+import { methodsOf } from './methods/row';
+import { signIn } from './methods/signIn';
 
 const client = new BackendClient();
 

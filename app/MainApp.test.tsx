@@ -24,10 +24,10 @@ jest.mock('../platform/Icon', () => ({
 jest.mock('../api/chatSocket', () => ({ chatSocket: { on: () => {} } }));
 jest.mock('../platform/idle', () => ({ whenIdle: () => {} }));
 jest.mock('../services/push', () => ({ registerForPushNotifications: async () => undefined }));
-jest.mock('./routes', () => ({
-  ROUTES: jest
-    .requireActual('./routes/standIns')
-    .withStandIns(jest.requireActual('./routes').ROUTES, {
+jest.mock('./screenTable', () => ({
+  SCREENS: jest
+    .requireActual('./screenTable/standIns')
+    .withStandIns(jest.requireActual('./screenTable').SCREENS, {
       'community-home': MockHome,
       'quiz-detail': MockQuiz,
       wallet: MockWallet,

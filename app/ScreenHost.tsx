@@ -6,12 +6,12 @@ import { loadable } from '../member-frame/kit/loadable';
 import { nameScreens } from '../services/screens';
 import type { RouteKey, RouteParams } from '../utils/routes';
 import { isShortName, type Place } from './navigator';
-import { ROUTES } from './routes';
-import type { Frame, Row, ScreenRow } from './routes/row';
+import { SCREENS } from './screenTable';
+import type { Frame, Row, ScreenRow } from './screenTable/row';
 
 const AdminStaffOnly = loadable(() => import('../screens/staff/home/AdminStaffOnly'), LoadingState);
 
-nameScreens((key) => Object.hasOwn(ROUTES, key) || isShortName(key), fetchAhead);
+nameScreens((key) => Object.hasOwn(SCREENS, key) || isShortName(key), fetchAhead);
 
 interface ScreenHostProps {
   place: Place;
@@ -47,7 +47,7 @@ function Chosen({ place: { key, params }, isStaff, frame }: ScreenHostProps) {
 
 /** Links and notifications can name anything, also what every object inherits. */
 function rowOf(key: RouteKey): Row | undefined {
-  return Object.hasOwn(ROUTES, key) ? ROUTES[key] : undefined;
+  return Object.hasOwn(SCREENS, key) ? SCREENS[key] : undefined;
 }
 
 function insteadOf(row: Row, params: RouteParams): RouteKey | undefined {

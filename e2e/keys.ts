@@ -16,12 +16,12 @@ export const KEYS_OF = Object.fromEntries(
 
 /** Read as text: the table itself needs a phone or a browser around it. */
 function rows() {
-  const folder = join(__dirname, '../app/routes');
+  const folder = join(__dirname, '../app/screenTable');
   const row = /^ {2}'?([\w-]+)'?: /gm;
   return readdirSync(folder).flatMap((file) => {
     const area = basename(file, '.ts');
     const account = ['staff', 'merchant', 'employer'].includes(area) ? area : 'member';
-    const [, table = ''] = readFileSync(join(folder, file), 'utf8').split(': Routes<');
+    const [, table = ''] = readFileSync(join(folder, file), 'utf8').split(': Screens<');
     return [...table.matchAll(row)].map(([, key = '']) => ({ key, account }));
   });
 }

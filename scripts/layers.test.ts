@@ -73,7 +73,7 @@ test.each([
   ['screens/chat/Inbox.tsx', 'react-native-maps', false],
   ['screens/chat/Inbox.tsx', '../../member-frame/chrome/Header', false],
   ['member-frame/kit/List.tsx', '../data/orders', false],
-  ['app/routes/chat.ts', '../../screens/chat/Inbox', true],
+  ['app/screenTable/chat.ts', '../../screens/chat/Inbox', true],
   ['local-server/areas/chat.ts', '../../api/chat', false],
 ])('%s and %s: %s', (file, name, allowed) => {
   expect(mayImport(file, name)).toBe(allowed);

@@ -38,7 +38,7 @@ if (values.help || (!key && !values['signed-out'])) {
 
 const { KEYS } = await tsImport('../e2e/keys.ts', import.meta.url);
 if (key && !KEYS.includes(key)) {
-  console.error(`No screen has the key "${key}". They stand in app/routes/.`);
+  console.error(`No screen has the key "${key}". They stand in app/screenTable/.`);
   process.exit(1);
 }
 

@@ -7,7 +7,7 @@ import {
   fileOwner,
   getChatIdentity,
 } from '../api/chat';
-import type { Id } from '../api/routes/row';
+import type { Id } from '../api/methods/row';
 import {
   downloadMemberFile,
   dropMemberFile,

@@ -1,5 +1,5 @@
 import { type ChatMessage, history } from '../api/chat';
-import type { Id } from '../api/routes/row';
+import type { Id } from '../api/methods/row';
 import type { ThreadMessage } from './threadMessage';
 
 type Listed = Pick<ThreadMessage, 'id' | 'clientMessageId' | 'mine'>;

@@ -1,4 +1,4 @@
-import type { Id } from '../api/routes/row';
+import type { Id } from '../api/methods/row';
 import { useStore } from '../utils/store';
 import { AccountStore } from './accountStore';
 

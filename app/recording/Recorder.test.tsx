@@ -21,10 +21,10 @@ jest.mock('../../platform/notificationTaps', () => ({ onNotificationTap: () => (
 jest.mock('../../platform/idle', () => ({ whenIdle: () => {} }));
 jest.mock('../../api/chatSocket', () => ({ chatSocket: { on: () => {} } }));
 jest.mock('../../services/push', () => ({ registerForPushNotifications: async () => undefined }));
-jest.mock('../routes', () => ({
-  ROUTES: jest
-    .requireActual('../routes/standIns')
-    .withStandIns(jest.requireActual('../routes').ROUTES, {
+jest.mock('../screenTable', () => ({
+  SCREENS: jest
+    .requireActual('../screenTable/standIns')
+    .withStandIns(jest.requireActual('../screenTable').SCREENS, {
       'community-home': MockHome,
       'blog-detail': MockArticle,
       'studio-record': MockRecord,

@@ -1,6 +1,6 @@
 import { ask, read } from '../../api/community';
 import { count, flag, listOf, recordOf, words } from '../../api/fields';
-import type { Id } from '../../api/routes/row';
+import type { Id } from '../../api/methods/row';
 import { segment } from '../../utils/url';
 
 export type EventPhoto = ReturnType<typeof toPhoto>;

@@ -1,6 +1,6 @@
 import { ask, found, read } from '../../api/community';
 import { count, flag, listOf, oneOf, recordOf, words } from '../../api/fields';
-import type { Id } from '../../api/routes/row';
+import type { Id } from '../../api/methods/row';
 import { bvAlert } from '../../services/alert';
 import { segment } from '../../utils/url';
 import { toPerson } from './people';

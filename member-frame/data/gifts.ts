@@ -9,7 +9,7 @@ import {
   recordOf,
   words,
 } from '../../api/fields';
-import type { Id } from '../../api/routes/row';
+import type { Id } from '../../api/methods/row';
 import { segment } from '../../utils/url';
 
 /** Gifts that members send each other in a chat, paid with diamonds. */

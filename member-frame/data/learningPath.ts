@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import type { Id } from '../../api/routes/row';
+import type { Id } from '../../api/methods/row';
 import { number, present, record, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
 

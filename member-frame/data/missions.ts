@@ -1,6 +1,6 @@
 import { ask, found, read } from '../../api/community';
 import { count, flag, listOf, maybeWords, recordOf, words } from '../../api/fields';
-import type { Id } from '../../api/routes/row';
+import type { Id } from '../../api/methods/row';
 import { number } from '../../utils/json';
 import { segment } from '../../utils/url';
 

@@ -10,7 +10,7 @@ import {
   texts,
   words,
 } from '../../api/fields';
-import type { Id } from '../../api/routes/row';
+import type { Id } from '../../api/methods/row';
 import { list, number } from '../../utils/json';
 import { segment } from '../../utils/url';
 

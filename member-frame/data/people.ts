@@ -1,7 +1,7 @@
 import { ask, found, read } from '../../api/community';
 import { count, flag, listOf, maybeFlag, recordOf, texts, words } from '../../api/fields';
 import { mediaUrl } from '../../api/media';
-import type { Id } from '../../api/routes/row';
+import type { Id } from '../../api/methods/row';
 import { openThreadWith } from '../../services/openThread';
 import { number } from '../../utils/json';
 import type { Navigate } from '../../utils/routes';

@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { count, flag, listOf, maybeCount, recordOf, words } from '../../api/fields';
-import type { Id } from '../../api/routes/row';
+import type { Id } from '../../api/methods/row';
 import { number, records, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
 

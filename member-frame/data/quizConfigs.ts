@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { count, countOr, flag, listOf, maybeCount, recordOf, words } from '../../api/fields';
-import type { QuizFilters } from '../../api/routes/quizzes';
+import type { QuizFilters } from '../../api/methods/quizzes';
 import { minutesAndSeconds } from '../../utils/dates';
 import { number, record, records, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';

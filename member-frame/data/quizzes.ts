@@ -1,7 +1,7 @@
 import { account } from '../../api/account';
 import { api } from '../../api/backend';
 import { count, flag, listOf, maybeCount, maybeWords, recordOf, words } from '../../api/fields';
-import type { Id } from '../../api/routes/row';
+import type { Id } from '../../api/methods/row';
 import { storage } from '../../platform/storage';
 import { list, number, present, record, records, text, type Wire } from '../../utils/json';
 import { unwrap } from './unwrap';

@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { chatSocket, mayHaveArrived } from '../../api/chatSocket';
-import type { Id } from '../../api/routes/row';
+import type { Id } from '../../api/methods/row';
 import { Unanswered } from '../../utils/failure';
 import { isRecord, record, records, text, type Wire } from '../../utils/json';
 import { SHARE_TYPES, type ShareType } from './shareTypes';

@@ -1,8 +1,8 @@
 import { api } from '../../api/backend';
 import { call, made } from '../../api/chat';
 import { count, flag, recordOf, words } from '../../api/fields';
+import type { Id } from '../../api/methods/row';
 import { sendKey, underKey } from '../../api/request';
-import type { Id } from '../../api/routes/row';
 import { record, records, text } from '../../utils/json';
 import { segment } from '../../utils/url';
 

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import type { Id } from '../../api/methods/row';
 import { sendKey, underKey } from '../../api/request';
-import type { Id } from '../../api/routes/row';
 import { createSticker } from '../../member-frame/data/stickers';
 import { Button, Card, Chip, Screen } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';

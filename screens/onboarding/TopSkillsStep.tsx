@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
-import type { Id } from '../../api/routes/row';
+import type { Id } from '../../api/methods/row';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { ErrorState } from '../../member-frame/kit/states';
 import { useAsync } from '../../member-frame/kit/useAsync';

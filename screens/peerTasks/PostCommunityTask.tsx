@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
-import type { NewCommunityTask } from '../../api/routes/tasks';
+import type { NewCommunityTask } from '../../api/methods/tasks';
 import { Button, Chip, Row } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';

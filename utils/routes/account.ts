@@ -21,8 +21,6 @@ export interface AccountParams {
 
   sessions: None;
 
-  referral: None;
-
   'support-tickets': None;
 
   about: None;
@@ -38,5 +36,3 @@ export interface AccountParams {
   'vs-betting': None;
   'vs-aviator': None;
 }
-
-export type AccountKey = keyof AccountParams;

@@ -22,5 +22,3 @@ export interface ChatParams {
   'community-thread': Thread;
   'community-sticker-create': Partial<Thread>;
 }
-
-export type ChatKey = keyof ChatParams;

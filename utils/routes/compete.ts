@@ -50,5 +50,3 @@ export interface CompeteParams {
 
   'squad-battles': None;
 }
-
-export type CompeteKey = keyof CompeteParams;

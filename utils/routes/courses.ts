@@ -12,7 +12,7 @@ type PaidCourse = {
   covered: boolean;
 };
 
-export interface CourseParams {
+export interface CoursesParams {
   courses: None;
   'course-detail': { slug?: string };
   'course-learn': { slug?: string; stageN?: string; certId?: Id; courseId?: Id };
@@ -31,5 +31,3 @@ export interface CourseParams {
   };
   'community-course-enrolled': PaidCourse & { receipt: string };
 }
-
-export type CourseKey = keyof CourseParams;

@@ -1,6 +1,6 @@
 import type { Id, None } from './params';
 
-export interface DiamondParams {
+export interface DiamondsParams {
   'community-wallet': None;
   'community-send-diamonds': None;
   'community-transfers': None;
@@ -10,5 +10,3 @@ export interface DiamondParams {
   'community-quizzes': None;
   'community-quiz-play': { quizId: Id };
 }
-
-export type DiamondKey = keyof DiamondParams;

@@ -20,5 +20,3 @@ export interface EmployerParams {
   'employer-billing': None;
   billing: None;
 }
-
-export type EmployerKey = keyof EmployerParams;

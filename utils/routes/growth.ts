@@ -36,6 +36,6 @@ export interface GrowthParams {
   marketing: None;
 
   'host-leaderboard': None;
-}
 
-export type GrowthKey = keyof GrowthParams;
+  referral: None;
+}

@@ -1,27 +1,48 @@
 import type { AccountParams } from './account';
-import type { CareerParams } from './careers';
+import type { ActivitiesParams } from './activities';
+import type { AssistantParams } from './assistant';
+import type { BadgesParams } from './badges';
+import type { BattlesParams } from './battles';
+import type { BonusesParams } from './bonuses';
+import type { CareersParams } from './careers';
 import type { ChatParams } from './chat';
+import type { CoinShopParams } from './coinShop';
 import type { CommunityParams } from './community';
 import type { CompeteParams } from './compete';
-import type { CompetitionParams } from './competitions';
-import type { ContentParams } from './content';
-import type { CourseParams } from './courses';
-import type { DiamondParams } from './diamonds';
+import type { CoursesParams } from './courses';
+import type { DiamondsParams } from './diamonds';
+import type { DirectoryParams } from './directory';
+import type { EarningsParams } from './earnings';
 import type { EmployerParams } from './employer';
+import type { EventsParams } from './events';
+import type { ExamsParams } from './exams';
 import type { GrowthParams } from './growth';
-import type { MarketplaceParams } from './marketplace';
-import type { MemberFrameParams } from './memberFrame';
+import type { HomeParams } from './home';
+import type { MegaEventsParams } from './megaEvents';
+import type { MemberProfileParams } from './memberProfile';
 import type { MerchantParams } from './merchant';
+import type { MissionsParams } from './missions';
+import type { NotificationsParams } from './notifications';
 import type { OnboardingParams } from './onboarding';
+import type { OrdersParams } from './orders';
+import type { OwnProfileParams } from './ownProfile';
 import type { RouteParams } from './params';
-import type { QuizParams } from './quizzes';
-import type { RewardParams } from './rewards';
+import type { PeerTasksParams } from './peerTasks';
+import type { QuizParams } from './quiz';
+import type { QuizMakingParams } from './quizMaking';
+import type { QuizPlayerParams } from './quizPlayer';
+import type { ReadingParams } from './reading';
+import type { RewardsParams } from './rewards';
 import type { SharingParams } from './sharing';
+import type { ShopsParams } from './shops';
 import type { SocialParams } from './social';
 import type { StaffParams } from './staff';
 import type { StudioParams } from './studio';
-import type { TaskParams } from './tasks';
+import type { TasksParams } from './tasks';
+import type { TeamsParams } from './teams';
+import type { TournamentsParams } from './tournaments';
 import type { WalletParams } from './wallet';
+import type { WatchingParams } from './watching';
 
 export type { RouteParams } from './params';
 
@@ -31,29 +52,50 @@ export type { RouteParams } from './params';
  */
 
 export interface ScreenParams
-  extends MemberFrameParams,
-    OnboardingParams,
-    CommunityParams,
+  extends AccountParams,
+    ActivitiesParams,
+    AssistantParams,
+    BadgesParams,
+    BattlesParams,
+    BonusesParams,
+    CareersParams,
     ChatParams,
-    MarketplaceParams,
-    DiamondParams,
-    SharingParams,
-    CourseParams,
-    CareerParams,
-    TaskParams,
-    EmployerParams,
-    StaffParams,
-    MerchantParams,
-    QuizParams,
-    WalletParams,
-    RewardParams,
-    CompetitionParams,
+    CoinShopParams,
+    CommunityParams,
     CompeteParams,
-    SocialParams,
+    CoursesParams,
+    DiamondsParams,
+    DirectoryParams,
+    EarningsParams,
+    EmployerParams,
+    EventsParams,
+    ExamsParams,
     GrowthParams,
+    HomeParams,
+    MegaEventsParams,
+    MemberProfileParams,
+    MerchantParams,
+    MissionsParams,
+    NotificationsParams,
+    OnboardingParams,
+    OrdersParams,
+    OwnProfileParams,
+    PeerTasksParams,
+    QuizParams,
+    QuizMakingParams,
+    QuizPlayerParams,
+    ReadingParams,
+    RewardsParams,
+    SharingParams,
+    ShopsParams,
+    SocialParams,
+    StaffParams,
     StudioParams,
-    ContentParams,
-    AccountParams {}
+    TasksParams,
+    TeamsParams,
+    TournamentsParams,
+    WalletParams,
+    WatchingParams {}
 
 export type RouteKey = keyof ScreenParams;
 

@@ -31,5 +31,3 @@ export interface MerchantParams {
   'merchant-staff': None;
   'merchant-staff-invite': None;
 }
-
-export type MerchantKey = keyof MerchantParams;

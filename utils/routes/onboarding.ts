@@ -14,5 +14,3 @@ export interface OnboardingParams {
   'onboarding-top-skills': None;
   'onboarding-location': None;
 }
-
-export type OnboardingKey = keyof OnboardingParams;

@@ -1,6 +1,6 @@
 import type { Id, None, RouteParams } from './params';
 
-export interface RewardParams {
+export interface RewardsParams {
   rewards: None;
 
   gifts: None;
@@ -26,5 +26,3 @@ export interface RewardParams {
 
   streak: None;
 }
-
-export type RewardKey = keyof RewardParams;

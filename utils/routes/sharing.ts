@@ -1,4 +1,4 @@
-import type { Id, None } from './params';
+import type { Id } from './params';
 
 /** Who a gift or a card is for; who comes from no chat has none. */
 type Recipient = {
@@ -14,12 +14,7 @@ export interface SharingParams {
   'community-gifts': Recipient;
   'community-gift-send': Recipient & { giftId: Id; gift?: object };
   'community-share-review': Sharing & { item: object };
-  'community-mission': { id: Id };
   'community-jobs': { id?: Id };
-  'community-mission-create': None;
-  /** Opened on a contribution, it waits for its payment. */
-  'community-mission-contribute': { missionId: Id; contributionId?: Id };
-  'community-mission-release': { missionId: Id; cancel?: boolean };
   'community-share-event': Sharing;
   'community-share-profile': Sharing;
   'community-share-group': Sharing;
@@ -38,5 +33,3 @@ export interface SharingParams {
   'community-share-course': Sharing;
   'community-share-job': Sharing;
 }
-
-export type SharingKey = keyof SharingParams;

@@ -29,5 +29,3 @@ export interface SocialParams {
   'study-room-detail': { room_id: Id };
   'create-study-room': None;
 }
-
-export type SocialKey = keyof SocialParams;

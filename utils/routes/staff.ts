@@ -24,5 +24,3 @@ export interface StaffParams {
   'spec-browser': None;
   'qa-runner': None;
 }
-
-export type StaffKey = keyof StaffParams;

@@ -53,14 +53,6 @@ export interface StudioParams {
 
   'creator-challenge': None;
 
-  'create-quiz': None;
-
-  'ai-quiz': None;
-
-  'recap-video': None;
-
   /** For one activity of the creator challenge; both names mean the same. */
   'submit-proof': { activityId?: Id; activity_id?: Id };
 }
-
-export type StudioKey = keyof StudioParams;

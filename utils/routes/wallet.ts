@@ -50,24 +50,9 @@ export interface WalletParams {
   /** Why the server refused. */
   'earned-paywall': { reason?: string };
 
-  'coin-shop': None;
-
   'what-is-promo': None;
 
   'coin-history': None;
 
-  powerups: None;
-  cosmetics: None;
-
-  boost: None;
-
   membership: None;
-
-  'gift-shop': None;
-
-  prizes: None;
-  raffle: None;
-  'economy-raffle': None;
 }
-
-export type WalletKey = keyof WalletParams;

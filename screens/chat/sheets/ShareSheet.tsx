@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import type { Id } from '../../../api/routes/row';
+import type { Id } from '../../../api/methods/row';
 import { recentShares, searchShareTypes, shareTypeFor } from '../../../member-frame/data/shares';
 import type { ShareType } from '../../../member-frame/data/shareTypes';
 import { SearchField } from '../../../member-frame/kit/SearchField';

@@ -1,4 +1,4 @@
-import type { NewTask } from '../../../api/routes/tasks';
+import type { NewTask } from '../../../api/methods/tasks';
 import { colors } from '../../../theme/colors';
 import { amountIn } from '../../../utils/typed';
 

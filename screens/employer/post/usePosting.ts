@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { api } from '../../../api/backend';
 import { SESSION_EXPIRED } from '../../../api/client';
-import type { NewTask } from '../../../api/routes/tasks';
+import type { NewTask } from '../../../api/methods/tasks';
 import { wordsOf } from '../../../member-frame/kit/errorText';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';

@@ -4,7 +4,7 @@ import { Card } from '../../../member-frame/kit';
 import { Icon } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
-import type { ExamOutcome } from '../../../utils/routes/careers';
+import type { ExamOutcome } from '../../../utils/routes/exams';
 import { Told } from '../Told';
 
 interface LatelyProps {

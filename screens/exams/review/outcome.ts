@@ -1,7 +1,7 @@
 import type { ExamAttempt } from '../../../services/examAttempt';
 import { list, maybeNumber, text } from '../../../utils/json';
 import type { Reply } from '../../../utils/reply';
-import type { ExamOutcome } from '../../../utils/routes/careers';
+import type { ExamOutcome } from '../../../utils/routes/exams';
 
 /** The server's verdict as the result page takes it; what it didn't send stays out. */
 export function outcomeOf(reply: Reply, attempt: ExamAttempt): ExamOutcome {

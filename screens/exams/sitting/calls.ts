@@ -14,7 +14,7 @@ import {
 import { messageOf, Unanswered } from '../../../utils/failure';
 import { filled, list, number, records, text } from '../../../utils/json';
 import { type Reply, told } from '../../../utils/reply';
-import type { ExamOutcome } from '../../../utils/routes/careers';
+import type { ExamOutcome } from '../../../utils/routes/exams';
 import { twice } from '../../../utils/twice';
 import { outcomeOf } from '../review/outcome';
 

@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import type { PayoutDetails } from '../../../api/routes/wallet';
+import type { PayoutDetails } from '../../../api/methods/wallet';
 import {
   type CashSource,
   readTransactions,

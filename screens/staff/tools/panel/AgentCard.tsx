@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../../../api/backend';
-import type { Id } from '../../../../api/routes/row';
+import type { Id } from '../../../../api/methods/row';
 import { Button, Card, Row } from '../../../../member-frame/kit';
 import { StatusPill } from '../../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../../member-frame/kit/useAction';

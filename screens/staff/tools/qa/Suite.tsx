@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { api } from '../../../../api/backend';
 import { callWithFiles } from '../../../../api/files';
-import type { Id } from '../../../../api/routes/row';
+import type { Id } from '../../../../api/methods/row';
 import { Async } from '../../../../member-frame/kit';
 import { Page } from '../../../../member-frame/kit/older/Page';
 import { tellFailure } from '../../../../member-frame/kit/tellFailure';

@@ -1,0 +1,22 @@
+import type { CoursesParams } from '../../utils/routes/courses';
+import { type Screens, screen, standard, withParams } from './row';
+
+export const coursesScreens: Screens<CoursesParams> = {
+  courses: screen(() => import('../../screens/courses/older/AppCourses'), standard),
+  'course-detail': screen(() => import('../../screens/courses/older/CourseDetail'), withParams),
+  'course-learn': screen(() => import('../../screens/courses/older/StageStudy'), withParams),
+  'community-course-complete': screen(() => import('../../screens/courses/Complete'), withParams),
+  'community-courses': screen(() => import('../../screens/courses/Courses'), standard),
+  'community-course': screen(() => import('../../screens/courses/Course'), withParams),
+  'community-course-join': screen(() => import('../../screens/courses/Join'), withParams),
+  'community-course-checkout': screen(() => import('../../screens/courses/Checkout'), withParams),
+  'community-course-pay': screen(() => import('../../screens/courses/Pay'), withParams),
+  'community-course-pay-status': screen(
+    () => import('../../screens/courses/PayStatus'),
+    withParams,
+    { tells: { of: 'tierCode', otherwise: 'community-courses' } },
+  ),
+  'community-course-enrolled': screen(() => import('../../screens/courses/Enrolled'), withParams, {
+    tells: { of: 'receipt', otherwise: 'community-courses' },
+  }),
+};

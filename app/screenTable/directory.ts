@@ -1,0 +1,6 @@
+import type { DirectoryParams } from '../../utils/routes/directory';
+import { type Screens, screen, standard } from './row';
+
+export const directoryScreens: Screens<DirectoryParams> = {
+  'community-all-screens': screen(() => import('../../screens/directory/AllScreens'), standard),
+};

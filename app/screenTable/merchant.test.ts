@@ -1,0 +1,42 @@
+import type { RouteKey, RouteParams } from '../../utils/routes';
+import { atStart, type NavigatorState, navigate } from '../navigator';
+import { merchantScreens } from './merchant';
+import type { Frame, ScreenRow } from './row';
+
+/** Opens the pages one after another, each from the one before, and tells which stay behind. */
+function walk(...places: [key: RouteKey, params?: RouteParams][]): RouteKey[] {
+  let state: NavigatorState = atStart();
+  const go = (target: RouteKey, params: RouteParams = {}) => {
+    state = navigate(state, { type: 'go', target, params });
+  };
+  const forward: Frame['forward'] = (key, params, past) => {
+    state = navigate(state, { type: 'forward', key, params, past });
+  };
+  for (const [key, params = {}] of places) {
+    const row = (merchantScreens as Partial<Record<RouteKey, ScreenRow>>)[state.current.key];
+    const frame = { go, forward, params: state.current.params } as unknown as Frame;
+    const { onNavigate } = (row?.props(frame) ?? { onNavigate: go }) as { onNavigate: typeof go };
+    onNavigate(key, params);
+  }
+  return [...state.history, state.current].map(({ key }) => key);
+}
+
+test.each<[string, [RouteKey, RouteParams?][], RouteKey[]]>([
+  [
+    'handed in',
+    [
+      ['merchant-apply', { step: 11 }],
+      ['merchant-application-status', { just: 'submitted' }],
+    ],
+    ['merchant-apply-intro', 'merchant-application-status'],
+  ],
+  ['put aside', [['merchant-apply-intro']], ['merchant-apply-intro']],
+  [
+    'mended',
+    [['merchant-apply-changes'], ['merchant-apply', { step: 3 }], ['merchant-apply-changes']],
+    ['merchant-apply-intro', 'merchant-apply-changes'],
+  ],
+])('nobody goes back into the steps of an application that was %s', (_, then, left) => {
+  const steps: [RouteKey, RouteParams][] = [1, 2, 3].map((step) => ['merchant-apply', { step }]);
+  expect(walk(['merchant-apply-intro'], ...steps, ...then)).toEqual(['community-home', ...left]);
+});

@@ -1,0 +1,9 @@
+import type { NotificationsParams } from '../../utils/routes/notifications';
+import { type Screens, screen, standard } from './row';
+
+export const notificationsScreens: Screens<NotificationsParams> = {
+  'community-notifications': screen(
+    () => import('../../screens/notifications/Notifications'),
+    standard,
+  ),
+};

@@ -1,0 +1,56 @@
+import type { RouteTarget } from '../../utils/routes';
+import type { OnboardingParams } from '../../utils/routes/onboarding';
+import { type Frame, named, type Screens, screen, standard } from './row';
+
+const guest = (frame: Frame) => ({ ...standard(frame), referralCode: frame.params.ref });
+
+/** A step of the profile questions. Its back is a step forward in the history. */
+const step =
+  (next: RouteTarget, previous?: RouteTarget) =>
+  ({ go }: Frame) => ({
+    onNext: () => go(next),
+    onSkip: () => go(next),
+    onBack: previous && (() => go(previous)),
+  });
+
+const guestPlayScreen = () => import('../../screens/onboarding/GuestPlay');
+
+export const onboardingScreens: Screens<OnboardingParams> = {
+  'community-upcoming-events': screen(() => import('../../screens/onboarding/Events'), standard),
+  'guest-play': screen(guestPlayScreen, guest),
+  'guest-challenge': screen(guestPlayScreen, guest),
+  'guest-result': screen(
+    () => import('../../screens/onboarding/GuestResult'),
+    named('score', 'total', 'coins'),
+    { tells: { of: 'total', otherwise: 'guest-challenge' } },
+  ),
+  'welcome-back': screen(() => import('../../screens/onboarding/WelcomeBack'), standard),
+  'onboarding-name': screen(
+    () => import('../../screens/onboarding/NameStep'),
+    step('onboarding-gender-main'),
+  ),
+  'onboarding-gender-main': screen(
+    () => import('../../screens/onboarding/GenderStep'),
+    step('onboarding-socials-main'),
+  ),
+  'onboarding-socials-main': screen(
+    () => import('../../screens/onboarding/SocialsStep'),
+    step('onboarding-university-main', 'onboarding-gender-main'),
+  ),
+  'onboarding-university-main': screen(
+    () => import('../../screens/onboarding/UniversityStep'),
+    step('onboarding-skill-level', 'onboarding-socials-main'),
+  ),
+  'onboarding-skill-level': screen(
+    () => import('../../screens/onboarding/SkillLevelStep'),
+    step('onboarding-top-skills', 'onboarding-university-main'),
+  ),
+  'onboarding-top-skills': screen(
+    () => import('../../screens/onboarding/TopSkillsStep'),
+    step('onboarding-location', 'onboarding-skill-level'),
+  ),
+  'onboarding-location': screen(
+    () => import('../../screens/onboarding/LocationStep'),
+    step('home', 'onboarding-top-skills'),
+  ),
+};

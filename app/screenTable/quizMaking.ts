@@ -1,0 +1,10 @@
+import type { QuizMakingParams } from '../../utils/routes/quizMaking';
+import { type Screens, screen, standard } from './row';
+
+export const quizMakingScreens: Screens<QuizMakingParams> = {
+  'create-quiz': screen(() => import('../../screens/quizMaking/CreateQuiz'), standard),
+
+  'ai-quiz': screen(() => import('../../screens/quizMaking/AIQuiz'), standard),
+
+  'recap-video': screen(() => import('../../screens/quizMaking/RecapVideo'), standard),
+};

@@ -1,0 +1,115 @@
+import type { ComponentType } from 'react';
+import { LoadingState } from '../../member-frame/kit/LoadingState';
+import { type Loadable, loadable } from '../../member-frame/kit/loadable';
+import { armRecorder } from '../../services/recording';
+import type { Forward as Forwards, Navigate, RouteKey, RouteParams } from '../../utils/routes';
+
+/** What the frame offers to the screens. */
+export interface Frame {
+  go: Navigate;
+  back: () => void;
+  /** Shows another screen in place of this one, without a step in the history. */
+  replace: (key: RouteKey, params?: RouteParams) => void;
+  /**
+   * The same for a screen that is done; it may lead back to the one before it. The steps `past` go
+   * with it where they stand right before it.
+   */
+  forward: (key: RouteKey, params?: RouteParams, past?: readonly RouteKey[]) => void;
+  params: RouteParams;
+  /** Opened by the way back or from outside, not by a tap in the app. */
+  restored: boolean;
+  /** Reads again what the frame shows, the diamonds with it. */
+  refreshFigures: () => void;
+  logout: () => void;
+}
+
+type Load<Props> = () => Promise<{ default: ComponentType<Props> }>;
+
+export interface ScreenRow {
+  screen: Loadable<object>;
+  props: (frame: Frame) => object;
+  /**
+   * Other params are another page, which starts afresh. This is for where they say more than which
+   * thing it is about: only a change of this text is another page then.
+   */
+  identity?: (params: RouteParams) => string;
+  /**
+   * For a page that tells how something went. Notifications and links can open it without that:
+   * where this param is missing, it leads on to the other page.
+   */
+  tells?: { of: string; otherwise: RouteKey };
+  /** Props that change by themselves, such as a running clock: only this screen follows them. */
+  useLive?: () => object;
+}
+
+/** Another screen takes this one's place, without a step in the history. */
+interface Forward {
+  forward: RouteKey;
+}
+
+export type Row = ScreenRow | Forward;
+
+/** A row for each screen of an area whose params these are. */
+export type Screens<Params> = Record<keyof Params, Row>;
+
+type More = Pick<ScreenRow, 'identity' | 'tells' | 'useLive'>;
+
+const loadables = new Map<Load<object>, Loadable<object>>();
+
+/**
+ * Names the module of a key's screen, which is loaded when it is first shown. Rows that are given
+ * the same function share the screen: going from one key to the other keeps its state.
+ */
+export function screen<Props extends object>(
+  load: Load<Props>,
+  props: (frame: Frame) => Props,
+  more: More = {},
+): ScreenRow {
+  // The row's own `props` give it what it takes.
+  const module = load as unknown as Load<object>;
+  const known = loadables.get(module) ?? loadable(module, LoadingState);
+  loadables.set(module, known);
+  return { screen: known, props, ...more };
+}
+
+/** For screens that nobody leaves by the way back. */
+export const onward = ({ go }: Frame) => ({ onNavigate: go });
+
+export const standard = ({ go, back }: Frame) => ({ onNavigate: go, onBack: back });
+
+export const withParams = (frame: Frame) => ({ ...standard(frame), params: frame.params });
+
+/** For screens whose opening starts something that costs money. */
+export const withRestored = (frame: Frame) => ({ ...withParams(frame), restored: frame.restored });
+
+/** For screens that lead on by themselves, as soon as they know where to. */
+export const withForward = (frame: Frame) => ({
+  ...withParams(frame),
+  onForward: frame.forward as Forwards,
+});
+
+export const withRecorder = (frame: Frame) => ({
+  ...withParams(frame),
+  onRecReady: armRecorder,
+});
+
+export const withBalance = (frame: Frame) => ({
+  ...standard(frame),
+  onBalanceChange: frame.refreshFigures,
+});
+
+export const withParamsAndBalance = (frame: Frame) => ({
+  ...withBalance(frame),
+  params: frame.params,
+});
+
+/** Named props taken from the params of the same names. */
+export function named<Name extends string>(...names: Name[]) {
+  return (frame: Frame) => ({
+    ...standard(frame),
+    ...(Object.fromEntries(names.map((name) => [name, frame.params[name]])) as Record<
+      Name,
+      unknown
+    >),
+  });
+}

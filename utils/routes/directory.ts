@@ -1,0 +1,5 @@
+import type { None } from './params';
+
+export interface DirectoryParams {
+  'community-all-screens': None;
+}

@@ -1,0 +1,11 @@
+import type { Id, None } from './params';
+
+export interface EventsParams {
+  'community-events': None;
+  'community-event': { id: Id };
+  'community-event-join': { id: Id };
+  'community-event-attendees': { id: Id };
+  'community-event-discussion': { id: Id };
+  'community-event-itinerary': { id: Id };
+  'community-event-gallery': { id: Id };
+}

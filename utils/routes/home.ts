@@ -1,0 +1,5 @@
+import type { None } from './params';
+
+export interface HomeParams {
+  'community-home': None;
+}

@@ -1,0 +1,13 @@
+import type { Id, None } from './params';
+
+export interface OrdersParams {
+  'community-share-to-chat': { itemId: Id; merchantId: Id };
+  'community-cart': { merchantId: Id };
+  'community-checkout-pickup': { orderId: Id };
+  'community-checkout-review': { orderId: Id };
+  'community-checkout-pay': { orderId: Id };
+  'community-payment-status': { orderId: Id };
+  'community-order-confirmed': { orderId: Id };
+  'community-orders': None;
+  'community-order': { orderId: Id };
+}

@@ -1,0 +1,7 @@
+import type { Id, None } from './params';
+
+export interface PeerTasksParams {
+  'community-tasks': None;
+  'post-community-task': None;
+  'community-task-detail': { taskId: Id };
+}

@@ -1,0 +1,29 @@
+import type { Id, None } from './params';
+
+export interface QuizPlayerParams {
+  'legacy-home': None;
+
+  'marketing-home': None;
+
+  'my-quizzes': None;
+
+  'edit-quiz': { configId?: Id; config_id?: Id };
+
+  'category-detail': { categoryCode?: string };
+
+  'quiz-replay': { attemptId?: Id };
+
+  'quiz-rating': { configId?: Id };
+
+  'boss-level': None;
+
+  'learning-path': {
+    attemptId?: Id;
+    score?: number;
+    total?: number;
+    coinsEarned?: number;
+    categoryName?: string;
+  };
+
+  dashboard: None;
+}

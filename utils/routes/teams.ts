@@ -1,0 +1,9 @@
+import type { Id, None } from './params';
+
+export interface TeamsParams {
+  teams: None;
+
+  'team-detail': { teamId: Id };
+
+  'create-team': None;
+}

@@ -33,10 +33,12 @@ export interface Entry {
   endsAt?: number;
   /** The member knows that what is left here ends soon. */
   told?: boolean;
+  /** The transfer by which the member got them. */
+  transferId?: number;
 }
 
-/** Diamonds that were taken together, with the ends that they had. */
-export type Parts = { amount: number; endsAt?: number }[];
+/** Diamonds that were taken together, with the ends that they had and where they had come from. */
+export type Parts = ({ amount: number } & Pick<Entry, 'endsAt' | 'transferId'>)[];
 
 export interface Transfer {
   id: number;
@@ -52,8 +54,6 @@ export interface Transfer {
   expiresAt: number;
   claimedAt?: number;
   returnedAt?: number;
-  /** The entry that claiming made. */
-  entryId?: number;
   archivedAt?: number;
   archivedAmount: number;
   parts: Parts;
@@ -87,14 +87,15 @@ export function addDiamonds(
   userId: number,
   amount: number,
   why: string,
-  more: { bucket?: Bucket; endsAt?: number; at?: number; type?: string } = {},
+  more: Partial<Pick<Entry, 'bucket' | 'endsAt' | 'at' | 'type' | 'transferId'>> = {},
 ): Entry {
   if (!Number.isInteger(amount) || amount < 0) throw new Refusal('invalid_params');
-  const { bucket = 'earned', at = world.now(), type } = more;
+  const { bucket = 'earned', at = world.now(), type, transferId } = more;
   const { endsAt = bucket === 'promo' ? at + GOLD_LASTS : undefined } = more;
   const entry: Entry = { id: newId(world), userId, bucket, amount, why, at, left: amount };
   if (endsAt !== undefined) entry.endsAt = endsAt;
   if (type) entry.type = type;
+  if (transferId) entry.transferId = transferId;
   if (!hasLeft(world, userId)) world.state.diamonds.entries.push(entry);
   return entry;
 }
@@ -149,9 +150,9 @@ export function handOver(
   { at = world.now(), heldMs = 0 } = {},
 ): void {
   for (const [bucket, parts] of paid) {
-    for (const { amount, endsAt } of parts) {
+    for (const { amount, endsAt, transferId } of parts) {
       const end = endsAt && endsAt + heldMs;
-      addDiamonds(world, userId, amount, why, { at, bucket, endsAt: end });
+      addDiamonds(world, userId, amount, why, { at, bucket, endsAt: end, transferId });
     }
   }
 }
@@ -164,7 +165,7 @@ export function returnDiamonds(
   why: string,
   at?: number,
 ) {
-  for (const { amount, endsAt } of parts) addDiamonds(world, userId, amount, why, { endsAt, at });
+  for (const { amount, ...from } of parts) addDiamonds(world, userId, amount, why, { ...from, at });
 }
 
 function withdraw(
@@ -186,7 +187,12 @@ function withdraw(
     if (taken === 0) break;
     source.left -= taken;
     open -= taken;
-    parts.push({ amount: taken, ...(source.endsAt !== undefined && { endsAt: source.endsAt }) });
+    const { endsAt, transferId } = source;
+    parts.push({
+      amount: taken,
+      ...(endsAt !== undefined && { endsAt }),
+      ...(transferId && { transferId }),
+    });
   }
   if (amount > 0) {
     const at = world.now();
@@ -201,23 +207,43 @@ export const endOfWaiting = (world: World, toId: number, expiresAt: number): num
 
 const WARNED_MS = 3 * DAY;
 
-/** Gold comes in small sums: one notice names all that ends within the next days. */
-function tellEnding(world: World): void {
-  const gold = world.state.diamonds.entries.filter(
-    ({ bucket, left, told }) => bucket === 'promo' && left > 0 && !told,
+type Ending = (sum: number, from: string) => [title: string, words: string, url: `/${string}`];
+
+const ENDINGS: [Bucket, Ending][] = [
+  [
+    'promo',
+    (sum, from) => [
+      `${sum} bonus diamonds end soon`,
+      `From ${from} on they are gone. See what they pay for.`,
+      '/what-is-promo',
+    ],
+  ],
+  [
+    'earned',
+    (sum, from) => [
+      'Use the diamonds that you were sent',
+      `From ${from} on you can’t spend ${sum} of them. See what they pay for.`,
+      '/community-merchants',
+    ],
+  ],
+];
+
+/** They come in small sums: one notice names all that ends within the next days. */
+function tellEnding(world: World, kind: Bucket, say: Ending): void {
+  const open = world.state.diamonds.entries.filter(
+    ({ bucket, left, told }) => bucket === kind && left > 0 && !told,
   );
   const endsWithin = (ms: number) => (entry: Entry) =>
     entry.endsAt !== undefined && entry.endsAt <= world.now() + ms;
-  for (const userId of new Set(gold.filter(endsWithin(WARNED_MS)).map((entry) => entry.userId))) {
-    const ending = gold
+  for (const userId of new Set(open.filter(endsWithin(WARNED_MS)).map((entry) => entry.userId))) {
+    const ending = open
       .filter((entry) => entry.userId === userId)
       .filter(endsWithin(2 * WARNED_MS));
     for (const entry of ending) entry.told = true;
     const sum = ending.reduce((total, { left }) => total + left, 0);
     const first = Math.min(...ending.map(({ endsAt = 0 }) => endsAt));
-    const title = `${sum} bonus diamonds end soon`;
-    const words = `From ${kenyanClock(first)} on they are gone. See what they pay for.`;
-    notify(world, userId, 'diamond', title, words, { url: '/what-is-promo' });
+    const [title, words, url] = say(sum, kenyanClock(first));
+    notify(world, userId, 'diamond', title, words, { url });
   }
 }
 
@@ -247,19 +273,19 @@ export function settle(world: World): void {
   }
   const due = entries.filter((entry) => entry.left > 0 && (entry.endsAt ?? now + 1) <= now);
   for (const entry of due) {
-    const { userId, bucket, left: amount, endsAt = now } = entry;
+    const { userId, bucket, left: amount, endsAt = now, transferId } = entry;
     entry.left = 0;
     const why = bucket === 'promo' ? 'Bonus diamonds expired' : 'Not used in time';
     entries.push({ id: newId(world), userId, bucket, amount: -amount, why, at: endsAt, left: 0 });
     if (bucket !== 'earned') continue;
     addDiamonds(world, userId, amount, 'Archived', { bucket: 'archived', at: endsAt });
-    const claimed = transfers.find((transfer) => transfer.entryId === entry.id);
+    const claimed = transfers.find(({ id, toId }) => id === transferId && toId === userId);
     if (!claimed) continue;
     claimed.state = 'archived';
     claimed.archivedAt = endsAt;
-    claimed.archivedAmount = amount;
+    claimed.archivedAmount += amount;
   }
-  tellEnding(world);
+  for (const [bucket, say] of ENDINGS) tellEnding(world, bucket, say);
 }
 
 /** The latest first. What was archived is shown as gone and can't be spent: it is no row. */

@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { number } from '../../utils/json';
+import { number, records } from '../../utils/json';
 import { DAY } from '../kernel/days';
 import { dice, quietWorld } from '../testWorld';
 import { accountById } from './accounts';
@@ -82,6 +82,24 @@ test('what nobody claimed comes back with a word, and at once from an account th
   Object.assign(accountById(world, FRIEND) ?? {}, { deletedAt: world.now() });
   expect(told(MEMBER, 'Your diamonds came back')).toBe(2);
   expect(balanceOf(world, MEMBER).earned).toBe(before);
+});
+
+test('claimed diamonds that were away for a while are archived with a warning, as any others', () => {
+  const { world, ask, pass } = quietWorld();
+  const transfers = () => records(ask(MEMBER, '/api/v1/diamonds/transfers').transfers);
+  const [{ id: transfer_id } = {}] = transfers();
+  ask(MEMBER, '/api/v1/diamonds/claim', { transfer_id });
+  // Those that end first leave first, and come back when nobody claims them.
+  const order = { recipient_id: FRIEND, amount: 10, idempotency_key: 'k', expiry_days: 1 };
+  ask(MEMBER, '/api/v1/diamonds/send', order);
+  pass(27 * DAY);
+  expect(transfers().at(-1)).toMatchObject({ state: 'claimed', archive_hours_left: 72 });
+  const { list } = world.state.notifications;
+  expect(list.filter(({ title }) => title === 'Use the diamonds that you were sent')).toMatchObject(
+    [{ userId: MEMBER, body: expect.stringContaining('spend 19 of them') }],
+  );
+  pass(3 * DAY);
+  expect(transfers().at(-1)).toMatchObject({ state: 'archived', archived_amount: 19 });
 });
 
 test('bonus diamonds end with one notice three days before', () => {

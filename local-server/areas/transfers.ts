@@ -104,8 +104,9 @@ function transferReply(world: World, userId: number, transfer: Transfer) {
   const pending = transfer.state === 'pending';
   const hours = (until: number) => Math.max(0, Math.round((until - now) / HOUR));
   const time = (at?: number) => (at === undefined ? '' : toServerTime(at));
-  const lot = world.state.diamonds.entries.find((entry) => entry.id === transfer.entryId);
-  const archiveAt = lot?.left ? lot.endsAt : undefined;
+  const archiveAt = world.state.diamonds.entries.find(
+    (entry) => entry.transferId === transfer.id && entry.userId === transfer.toId && entry.left > 0,
+  )?.endsAt;
   return {
     id: transfer.id,
     reference: `DT-${transfer.id}`,
@@ -235,8 +236,9 @@ const routes: RpcRoutes = {
     const from = accountById(world, transfer.fromId)?.name ?? 'a member';
     const claimed = transfer.amount - transfer.fee;
     const endsAt = world.now() + POLICY.archiveDays * DAY;
-    const entry = addDiamonds(world, caller.id, claimed, `From ${from}`, { endsAt });
-    Object.assign(transfer, { state: 'claimed', claimedAt: world.now(), entryId: entry.id });
+    const lot = { endsAt, transferId: transfer.id };
+    addDiamonds(world, caller.id, claimed, `From ${from}`, lot);
+    Object.assign(transfer, { state: 'claimed', claimedAt: world.now() });
     return {
       success: true,
       transfer: transferReply(world, caller.id, transfer),

@@ -16,6 +16,7 @@ import { bvShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
 import { colors } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
+import { GiftOver } from './GiftOver';
 
 const LONGEST_NOTE = 140;
 
@@ -42,7 +43,7 @@ export default function SendGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
     const message = `${note && `${note} `}I sent you a gift on Brivano! ${url}`;
     await bvShare({ message, url: giftCard({ url }) });
   };
-  const footer = link ? (
+  const footer = link?.isOver ? undefined : link ? (
     <Row style={styles.buttons}>
       <Button
         title={copied ? 'Copied!' : 'Copy Link'}
@@ -70,6 +71,7 @@ export default function SendGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
               {link.url}
             </Text>
           </Card>
+          {link.isOver && <GiftOver />}
         </>
       ) : (
         <Field

@@ -12,7 +12,6 @@ import { copyText } from '../../member-frame/kit/copy';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
-import { Notice } from '../../member-frame/kit/Notice';
 import { Figures } from '../../member-frame/kit/older/Figures';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -22,6 +21,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
+import { GiftOver } from './GiftOver';
 
 /** The member's gift link and how often it was opened, or the way to make it. */
 export default function ShareGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
@@ -108,7 +108,7 @@ function Made({ link }: { link: GiftLink }) {
           <Button title="Copy" variant="secondary" onPress={copy} />
         </Row>
         {isOver ? (
-          <Notice text="A friend has unlocked this gift, or its 7 days are over: the link gives nobody else anything." />
+          <GiftOver />
         ) : (
           <Button title="📤 Share Link" onPress={() => share().catch(() => undefined)} />
         )}

@@ -29,6 +29,7 @@ export default function ViralLandingScreen({
   const offer = useAsync(async () => (token ? readGiftOffer(token) : NO_OFFER), [token]);
   const { data: isMember } = useAsync(isSignedIn, []);
   const { coins, isYours, ...told } = offer.data ?? NO_OFFER;
+  const isGone = coins === 0;
   const sender = told.sender || text(params.sender_name) || 'A friend';
   const note = told.note || text(params.note);
   const play = () => {
@@ -43,7 +44,7 @@ export default function ViralLandingScreen({
           {isMember ? (
             <Button title="Browse Challenges" onPress={() => go('explore')} />
           ) : (
-            <Button title={coins > 0 ? 'Play to Unlock' : 'Play a Free Quiz'} onPress={play} />
+            <Button title={isGone ? 'Play a Free Quiz' : 'Play to Unlock'} onPress={play} />
           )}
           <Text style={[styles.small, styles.terms]}>
             One gift per phone number · Expires in 7 days
@@ -74,17 +75,18 @@ export default function ViralLandingScreen({
           {offer.loading && token ? <LoadingState height={120} /> : <Gift coins={coins} />}
         </Card>
         <Text style={styles.small}>Brivano · Earn. Play. Win. · 50,000+ players</Text>
-        {isMember === false && (
+        {isGone && (
           <Text style={styles.hint}>
-            {coins > 0
-              ? 'Play a free quiz to unlock this gift!'
-              : 'This gift is gone: a friend was faster, or its 7 days are over. You can still play a free quiz.'}
+            This gift is gone: a friend was faster, or its 7 days are over.
           </Text>
+        )}
+        {isMember === false && !isGone && (
+          <Text style={styles.hint}>Play a free quiz to unlock this gift!</Text>
         )}
         {isMember && isYours && (
           <Text style={styles.hint}>Finish your first quiz to unlock this gift!</Text>
         )}
-        {isMember && !isYours && !offer.loading && <ForNewPlayers onNavigate={go} />}
+        {isMember && !isYours && !isGone && !offer.loading && <ForNewPlayers onNavigate={go} />}
       </Eased>
     </Page>
   );

@@ -46,6 +46,23 @@ test('a link that was made shows its figures and is shared with its card', async
   expect(shared.mock.calls[0]?.[0]).toContain(LINK);
 });
 
+test('a link that brings nobody anything any more is not shared again', async () => {
+  const over = { success: true, url: LINK, is_over: true };
+  status.mockResolvedValue(over);
+  render(<ShareGiftScreen onBack={() => undefined} />);
+  await pass(0);
+  screen.getByText(/has unlocked this gift/);
+  expect(screen.queryByRole('button', { name: /Share Link/ })).toBeNull();
+  screen.unmount();
+
+  create.mockResolvedValue(over);
+  render(<SendGiftScreen onBack={() => undefined} />);
+  press('Create Gift Link');
+  await pass(1000);
+  screen.getByText(/has unlocked this gift/);
+  expect(screen.queryByRole('button', { name: 'Share' })).toBeNull();
+});
+
 test('a refused link is told in words, and the note stays', async () => {
   status.mockResolvedValue({ success: false });
   create.mockResolvedValue({ success: false, error: 'Verify your phone first.' });
@@ -95,6 +112,12 @@ test('a gift link leads new players into the free quiz, and members to their own
   expect(screen.queryByText(/to unlock this gift/)).toBeNull();
   press('Play a Free Quiz');
   expect(go).toHaveBeenCalledWith('guest-challenge', { ref: 'abc' });
+  screen.unmount();
+
+  // Who has just joined by it is no old member.
+  await land({ token: 'abc' }, { success: true, gift_amount: 0 }, true);
+  screen.getByText(/^This gift is gone/);
+  expect(screen.queryByText('This gift is for new players only')).toBeNull();
   screen.unmount();
 
   await land({ token: 'abc' }, { success: false, coin_amount: 9 }, true);

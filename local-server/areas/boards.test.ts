@@ -59,3 +59,22 @@ test('a category ranks by the diamonds that were won in it', () => {
   expect(leaders('All').length).toBeGreaterThan(leaders('Kenyan History').length);
   expect(leaders('No such category')).toEqual([]);
 });
+
+test.each([
+  '/api/leaderboard',
+  '/api/weekly-league',
+  '/api/leaderboard/category',
+  '/api/host-leaderboard',
+  '/api/crash/leaderboard',
+  '/api/mega-event/leaderboard',
+  '/api/event-skin/leaderboard',
+  '/api/career-tree',
+  '/api/tasks/top-taskers',
+  '/api/studio/leaderboard',
+])('%s names members as they chose', (path) => {
+  const { accounts } = server.world.state.accounts;
+  const named = accounts.filter(({ username }) => username);
+  const board = JSON.stringify(server.ask(ANNE, path, { tab: 'all' }));
+  expect(named.filter(({ username }) => board.includes(username))).not.toEqual([]);
+  expect(named.filter(({ name }) => board.includes(name))).toEqual([]);
+});

@@ -4,7 +4,7 @@ import { pageParams, textParam } from '../kernel/params';
 import { type MemberCall, member, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { type Finished, finishedBy, rightIn, winRate } from './careers/finished';
-import { mayRank } from './people/members';
+import { boardName, mayRank } from './people/members';
 import { play } from './rounds';
 import { addCash } from './wallet';
 
@@ -12,6 +12,7 @@ const LEADERS = 20;
 
 interface Player {
   account: Account;
+  name: string;
   quizzes: Finished[];
 }
 
@@ -23,18 +24,19 @@ export function ranking(
 ): Player[] {
   return world.state.accounts.accounts
     .filter(({ id }) => mayRank(world, id, viewerId))
-    .map((account) => ({ account, quizzes: finishedBy(world, account.id).filter(counts) }))
+    .map((account) => ({
+      account,
+      name: boardName(world, account.id),
+      quizzes: finishedBy(world, account.id).filter(counts),
+    }))
     .filter(({ quizzes }) => quizzes.length > 0)
     .sort((one, other) => rightIn(other.quizzes) - rightIn(one.quizzes));
 }
 
-/** Members choose it for the boards; not all have. */
-const boardName = ({ username, name }: Account): string => username || name;
-
-const toRow = ({ account, quizzes }: Player, at: number) => ({
+const toRow = ({ account, name, quizzes }: Player, at: number) => ({
   user_id: account.id,
   rank: at + 1,
-  name: boardName(account),
+  name,
   score: rightIn(quizzes),
   plays: quizzes.length,
   win_rate: winRate(quizzes),
@@ -90,9 +92,9 @@ const routes: RpcRoutes = {
     const name = textParam(params, 'category_name').toLowerCase() || 'all';
     const isAsked = ({ category }: Finished) => name === 'all' || category.toLowerCase() === name;
     const leaders = ranking(world, caller.id, isAsked)
-      .map(({ account, quizzes }) => ({
-        initial: [...boardName(account)][0] ?? '',
-        name: boardName(account),
+      .map(({ name, quizzes }) => ({
+        initial: [...name][0] ?? '',
+        name,
         diamonds: quizzes.reduce((total, quiz) => total + quiz.diamonds, 0),
         plays: quizzes.length,
         perfect: quizzes.filter(({ right, asked }) => right === asked).length,

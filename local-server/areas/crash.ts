@@ -7,7 +7,7 @@ import { idParam, numberParam } from '../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { refuseExcluded } from './exclusion';
-import { mayRank, nameFor } from './people/members';
+import { boardName, mayRank } from './people/members';
 import { type Asked, drawn } from './rounds/attempts';
 import { CATEGORIES, type Category } from './rounds/bank';
 import { addCash, cashOf, spendCash } from './wallet';
@@ -244,7 +244,7 @@ const routes: RpcRoutes = {
       success: true,
       players: best.map((game, at) => ({
         rank: at + 1,
-        name: nameFor(world, game.userId, caller.id),
+        name: boardName(world, game.userId),
         mult: rungOf(game.place).multiplier,
         won: `+$${dollars(worth(game)).toFixed(2)}`,
       })),

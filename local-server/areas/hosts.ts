@@ -2,7 +2,7 @@ import { area } from '../kernel/area';
 import { member, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { movesOf } from './money';
-import { mayRank, nameFor } from './people/members';
+import { boardName, mayRank } from './people/members';
 import { HOST_SHARE } from './pools/pot';
 import { inviteLink, invitesOf } from './referrals';
 import { purseOf } from './wallet';
@@ -67,7 +67,7 @@ const routes: RpcRoutes = {
       .filter((id) => mayRank(world, id, caller.id))
       .map((id) => {
         const { pools, xp } = hostOf(world, id, all);
-        return { name: nameFor(world, id, caller.id), pools_created: pools, xp };
+        return { name: boardName(world, id), pools_created: pools, xp };
       })
       .sort((one, other) => other.xp - one.xp);
     return { success: true, hosts: hosts.slice(0, SHOWN) };

@@ -8,7 +8,7 @@ import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { earnedBy } from '../badges';
 import { nameOf } from '../chat/conversations';
-import { mayRank } from '../people/members';
+import { boardName, mayRank } from '../people/members';
 import { categoriesOf, type Finished, finishedBy, levelOf, winRate, wonOf } from './finished';
 
 interface Squad {
@@ -193,7 +193,7 @@ const routes: RpcRoutes = {
         })),
         leaderboard: board.slice(0, 10).map(({ id, points: grown }, place) => ({
           rank: place + 1,
-          name: nameOf(world, id),
+          name: boardName(world, id),
           stage_label: inWords(stageOf(grown)),
           growth_points: grown,
           is_current_user: id === caller.id,

@@ -9,7 +9,7 @@ import { type Profile, SETTINGS, type Settings } from './state';
  * What a member shows of themselves, and to whom: no area tells others more than this.
  *
  * - A list or search of members: `discoverable`, or `maySee` for each of them, before pages are
- *   cut; a board: `mayRank`, before places are numbered.
+ *   cut; a board: `mayRank`, before places are numbered, and `boardName`.
  * - What a member made for all to see (a task, a mission, a photo, a review): left out when
  *   `blocked` stands between the two; its maker is named by `nameFor`.
  * - What goes to another member (a message, diamonds, an invitation): `reachable`, which knows
@@ -128,6 +128,12 @@ export function maySee(world: World, userId: number, viewerId: number): boolean 
 export const mayRank = (world: World, userId: number, viewerId: number): boolean =>
   userId === viewerId ||
   (allows(world, userId, 'show_leaderboard') && maySee(world, userId, viewerId));
+
+/** Members choose a username for the boards; not all have. */
+export function boardName(world: World, userId: number): string {
+  const account = accountById(world, userId);
+  return account?.username || account?.name || '';
+}
 
 /** Everybody else whom a member can come across. */
 export const discoverable = (world: World, viewerId: number): Account[] =>

@@ -5,7 +5,7 @@ import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { movesOf } from '../money';
-import { follows, isHidden, mayRank } from '../people/members';
+import { boardName, follows, isHidden, mayRank } from '../people/members';
 import { invitesOf } from '../referrals';
 import { FLOORS, inShillings, potOf, purseOf } from '../wallet';
 import { type Clip, clipRow, clipsOf, publishedClips } from './clips';
@@ -124,13 +124,18 @@ export function ranking(world: World, caller: Account, tab: 'all' | 'new', limit
       const isNew = joinedAt > world.now() - NEW_MS;
       return mayRank(world, id, caller.id) && (tab === 'all' || isNew);
     })
-    .map(({ id, name }) => {
+    .map(({ id }) => {
       const taskers = taskersOf(world, id, since);
       const likes = total(
         feed.filter(({ ownerId }) => ownerId === id),
         'likedBy',
       );
-      return { user_id: id, name, score: taskers * TASKER_SCORE + likes, taskers };
+      return {
+        user_id: id,
+        name: boardName(world, id),
+        score: taskers * TASKER_SCORE + likes,
+        taskers,
+      };
     })
     .filter(({ score }) => score > 0)
     .sort((a, b) => b.score - a.score || a.user_id - b.user_id)

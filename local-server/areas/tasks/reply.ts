@@ -4,7 +4,7 @@ import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { balanceOf } from '../diamonds';
 import { movesOf } from '../money';
-import { mayRank } from '../people/members';
+import { boardName, mayRank } from '../people/members';
 import { mayReview, NO_BUDGET, verdictOn } from './decisions';
 import { canPay, earningsOf, isAutomatic, isOffered, spotsLeft, taskById } from './funds';
 import { badgesOf, feeFor, missingFor } from './gates';
@@ -332,8 +332,8 @@ export function taskersReply(world: World, viewerId: number, most: number) {
     .sort((a, b) => b.tasks - a.tasks || b.cents - a.cents)
     .slice(0, most)
     .map(({ userId, tasks, cents }, at) => {
-      const name = nameOf(world, userId);
-      const initials = name.split(' ').map((word) => word.charAt(0));
+      const name = boardName(world, userId);
+      const initials = name.split(/[\s_]+/).map((word) => word.charAt(0));
       return {
         rank: at + 1,
         user_id: userId,

@@ -2,6 +2,7 @@
 import { record, records } from '../../utils/json';
 import { quietWorld } from '../testWorld';
 import { sum } from './diamonds';
+import { eventBonus } from './megaEvents';
 import { judge, startPractice } from './rounds/attempts';
 
 const [ANNE, BEN] = [11, 12];
@@ -37,6 +38,8 @@ test('paid rounds of the events pay several times, once each, and stand on the b
   for (let at = 0; at < 3; at += 1) ask(ANNE, '/api/flash/status');
   // Twice for the mega event, three times for the flash: one and two more of what the round pays.
   expect([diamonds(ANNE), diamonds(BEN)]).toEqual([(before[0] ?? 0) + own * 4, before[1]]);
+  const attempt = world.state.rounds.attempts.findLast(({ userId }) => userId === ANNE);
+  expect(eventBonus(world, attempt?.id ?? 0)).toBe(own * 3);
   const [first] = records(ask(BEN, '/api/flash/leaderboard', { limit: 20 }).leaders);
   expect(first).toMatchObject({ rank: 1, score: 80, payout: own * 2 });
   pass(12 * HOUR);

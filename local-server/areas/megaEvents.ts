@@ -6,7 +6,7 @@ import { numberParam } from '../kernel/params';
 import { type HttpRoutes, member, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { addDiamonds } from './diamonds';
-import { mayRank, nameFor } from './people/members';
+import { boardName, mayRank } from './people/members';
 import { showPage } from './webSite';
 
 /** Events of the quiz games: a paid round that is finished while one runs pays several times. */
@@ -105,7 +105,7 @@ function boardOf(world: World, viewerId: number, wins: readonly Play[]) {
     .map((id) => {
       const own = wins.filter(({ userId }) => userId === id);
       return {
-        name: nameFor(world, id, viewerId),
+        name: boardName(world, id),
         plays: own.length,
         best: Math.max(...own.map(({ score }) => score)),
         coins: own.reduce((sum, { coins }) => sum + coins, 0),
@@ -306,6 +306,14 @@ function catchUp(world: World): void {
       });
     }
   }
+}
+
+/** What the events add to a round that was just finished, in diamonds. */
+export function eventBonus(world: World, attemptId: number): number {
+  catchUp(world);
+  return world.state.eventWins.list
+    .filter((win) => win.attemptId === attemptId)
+    .reduce((sum, { coins }) => sum + coins, 0);
 }
 
 export default area({

@@ -56,7 +56,7 @@ function toResult(reply: Wire): RoundResult {
   const figure = (value: unknown) => (typeof value === 'number' ? value : undefined);
   return {
     score: figure(reply.score),
-    diamonds: number(reply.coins_earned),
+    diamonds: number(reply.coins_earned) + number(reply.event_bonus),
     cash: number(reply.kes_won),
     jackpot: reply.jackpot_won === true,
     isLate: reply.jackpot_late === true,

@@ -28,7 +28,13 @@ test('the server judges the round, as often as it is asked', async () => {
   await open();
   screen.getByLabelText('8 of 10 right, 80%');
   expect(onBalanceChange).not.toHaveBeenCalled();
-  submit.mockResolvedValue({ success: true, score: 9, coins_earned: 5, kes_won: 40 });
+  submit.mockResolvedValue({
+    success: true,
+    score: 9,
+    coins_earned: 2,
+    event_bonus: 3,
+    kes_won: 40,
+  });
   fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
   await pass();
   expect(submit).toHaveBeenLastCalledWith(7, round.answers, 95);

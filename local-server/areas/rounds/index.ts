@@ -5,6 +5,7 @@ import { HttpFailure } from '../../kernel/http';
 import { idParam, numberParam, pageParams, textParam } from '../../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
+import { eventBonus } from '../megaEvents';
 import { chosenIn } from '../quizzes/paper';
 import {
   type Attempt,
@@ -82,6 +83,7 @@ const routes: RpcRoutes = {
       score: result.score,
       total: attempt.asked.length,
       coins_earned: result.diamonds,
+      event_bonus: eventBonus(world, attempt.id),
       kes_won: dollars(result.jackpot),
       jackpot_won: result.jackpot > 0,
       jackpot_late: result.isLate,

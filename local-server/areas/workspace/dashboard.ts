@@ -19,7 +19,9 @@ export const dashboard: ShopRoutes = {
     const sold = orders.filter(isPurchase);
     const figures = (those: Order[]) => ({
       orders: those.length,
-      sales_kes: those.reduce((sum, order) => sum + billOf(world, order).total, 0),
+      ...(role === 'owner' && {
+        sales_kes: those.reduce((sum, order) => sum + billOf(world, order).total, 0),
+      }),
     });
     const today = kenyanDay(world.now());
     const week = visitsTo(world, merchant, today - 6, today + 1);

@@ -4,6 +4,7 @@ import { kenyanDay } from '../../kernel/days';
 import type { World } from '../../kernel/world';
 import { coverOf, merchantById } from '../market';
 import { itemCode, itemState, stockState } from '../market/listings';
+import type { Role } from '../market/merchants';
 import { offerState, offersOn, shownOffer } from '../market/offers';
 import type { Item } from '../market/state';
 import { billOf } from '../orders/bill';
@@ -83,13 +84,13 @@ export function listingReply(world: World, item: Item) {
   };
 }
 
-export function listingDetail(world: World, item: Item) {
+export function listingDetail(world: World, item: Item, role: Role) {
   const offer = shownOffer(world, item);
   const { sales, open } = soldOf(world, item);
   const pause = itemState(world, item) === 'paused' ? item.pause : undefined;
   return {
     ...listingReply(world, item),
-    sales,
+    ...(role === 'owner' && { sales }),
     window_days: WINDOW_DAYS,
     offer: offer ? offerReply(world, offer) : null,
     resume_at: timeText(pause?.resumeAt),

@@ -208,7 +208,7 @@ export const listings: ShopRoutes = {
 
   '/listing/detail': ownerAndStaff((call, params) => ({
     success: true,
-    listing: listingDetail(call.world, ownItem(call, idParam(params, 'item_id'))),
+    listing: listingDetail(call.world, ownItem(call, idParam(params, 'item_id')), call.role),
   })),
 
   '/listing/save': ownerAndStaff((call, params) => {

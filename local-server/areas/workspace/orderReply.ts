@@ -4,6 +4,7 @@ import { toServerTime } from '../../../utils/time';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { merchantById } from '../market';
+import type { Role } from '../market/merchants';
 import type { Merchant } from '../market/state';
 import { billOf } from '../orders/bill';
 import { delayOf } from '../orders/due';
@@ -100,8 +101,11 @@ export function rowReply(world: World, order: Order) {
   };
 }
 
-/** The order as its shop sees it: the code stays with the customer. */
-export function orderReply(world: World, order: Order) {
+/**
+ * The order as its shop sees it: the code stays with the customer, and what the shop earns with its
+ * owner.
+ */
+export function orderReply(world: World, order: Order, role: Role) {
   const { fulfilment, cancelled, refund, steps } = order;
   const { lines, regular, saving, fee, vat, total } = billOf(world, order);
   const shares = sharesOf(world, order);
@@ -131,9 +135,11 @@ export function orderReply(world: World, order: Order) {
       fee,
       vat,
       total,
-      platform_fee: shares.fee / 100,
-      // Shown in whole shillings, and never more than can be withdrawn.
-      net: Math.floor(shares.net / 100),
+      ...(role === 'owner' && {
+        platform_fee: shares.fee / 100,
+        // Shown in whole shillings, and never more than can be withdrawn.
+        net: Math.floor(shares.net / 100),
+      }),
     },
     payment: {
       paid: !!steps.paid,

@@ -74,7 +74,7 @@ export const orders: ShopRoutes = {
 
   '/order': ownerAndStaff((call, params) => ({
     success: true,
-    order: orderReply(call.world, ownOrder(call, idParam(params, 'order_id'))),
+    order: orderReply(call.world, ownOrder(call, idParam(params, 'order_id')), call.role),
   })),
 
   /** A refusal brings the order as it stands now. */
@@ -90,8 +90,10 @@ export const orders: ShopRoutes = {
       STEPS[action]?.(call, order, params);
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
-      throw new Refusal(error.code, error.message, { order: orderReply(call.world, order) });
+      throw new Refusal(error.code, error.message, {
+        order: orderReply(call.world, order, call.role),
+      });
     }
-    return { success: true, order: orderReply(call.world, order) };
+    return { success: true, order: orderReply(call.world, order, call.role) };
   }),
 };

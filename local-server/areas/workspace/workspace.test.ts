@@ -70,8 +70,21 @@ test('a helper runs the shop without seeing its money', async () => {
   });
   const { merchant: seen } = await friend(ME);
   expect(seen).toMatchObject({ id: 1, role: 'staff' });
-  expect(seen).not.toHaveProperty('wallet_kes');
   expect((await merchant(ME)).merchant).toHaveProperty('wallet_kes');
+
+  const shown = async (ask: Ask) => ({
+    ...record((await ask(ME)).merchant),
+    ...record(record((await ask(`${ME}/order`, { order_id: NEW })).order).amounts),
+    ...record((await ask(`${ME}/listing/detail`, { item_id: 101 })).listing),
+  });
+  const earnings = ['wallet_kes', 'net', 'platform_fee', 'sales'];
+  const [owners, helpers] = [await shown(merchant), await shown(friend)];
+  expect(earnings.filter((name) => name in owners)).toEqual(earnings);
+  expect(earnings.filter((name) => name in helpers)).toEqual([]);
+  expect([record(owners.today).sales_kes, record(helpers.today).sales_kes]).toEqual([
+    expect.any(Number),
+    undefined,
+  ]);
 });
 
 test('all who run a shop hear of a new order, and of one that is gone', async () => {

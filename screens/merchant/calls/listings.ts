@@ -46,7 +46,8 @@ export const toListing = recordOf(LISTING);
 
 export const toListingDetail = recordOf({
   ...LISTING,
-  sales: count('sales'),
+  /** None for helpers of the shop. */
+  sales: maybeCount('sales'),
   /** How far back the figures go. */
   windowDays: count('window_days'),
   offer: part('offer', toOffer),

@@ -70,9 +70,9 @@ export const toOrderDetail = recordOf({
       fee: count('fee'),
       vat: count('vat'),
       total: count('total'),
-      platformFee: count('platform_fee'),
-      /** What the shop gets. */
-      net: count('net'),
+      platformFee: maybeCount('platform_fee'),
+      /** What the shop gets; its helpers aren't told. */
+      net: maybeCount('net'),
     }),
   ),
   payment: ({ payment }) => toPayment(payment),

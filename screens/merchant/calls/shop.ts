@@ -36,7 +36,7 @@ const toTerms = recordOf({
   deliveryAreas: words('delivery_areas'),
 });
 
-/** The member's shop; money in shillings. */
+/** The member's shop. Money is in shillings, and left out for who has no say over it. */
 export const toMerchant = recordOf({
   id: count('id'),
   code: words('code'),
@@ -50,13 +50,17 @@ export const toMerchant = recordOf({
   photoUrl: media('photo_url'),
   today: needed(
     'today',
-    recordOf({ orders: count('orders'), salesKes: count('sales_kes'), visits: count('visits') }),
+    recordOf({
+      orders: count('orders'),
+      salesKes: maybeCount('sales_kes'),
+      visits: count('visits'),
+    }),
   ),
   week: needed(
     'week',
     recordOf({
       orders: count('orders'),
-      salesKes: count('sales_kes'),
+      salesKes: maybeCount('sales_kes'),
       views: count('views'),
       itemViews: count('item_views'),
     }),
@@ -64,7 +68,6 @@ export const toMerchant = recordOf({
   /** By status. */
   listings: ({ listings }) => toCounts(listings),
   role: ({ role }) => toRole(role),
-  /** None for those who have no say over the money. */
   walletKes: maybeCount('wallet_kes'),
   recentOrders: listOf('recent_orders', toRecentOrder),
   itemCategories: texts('item_categories'),

@@ -40,6 +40,7 @@ function Shop({ shop, onNavigate }: ShopProps) {
   const { id: merchantId, name, state, today } = shop;
   const live = shop.listings.active ?? 0;
   const isApproved = state === 'approved';
+  const visits = <Metric icon="eye-outline" label="Store visits" value={String(today.visits)} />;
   const share = () => shareStore(merchantId, name, `Shop at ${name} on Brivano`);
   return (
     <>
@@ -61,12 +62,18 @@ function Shop({ shop, onNavigate }: ShopProps) {
       <Section cards title="Today">
         <Row style={styles.tiles}>
           <Metric icon="receipt-outline" label="Orders" value={String(today.orders)} />
-          <Metric icon="wallet-outline" label="Sales" value={shillings(today.salesKes)} />
+          {today.salesKes === undefined ? (
+            visits
+          ) : (
+            <Metric icon="wallet-outline" label="Sales" value={shillings(today.salesKes)} />
+          )}
         </Row>
-        <Row style={styles.tiles}>
-          <Metric icon="eye-outline" label="Store visits" value={String(today.visits)} />
-          <View style={[styles.tile, styles.gap]} />
-        </Row>
+        {today.salesKes !== undefined && (
+          <Row style={styles.tiles}>
+            {visits}
+            <View style={[styles.tile, styles.gap]} />
+          </Row>
+        )}
       </Section>
       <Section cards title="Quick actions">
         <QuickAction

@@ -20,17 +20,20 @@ export function Week({ shop, live, onNavigate }: WeekProps) {
     ['Store views', week.views],
     ['Listing views', week.itemViews],
     ['Orders', week.orders],
-    ['Sales', shillings(week.salesKes)],
+    ['Sales', week.salesKes === undefined ? undefined : shillings(week.salesKes)],
     ['Live listings', live],
   ] as const;
   return (
     <Card style={styles.list}>
-      {rows.map(([label, value]) => (
-        <Line key={label} label={`${label}: ${value}`}>
-          <Text style={styles.label}>{label}</Text>
-          <Text style={styles.bold}>{value}</Text>
-        </Line>
-      ))}
+      {rows.map(
+        ([label, value]) =>
+          value !== undefined && (
+            <Line key={label} label={`${label}: ${value}`}>
+              <Text style={styles.label}>{label}</Text>
+              <Text style={styles.bold}>{value}</Text>
+            </Line>
+          ),
+      )}
       {walletKes !== undefined && (
         <Line
           last
@@ -41,10 +44,12 @@ export function Week({ shop, live, onNavigate }: WeekProps) {
           <Text style={[styles.bold, styles.green]}>{`${balanceText(walletKes)} ›`}</Text>
         </Line>
       )}
-      <Line last label="View insights" onPress={() => onNavigate('merchant-insights')}>
-        <Text style={[styles.bold, styles.green, styles.underlined]}>View insights</Text>
-        <Text style={[styles.bold, styles.green]}>›</Text>
-      </Line>
+      {shop.role === 'owner' && (
+        <Line last label="View insights" onPress={() => onNavigate('merchant-insights')}>
+          <Text style={[styles.bold, styles.green, styles.underlined]}>View insights</Text>
+          <Text style={[styles.bold, styles.green]}>›</Text>
+        </Line>
+      )}
     </Card>
   );
 }

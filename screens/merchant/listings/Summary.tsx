@@ -12,7 +12,7 @@ export function Summary({ listing }: { listing: ListingDetail }) {
       <Row style={styles.figures}>
         <Stat label="Views" value={listing.views} />
         <Stat label="Orders" value={listing.orders} />
-        <Stat label="Sales" value={shillings(listing.sales)} />
+        {listing.sales !== undefined && <Stat label="Sales" value={shillings(listing.sales)} />}
       </Row>
       <Text style={styles.window}>{`Last ${listing.windowDays} days`}</Text>
     </Card>

@@ -56,11 +56,12 @@ export default function MerchantOfferForm({ step, params, onNavigate, onBack }: 
 }
 
 async function read(offerId: number) {
-  const found = await orNotMerchant(workspaceApi.listings('', 'active'));
-  if (found === NOT_MERCHANT) return found;
+  // Helpers may read the listings, but not this.
+  const balance = await orNotMerchant(workspaceApi.offerBalance());
+  if (balance === NOT_MERCHANT) return balance;
+  const { listings } = await workspaceApi.listings('', 'active');
   const offer = offerId ? (await workspaceApi.offer(offerId)).offer : undefined;
-  const { diamonds } = await workspaceApi.offerBalance();
-  return { listings: found.listings, offer, diamonds };
+  return { listings, offer, diamonds: balance.diamonds };
 }
 
 const styles = StyleSheet.create({ none: { gap: 10 } });

@@ -30,7 +30,7 @@ export function Payment({ order }: { order: MerchantOrderRecord }) {
           )}
         </View>
       )}
-      {net > 0 && state !== 'cancelled' && (
+      {net !== undefined && net > 0 && state !== 'cancelled' && (
         <Text style={[type.small, styles.net]}>
           {state === 'collected'
             ? `You received ${shillings(net)} for this order.`

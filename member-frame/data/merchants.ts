@@ -13,6 +13,7 @@ import {
   words,
 } from '../../api/fields';
 import { BACKEND_ORIGIN } from '../../platform/settings';
+import { kes } from '../../utils/currency';
 import { number, record, text, type Wire } from '../../utils/json';
 import { getCoords } from '../kit/location';
 import { unwrap } from './unwrap';
@@ -163,6 +164,13 @@ export const memberPrice = ({
   item: Pick<Item, 'priceKes'>;
   offer?: Pick<Offer, 'memberPriceKes'>;
 }): number => offer?.memberPriceKes ?? item.priceKes;
+
+/** What the member pays besides the diamonds. */
+export const stillToPay = ({
+  item: { vatInclusive },
+  memberPriceKes,
+}: Pick<Offer, 'memberPriceKes'> & { item: { vatInclusive?: boolean } }): string =>
+  `${kes(memberPriceKes)}${vatInclusive === false ? ' + VAT' : ''}`;
 
 export const merchantRepository = {
   categories: async () => categoriesOf(unwrap(await api.communityCategories())),

@@ -55,11 +55,15 @@ export function prepLabel(minutes?: number | null): string {
   return known?.label ?? `Usually ready in ${minutes} min`;
 }
 
+type Sums = Pick<Partial<MerchantOffer>, 'customerPrice' | 'customerTotal'>;
+
+/** VAT comes on top of the price. */
+export const hasVat = ({ customerPrice, customerTotal = customerPrice }: Sums): boolean =>
+  customerTotal !== customerPrice;
+
 /** All that a customer pays, and whether that is more than the price because of VAT. */
-export function paysText({ customerPrice, customerTotal }: Partial<MerchantOffer>): string {
-  const hasVat = customerTotal !== undefined && customerTotal !== customerPrice;
-  return hasVat ? `${shillings(customerTotal)} with VAT` : shillings(customerPrice);
-}
+export const paysText = (sums: Sums): string =>
+  hasVat(sums) ? `${shillings(sums.customerTotal)} with VAT` : shillings(sums.customerPrice);
 
 type Stock = Pick<Listing, 'type' | 'trackStock' | 'stockState' | 'stockQty'>;
 

@@ -1,12 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { SaveButton } from '../../member-frame/cards/SaveButton';
 import { diamondRepository } from '../../member-frame/data/diamonds';
-import { merchantRepository, storeUrl } from '../../member-frame/data/merchants';
+import { merchantRepository, stillToPay, storeUrl } from '../../member-frame/data/merchants';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { shareMenu } from '../../member-frame/kit/ShareMenu';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { space, type } from '../../theme/tokens';
-import { kes } from '../../utils/currency';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { Banner, Prices } from './offer/Banner';
 import { endsLabel, type OfferPage, placesLeft, shortfallOf } from './offer/page';
@@ -96,11 +95,11 @@ function Body({ page, go }: PartProps) {
 
 function Footer({ page, go }: PartProps) {
   const { offer, merchant } = page;
-  const { id, item, itemName, diamondCost, memberPriceKes } = offer;
+  const { id, item, itemName, diamondCost } = offer;
   const shortfall = shortfallOf(page);
   const add = useAdding(go);
   const gone = placesLeft(offer) === 0;
-  const pay = item.priceKes > 0 ? `pay KSh ${memberPriceKes} and ` : '';
+  const pay = item.priceKes > 0 ? `pay ${stillToPay(offer)} and ` : '';
   const use = `${pay}use ${diamondCost} diamonds`;
   const atCounter = !merchant.isOnlineOnly;
   const said = atCounter
@@ -124,20 +123,24 @@ function Footer({ page, go }: PartProps) {
     <>
       <View style={styles.foot}>
         <View style={styles.price}>
-          {item.priceKes > 0 && <Text style={type.h2}>{kes(memberPriceKes)}</Text>}
+          {item.priceKes > 0 && <Text style={type.h2}>{stillToPay(offer)}</Text>}
           <Text style={type.small}>+ {diamondCost} diamonds</Text>
         </View>
         {!atCounter && button}
       </View>
       {atCounter && (
         <View style={[styles.foot, styles.buttons]}>
-          <Button
-            title="Add to cart"
-            icon="cart-outline"
-            variant="secondary"
-            onPress={() => void add(item.id, itemName)}
-            style={styles.button}
-          />
+          {item.isSoldOut ? (
+            <Text style={[type.h3, styles.button]}>Sold out</Text>
+          ) : (
+            <Button
+              title="Add to cart"
+              icon="cart-outline"
+              variant="secondary"
+              onPress={() => void add(item.id, itemName)}
+              style={styles.button}
+            />
+          )}
           {button}
         </View>
       )}

@@ -141,6 +141,14 @@ describe('an offer', () => {
     expect(screen.getByRole('button', { name: 'All claimed' })).toBeDisabled();
   });
 
+  it('says what is paid at the counter with VAT on top, and sells nothing that has run out', async () => {
+    serve({ items: [{ ...ITEMS[1], vat_inclusive: false, sold_out: true }] });
+    render(<V1Offer {...props} params={params} />);
+    await settled();
+    expect(screen.getByText('You still pay KSh 350 + VAT at the counter.')).toBeTruthy();
+    expect(screen.queryByRole('button', { name: 'Add to cart' })).toBeNull();
+  });
+
   it('names no price for an item that the shop does not list', async () => {
     serve({ items: [] });
     const offer = render(<V1Offer {...props} params={params} />);

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Merchant, Offer } from '../../../member-frame/data/merchants';
+import { type Merchant, type Offer, stillToPay } from '../../../member-frame/data/merchants';
 import { Card } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { c, type } from '../../../theme/tokens';
@@ -8,7 +8,7 @@ import { isPriced } from '../price';
 
 /** What the member saves, still pays, and gives for it. */
 export function Breakdown({ merchant, offer }: { merchant: Merchant; offer: Offer }) {
-  const { item, discountAmountKes, memberPriceKes, diamondCost } = offer;
+  const { item, discountAmountKes, diamondCost } = offer;
   const priced = isPriced(offer);
   const pay = merchant.isOnlineOnly ? 'You pay the seller' : 'You pay at the counter';
   return (
@@ -25,7 +25,7 @@ export function Breakdown({ merchant, offer }: { merchant: Merchant; offer: Offe
       </View>
       {priced && (
         <View style={styles.line}>
-          <ValueRow label={pay} value={ksh(memberPriceKes)} strong />
+          <ValueRow label={pay} value={stillToPay(offer)} strong />
         </View>
       )}
       <ValueRow label="Diamonds used" value={diamondCost} strong />

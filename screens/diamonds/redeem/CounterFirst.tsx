@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Merchant, Offer } from '../../../member-frame/data/merchants';
+import { type Merchant, type Offer, stillToPay } from '../../../member-frame/data/merchants';
 import { Button, Card } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { Icon } from '../../../platform/Icon';
@@ -18,7 +18,7 @@ interface CounterFirstProps {
 
 /** Stands in place of the confirmation until the member has scanned the code at the counter. */
 export function CounterFirst({ merchant, offer, missing, onScan }: CounterFirstProps) {
-  const pay = isPriced(offer) ? ` and pay KSh ${offer.memberPriceKes}` : '';
+  const pay = isPriced(offer) ? ` and pay ${stillToPay(offer)}` : '';
   const steps = [
     'Scan the QR at the counter',
     'Confirm here — that is when diamonds are used',

@@ -3,6 +3,7 @@ import { mediaSource } from '../../../api/media';
 import { Checked } from '../../../member-frame/cards/Checked';
 import { Initials } from '../../../member-frame/cards/Initials';
 import { diamondRepository } from '../../../member-frame/data/diamonds';
+import { stillToPay } from '../../../member-frame/data/merchants';
 import { Button, Card, Screen } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
@@ -90,7 +91,7 @@ export function Receipt({ receipt, onNavigate: go, onBack }: ReceiptProps) {
 }
 
 function payLine({ merchant, offer }: Redeemed): string {
-  const sum = isPriced(offer) ? ` ${ksh(offer.memberPriceKes)}` : '';
+  const sum = isPriced(offer) ? ` ${stillToPay(offer)}` : '';
   return merchant.isOnlineOnly ? `Pay the seller${sum}` : `Pay${sum} at the counter`;
 }
 
@@ -105,7 +106,7 @@ function Cell({ label, value }: { label: string; value: string }) {
 
 function Bought({ receipt: { redemption, of } }: Pick<ReceiptProps, 'receipt'>) {
   const { merchant, offer } = of;
-  const { item, memberPriceKes } = offer;
+  const { item } = offer;
   const itemName = redemption.itemName || offer.itemName;
   return (
     <Card>
@@ -138,7 +139,7 @@ function Bought({ receipt: { redemption, of } }: Pick<ReceiptProps, 'receipt'>) 
           {isPriced(offer) && (
             <View style={styles.prices}>
               <Price label="Regular price" value={ksh(item.priceKes)} old />
-              <Price label="Amount to pay" value={ksh(memberPriceKes)} />
+              <Price label="Amount to pay" value={stillToPay(offer)} />
             </View>
           )}
         </View>

@@ -7,7 +7,7 @@ export interface Redeemed {
   id: number;
   merchant: Pick<Merchant, 'id' | 'name' | 'isOnlineOnly' | 'verifiedOn' | 'addressText'>;
   offer: Pick<Offer, 'itemName' | 'memberPriceKes'> & {
-    item: Pick<Offer['item'], 'priceKes' | 'photoUrl'>;
+    item: Pick<Offer['item'], 'priceKes' | 'photoUrl' | 'vatInclusive'>;
   };
 }
 
@@ -32,7 +32,11 @@ export function redeemedOf(merchant: Merchant, offer: Offer): Redeemed {
     offer: {
       itemName,
       memberPriceKes,
-      item: { priceKes: item.priceKes, photoUrl: item.photoUrl },
+      item: {
+        priceKes: item.priceKes,
+        photoUrl: item.photoUrl,
+        vatInclusive: item.vatInclusive,
+      },
     },
   };
 }

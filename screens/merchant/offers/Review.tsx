@@ -11,7 +11,7 @@ import { grouped } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
 import { type MerchantOffer, workspaceApi } from '../calls';
 import { EditRow, Heading, ListingPhoto } from '../kit';
-import { dayOf, paysText, shillings } from '../texts';
+import { dayOf, hasVat, paysText, shillings } from '../texts';
 import { GemPill } from './GemPill';
 
 interface ReviewProps {
@@ -153,6 +153,7 @@ function Preview({ offer }: { offer: MerchantOffer }) {
           <Text style={type.h1}>{shillings(customerPrice)}</Text>
           <Text style={styles.off}>{`${shillings(discountKes)} OFF`}</Text>
         </Row>
+        {hasVat(offer) && <Text style={type.tiny}>+ VAT at checkout</Text>}
         <GemPill text={`Use ${diamonds} diamonds`} />
       </View>
     </Card>

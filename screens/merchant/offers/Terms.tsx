@@ -177,7 +177,7 @@ function Unlock({ quote, diamonds }: { quote?: OfferQuote; diamonds: number }) {
       </Row>
       <Text style={type.small}>
         {quote
-          ? `Customers use ${quote.diamonds} diamonds to unlock this saving, then pay ${shillings(quote.customerPrice)}.`
+          ? `Customers use ${quote.diamonds} diamonds to unlock this saving, then pay ${paysText(quote)}.`
           : 'Set by the saving: the more customers save, the more diamonds it takes.'}
       </Text>
       <PortalNotice

@@ -1,10 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Offer } from '../../../member-frame/data/merchants';
+import { type Offer, stillToPay } from '../../../member-frame/data/merchants';
 import { Card } from '../../../member-frame/kit';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Touch } from '../../../platform/Touch';
 import { c, space, type } from '../../../theme/tokens';
-import { kes } from '../../../utils/currency';
 
 export function OfferCard({ offer, onPress }: { offer: Offer; onPress: () => void }) {
   return (
@@ -14,8 +13,8 @@ export function OfferCard({ offer, onPress }: { offer: Offer; onPress: () => voi
         <Text style={type.h3}>Use {offer.diamondCost} diamonds</Text>
       </View>
       <Text style={styles.details}>
-        Get this price and save KSh {offer.discountAmountKes}. You still pay{' '}
-        {kes(offer.memberPriceKes)} yourself.
+        Get this price and save KSh {offer.discountAmountKes}. You still pay {stillToPay(offer)}{' '}
+        yourself.
       </Text>
       <Touch role="link" hitSlop={10} onPress={onPress} style={styles.link}>
         <Text style={styles.linkLabel}>Or use it at the counter</Text>

@@ -1,19 +1,19 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { stillToPay } from '../../../member-frame/data/merchants';
 import { Card, Section } from '../../../member-frame/kit';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
-import { kes } from '../../../utils/currency';
 import { endsLabel, type OfferPage, placesLeft } from './page';
 
 export function HowTo({ page: { offer, merchant } }: { page: OfferPage }) {
-  const { diamondCost, memberPriceKes, item } = offer;
-  const pay = item.priceKes > 0 ? ` and you pay KSh ${memberPriceKes}` : '';
+  const { diamondCost, item } = offer;
+  const pay = item.priceKes > 0 ? ` and you pay ${stillToPay(offer)}` : '';
   const used = `${diamondCost} diamonds are used${pay}`;
   const steps: [IconName, string][] = merchant.isOnlineOnly
     ? [
         ['checkmark-circle-outline', 'Confirm the offer here'],
-        ['link-outline', 'Send the seller your link'],
+        ['link-outline', 'Send the seller your reference'],
         ['diamond-outline', used],
       ]
     : [
@@ -70,10 +70,10 @@ export function Terms({ page }: { page: OfferPage }) {
 }
 
 function termsOf({ offer, merchant }: OfferPage): string[] {
-  const { diamondCost, memberPriceKes, item } = offer;
+  const { diamondCost, item } = offer;
   const ends = endsLabel(offer)?.replace('Ends', 'It ends on');
   const pay =
-    item.priceKes > 0 ? `, and you pay ${kes(memberPriceKes)} to ${merchant.name} yourself` : '';
+    item.priceKes > 0 ? `, and you pay ${stillToPay(offer)} to ${merchant.name} yourself` : '';
   return [
     'Each member can use this offer once.',
     ...(ends ? [`${ends}, or earlier if every place is claimed.`] : []),

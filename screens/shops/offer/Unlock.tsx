@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { stillToPay } from '../../../member-frame/data/merchants';
 import { Button, Card } from '../../../member-frame/kit';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Icon } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
-import { kes } from '../../../utils/currency';
 import { type OfferPage, placesLeft, shortfallOf } from './page';
 
 /** What the offer asks for, and what the member has. */
@@ -23,7 +23,7 @@ export function Unlock({ page, onQuiz }: { page: OfferPage; onQuiz: () => void }
         </View>
         {offer.item.priceKes > 0 && (
           <Text style={styles.text}>
-            You still pay {kes(offer.memberPriceKes)} {seller}.
+            You still pay {stillToPay(offer)} {seller}.
           </Text>
         )}
         <Text style={styles.text}>

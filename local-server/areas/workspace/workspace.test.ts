@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { record, records } from '../../../utils/json';
-import { post, signedIn } from '../../testClient';
+import { type Ask, post, signedIn } from '../../testClient';
 import { newServer } from '../../testServer';
 import { liveOffers, merchantById } from '../market';
 import { balance } from '../money';

@@ -51,7 +51,7 @@ export default function CreatorSubmitPage({
                 key={video.clipId}
                 video={video}
                 draft={drafts[video.clipId]}
-                onDraft={(draft) => setDrafts((now) => ({ ...now, [video.clipId]: draft }))}
+                onDraft={(draft) => setDrafts({ [video.clipId]: draft })}
                 onSent={load.refresh}
               />
             ))

@@ -9,10 +9,10 @@ import { kes } from '../../utils/currency';
 interface Proof {
   link: string;
   /** Shows what the member did with the post. */
-  screenshot?: PickedFile;
+  screenshot: PickedFile | undefined;
 }
 
-const EMPTY: Proof = { link: '' };
+const EMPTY: Proof = { link: '', screenshot: undefined };
 
 async function claim(postUrl: string, screenshot: FileContent): Promise<string> {
   await earnApi.submitEngagement(postUrl, screenshot);
@@ -21,8 +21,7 @@ async function claim(postUrl: string, screenshot: FileContent): Promise<string> 
 
 /** A post that is being claimed. It outlives the page, until the server has it. */
 export function useProof(perPostKes: number, sent: () => void) {
-  const [proof, setProof, forget] = useTyped(() => EMPTY);
-  const change = (some: Partial<Proof>) => setProof((now) => ({ ...now, ...some }));
+  const [proof, change, forget] = useTyped(() => EMPTY);
   const link = proof.link.trim();
 
   const sending = useAction(claim, {
@@ -31,7 +30,7 @@ export function useProof(perPostKes: number, sent: () => void) {
       // What was entered since stays.
       if (postUrl !== link) return;
       forget();
-      setProof(EMPTY);
+      change(EMPTY);
     },
     once: {
       name: 'engagement',

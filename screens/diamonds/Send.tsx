@@ -34,9 +34,8 @@ const NOTHING_ENTERED: Entered = { query: '', member: undefined, typed: NOTHING_
 /** Diamonds for another member: find, choose, confirm. Only the last step moves any. */
 export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
   const policy = useAsync(diamondRepository.transferPolicy, []);
-  const [entered, setEntered, forget] = useTyped(() => NOTHING_ENTERED);
+  const [entered, enter, forget] = useTyped(() => NOTHING_ENTERED);
   const { query, member, typed } = entered;
-  const enter = (some: Partial<Entered>) => setEntered((now) => ({ ...now, ...some }));
   const [step, setStep] = useState<'find' | 'compose' | 'confirm' | 'done'>(
     member ? 'compose' : 'find',
   );
@@ -82,7 +81,7 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
 
   function startAgain(): void {
     setStep('find');
-    setEntered(NOTHING_ENTERED);
+    enter(NOTHING_ENTERED);
     setSent(undefined);
     finding.clear();
     sending.clear();

@@ -9,7 +9,7 @@ import { isRecord, list, record, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { Confirm } from './post/Confirm';
 import { Describe } from './post/Describe';
-import { EMPTY_FORM, POST_TASK_CATEGORIES, type TaskForm } from './post/form';
+import { EMPTY_FORM, POST_TASK_CATEGORIES } from './post/form';
 import { Pay } from './post/Pay';
 import { StepDots } from './post/StepDots';
 import { Summary } from './post/Summary';
@@ -22,8 +22,7 @@ const STEPS = 4;
 /** Posts a paid task, whose budget the server holds from then on. */
 export default function PostTaskScreen({ onNavigate, onBack }: Props) {
   const [step, setStep] = useState(1);
-  const [form, setForm, forget] = useTyped(() => EMPTY_FORM);
-  const change = (some: Partial<TaskForm>) => setForm((now) => ({ ...now, ...some }));
+  const [form, change, forget] = useTyped(() => EMPTY_FORM);
   const { data: categories = POST_TASK_CATEGORIES } = useAsync(loadCategories, []);
   const showPostings = () => onNavigate('my-postings');
   // The page for a top-up alone takes no more than a microtask or two would need.

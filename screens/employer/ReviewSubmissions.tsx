@@ -71,7 +71,7 @@ export default function ReviewSubmissionsScreen({ onBack }: Props) {
             onNote={(text) => setNote({ id: activity.id, text })}
             onDecided={() => {
               setDecided((known) => [...known, activity]);
-              setNote((now) => (now.id === activity.id ? {} : now));
+              setNote((now) => (now.id === activity.id ? { id: undefined } : now));
             }}
           />
         )}

@@ -97,7 +97,7 @@ function AnswerForm({ dare, onBack, onCreate, onAnswered }: AnswerFormProps) {
   const addPhoto = async () => {
     try {
       const photo = await pickSmallPhoto({ longest: 1280, quality: 0.6, square: true });
-      if (photo) change((now) => ({ ...now, proof: photo }));
+      if (photo) change({ proof: photo });
     } catch {
       bvAlert('Error', 'Could not pick image');
     }
@@ -112,7 +112,7 @@ function AnswerForm({ dare, onBack, onCreate, onAnswered }: AnswerFormProps) {
         label="Your name"
         placeholder="Enter your name..."
         value={name}
-        onChangeText={(typed) => change((now) => ({ ...now, name: typed }))}
+        onChangeText={(typed) => change({ name: typed })}
         maxLength={LONGEST.nickname}
       />
       <Text style={styles.label}>Upload proof (optional)</Text>

@@ -45,11 +45,11 @@ const colorOf = (category: string) =>
   colors.green;
 
 interface Draft {
-  card?: DareCard;
+  card: DareCard | undefined;
   name: string;
 }
 
-const NONE: Draft = { name: '' };
+const NONE: Draft = { card: undefined, name: '' };
 
 /** The deck of dares: one of them goes to a friend as a link. */
 export default function DaresScreen({
@@ -90,7 +90,7 @@ export default function DaresScreen({
       </List>
       <SendSheet
         draft={draft}
-        onName={(name) => setDraft((now) => ({ ...now, name }))}
+        onName={(name) => setDraft({ name })}
         onClose={close}
         onSent={forget}
       />

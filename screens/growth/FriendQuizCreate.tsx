@@ -50,8 +50,7 @@ export default function FriendQuizCreateScreen({
     },
     done: (token) => go('friend-quiz-results', { token, justCreated: true }),
   });
-  const setQuestions = (to: readonly DraftQuestion[]) =>
-    change((now) => ({ ...now, questions: to }));
+  const setQuestions = (to: readonly DraftQuestion[]) => change({ questions: to });
 
   function publish(): void {
     const whole = questions.filter(isWhole);
@@ -93,7 +92,7 @@ export default function FriendQuizCreateScreen({
         label="QUIZ TITLE"
         placeholder="How well do you know me?"
         value={title}
-        onChangeText={(typed) => change((now) => ({ ...now, title: typed }))}
+        onChangeText={(typed) => change({ title: typed })}
         maxLength={LONGEST.quizTitle}
         style={styles.title}
       />

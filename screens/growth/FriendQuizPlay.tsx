@@ -102,7 +102,7 @@ function Game({ token, game, onBack, onResults, onCreate }: GameProps) {
             label="What's your name?"
             placeholder="Your name"
             value={name}
-            onChangeText={(typed) => change((now) => ({ ...now, name: typed }))}
+            onChangeText={(typed) => change({ name: typed })}
             maxLength={LONGEST.nickname}
             autoFocus
             style={styles.name}
@@ -111,7 +111,7 @@ function Game({ token, game, onBack, onResults, onCreate }: GameProps) {
         <Button
           title="Start Quiz"
           disabled={!name.trim()}
-          onPress={() => change((now) => ({ ...now, isPlaying: true }))}
+          onPress={() => change({ isPlaying: true })}
         />
       </Page>
     );
@@ -120,7 +120,7 @@ function Game({ token, game, onBack, onResults, onCreate }: GameProps) {
     <Questions
       questions={game.questions}
       answers={answers}
-      onAnswers={(given) => change((now) => ({ ...now, answers: given }))}
+      onAnswers={(given) => change({ answers: given })}
       busy={submitting.busy}
       problem={submitting.problem}
       onDone={(given) => void submitting.run(name.trim(), given)}

@@ -34,15 +34,15 @@ export default function PollsScreen({
       load.refresh();
     }
   });
-  const open = (to: boolean) => setForm((now) => ({ ...now, isOpen: to }));
+  const open = (to: boolean) => setForm({ isOpen: to });
   if (isOpen) {
     return (
       <PollForm
         texts={texts}
-        onChange={(some) => setForm((now) => ({ ...now, ...some }))}
+        onChange={setForm}
         onCreated={() => {
           forget();
-          setForm((now) => ({ ...now, ...EMPTY }));
+          setForm(EMPTY);
         }}
         onClose={() => open(false)}
         onShared={() => {

@@ -102,7 +102,7 @@ function Create({ onCreated }: { onCreated: () => void }) {
           placeholder="Type your prompt..."
           multiline
           value={prompt}
-          onChangeText={(typed) => change((now) => ({ ...now, prompt: typed }))}
+          onChangeText={(typed) => change({ prompt: typed })}
           maxLength={LONGEST.line}
           style={styles.field}
         />

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { createMission, listMissions } from '../../member-frame/data/missions';
 import { Button, Card, Chip, Screen } from '../../member-frame/kit';
@@ -20,22 +19,21 @@ const WINDOWS = [7, 14, 30, 60];
 /** More digits than any goal has. */
 const LONGEST_GOAL = 9;
 
-const NOTHING_TYPED = { title: '', story: '', goal: '', name: '', phone: '' };
+const NOTHING_TYPED = { title: '', story: '', goal: '', name: '', phone: '', days: 30 };
 
 /** Starts a mission: what it is for, how much, how long, and who receives the money. */
 export default function CommunityMissionCreate(props: CreateProps) {
   const { onNavigate, onForward = onNavigate, onBack } = props;
-  const [typed, setTyped, forget] = useTyped(() => NOTHING_TYPED, 'expiry');
-  const [days, setDays] = useState(30);
+  const [typed, change, forget] = useTyped(() => NOTHING_TYPED, 'expiry');
+  const { days } = typed;
   const goal = amountIn(typed.goal);
   const title = typed.title.trim();
   const name = typed.name.trim();
   const phone = typed.phone.trim();
   const valid = title.length >= 3 && goal > 0 && name.length >= 2 && phone.length >= 9;
-  const typing = (field: keyof typeof NOTHING_TYPED, most?: number) => ({
+  const typing = (field: Exclude<keyof typeof NOTHING_TYPED, 'days'>, most?: number) => ({
     value: typed[field],
-    onChangeText: (text: string) =>
-      setTyped((now) => ({ ...now, [field]: most ? cutShort(text, most) : text })),
+    onChangeText: (text: string) => change({ [field]: most ? cutShort(text, most) : text }),
   });
 
   const starting = useAction(createMission, {
@@ -109,7 +107,7 @@ export default function CommunityMissionCreate(props: CreateProps) {
               key={length}
               label={`${length} days`}
               selected={length === days}
-              onPress={() => setDays(length)}
+              onPress={() => change({ days: length })}
             />
           ))}
         </View>

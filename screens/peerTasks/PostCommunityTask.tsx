@@ -33,8 +33,7 @@ const EMPTY = { name: '', description: '', type: 'other' as Type, reward: '100' 
 const LEAST_COINS = 10;
 
 export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
-  const [task, setTask, forget] = useTyped(() => EMPTY);
-  const change = (some: Partial<typeof EMPTY>) => setTask((now) => ({ ...now, ...some }));
+  const [task, change, forget] = useTyped(() => EMPTY);
   const name = task.name.trim();
   const description = task.description.trim();
   const coins = amountIn(task.reward);
@@ -46,7 +45,7 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
       failure: 'Could not create task',
       forget: () => {
         forget();
-        setTask(EMPTY);
+        change(EMPTY);
       },
       once: {
         name: 'peer task',

@@ -45,14 +45,13 @@ export default function AIQuizScreen({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [typed, setTyped, forget] = useTyped(() => EMPTY);
+  const [typed, change, forget] = useTyped(() => EMPTY);
   const [saved, setSaved] = useState(EMPTY);
   const leave = useLeave(!sameContent({ ...typed, isReview: saved.isReview }, saved), onBack);
   const categories = useKept('quiz categories', readQuizCategories, []);
   const categoryId = typed.categoryId || (categories.data?.[0]?.id ?? 0);
   const { topic, difficulty, count, title, questions, isReview } = typed;
   const about = topic.trim();
-  const change = (some: Partial<Typed>) => setTyped((now) => ({ ...now, ...some }));
 
   const generate = useAction(
     async () => {

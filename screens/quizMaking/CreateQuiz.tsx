@@ -97,7 +97,7 @@ export default function CreateQuizScreen({
 
   const { clear } = send;
   const change = (some: Partial<Draft>) => {
-    setTyped((now) => ({ ...now, ...some }));
+    setTyped(some);
     clear();
   };
   // Fifty cards are two hundred and fifty fields: only the one that is written in is drawn again.

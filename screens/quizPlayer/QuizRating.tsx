@@ -5,6 +5,7 @@ import { readQuizRating } from '../../member-frame/data/playedQuizzes';
 import { Button } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -23,17 +24,18 @@ interface QuizRatingProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 /** Stars for a quiz, with a few words if the member likes. */
 export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: QuizRatingProps) {
   const configId = number(quiz.configId);
-  const [stars, setStars] = useState(0);
-  const [review, setReview] = useState('');
+  const [{ stars, review }, change, forget] = useTyped(() => ({ stars: 0, review: '' }));
   const [isNew, setIsNew] = useState(true);
   const [done, setDone] = useState(false);
 
   const fill = useEffectEvent((earlier: { stars: number; comment: string }) => {
     if (!earlier.stars) return;
-    setStars(earlier.stars);
     setIsNew(false);
-    // What was written meanwhile stays.
-    setReview((typed) => typed || earlier.comment);
+    // What was entered meanwhile stays.
+    change((now) => ({
+      stars: now.stars || earlier.stars,
+      review: now.review || earlier.comment,
+    }));
   });
   useEffect(() => {
     let current = true;
@@ -50,7 +52,7 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
 
   const sending = useAction(
     async () => (configId ? ((await api.rateQuiz(configId, stars, review)) ?? {}) : {}),
-    { alert: 'Error', failure: 'Failed to submit rating.', done: () => setDone(true) },
+    { alert: 'Error', failure: 'Failed to submit rating.', forget, done: () => setDone(true) },
   );
   const submit = () => {
     if (stars) void sending.run();
@@ -83,7 +85,7 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
             role="radio"
             aria-checked={stars === at + 1}
             aria-label={`${at + 1} ${at ? 'stars' : 'star'}, ${word}`}
-            onPress={() => setStars(at + 1)}
+            onPress={() => change({ stars: at + 1 })}
             style={styles.spot}
           >
             <Text allowFontScaling={false} style={[styles.star, at < stars && styles.chosen]}>
@@ -101,7 +103,7 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
         multiline
         maxLength={500}
         value={review}
-        onChangeText={setReview}
+        onChangeText={(typed) => change({ review: typed })}
       />
       <Button
         title={isNew ? 'Submit Rating' : 'Update Rating'}

@@ -82,3 +82,12 @@ test('a rating needs a star, says what it replaces, and stays when it is refused
   screen.getByText('Rating Updated!');
   end();
 });
+
+test('an earlier rating that comes late leaves the stars that were chosen meanwhile', async () => {
+  jest.spyOn(api, 'getQuizRating').mockResolvedValue({ stars: 4, comment: 'Good' });
+  render(<QuizRatingScreen configId={3} {...frame} />);
+  fireEvent.press(screen.getByRole('radio', { name: /2 stars/ }));
+  await shown();
+  screen.getByRole('radio', { name: /2 stars/, checked: true });
+  screen.getByDisplayValue('Good');
+});

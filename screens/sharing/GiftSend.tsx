@@ -1,10 +1,10 @@
-import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
 import { type CommunityGift, getGift } from '../../member-frame/data/gifts';
 import { Button, Card, ErrorState, LoadingState, Screen } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { Stepper } from '../../member-frame/kit/forms/Stepper';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { type } from '../../theme/tokens';
@@ -34,11 +34,10 @@ export default function CommunityGiftSend(props: GiftSendProps) {
     return getGift(giftId);
   }, [given, giftId]);
   const gift = given ?? load.data;
-  const [quantity, setQuantity] = useState(1);
-  const [note, setNote] = useState('');
+  const [{ quantity, note }, change, forget] = useTyped(() => ({ quantity: 1, note: '' }));
   const message = note.trim();
 
-  const sending = useGiftSend(recipient, (sendId) =>
+  const sending = useGiftSend(recipient, forget, (sendId) =>
     onForward('community-thread', { ...threadWith(recipient), justSentGift: sendId }),
   );
 
@@ -88,7 +87,13 @@ export default function CommunityGiftSend(props: GiftSendProps) {
       <Chosen gift={gift} />
       <Card style={styles.line}>
         <Text style={[type.h3, styles.grow]}>Quantity</Text>
-        <Stepper value={quantity} onChange={setQuantity} max={MOST} less="Fewer" more="More" />
+        <Stepper
+          value={quantity}
+          onChange={(many) => change({ quantity: many })}
+          max={MOST}
+          less="Fewer"
+          more="More"
+        />
       </Card>
       <Told
         icon="diamond"
@@ -101,7 +106,7 @@ export default function CommunityGiftSend(props: GiftSendProps) {
       />
       <NoteBox
         note={note}
-        onChange={setNote}
+        onChange={(written) => change({ note: written })}
         placeholder={`Write a note to ${name}…`}
         label="Your message"
         phrases={PHRASES}

@@ -1,9 +1,9 @@
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
 import { sharedOnce, shareIntoChat, shareTypeFor } from '../../member-frame/data/shares';
 import type { ShareType } from '../../member-frame/data/shareTypes';
 import { Button, Card, ErrorState, Screen } from '../../member-frame/kit';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
 import { Icon } from '../../platform/Icon';
@@ -62,9 +62,10 @@ function Review({ catalogue, kind, item, recipient, onBack, onChange, onShared }
   const { reviewTitle, benefits, phrases, rowVisual } = catalogue;
   const { name, avatar, conversationId } = recipient;
   const look = { round: rowVisual === 'avatar', icon: kind.icon };
-  const [note, setNote] = useState('');
+  const [{ note }, change, forget] = useTyped(() => ({ note: '' }));
   const sharing = useAction(shareIntoChat, {
     alert: 'Not shared',
+    forget,
     done: onShared,
     once: sharedOnce(conversationId, name),
   });
@@ -103,7 +104,7 @@ function Review({ catalogue, kind, item, recipient, onBack, onChange, onShared }
       </Card>
       <NoteBox
         note={note}
-        onChange={setNote}
+        onChange={(written) => change({ note: written })}
         placeholder={`Tell ${name} why...`}
         label="Add a message"
         phrases={phrases}

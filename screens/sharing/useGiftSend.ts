@@ -12,7 +12,11 @@ interface Wish {
 }
 
 /** Sends a gift once. When the answer is lost, the chat tells: the server posts each gift there. */
-export function useGiftSend(recipient: Recipient, done: (sendId: number) => void) {
+export function useGiftSend(
+  recipient: Recipient,
+  forget: () => void,
+  done: (sendId: number) => void,
+) {
   const { id: recipientId = 0, name, conversationId } = recipient;
 
   async function send({ gift, quantity, message }: Wish): Promise<number> {
@@ -40,6 +44,7 @@ export function useGiftSend(recipient: Recipient, done: (sendId: number) => void
 
   return useAction(send, {
     alert: 'Gift not sent',
+    forget,
     done,
     once: {
       name: `gift in ${conversationId}`,

@@ -20,14 +20,13 @@ const createRoom = ({ name, about, size }: typeof EMPTY) =>
   api.createStudyRoom(name, about, undefined, size).then(succeeded);
 
 export default function CreateStudyRoomScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const [typed, setTyped, forget] = useTyped(() => EMPTY);
-  const change = (some: Partial<typeof EMPTY>) => setTyped((now) => ({ ...now, ...some }));
+  const [typed, change, forget] = useTyped(() => EMPTY);
   const creating = useAction(createRoom, {
     alert: 'Error',
     failure: 'Could not create the room',
     forget: () => {
       forget();
-      setTyped(EMPTY);
+      change(EMPTY);
     },
     once: {
       name: 'study room',

@@ -24,14 +24,13 @@ interface Draft {
 }
 
 export default function NewDiscussionScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const [typed, setTyped, forget] = useTyped(() => EMPTY);
-  const change = (some: Partial<typeof EMPTY>) => setTyped((now) => ({ ...now, ...some }));
+  const [typed, change, forget] = useTyped(() => EMPTY);
   const posting = useAction(send, {
     alert: 'Error',
     failure: 'Failed to create discussion',
     forget: () => {
       forget();
-      setTyped(EMPTY);
+      change(EMPTY);
     },
     once: {
       name: 'discussion',

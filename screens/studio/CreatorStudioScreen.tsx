@@ -32,12 +32,11 @@ const SHOWN: Record<View, ComponentType<ViewProps>> = {
 
 /** What a creator makes, earns and can do next: eight views behind chips, on one load. */
 export default function CreatorStudioScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
-  const [{ view, ...chosen }, choose] = useTyped<Chosen & { view: View }>(() => ({
+  const [{ view, ...chosen }, change] = useTyped<Chosen & { view: View }>(() => ({
     view: 'Studio',
     clips: 'published',
     feed: 'newest',
   }));
-  const change = (more: Partial<Chosen & { view: View }>) => choose((now) => ({ ...now, ...more }));
   const show = (next: View) => change({ view: next });
   const hub = useHub();
   const { title, line } = VIEWS.find(({ key }) => key === view) ?? VIEWS[0];

@@ -1,9 +1,9 @@
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { readTeams } from '../../member-frame/data/teams';
 import { Button, Chip, Section } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Notice } from '../../member-frame/kit/Notice';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -23,8 +23,7 @@ const MEMBERS = 20;
 
 /** Founds a team, whose members then invite others with its code. */
 export default function CreateTeamScreen({ onNavigate: go, onBack }: Props) {
-  const [name, setName] = useState('');
-  const [isOpen, setOpen] = useState(true);
+  const [{ name, isOpen }, change, forget] = useTyped(() => ({ name: '', isOpen: true }));
   const creating = useAction(
     async (team: string, isPublic: boolean) => {
       const reply = await api.createTeam(team, undefined, isPublic, !isPublic, MEMBERS);
@@ -32,6 +31,7 @@ export default function CreateTeamScreen({ onNavigate: go, onBack }: Props) {
     },
     {
       alert: 'Error',
+      forget,
       once: {
         name: 'team',
         told: (team) => [`the team “${team}”`, 'created'],
@@ -66,14 +66,14 @@ export default function CreateTeamScreen({ onNavigate: go, onBack }: Props) {
         label="Team name"
         placeholder="e.g. Nairobi Lions"
         value={name}
-        onChangeText={setName}
+        onChangeText={(typed) => change({ name: typed })}
         maxLength={LONGEST}
         style={styles.name}
       />
       <Section title="Privacy">
         <View style={styles.choices}>
-          <Chip label="Open" selected={isOpen} onPress={() => setOpen(true)} />
-          <Chip label="Invite only" selected={!isOpen} onPress={() => setOpen(false)} />
+          <Chip label="Open" selected={isOpen} onPress={() => change({ isOpen: true })} />
+          <Chip label="Invite only" selected={!isOpen} onPress={() => change({ isOpen: false })} />
         </View>
       </Section>
       <Notice

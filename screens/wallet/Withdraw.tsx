@@ -105,7 +105,7 @@ export default function WithdrawScreen({
         placeholder="0"
         maxLength={8}
         value={typed}
-        onChangeText={(next) => setForm((now) => ({ ...now, typed: next }))}
+        onChangeText={(next) => setForm({ typed: next })}
         error={isKnown ? problemWith(wallet, amount, fmtWalletUSD) : undefined}
       />
       {isKnown && amount > 0 && !isTooMuch && !isLocked && (

@@ -23,8 +23,7 @@ const NOTHING: Work = { link: '', words: '', file: undefined };
  * as it shows. Whom a notification leads away finds it on the way back; `forget` it once it is taken.
  */
 export function useWork(pick: () => Promise<ProofFile | null>, failure: string) {
-  const [work, setWork, forget] = useTyped(() => NOTHING);
-  const change = (some: Partial<Work>) => setWork((now) => ({ ...now, ...some }));
+  const [work, change, forget] = useTyped(() => NOTHING);
   const picking = useAction(
     async () => {
       const file = await pick();
@@ -45,6 +44,6 @@ export function useWork(pick: () => Promise<ProofFile | null>, failure: string) 
     setWords: (words: string) => change({ words }),
     proof,
     forget,
-    empty: () => setWork(NOTHING),
+    empty: () => change(NOTHING),
   };
 }

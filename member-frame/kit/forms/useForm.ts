@@ -83,7 +83,7 @@ export function useForm<
   }
 
   function change(some: Partial<Values>): void {
-    setValues((now) => ({ ...now, ...some }));
+    setValues(some);
     setProblems((now) => without(now, namesOf(some as Values)));
     clear();
   }

@@ -20,7 +20,7 @@ function open(step: object, { isKept = true as IsKept, saved = NOTHING, as = '' 
   return {
     all: () => result.current[0],
     name: () => result.current[0].name,
-    type: (name: string) => act(() => result.current[1]((now) => ({ ...now, name }))),
+    type: (name: string) => act(() => result.current[1]({ name })),
     forget: () => result.current[2](),
     leave: unmount,
   };
@@ -65,7 +65,7 @@ test('what has arrived after the member left does not come back, and what was re
       },
       { wrapper },
     );
-    act(() => result.current.change({ ...NOTHING, name: 'Ginger tea' }));
+    act(() => result.current.change({ name: 'Ginger tea' }));
     act(() => void result.current.sending.run());
     unmount();
     await act(async () => answer({ success: isTaken }));

@@ -1,12 +1,4 @@
-import {
-  type SetStateAction,
-  useCallback,
-  useContext,
-  useEffect,
-  useEffectEvent,
-  useRef,
-  useState,
-} from 'react';
+import { useCallback, useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { account } from '../../../api/account';
 import { AccountStore } from '../../../services/accountStore';
 import { sameContent } from '../../../utils/same';
@@ -25,10 +17,18 @@ const typed = new AccountStore<WeakMap<object, Map<string, Typed>> | undefined>(
 /** "expiry": only an expired session; whoever leaves the page by themselves starts anew. */
 export type IsKept = boolean | 'expiry';
 
+type Change<T> = Partial<T> | ((now: T) => Partial<T>);
+
+const changed = <T extends object>(now: T, some: Change<T>): T => ({
+  ...now,
+  ...(typeof some === 'function' ? some(now) : some),
+});
+
 /**
- * `useState` for a long form: whom a notification or an expired session leads away finds on the way
- * back what was typed, but for fields that were saved elsewhere meanwhile. `forget` it once it is
- * saved. A second one on the same page needs a `name`. Never for passwords.
+ * The state of a form; a change names only what is new. Whom a notification or an expired session
+ * leads away finds on the way back what was typed, but for fields that were saved elsewhere
+ * meanwhile. `forget` it once it is saved. A second one on the same page needs a `name`. Never for
+ * passwords.
  */
 export function useTyped<T extends object>(atFirst: () => T, isKept: IsKept = true, name = '') {
   const step = useContext(HistoryStep);
@@ -47,11 +47,11 @@ export function useTyped<T extends object>(atFirst: () => T, isKept: IsKept = tr
   }, [place, name, now, start, first]);
   const hasLeft = useRef(false);
   const change = useCallback(
-    (to: SetStateAction<T>) => {
-      if (!hasLeft.current) return setNow(to);
+    (some: Change<T>) => {
+      if (!hasLeft.current) return setNow((to) => changed(to, some));
       // Whoever has left finds the change on the way back.
       const left = place && typed.get()?.get(place)?.get(name);
-      if (left) left.now = typeof to === 'function' ? to(left.now as T) : to;
+      if (left) left.now = changed(left.now as T, some);
     },
     [place, name],
   );

@@ -4,11 +4,17 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { createTicket, type Draft, listTickets } from './tickets';
 
-const EMPTY: Draft = { title: '', description: '', category: 'bug', priority: 'medium' };
+const EMPTY: Draft = {
+  title: '',
+  description: '',
+  category: 'bug',
+  priority: 'medium',
+  screenshot: undefined,
+};
 
 /** A ticket that is being written. It outlives its form, until the server has it. */
 export function useNewTicket(created: () => void) {
-  const [draft, setDraft, forget] = useTyped(() => EMPTY);
+  const [draft, change, forget] = useTyped(() => EMPTY);
   const submitting = useAction(createTicket, {
     failure: 'Failed',
     alert: 'Error',
@@ -16,7 +22,7 @@ export function useNewTicket(created: () => void) {
       // What was written since stays.
       if (draft.title.trim() !== title || draft.description.trim() !== description) return;
       forget();
-      setDraft(EMPTY);
+      change(EMPTY);
     },
     once: {
       name: 'ticket',
@@ -35,7 +41,7 @@ export function useNewTicket(created: () => void) {
   const picking = useAction(
     async () => {
       const screenshot = await pickImage();
-      if (screenshot) setDraft((now) => ({ ...now, screenshot }));
+      if (screenshot) change({ screenshot });
     },
     { alert: 'Not added' },
   );
@@ -49,7 +55,7 @@ export function useNewTicket(created: () => void) {
   }
   return {
     draft,
-    change: (some: Partial<Draft>) => setDraft((now) => ({ ...now, ...some })),
+    change,
     attach: picking.run,
     submit,
     busy: submitting.busy,

@@ -16,8 +16,7 @@ const SIZES = CUP_SIZES.map((value) => ({ value, label: String(value) }));
 export function HostCup({ onCreate }: { onCreate: (cup: { fee: number; size: number }) => void }) {
   const [cup, setChosen] = useTyped(() => ({ fee: 0, size: 16 }), true, 'cup');
   const { fee, size } = cup;
-  const choose = (name: string) => (value: number) =>
-    setChosen((chosen) => ({ ...chosen, [name]: value }));
+  const choose = (name: string) => (value: number) => setChosen({ [name]: value });
   const gross = fee * size;
   const pool = paidOut(gross);
   return (

@@ -14,7 +14,7 @@ import { typedAmount } from '../../../utils/typed';
 import type { Listing, MerchantOffer, OfferQuote } from '../calls';
 import { ListingPhoto } from '../kit';
 import { paysText, shillings } from '../texts';
-import { atFirst, draftOf, type Entries, isComplete } from './entries';
+import { atFirst, draftOf, isComplete } from './entries';
 import { Limits } from './Limits';
 import { Segments } from './Segments';
 import { useOfferDraft } from './useOfferDraft';
@@ -39,8 +39,7 @@ const WAYS = [
 
 /** The first step: what members save, on what, and for how long. */
 export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: TermsProps) {
-  const [entries, setEntries, forget] = useTyped(() => atFirst(offer, listings, wantedItem));
-  const change = (some: Partial<Entries>) => setEntries((now) => ({ ...now, ...some }));
+  const [entries, change, forget] = useTyped(() => atFirst(offer, listings, wantedItem));
   const { itemId, type: way, discount } = entries;
   const { quote, problem } = useQuote(draftOf(entries), itemId > 0 && discount !== '');
   const saveDraft = useOfferDraft(offer?.id);

@@ -20,11 +20,10 @@ interface DetailsFormProps {
 }
 
 export function DetailsForm({ store, onSaved }: DetailsFormProps) {
-  const [details, setDetails, forget] = useTyped(() => detailsOf(store));
+  const [details, change, forget] = useTyped(() => detailsOf(store));
   const [kept, setKept] = useState<readonly string[]>(store.photos);
   const picked = usePhotos('Photo not added', MOST_PHOTOS - kept.length);
   const { photos } = picked;
-  const change = (some: Partial<Details>) => setDetails((now) => ({ ...now, ...some }));
   const { latitude: lat, longitude: lng } = details;
   const at = lat === undefined || lng === undefined ? undefined : { lat, lng };
   const forReview = reviewed(store, details);

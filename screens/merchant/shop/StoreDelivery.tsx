@@ -11,7 +11,7 @@ import { typedAmount } from '../../../utils/typed';
 import { type StoreProfile, workspaceApi } from '../calls';
 import { Heading } from '../kit';
 import { StorePage } from './StorePage';
-import { problemOf, type Terms, termsOf, valuesOf } from './terms';
+import { problemOf, termsOf, valuesOf } from './terms';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
@@ -40,8 +40,7 @@ export default function MerchantStoreDelivery(props: Props) {
 }
 
 function TermsForm({ store, onDone }: { store: StoreProfile; onDone: () => void }) {
-  const [terms, setTerms, forget] = useTyped(() => termsOf(store));
-  const change = (some: Partial<Terms>) => setTerms((now) => ({ ...now, ...some }));
+  const [terms, change, forget] = useTyped(() => termsOf(store));
   const problem = problemOf(terms);
   const saving = useAction((values: object) => workspaceApi.saveStore(values), {
     alert: 'Not saved',

@@ -25,12 +25,10 @@ interface ReviewFormProps {
 }
 
 export function ReviewForm({ merchantId, merchantName, mine, onDone, onCancel }: ReviewFormProps) {
-  const [{ rating, body }, setTyped, forget] = useTyped(() => ({
+  const [{ rating, body }, change, forget] = useTyped(() => ({
     rating: mine?.rating ?? 0,
     body: mine?.body ?? '',
   }));
-  const change = (some: { rating?: number; body?: string }) =>
-    setTyped((now) => ({ ...now, ...some }));
   const leave = (go: () => void) => {
     forget();
     go();

@@ -88,7 +88,7 @@ export default function MyClipsScreen({
         filters={
           load.data && {
             value: filter,
-            onChange: (to) => choose((now) => ({ ...now, filter: to })),
+            onChange: (to) => choose({ filter: to }),
             options,
           }
         }

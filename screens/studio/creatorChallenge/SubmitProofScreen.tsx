@@ -71,7 +71,7 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
   const picking = useAction(
     async () => {
       const picked = await pickImage();
-      if (picked) change((now) => ({ ...now, screenshot: picked }));
+      if (picked) change({ screenshot: picked });
     },
     { alert: 'Not added' },
   );
@@ -119,7 +119,7 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
         autoCorrect={false}
         maxLength={LONGEST.link}
         value={url}
-        onChangeText={(typed) => change((now) => ({ ...now, url: typed }))}
+        onChangeText={(typed) => change({ url: typed })}
       />
       <Text style={styles.hint}>Paste the full link to your TikTok video</Text>
       <Text style={styles.label}>WhatsApp Screenshot *</Text>

@@ -49,7 +49,7 @@ export default function EditClipScreen({ params, onBack, onSaved }: EditClipScre
   const videoUri = text(params.videoUri) || saved;
   const { code, asked } = useOwnCode();
   const recording = () => keptVideos().find(({ id }) => id === params.recording);
-  const [edit, setEdit, forget] = useTyped<Edit>(() => ({
+  const [edit, change, forget] = useTyped<Edit>(() => ({
     ...firstEdit(clip, length),
     ...recording()?.edit,
   }));
@@ -65,7 +65,6 @@ export default function EditClipScreen({ params, onBack, onSaved }: EditClipScre
     return () => clearTimeout(timer);
   }, [edit]);
   const [open, setOpen] = useState<Tool>();
-  const change = (changes: Partial<Edit>) => setEdit((now) => ({ ...now, ...changes }));
   const { busy, processing, save, download } = useSaving({
     clip,
     topic: params.topic,

@@ -26,7 +26,7 @@ interface PipelineTabProps extends Pick<ScreenProps, 'onNavigate'> {
   earnings: TaskEarnings | undefined;
   onEarnings: (earnings: TaskEarnings) => void;
   drafts: Drafts;
-  onDrafts: (change: (now: Drafts) => Drafts) => void;
+  onDrafts: (some: Drafts) => void;
   onFind: () => void;
   footer: ReactNode;
 }

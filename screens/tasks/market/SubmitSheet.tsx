@@ -18,7 +18,7 @@ interface SubmitSheetProps {
   /** Open while there is one. */
   task: TaskParticipant | undefined;
   drafts: Drafts;
-  onDrafts: (change: (now: Drafts) => Drafts) => void;
+  onDrafts: (some: Drafts) => void;
   onClose: () => void;
   onDone: () => void;
 }
@@ -36,8 +36,7 @@ export function SubmitSheet(props: SubmitSheetProps) {
   const { fmtWalletUSD } = useMoney();
   const id = shown?.participantId ?? 0;
   const draft = drafts[id] ?? EMPTY;
-  const write = (some: Partial<typeof EMPTY>) =>
-    onDrafts((now) => ({ ...now, [id]: { ...draft, ...some } }));
+  const write = (some: Partial<typeof EMPTY>) => onDrafts({ [id]: { ...draft, ...some } });
 
   const sending = useHandIn({
     taskId: shown?.taskId ?? 0,
@@ -46,7 +45,7 @@ export function SubmitSheet(props: SubmitSheetProps) {
     alert: 'Not submitted',
     refusal: 'That submission was refused. Your work has been kept.',
     failure: 'That did not reach the server. Your work has been kept.',
-    taken: () => onDrafts((now) => ({ ...now, [id]: EMPTY })),
+    taken: () => onDrafts({ [id]: EMPTY }),
     done: () => {
       onClose();
       onDone();

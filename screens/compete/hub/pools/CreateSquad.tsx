@@ -44,7 +44,7 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
     'squad',
   );
   const choose = (choice: { topic?: string; fee?: number; size?: number }) =>
-    setForm((form) => ({ ...form, ...choice, made: undefined }));
+    setForm({ ...choice, made: undefined });
   const known = (categories.data ?? []).filter(({ id, name }) => id && name);
   const topics = known.length > 0 ? known : BUILT_IN;
   const chosen = topics.find(({ name }) => name === topic) ?? topics[0];
@@ -56,7 +56,7 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
       lead: ({ id, code }) => onNavigate('squad-pool-invite', { squadId: id, code }),
     },
     // One that is found later can have other terms than the form by now.
-    done: (made) => setForm((form) => ({ ...form, fee: made.fee, size: made.size, made })),
+    done: (made) => setForm({ fee: made.fee, size: made.size, made }),
   });
 
   const prize = paidOut(fee * size);
@@ -112,7 +112,7 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
         label="Access"
         options={ACCESS}
         value={access}
-        onChange={(value) => setForm((form) => ({ ...form, access: value }))}
+        onChange={(value) => setForm({ access: value })}
       />
       <Text style={styles.text}>Prize pool if it fills</Text>
       <Text style={styles.prize}>{money(prize)}</Text>

@@ -33,12 +33,11 @@ interface EditFormProps {
 }
 
 export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
-  const [now, setNow, forget] = useTyped(() => entriesOf(listing));
+  const [now, change, forget] = useTyped(() => entriesOf(listing));
   const [reviewing, setReviewing] = useState(false);
   const picked = usePhotos();
   const { photos } = picked;
   const changes = changesIn(listing, now, photos.length);
-  const change = (some: Partial<Entries>) => setNow((before) => ({ ...before, ...some }));
   const saving = useAction(
     async (edited: Entries, added: readonly PickedFile[]) => {
       const key = sendKey();

@@ -25,7 +25,7 @@ const LONGEST_NAME = 80;
 
 /** The first step: what it is, and how it looks. */
 export function Details({ merchant, listing, firstType, onNavigate }: DetailsProps) {
-  const [entries, setEntries, forget] = useTyped(() => ({
+  const [entries, change, forget] = useTyped(() => ({
     kind: listing?.type || firstType,
     name: listing?.name ?? '',
     category: listing?.category || undefined,
@@ -33,7 +33,6 @@ export function Details({ merchant, listing, firstType, onNavigate }: DetailsPro
     accurate: Boolean(listing),
   }));
   const { kind, name, category, description, accurate } = entries;
-  const change = (some: Partial<typeof entries>) => setEntries((now) => ({ ...now, ...some }));
   /** The photos that the server has. */
   const [stored, setStored] = useState(listing);
   const picked = usePhotos();

@@ -10,7 +10,7 @@ import { Heading, StepBar } from '../../kit';
 import { DraftLink } from './DraftLink';
 import { FulfilmentFields } from './FulfilmentFields';
 import { PriceFields } from './PriceFields';
-import { atFirst, checked, type Entries, valuesOf } from './prices';
+import { atFirst, checked, valuesOf } from './prices';
 import { StockFields } from './StockFields';
 import { useSaver } from './useSaver';
 
@@ -23,11 +23,10 @@ interface PricingProps {
 /** The second step: what it costs, how many there are, and how customers get it. */
 export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
   const { store } = merchant;
-  const [entries, setEntries, forget] = useTyped(() => atFirst(listing, store));
+  const [entries, change, forget] = useTyped(() => atFirst(listing, store));
   const saver = useSaver();
   const isProduct = listing.type === 'product';
   const found = checked(entries);
-  const change = (some: Partial<Entries>) => setEntries((now) => ({ ...now, ...some }));
   const save = (then: () => void) =>
     saver.run(async () => {
       const saved = await workspaceApi.save(listing.id, valuesOf(entries, listing));

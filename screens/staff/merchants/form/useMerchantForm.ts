@@ -48,7 +48,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
     true,
     'reached',
   );
-  const setStep = (to: number) => setReached((now) => ({ ...now, step: to }));
+  const setStep = (to: number) => setReached({ step: to });
   const [confirmed, confirm] = useState(false);
 
   /** Sends the page on show; a merchant is there as soon as its first one is. */
@@ -60,7 +60,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
     }
     const which = merchantId ? { merchantId } : { adminRef };
     const saved = await adminApi.saveMerchant({ ...which, ...businessOf(values) });
-    setReached((now) => ({ ...now, merchantId: saved.merchantId }));
+    setReached({ merchantId: saved.merchantId });
     form.keep(values, withoutPhoto(values));
     return saved;
   }

@@ -105,7 +105,7 @@ const EARNINGS: Record<string, () => Coins> = {
       return { question_id: questionId, answer_id: order.indexOf(0) + 1 };
     });
     const reply = ask('/api/v1/community/quiz/submit', { attempt_id, answers });
-    expect(reply.new_balance).toBe(held().diamonds);
+    expect(reply.new_balance).toBe(held().diamonds + held().gold);
     return { diamonds: number(reply.diamonds_awarded) };
   },
   'a vote'() {

@@ -42,8 +42,7 @@ export function judge(world: World, attempt: Attempt, chosen: Map<number, number
     correct,
     awarded,
     capped: awarded < correct * PER_ANSWER,
-    // Bonus diamonds pay for no offer, and the page tells what this is worth in the shops.
-    balance: balanceOf(world, attempt.userId).earned,
+    balance: balanceOf(world, attempt.userId).total,
     at: world.now(),
     answered: [...chosen.values()].some(Boolean),
   };

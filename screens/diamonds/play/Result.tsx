@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { DiamondQuizResult } from '../../../member-frame/data/quizzes';
+import { useV1Diamonds } from '../../../member-frame/data/useV1Diamonds';
 import { Button, Card, Diamonds, Screen } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { ListRow } from '../../../member-frame/kit/ListRow';
@@ -14,6 +15,9 @@ import type { Navigate } from '../../../utils/routes';
 export function Result({ result, go }: { result: DiamondQuizResult; go: Navigate }) {
   const { fmtDiamondWorth } = useMoney();
   const { score, total, diamondsAwarded, newBalance, cappedAt, secondsTaken } = result;
+  // Bonus diamonds pay for no offer, and a quiz brings none.
+  const { total: held, earned } = useV1Diamonds();
+  const spendable = newBalance - (held - earned);
   const percent = `${Math.round((score / total) * 100) || 0}%`;
   const wrong = total - score;
   const toQuizzes = () => go('community-quizzes');
@@ -66,7 +70,7 @@ export function Result({ result, go }: { result: DiamondQuizResult; go: Navigate
         </View>
         <View style={styles.line}>
           <Text style={[type.body, styles.words]}>New balance</Text>
-          <Diamonds n={newBalance} size="sm" showWorth />
+          <Diamonds n={newBalance} size="sm" showWorth={spendable === newBalance} />
         </View>
         {cappedAt !== undefined && (
           <View style={styles.cap}>
@@ -79,7 +83,7 @@ export function Result({ result, go }: { result: DiamondQuizResult; go: Navigate
       </Notice>
       <Notice
         title="Spend them on a discount"
-        text={`${newBalance} diamonds is about ${fmtDiamondWorth(newBalance)} off at a participating Bazelo merchant.`}
+        text={`${spendable} diamonds is about ${fmtDiamondWorth(spendable)} off at a participating Bazelo merchant.`}
       >
         <Button
           title="Find merchants"

@@ -157,13 +157,15 @@ describe('a task with many proofs', () => {
 
   test('sends again what was sent back', async () => {
     const back = { is_microtask: true, state: 'revision', review_note: 'Too dark' };
-    replies['/api/tasks/detail'] = { task: { id: 7, gate_tier: 'L0' } };
+    replies['/api/tasks/detail'] = { task: { id: 7, gate_tier: 'L0', category: 'Photography' } };
     replies['/api/tasks/activities'] = {
       activities: [{ ...back, id: 1, proof_url: 'https://a.example/1' }],
     };
     replies[SUBMIT] = { success: true };
     await open(MyTaskDetailScreen, { taskId: 7 });
     expect(screen.getByText(/Too dark/)).toBeOnTheScreen();
+    // Its employer named no platform.
+    expect(screen.queryByText(/TikTok/)).toBeNull();
     await press('Send again');
     expect(sentTo(SUBMIT)).toEqual([
       expect.objectContaining({ task_id: 7, proof_url: 'https://a.example/1' }),

@@ -4,7 +4,7 @@ import type { RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { balance } from '../money';
 import { current } from './calls';
-import { depositsOf, escrowOf, spotsLeft } from './funds';
+import { depositsOf, escrowOf, isFinished, spotsLeft } from './funds';
 import type { Task } from './state';
 
 const postedBy = (world: World, userId: number): Task[] =>
@@ -28,7 +28,7 @@ const postings = current(({ world, caller }) => ({
 }));
 
 function stateOf(world: World, task: Task): string {
-  if (task.closed) return 'closed';
+  if (isFinished(world, task)) return 'closed';
   return spotsLeft(world, task) > 0 ? 'open' : 'full';
 }
 
@@ -92,7 +92,7 @@ export const employing: RpcRoutes = {
       escrow_held: held / 100,
       escrow_released: spentOf(toWorkers) / 100,
       total_spent: spentOf(movements) / 100,
-      active_tasks: tasks.filter(({ closed }) => !closed).length,
+      active_tasks: tasks.filter((task) => !isFinished(world, task)).length,
       plan: 'Pay as you go',
       ...(movements.length > 0 && { next_invoice_date: nextMonth(world.now()) }),
     };

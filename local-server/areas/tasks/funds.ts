@@ -51,6 +51,10 @@ const paidWork = (world: World, { id }: Task): number =>
   world.state.tasks.activities.filter(({ taskId, paidAt }) => taskId === id && paidAt !== undefined)
     .length;
 
+/** Nothing more can come of it: it was closed, or all of its work is paid. */
+export const isFinished = (world: World, task: Task): boolean =>
+  task.closed || paidWork(world, task) >= task.spots;
+
 /** Counted from what was paid so far, so that the roundings of single pieces add up to the whole. */
 export function costOfNext(world: World, task: Task, pieces: number): number {
   const paid = paidWork(world, task);

@@ -72,8 +72,8 @@ export function expire(world: World, task: Task): void {
   const before = balance(world, deposits);
   close(world, task);
   const back = balance(world, deposits) - before;
-  const money = back > 0 ? ` ${shown(back)} that was held for it is back in My Deposits.` : '';
-  const words = `${task.name} takes nobody any more.${money}`;
+  if (back === 0) return;
+  const words = `${task.name} takes nobody any more. ${shown(back)} that was held for it is back in My Deposits.`;
   notify(world, task.employerId, 'work_review', 'Your task has ended', words, BILLING);
 }
 

@@ -469,6 +469,19 @@ test('an employer gets back to the cent what an expired task did not spend', () 
   );
 });
 
+test('a task whose work is all paid is no longer among the active ones', () => {
+  const { task_id } = ask(EMPLOYER, 'create', MENU);
+  const active = () => number(ask(EMPLOYER, '/api/employer/billing').active_tasks);
+  const before = active();
+  qualify(MEMBER, number(task_id));
+  ask(EMPLOYER, 'activity/approve', {
+    activity_id: handIn(MEMBER, number(task_id)).activity_id,
+  });
+  expect(before - active()).toBe(1);
+  const posted = records(ask(EMPLOYER, '/api/employer/my-postings').tasks);
+  expect(posted.find(({ id }) => id === task_id)).toMatchObject({ state: 'closed' });
+});
+
 test('what an employer paid in and out adds up to their balance, whatever is held', () => {
   qualify(MEMBER, RECEIPTS);
   const { activity_id } = handIn(MEMBER, RECEIPTS);

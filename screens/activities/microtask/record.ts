@@ -6,7 +6,7 @@ export const toRepeatTask = recordOf({
   name: words(['name', 'title'], 'Post a Brivano clip with your referral code'),
   /** Dollars for each proof. */
   reward: payOn.microtask,
-  platform: words('platform', 'TikTok'),
+  platform: words(['platform', 'category'], 'TikTok'),
   isMicrotask: ({ gate_tier, tier_label, is_microtask }) =>
     gate_tier === 'L0' || tier_label === 'Microtask' || Boolean(is_microtask),
   /** Nobody looks at the proofs: they are paid at once. */

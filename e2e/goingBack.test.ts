@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, press, test } from './app';
+import { VISITS } from './visits';
 
 /** Goes back, and says where the text stood in each frame from its first one on. */
 async function backTo(page: Page, text: string): Promise<number[]> {
@@ -102,6 +103,9 @@ const FORMS: [key: string, field: string, params?: object][] = [
   ['submit-activity', 'Proof URL', { taskId: 4 }],
   ['employer-register', 'Company Name'],
   ['community-checkout-pickup', 'Note to the shop', { orderId: 7006 }],
+  ['community-gift-send', 'Your message', VISITS['community-gift-send']],
+  ['quiz-rating', 'Add a review (optional)', { configId: 2 }],
+  ['create-team', 'Team name'],
 ];
 
 test('whom a notification leads away from a form finds what was typed', async ({ app, page }) => {

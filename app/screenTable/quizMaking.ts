@@ -1,5 +1,5 @@
 import type { QuizMakingParams } from '../../utils/routes/quizMaking';
-import { type Screens, screen, standard } from './row';
+import { type Screens, screen, standard, withParams } from './row';
 
 export const quizMakingScreens: Screens<QuizMakingParams> = {
   'create-quiz': screen(() => import('../../screens/quizMaking/CreateQuiz'), standard),
@@ -7,4 +7,6 @@ export const quizMakingScreens: Screens<QuizMakingParams> = {
   'ai-quiz': screen(() => import('../../screens/quizMaking/AIQuiz'), standard),
 
   'recap-video': screen(() => import('../../screens/quizMaking/RecapVideo'), standard),
+
+  'edit-quiz': screen(() => import('../../screens/quizMaking/EditQuiz'), withParams),
 };

@@ -16,8 +16,6 @@ export const quizPlayerScreens: Screens<QuizPlayerParams> = {
 
   'my-quizzes': screen(() => import('../../screens/quizPlayer/MyQuizzes'), standard),
 
-  'edit-quiz': screen(() => import('../../screens/quizPlayer/EditQuiz'), withParams),
-
   'category-detail': screen(
     () => import('../../screens/quizPlayer/CategoryDetail'),
     (frame) => ({

@@ -1,14 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { type AlertRequest, onAlert } from '../../services/alert';
 import BossLevel from './BossLevel';
 import CategoryDetail from './CategoryDetail';
 import { rewardLine } from './category/CategoryCard';
-import EditQuiz from './EditQuiz';
 import LearningPath from './LearningPath';
-
-const alerts: AlertRequest[] = [];
-afterAll(onAlert((alert) => alerts.push(alert)));
 
 const go = jest.fn();
 const onForward = jest.fn();
@@ -117,28 +112,3 @@ test.each([
   [0.75, '💎 Win 10 Diamonds · Jackpot $50.00'],
   [3, '💎 Win 40 Diamonds · Jackpot $200.00'],
 ])('an entry of $%d reads "%s"', (fee, line) => expect(rewardLine(fee)).toBe(line));
-
-test('a quiz is saved trimmed and with a title, and a published one can’t be deleted', async () => {
-  const quiz = { success: true, name: 'Matatus', category_id: 6, difficulty: 'hard' };
-  const read = jest.spyOn(api, 'getQuizDetail').mockResolvedValue(quiz);
-  const edit = jest.spyOn(api, 'editQuiz').mockResolvedValue({ success: true });
-  const page = render(<EditQuiz params={{ config_id: 9 }} {...frame} />);
-  await shown();
-  screen.getByRole('button', { name: 'Delete' });
-  const title = screen.getByLabelText('Title');
-  fireEvent.changeText(title, '  ');
-  await press('Save Changes');
-  screen.getByText('Title is required');
-  fireEvent.changeText(title, ' Boda bodas ');
-  await press('Save Changes');
-  const saved = { title: 'Boda bodas', description: '', category_id: 6, difficulty: 'hard' };
-  expect(edit.mock.calls).toEqual([[9, saved]]);
-  expect(alerts.at(-1)).toMatchObject({ title: 'Saved', message: 'Quiz updated' });
-  page.unmount();
-
-  read.mockResolvedValue({ ...quiz, active: true });
-  render(<EditQuiz params={{ configId: 9 }} {...frame} />);
-  await shown();
-  screen.getByText('Published');
-  expect(screen.queryByRole('button', { name: 'Delete' })).toBeNull();
-});

@@ -32,8 +32,10 @@ export interface QuizParams {
   categories: None;
   search: None;
 
-  /** Opens at the entry of a category, by its code or a piece of its name. */
-  /** The server counts a flash's rounds by their time; the quiz page doesn't read its id. */
+  /**
+   * Opens at the entry of a category, by its code or a piece of its name. The server counts a
+   * flash's rounds by their time; the quiz page doesn't read its id.
+   */
   quiz: { category?: string; flash_id?: Id };
 
   'quiz-detail': { config?: Quiz };

@@ -1,4 +1,4 @@
-import type { None } from './params';
+import type { Id, None } from './params';
 
 export interface QuizMakingParams {
   'create-quiz': None;
@@ -6,4 +6,6 @@ export interface QuizMakingParams {
   'ai-quiz': None;
 
   'recap-video': None;
+
+  'edit-quiz': { configId?: Id; config_id?: Id };
 }

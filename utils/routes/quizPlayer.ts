@@ -7,8 +7,6 @@ export interface QuizPlayerParams {
 
   'my-quizzes': None;
 
-  'edit-quiz': { configId?: Id; config_id?: Id };
-
   'category-detail': { categoryCode?: string };
 
   'quiz-replay': { attemptId?: Id };

@@ -1,0 +1,41 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { type AlertRequest, onAlert } from '../../services/alert';
+import EditQuiz from './EditQuiz';
+
+test('a quiz is saved trimmed and with a title, and a published one can’t be deleted', async () => {
+  jest.useFakeTimers();
+  const alerts: AlertRequest[] = [];
+  const end = onAlert((alert) => alerts.push(alert));
+  const frame = { onNavigate: jest.fn(), onBack: jest.fn() };
+  const shown = () => act(() => jest.advanceTimersByTimeAsync(0));
+  const press = async (name: string) => {
+    fireEvent.press(screen.getByRole('button', { name }));
+    await shown();
+  };
+  jest.spyOn(api, 'getCategories').mockResolvedValue({ categories: [{ id: 6, code: 'kenya' }] });
+  const quiz = { success: true, name: 'Matatus', category_id: 6, difficulty: 'hard' };
+  const read = jest.spyOn(api, 'getQuizDetail').mockResolvedValue(quiz);
+  const edit = jest.spyOn(api, 'editQuiz').mockResolvedValue({ success: true });
+  const page = render(<EditQuiz params={{ config_id: 9 }} {...frame} />);
+  await shown();
+  screen.getByRole('button', { name: 'Delete' });
+  const title = screen.getByLabelText('Title');
+  fireEvent.changeText(title, '  ');
+  await press('Save Changes');
+  screen.getByText('Title is required');
+  fireEvent.changeText(title, ' Boda bodas ');
+  await press('Save Changes');
+  const saved = { title: 'Boda bodas', description: '', category_id: 6, difficulty: 'hard' };
+  expect(edit.mock.calls).toEqual([[9, saved]]);
+  expect(alerts.at(-1)).toMatchObject({ title: 'Saved', message: 'Quiz updated' });
+  page.unmount();
+
+  read.mockResolvedValue({ ...quiz, active: true });
+  render(<EditQuiz params={{ configId: 9 }} {...frame} />);
+  await shown();
+  screen.getByText('Published');
+  expect(screen.queryByRole('button', { name: 'Delete' })).toBeNull();
+  end();
+  jest.useRealTimers();
+});

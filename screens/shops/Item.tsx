@@ -120,6 +120,7 @@ function Body({ product, go }: PartProps) {
       {offer ? (
         <OfferCard
           offer={offer}
+          atCounter={!merchant.isOnlineOnly}
           onPress={() => go('community-offer', { offerId: offer.id, merchantId: merchant.id })}
         />
       ) : (

@@ -5,6 +5,7 @@ import { toMerchant } from '../../member-frame/data/merchants';
 import type { MapProps } from '../../platform/types';
 import { bvAlert } from '../../services/alert';
 import { Unanswered } from '../../utils/failure';
+import V1Item from './Item';
 import V1Merchant from './Merchant';
 import V1Merchants from './Merchants';
 import V1Offer from './Offer';
@@ -26,6 +27,7 @@ jest.mock('../../api/backend', () => ({
     communityCategories: jest.fn(async () => ({ categories: [] })),
     communityFavourites: jest.fn(),
     communityFavouriteToggle: jest.fn(),
+    communityView: jest.fn(async () => ({})),
     communityRate: jest.fn(async () => ({ diamonds_per_correct_answer: 2 })),
     communityGoldExpiry: jest.fn(async () => ({})),
     getCoinWallet: jest.fn(async () => ({ balance_earned: 45, balance_promo: 100 })),
@@ -147,6 +149,19 @@ describe('an offer', () => {
     await settled();
     expect(screen.getByText('You still pay KSh 350 + VAT at the counter.')).toBeTruthy();
     expect(screen.queryByRole('button', { name: 'Add to cart' })).toBeNull();
+  });
+
+  it('of an online shop leads to no counter', async () => {
+    serve({ is_online_only: true });
+    const item = render(<V1Item {...props} params={{ itemId: 2, merchantId: 5 }} />);
+    await settled();
+    expect(screen.getByText('How to use this offer')).toBeTruthy();
+    expect(screen.queryByText(/counter/)).toBeNull();
+    item.unmount();
+    render(<V1Offer {...props} params={params} />);
+    await settled();
+    expect(screen.getByText(/Send the seller your reference/)).toBeTruthy();
+    expect(screen.queryByText(/counter/)).toBeNull();
   });
 
   it('names no price for an item that the shop does not list', async () => {

@@ -5,7 +5,14 @@ import { Gem } from '../../../member-frame/kit/Gem';
 import { Touch } from '../../../platform/Touch';
 import { c, space, type } from '../../../theme/tokens';
 
-export function OfferCard({ offer, onPress }: { offer: Offer; onPress: () => void }) {
+interface OfferCardProps {
+  offer: Offer;
+  /** Without a counter the seller is sent a reference. */
+  atCounter: boolean;
+  onPress: () => void;
+}
+
+export function OfferCard({ offer, atCounter, onPress }: OfferCardProps) {
   return (
     <Card tone="good">
       <View style={styles.line}>
@@ -17,7 +24,9 @@ export function OfferCard({ offer, onPress }: { offer: Offer; onPress: () => voi
         yourself.
       </Text>
       <Touch role="link" hitSlop={10} onPress={onPress} style={styles.link}>
-        <Text style={styles.linkLabel}>Or use it at the counter</Text>
+        <Text style={styles.linkLabel}>
+          {atCounter ? 'Or use it at the counter' : 'How to use this offer'}
+        </Text>
       </Touch>
     </Card>
   );

@@ -26,8 +26,11 @@ const SHORTEST_PHONE = 9;
 
 const ended = byWord([], ['failed', 'cancel', 'cancelled']);
 
-const outcome = ({ state, payment }: PurchaseState) =>
-  state === 'active' ? 'paid' : ended(payment);
+const WAIT = {
+  outcome: ({ state, payment }: PurchaseState) => (state === 'active' ? 'paid' : ended(payment)),
+  giveUp: ({ looks }: { looks: number }) => looks >= MOST_LOOKS,
+  pause: PAUSE_MS,
+};
 
 export interface Choice {
   tier: MembershipTier;
@@ -41,23 +44,41 @@ interface PurchaseSheetProps {
   onPaid: () => void;
 }
 
-/** Buys the plan that was chosen. Closed, it looks no further; the same plan goes on later. */
+/** Buys the plan that was chosen. The page still hears of a payment after it is closed. */
 export function PurchaseSheet({ choice, ...ends }: PurchaseSheetProps) {
   const title = `${useLast(choice)?.tier.name ?? ''} membership`;
+  const [prompted, setPrompted] = useState<number>();
   return (
-    <Sheet open={choice !== undefined} onClose={ends.onClose} title={title} untitled most="90%">
-      {choice && <Purchase {...choice} {...ends} />}
-    </Sheet>
+    <>
+      <Sheet open={choice !== undefined} onClose={ends.onClose} title={title} untitled most="90%">
+        {choice && <Purchase {...choice} {...ends} onPrompted={setPrompted} />}
+      </Sheet>
+      {!choice && prompted !== undefined && <Later payment={prompted} onPaid={ends.onPaid} />}
+    </>
   );
+}
+
+function Later({ payment, onPaid }: { payment: number; onPaid: () => void }) {
+  const { phase } = usePayment({ ...WAIT, opened: payment, check: purchaseState });
+  useWhenPaid(phase, onPaid);
+  return null;
+}
+
+function useWhenPaid(phase: string, onPaid: () => void): void {
+  const paid = useEffectEvent(onPaid);
+  useEffect(() => {
+    if (phase === 'paid') paid();
+  }, [phase]);
 }
 
 interface PurchaseProps extends Choice {
   onNavigate: Navigate;
   onClose: () => void;
   onPaid: () => void;
+  onPrompted: (payment: number | undefined) => void;
 }
 
-function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProps) {
+function Purchase({ tier, plans, onNavigate: go, onClose, ...ends }: PurchaseProps) {
   const { name } = tier;
   const [phone, setPhone] = useState('');
   const [sent, setSent] = useState(false);
@@ -75,17 +96,15 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
     },
     check: (id: number) =>
       begun.covered ? Promise.resolve(toPurchaseState({ state: 'active' })) : purchaseState(id),
-    outcome,
-    giveUp: ({ looks }) => looks >= MOST_LOOKS,
-    pause: PAUSE_MS,
+    ...WAIT,
   });
   const { answer, problem } = payment;
   const phase = begun.covered ? 'paid' : payment.phase;
+  useWhenPaid(phase, ends.onPaid);
 
-  const paid = useEffectEvent(onPaid);
-  useEffect(() => {
-    if (phase === 'paid') paid();
-  }, [phase]);
+  const open = phase === 'waiting' || phase === 'overdue' ? payment.payment : undefined;
+  const tellPage = useEffectEvent(ends.onPrompted);
+  useEffect(() => tellPage(open), [open]);
 
   function send() {
     setSent(true);

@@ -129,10 +129,18 @@ test('a start whose answer was lost goes on with the purchase that the server ha
   ]);
 });
 
-test('a closed sheet asks no more', async () => {
+test('the page hears of a payment that is approved after the sheet was closed', async () => {
   await choose();
   await prompt();
   fireEvent.press(screen.getAllByRole('button', { name: 'Close' }).at(-1) as never);
+  await pass(3_000);
+  expect(tiers).toHaveBeenCalledTimes(1);
+  status.mockResolvedValue({ state: 'active' });
+  const current = { code: 'standard', name: 'Standard' };
+  tiers.mockResolvedValue({ ok: true, tiers: TIERS, current });
+  await pass(3_000);
+  sees('Current: Standard');
+  status.mockClear();
   await pass(10_000);
   expect(status).not.toHaveBeenCalled();
 });

@@ -12,12 +12,14 @@ import { doneIn, lessonsLength } from './times';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-/** What a member finds after the last lesson of a course. */
+/** What a member finds after the last lesson of a course; a link can open it earlier. */
 export default function V1CourseComplete({ params, onNavigate: go, onBack }: Props) {
   const courseId = courseIn(params);
   const load = useAsync(() => readBoth(courseId), [courseId]);
+  const { course: shown } = load.data ?? {};
+  const isEarly = shown && doneIn(shown) < shown.lessons.length;
   return (
-    <Screen title="Course complete" onBack={onBack}>
+    <Screen title={isEarly ? 'Your course so far' : 'Course complete'} onBack={onBack}>
       <Async state={load}>
         {({ course, exam }) => {
           const { certificationId, certificationName } = course;
@@ -68,16 +70,25 @@ async function readBoth(id: number): Promise<{ course: Course; exam?: ExamInfo }
   return { course, exam };
 }
 
-function Finished({ course: { name, lessons } }: { course: Course }) {
+function Finished({ course }: { course: Course }) {
+  const { name, lessons } = course;
+  const done = doneIn(course);
+  const isDone = done === lessons.length;
   return (
-    <Card tone="good" style={styles.finished}>
-      <Icon name="checkmark-circle" size={52} color={c.green} />
-      <Text style={styles.eyebrow}>COURSE COMPLETE</Text>
+    <Card tone={isDone ? 'good' : undefined} style={styles.finished}>
+      {isDone && (
+        <>
+          <Icon name="checkmark-circle" size={52} color={c.green} />
+          <Text style={styles.eyebrow}>COURSE COMPLETE</Text>
+        </>
+      )}
       <Text role="heading" aria-level={1} style={styles.name}>
         {name}
       </Text>
       <Text style={styles.all}>
-        {`You have finished all ${lessons.length} lessons — 100% of the course.`}
+        {isDone
+          ? `You have finished all ${done} lessons — 100% of the course.`
+          : `You have finished ${done} of ${lessons.length} lessons.`}
       </Text>
     </Card>
   );

@@ -21,7 +21,7 @@ import type { StudioParams } from '../../../utils/routes/studio';
 const TIKTOK = /^https?:\/\/([\w-]+\.)*tiktok\.com([/?#]|$)/;
 
 const CHECKS = [
-  'Video is 40+ seconds',
+  'Video is 15+ seconds',
   'Includes #BrivanoChallenge hashtag',
   `Tags ${TIKTOK_HANDLE} in description`,
   'Shows real quiz gameplay',

@@ -2,7 +2,7 @@ import { createServer, type IncomingMessage, type Server, type ServerResponse } 
 import { record, type Wire } from '../utils/json';
 import { pause } from '../utils/pause';
 import { callerOf, SESSION_MS } from './areas/accounts';
-import type { Area } from './kernel/area';
+import { type Area, catchUp } from './kernel/area';
 import { Faults } from './kernel/faults';
 import { cookieOf, HttpFailure, readJson, sendJson, tokenOf } from './kernel/http';
 import { pictureRoutes } from './kernel/pictures';
@@ -106,7 +106,7 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
       // While it arrived the session may have ended, and the caller's record may have been replaced.
       const caller = callOf(world, request, response);
       if (isTurnedAway(access, caller, response)) return;
-      for (const area of areas) area.catchUp?.(world);
+      catchUp(areas, world);
       const result = await resultOf(
         named.route,
         { ...caller, path: named.path },

@@ -2,7 +2,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { record, records, type Wire } from '../utils/json';
 import { accountById } from './areas/accounts';
-import { findAreas, seedState } from './kernel/area';
+import { catchUp, findAreas, seedState } from './kernel/area';
 import { type Call, Refusal } from './kernel/routes';
 import type { World } from './kernel/world';
 
@@ -21,7 +21,7 @@ export function quietWorld(now = Date.UTC(2026, 0, 5)) {
     online: () => false,
   };
   const run = (userId: number, path: string, params: object, parts: Call['path'] = {}) => {
-    for (const area of areas) area.catchUp?.(world);
+    catchUp(areas, world);
     const caller = accountById(world, userId);
     const call = { world, caller, path: parts, setSession() {} } as unknown as Call;
     return routes[path].run(call, params);

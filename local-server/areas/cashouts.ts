@@ -283,4 +283,8 @@ const NAMES = {
   paypal: 'Withdrawal to PayPal',
 };
 
-export default area({ seed: () => ({ cashouts: [] }), routes });
+export default area({
+  seed: () => ({ cashouts: [] }),
+  routes,
+  catchUp: (world) => void sentCashouts(world),
+});

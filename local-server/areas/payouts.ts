@@ -144,4 +144,6 @@ const withdrawn = (daysAgo: number, amount: number): Past => [
 export default area({
   seed: () => ({ payouts: [] }),
   past: [withdrawn(27, 1_500), withdrawn(6, 2_000)],
+  // The owner hears of one that came back, also without looking.
+  catchUp: (world) => hearOf(world, world.state.payouts),
 });

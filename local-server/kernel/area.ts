@@ -1,7 +1,7 @@
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Wire } from '../../utils/json';
-import { DAY } from './days';
+import { DAY, HOUR } from './days';
 import { FIRST_ID } from './ids';
 import type { HttpRoutes, RpcRoutes } from './routes';
 import type { State, World } from './world';
@@ -42,7 +42,7 @@ export function findAreas(folder: string): Area[] {
 }
 
 export function seedState(areas: Area[], now: number, before: Partial<State> = {}): State {
-  const state: State = Object.assign({ lastId: FIRST_ID, limits: {}, aheadMs: 0 });
+  const state: State = Object.assign({ lastId: FIRST_ID, limits: {}, aheadMs: 0, caughtUpAt: now });
   for (const { seed } of areas) {
     for (const [name, part] of Object.entries(seed?.(now) ?? {})) {
       if (name in state) throw new Error(`Two areas keep "${name}" in the state`);
@@ -67,4 +67,25 @@ export function seedState(areas: Area[], now: number, before: Partial<State> = {
   state.lastId = Math.max(state.lastId, before.lastId ?? 0);
   for (const one of areas) one.keep?.(state, before);
   return state;
+}
+
+/** However long nobody asked, it takes no more looks than about so many. */
+const MOST_LOOKS = 1_000;
+
+/**
+ * Does what fell due since the last call, on the clocks of that time: a prize of last week is dated
+ * last week, and what follows from it has followed. The sooner after that call the more exactly, and
+ * never more than an hour late, unless nobody asked for weeks.
+ */
+export function catchUp(areas: Area[], world: World): void {
+  const { state } = world;
+  const [last, now] = [state.caughtUpAt, world.now()];
+  const longest = Math.max(HOUR, (now - last) / MOST_LOOKS);
+  const stepAfter = (at: number) => Math.min(longest, Math.max(10_000, (at - last) / 5));
+  for (let at = last + stepAfter(last); at < now; at += stepAfter(at)) {
+    const then = { ...world, now: () => at };
+    for (const area of areas) area.catchUp?.(then);
+  }
+  for (const area of areas) area.catchUp?.(world);
+  state.caughtUpAt = now;
 }

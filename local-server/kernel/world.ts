@@ -3,6 +3,8 @@ export interface State {
   lastId: number;
   /** How far a test has moved the clock ahead; a later run goes on from there. */
   aheadMs: number;
+  /** When somebody last asked, and what had fallen due was done. */
+  caughtUpAt: number;
   limits: Record<string, { count: number; until: number }>;
   // Each area declares its own part beside its code.
 }

@@ -1,4 +1,4 @@
-interface Session {
+export interface Session {
   userId: number;
   startedAt: number;
   seenAt: number;

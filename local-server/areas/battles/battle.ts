@@ -3,6 +3,7 @@ import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { isOfHouse } from '../accounts/seeds';
+import type { Session } from '../accounts/state';
 import { blocked } from '../chat/blocks';
 import { isExcluded, refuseExcluded } from '../exclusion';
 import { move, type Purse } from '../money';
@@ -183,10 +184,13 @@ function rivalFor(world: World, userId: number): number | undefined {
   return free[world.state.battles.list.length % free.length];
 }
 
-/** Whom it was offered to has the app open, or had it a moment ago. */
-const isThere = (world: World, { offeredTo }: Battle): boolean =>
+/** Had the app open no longer ago than that; who opens it now wasn’t there before. */
+const isThere = (world: World, { seenAt }: Session, withinMs: number): boolean =>
+  seenAt <= world.now() && world.now() - seenAt < withinMs;
+
+const canAnswer = (world: World, { offeredTo }: Battle): boolean =>
   Object.values(world.state.accounts.sessions).some(
-    ({ userId, seenAt }) => userId === offeredTo && world.now() - seenAt < ANSWER_MS,
+    (session) => session.userId === offeredTo && isThere(world, session, ANSWER_MS),
   );
 
 function goOn(world: World, battle: Battle): void {
@@ -206,7 +210,7 @@ function goOn(world: World, battle: Battle): void {
     callOff(world, battle, 'You chose not to play for money');
   } else if (!canPay(world, battle, makerId)) {
     callOff(world, battle, 'You can no longer pay for your challenge');
-  } else if (!battle.closed && now - madeAt >= (isThere(world, battle) ? ANSWER_MS : WAIT_MS)) {
+  } else if (!battle.closed && now - madeAt >= (canAnswer(world, battle) ? ANSWER_MS : WAIT_MS)) {
     const rival = rivalFor(world, makerId);
     if (!rival) return;
     stakeRival(world, rival, stake);
@@ -214,7 +218,7 @@ function goOn(world: World, battle: Battle): void {
   }
 }
 
-/** Everybody who is signed in and takes challenges gets one now and then. */
+/** Everybody who is there and takes challenges gets one now and then. */
 function challenge(world: World, userId: number): void {
   const { list, challengedAt } = world.state.battles;
   const rival = rivalFor(world, userId);
@@ -230,8 +234,10 @@ function challenge(world: World, userId: number): void {
 export function playOn(world: World): void {
   const { list, challengedAt } = world.state.battles;
   for (const battle of list) if (!battle.settled) goOn(world, battle);
-  for (const { userId } of Object.values(world.state.accounts.sessions)) {
+  for (const session of Object.values(world.state.accounts.sessions)) {
+    const { userId } = session;
     const isDue = world.now() - (challengedAt[userId] ?? 0) >= EVERY_MS;
-    if (isDue && allows(world, userId, 'challenge_invites')) challenge(world, userId);
+    if (isDue && isThere(world, session, EVERY_MS) && allows(world, userId, 'challenge_invites'))
+      challenge(world, userId);
   }
 }

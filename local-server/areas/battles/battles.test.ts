@@ -171,8 +171,9 @@ test.each([
 test('who takes no challenges gets none, not even from the service’s own players', () => {
   server.ask(BEN, '/settings/privacy', { challenge_invites: false });
   const { sessions } = server.world.state.accounts;
-  for (const userId of [ANNE, BEN]) Object.assign(sessions, { [userId]: { userId } });
   server.pass(6 * 60 * MINUTE);
+  const seenAt = server.world.now();
+  for (const userId of [ANNE, BEN]) Object.assign(sessions, { [userId]: { userId, seenAt } });
   expect(records(list(ANNE).pending_received)).not.toEqual([]);
   expect(records(list(BEN).pending_received)).toEqual([]);
 });

@@ -1,0 +1,31 @@
+/** @jest-environment node */
+import { DAY, HOUR } from './kernel/days';
+import { quietWorld } from './testWorld';
+
+const ANNE = 11;
+
+test('what fell due while nobody asked has happened at its time, one thing after the other', () => {
+  const { world, ask, pass } = quietWorld();
+  const begun = world.now();
+  const ticket = { title: 'Lost', description: 'Where?', category: 'other', priority: 'low' };
+  expect(ask(ANNE, '/api/battles/create', { category_id: 1 }).success).toBe(true);
+  expect(ask(ANNE, '/api/support/tickets/create', ticket)).toMatchObject({ success: true });
+  pass(40 * DAY);
+  ask(ANNE, '/notifications/unread-count');
+  const late = (title: string, dueAfter: number) => {
+    const told = world.state.notifications.list.filter(
+      (notice) => notice.userId === ANNE && notice.title === title && notice.at >= begun,
+    );
+    return told.map(({ at }) => at - begun - dueAfter);
+  };
+  for (const [title, dueAfter] of [
+    ['Support has answered', 2 * 60_000],
+    // The other player came after a minute, and both had a day.
+    ['You lost your battle', DAY + 60_000],
+  ] as const) {
+    const [lateBy, ...others] = late(title, dueAfter);
+    expect(others).toEqual([]);
+    expect(lateBy).toBeGreaterThanOrEqual(0);
+    expect(lateBy).toBeLessThan(HOUR);
+  }
+});

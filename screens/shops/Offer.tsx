@@ -96,6 +96,7 @@ function Body({ page, go }: PartProps) {
 function Footer({ page, go }: PartProps) {
   const { offer, merchant } = page;
   const { id, item, itemName, diamondCost } = offer;
+  const memberPriceKes = offer.isUsed ? item.priceKes : offer.memberPriceKes;
   const shortfall = shortfallOf(page);
   const add = useAdding(go);
   const gone = placesLeft(offer) === 0;
@@ -123,8 +124,8 @@ function Footer({ page, go }: PartProps) {
     <>
       <View style={styles.foot}>
         <View style={styles.price}>
-          {item.priceKes > 0 && <Text style={type.h2}>{stillToPay(offer)}</Text>}
-          <Text style={type.small}>+ {diamondCost} diamonds</Text>
+          {item.priceKes > 0 && <Text style={type.h2}>{stillToPay({ item, memberPriceKes })}</Text>}
+          {!offer.isUsed && <Text style={type.small}>+ {diamondCost} diamonds</Text>}
         </View>
         {!atCounter && button}
       </View>

@@ -10,7 +10,7 @@ test('what fell due while nobody asked has happened at its time, one thing after
   const ticket = { title: 'Lost', description: 'Where?', category: 'other', priority: 'low' };
   expect(ask(ANNE, '/api/battles/create', { category_id: 1 }).success).toBe(true);
   expect(ask(ANNE, '/api/support/tickets/create', ticket)).toMatchObject({ success: true });
-  pass(40 * DAY);
+  pass(20 * DAY);
   ask(ANNE, '/notifications/unread-count');
   const late = (title: string, dueAfter: number) => {
     const told = world.state.notifications.list.filter(

@@ -119,13 +119,15 @@ test('bonus diamonds end with one notice three days before', () => {
   expect(balanceOf(world, MEMBER).promo).toBe(0);
 });
 
-test('nobody hears that bonus diamonds end soon when they have ended', () => {
+test('that bonus diamonds end soon is told before they do, whenever somebody looks', () => {
   const { world, ask, pass } = quietWorld();
   pass(40 * DAY);
   ask(MEMBER, '/notifications/unread-count');
   expect(balanceOf(world, MEMBER).promo).toBe(0);
-  const titles = world.state.notifications.list.map(({ title }) => title);
-  expect(titles).not.toContainEqual(expect.stringContaining('end soon'));
+  const { notifications, diamonds } = world.state;
+  const told = notifications.list.find(({ title }) => title.includes('end soon'));
+  const gone = diamonds.entries.find(({ why }) => why === 'Bonus diamonds expired');
+  expect(told?.at).toBeLessThan(gone?.at ?? 0);
 });
 
 test('nobody learns in bulk who is a member, by searching or by sending', () => {

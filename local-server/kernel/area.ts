@@ -70,7 +70,7 @@ export function seedState(areas: Area[], now: number, before: Partial<State> = {
 }
 
 /** However long nobody asked, it takes no more looks than about so many. */
-const MOST_LOOKS = 1_000;
+const MOST_LOOKS = 500;
 
 /**
  * Does what fell due since the last call, on the clocks of that time: a prize of last week is dated
@@ -81,7 +81,7 @@ export function catchUp(areas: Area[], world: World): void {
   const { state } = world;
   const [last, now] = [state.caughtUpAt, world.now()];
   const longest = Math.max(HOUR, (now - last) / MOST_LOOKS);
-  const stepAfter = (at: number) => Math.min(longest, Math.max(10_000, (at - last) / 5));
+  const stepAfter = (at: number) => Math.min(longest, Math.max(10_000, (at - last) / 3));
   for (let at = last + stepAfter(last); at < now; at += stepAfter(at)) {
     const then = { ...world, now: () => at };
     for (const area of areas) area.catchUp?.(then);

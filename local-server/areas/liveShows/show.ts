@@ -5,7 +5,7 @@ import type { World } from '../../kernel/world';
 import { notify } from '../notifications';
 import { addBots, type Seat, seatOf } from '../pools/contest';
 import { type Asked, drawn } from '../rounds/attempts';
-import { CATEGORIES } from '../rounds/bank';
+import { PRACTICE } from '../rounds/configs';
 import { addCash, shown } from '../wallet';
 
 /** A quiz whose host moves all its players from one question to the next. */
@@ -45,7 +45,7 @@ type Opening = Pick<Show, 'name' | 'startsAt'> & { hostId?: number; id?: number 
 export function openShow(world: World, { id = newId(world), ...given }: Opening): void {
   const show: Show = {
     id,
-    asked: drawn(CATEGORIES.flatMap(({ questions }) => questions)),
+    asked: drawn(PRACTICE.questions),
     fee: 0,
     seats: [],
     turns: [],

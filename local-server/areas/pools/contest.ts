@@ -5,7 +5,7 @@ import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { notify } from '../notifications';
 import { type Asked, drawn, hasAnswers } from '../rounds/attempts';
-import { CATEGORIES } from '../rounds/bank';
+import { PRACTICE } from '../rounds/configs';
 import { botName, type Entry, payBack, payIn, payOut, potOf, sharesOf } from './pot';
 
 /**
@@ -67,7 +67,7 @@ export function openContest(world: World, given: Opening): Contest {
   const contest: Contest = {
     id: given.id ?? newId(world),
     opensAt: world.now(),
-    asked: drawn(CATEGORIES.flatMap(({ questions }) => questions)),
+    asked: drawn(PRACTICE.questions),
     seats: [],
     ...given,
   };

@@ -87,12 +87,14 @@ declare module '../../kernel/world' {
 
 /** The questions of one round, in an order of their own. */
 export function drawn(questions: readonly Question[]): Asked[] {
-  return shuffled([...questions])
-    .slice(0, ROUND_LENGTH)
-    .map(([text, right, ...wrong], at) => {
-      const answers = shuffled([right, ...wrong]);
-      return { id: at + 1, text, answers, right: answers.indexOf(right) + 1 };
-    });
+  const places = new Set<number>();
+  const length = Math.min(ROUND_LENGTH, questions.length);
+  while (places.size < length) places.add(Math.floor(Math.random() * questions.length));
+  return [...places].map((place, at) => {
+    const [text, right, ...wrong] = questions[place] as Question;
+    const answers = shuffled([right, ...wrong]);
+    return { id: at + 1, text, answers, right: answers.indexOf(right) + 1 };
+  });
 }
 
 /** What the phone is told of a question; which answer is right it learns afterwards. */

@@ -1,6 +1,7 @@
 import { api } from '../../api/backend';
 import { number, record, records, text, type Wire } from '../../utils/json';
 import { answered, succeeded } from '../../utils/reply';
+import type { Once } from '../kit/once';
 
 /** One thing to do today. */
 export interface DailyTask {
@@ -59,9 +60,9 @@ export async function readDailyReward(): Promise<DailyReward> {
 }
 
 /**
- * Takes the reward that `_shown` offers. With `findClaimed`, a claim whose answer was lost is found:
+ * Takes the reward that `_shown` offers, on whatever page:
  *
- *     const claiming = useAction(claimDailyReward, { find: findClaimed, alert: 'Error', done });
+ *     const claiming = useAction(claimDailyReward, { once: rewardOnce, alert: 'Error', done });
  *     claiming.run(reward);
  */
 export async function claimDailyReward(_shown: DailyReward): Promise<ClaimedReward> {
@@ -69,11 +70,17 @@ export async function claimDailyReward(_shown: DailyReward): Promise<ClaimedRewa
   return { day: number(reply.day), coins: number(reply.coins) };
 }
 
-export async function findClaimed(shown: DailyReward): Promise<ClaimedReward | undefined> {
+async function findClaimed(shown: DailyReward): Promise<ClaimedReward | undefined> {
   const now = await readDailyReward();
   if (!shown.canClaim || now.canClaim !== false) return undefined;
   return { day: shown.nextDay, coins: shown.nextReward };
 }
+
+export const rewardOnce: Once<[shown: DailyReward], ClaimedReward> = {
+  name: 'daily reward',
+  told: () => ['your daily reward', 'claimed'],
+  ask: findClaimed,
+};
 
 /** The tasks of the day; the server sends the list alone or under `tasks`. */
 export async function readDailyTasks(): Promise<DailyTask[]> {

@@ -3,8 +3,8 @@ import {
   claimDailyReward,
   type DailyReward,
   type DailyTask,
-  findClaimed,
   readDailyReward,
+  rewardOnce,
 } from '../../member-frame/data/dailyReward';
 import { refreshDiamonds } from '../../member-frame/data/useV1Diamonds';
 import { Async, Button, Card, Row } from '../../member-frame/kit';
@@ -22,7 +22,7 @@ export default function RewardsScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const claiming = useAction(claimDailyReward, {
     alert: 'Error',
     failure: 'Cannot claim',
-    find: findClaimed,
+    once: rewardOnce,
     done: ({ day, coins }) => {
       bvAlert('Claimed!', `Day ${day} reward: ${coins} Gold`);
       load.refresh();

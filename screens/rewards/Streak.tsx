@@ -4,8 +4,8 @@ import { api } from '../../api/backend';
 import {
   claimDailyReward,
   type DailyReward,
-  findClaimed,
   readDailyReward,
+  rewardOnce,
 } from '../../member-frame/data/dailyReward';
 import { refreshDiamonds } from '../../member-frame/data/useV1Diamonds';
 import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
@@ -48,7 +48,7 @@ export default function StreakScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const claiming = useAction(claimDailyReward, {
     alert: 'Not claimed',
     failure: 'That reward could not be claimed.',
-    find: findClaimed,
+    once: rewardOnce,
     done: () => {
       load.reload();
       void refreshDiamonds();

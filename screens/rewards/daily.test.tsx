@@ -31,6 +31,22 @@ async function open(Screen: typeof StreakScreen | typeof DailyChallengeScreen) {
   await pass(0);
 }
 
+test('a claim that is still under way is not sent again from another page', async () => {
+  status.mockResolvedValue({ can_claim: true, next_day: 3, next_reward: 150 });
+  let reach = (_: Reply) => {};
+  claim.mockReturnValueOnce(new Promise((done) => (reach = done)));
+  await open(RewardsScreen);
+  press(/Claim Reward/);
+  await pass(0);
+  screen.unmount();
+  await open(StreakScreen);
+  press(/Claim/);
+  await pass(1000);
+  expect(claim).toHaveBeenCalledTimes(1);
+  await act(async () => reach({ success: true, day: 3, coins: 150 }));
+  expect(alerts).toEqual(['Done: Your daily reward was claimed.']);
+});
+
 test.each([RewardsScreen, StreakScreen])(
   'a lost connection is not told as a claimed reward',
   async (Screen) => {

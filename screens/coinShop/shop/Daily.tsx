@@ -2,8 +2,8 @@ import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import {
   claimDailyReward,
   type DailyReward,
-  findClaimed,
   readDailyReward,
+  rewardOnce,
 } from '../../../member-frame/data/dailyReward';
 import { Async, Button, Card } from '../../../member-frame/kit';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -93,7 +93,7 @@ function Streak({ reward, onClaimed }: StreakProps) {
   const claiming = useAction(claimDailyReward, {
     alert: 'Error',
     failure: 'Cannot claim',
-    find: findClaimed,
+    once: rewardOnce,
     done: ({ day }) => onClaimed(day),
   });
   const { canClaim, currentDay, nextReward } = reward;

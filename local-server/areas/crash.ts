@@ -10,7 +10,7 @@ import { refuseExcluded } from './exclusion';
 import { boardName, mayRank } from './people/members';
 import { type Asked, drawn } from './rounds/attempts';
 import { CATEGORIES, type Category } from './rounds/bank';
-import { addCash, cashOf, spendCash } from './wallet';
+import { addCash, cashOf, dollars, shown, spendCash } from './wallet';
 
 const LENGTH = CRASH_LADDER.length;
 /** What the line may take on top of a question's time. */
@@ -60,7 +60,7 @@ const questionOf = ({ asked, place }: CrashGame): Asked => asked[place - 1] as A
 /** An answer is sent without its question, so its id tells which one it belongs to. */
 const answerId = (place: number, at: number): number => place * 10 + at;
 
-function shown(game: CrashGame): Wire {
+function shownGame(game: CrashGame): Wire {
   const { text, answers } = questionOf(game);
   return {
     text,
@@ -106,8 +106,6 @@ function repeat(world: World, game: CrashGame): void {
   if (!game.renewed) Object.assign(game, { since: world.now(), renewed: true });
 }
 
-const dollars = (cents: number): number => cents / 100;
-
 /** The phone has shown it as crashed: what the line may take more is for answers alone. */
 const hasRunOut = ({ renewed, since, place }: CrashGame, now: number): boolean =>
   renewed === true && now - since > rungOf(place).seconds * 1000;
@@ -121,7 +119,7 @@ function start(world: World, userId: number, stake: number): CrashGame {
       !hasRunOut(game, world.now()),
   );
   if (waiting && waiting.stake !== stake) {
-    const paid = `$${dollars(waiting.stake).toFixed(2)}`;
+    const paid = shown(waiting.stake);
     throw new Refusal(
       `You have paid for a game at ${paid} and not answered yet. Play that one first.`,
     );
@@ -132,7 +130,7 @@ function start(world: World, userId: number, stake: number): CrashGame {
   }
   refuseExcluded(world, userId, stake);
   if (cashOf(world, userId) < stake) {
-    throw new Refusal(`You need $${dollars(stake).toFixed(2)} to play. Top up your wallet.`);
+    throw new Refusal(`You need ${shown(stake)} to play. Top up your wallet.`);
   }
   spendCash(world, userId, stake, 'Quiz entry: Crash quiz');
   const since = world.now();
@@ -199,7 +197,7 @@ const routes: RpcRoutes = {
     return {
       success: true,
       game_id: game.id,
-      questions: [shown(game)],
+      questions: [shownGame(game)],
       /** The same start gives its question more time, once. */
       opens_again: !game.renewed,
     };
@@ -215,7 +213,7 @@ const routes: RpcRoutes = {
   '/api/crash/push': member((call, params) => {
     const game = gameOf(call, params);
     push(call.world, game);
-    return { success: true, question: shown(game) };
+    return { success: true, question: shownGame(game) };
   }),
 
   '/api/crash/cashout': member((call, params) => {
@@ -246,7 +244,7 @@ const routes: RpcRoutes = {
         rank: at + 1,
         name: boardName(world, game.userId),
         mult: rungOf(game.place).multiplier,
-        won: `+$${dollars(worth(game)).toFixed(2)}`,
+        won: `+${shown(worth(game))}`,
       })),
     };
   }),

@@ -11,6 +11,7 @@ import { blocked } from './chat/blocks';
 import { follows, maySee, nameFor } from './people/members';
 import { allows } from './preferences/switches';
 import { configById } from './rounds/configs';
+import { dollars, shown } from './wallet';
 
 const PAGE = 50;
 
@@ -62,10 +63,11 @@ function activities(world: World): Activity[] {
       },
     ];
   });
-  const amounts = new Map(sentCashouts(world).map((one) => [one.id, amountOf(one) / 100]));
+  const amounts = new Map(sentCashouts(world).map((one) => [one.id, amountOf(one)]));
   const paid = proofs.map(({ id, userId, cashoutId, message, at }): Activity => {
-    const amount = amounts.get(cashoutId) ?? 0;
-    const news = `withdrew $${amount.toFixed(2)}`;
+    const cents = amounts.get(cashoutId) ?? 0;
+    const amount = dollars(cents);
+    const news = `withdrew ${shown(cents)}`;
     return { id, userId, at, message, news, amount, kind: 'withdrawal', subject: 'Withdrawal' };
   });
   return [...played, ...paid].sort((a, b) => b.at - a.at || b.id - a.id);

@@ -7,7 +7,7 @@ import type { World } from '../kernel/world';
 import { finishedCrashGames } from './crash';
 import { isOver, seatOf } from './pools/contest';
 import { hasAnswers, judgedRounds } from './rounds/attempts';
-import { addCash } from './wallet';
+import { addCash, shown } from './wallet';
 
 /** Finished games that fill a box. */
 export const BOX_SIZE = 5;
@@ -122,7 +122,7 @@ const routes: RpcRoutes = {
       success: true,
       prize: dollars,
       tier,
-      reward: { name: `$${dollars.toFixed(2)}`, emoji: '💸' },
+      reward: { name: shown(dollars * 100), emoji: '💸' },
     };
   }),
 

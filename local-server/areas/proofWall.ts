@@ -7,7 +7,7 @@ import type { World } from '../kernel/world';
 import { amountOf, cashoutsOf, netOf, payOutWinnings, sentCashouts } from './cashouts';
 import { blocked } from './chat/blocks';
 import { nameFor } from './people/members';
-import { addCash, SHILLINGS_A_DOLLAR } from './wallet';
+import { addCash, SHILLINGS_A_DOLLAR, shown } from './wallet';
 
 interface Proof {
   id: number;
@@ -89,7 +89,7 @@ function showPayouts(world: World): void {
     addCash(world, userId, 'pool', cents, 'Pool prize');
     const amount = payOutWinnings(world, userId, phone);
     const cashoutId = world.state.cashouts.at(-1)?.id ?? 0;
-    const message = `Just withdrew $${(amount / 100).toFixed(2)} to my wallet!`;
+    const message = `Just withdrew ${shown(amount)} to my wallet!`;
     world.state.proofs.push({ id, userId, cashoutId, message, at: world.now() });
   }
 }

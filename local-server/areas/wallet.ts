@@ -42,6 +42,9 @@ export function spendPot(world: World, userId: number, pot: Pot, cents: number, 
 }
 
 /** "$12.40" */
+/** As replies carry it. */
+export const dollars = (cents: number): number => cents / 100;
+
 export const shown = (cents: number) => `$${(cents / 100).toFixed(2)}`;
 
 /** Whole shillings, as members see their cash. */

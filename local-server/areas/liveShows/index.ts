@@ -8,6 +8,7 @@ import type { World } from '../../kernel/world';
 import { blocked } from '../chat/blocks';
 import { nameFor } from '../people/members';
 import { seatOf } from '../pools/contest';
+import { dollars, shown } from '../wallet';
 import {
   ANSWER_SECONDS,
   answer,
@@ -36,8 +37,6 @@ const LETTERS = ['a', 'b', 'c', 'd'] as const;
 const LEADERS = 50;
 const EVERY_MS = HOUR / 6;
 const EVENING_MS = 20 * HOUR;
-
-const dollars = (cents: number): number => cents / 100;
 
 const isOpenTo = (world: World, { hostId }: Show, userId: number): boolean =>
   hostId === undefined || !blocked(world, hostId, userId);
@@ -75,7 +74,7 @@ function row(world: World, show: Show, viewerId: number): Wire {
     current_question: show.turns.length,
     entry_fee: 0,
     prize_pool: dollars(PRIZES.reduce((sum, prize) => sum + prize, 0)),
-    prize_1st: `1st prize: $${dollars(PRIZES[0] ?? 0).toFixed(2)}`,
+    prize_1st: `1st prize: ${shown(PRIZES[0] ?? 0)}`,
     is_participant: Boolean(seatOf(show, viewerId)),
     ...(winner && winner.score > 0 && { winner_name: nameOf(world, winner, viewerId) }),
   };

@@ -11,7 +11,7 @@ import { blocked } from '../chat/blocks';
 import { notify } from '../notifications';
 import { nameFor } from '../people/members';
 import { shownQuestion } from '../rounds/attempts';
-import { addCash, SHILLINGS_A_DOLLAR } from '../wallet';
+import { addCash, dollars, SHILLINGS_A_DOLLAR } from '../wallet';
 import {
   addBots,
   answer,
@@ -53,8 +53,6 @@ const TIERS: Record<number, string> = {
 };
 const LEADERS = 10;
 const FORCED_MS = 5_000;
-
-const dollars = (cents: number): number => cents / 100;
 
 /** A closed contest is there for its players alone. */
 const isShown = (world: World, contest: Contest, userId: number): boolean =>

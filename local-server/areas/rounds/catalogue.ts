@@ -4,13 +4,12 @@ import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { BOX_SIZE, slotsOf } from '../giftBoxes';
 import { nameFor } from '../people/members';
+import { dollars } from '../wallet';
 import { CATEGORIES, type Category, categoryOf } from './bank';
 import { type Config, configById, FEES, published, ROUND_LENGTH } from './configs';
 
 const TIME_LIMIT = '2:30';
 const TIME_LIMIT_SECONDS = 150;
-
-export const dollars = (cents: number): number => cents / 100;
 
 const playsOf = (world: World, config: Config): number =>
   config.plays + world.state.rounds.attempts.filter((one) => one.configId === config.id).length;

@@ -7,6 +7,7 @@ import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { eventBonus } from '../megaEvents';
 import { chosenIn } from '../quizzes/paper';
+import { dollars } from '../wallet';
 import {
   type Attempt,
   attemptOf,
@@ -19,7 +20,7 @@ import {
   startPractice,
   startRound,
 } from './attempts';
-import { catalogue, dollars } from './catalogue';
+import { catalogue } from './catalogue';
 import { type Config, configById, configFor, FEES } from './configs';
 import { sharedFor } from './shared';
 

@@ -5,14 +5,13 @@ import { accountById } from '../accounts';
 import { balanceOf } from '../diamonds';
 import { movesOf } from '../money';
 import { boardName, mayRank } from '../people/members';
+import { dollars } from '../wallet';
 import { mayReview, NO_BUDGET, verdictOn } from './decisions';
 import { canPay, earningsOf, isAutomatic, isOffered, spotsLeft, taskById } from './funds';
 import { badgesOf, feeFor, missingFor } from './gates';
 import { placeOf, REJECTED, refusalFor } from './life';
 import { QUEUE_QUIZ } from './queue';
 import { type Activity, type Place, type Task, TIERS } from './state';
-
-const dollars = (cents: number): number => cents / 100;
 
 const duration = (hours: number): string =>
   hours % 24 === 0 && hours > 48 ? `${hours / 24} days` : `${hours} hours`;

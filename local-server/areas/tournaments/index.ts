@@ -9,6 +9,7 @@ import { blocked } from '../chat/blocks';
 import { nameFor } from '../people/members';
 import { potOf, sharesOf } from '../pools/pot';
 import { CATEGORIES } from '../rounds/bank';
+import { dollars } from '../wallet';
 import {
   FORMATS,
   lengthOf,
@@ -33,8 +34,6 @@ const FEES = [0, 50, 100, 200];
 const SIZES = [4, 8, 16, 32, 64];
 const LEVELS = ['mixed', 'easy', 'medium', 'hard'] as const;
 const LABELS = { registration: 'Registration open', active: 'Running', completed: 'Finished' };
-
-const dollars = (cents: number): number => cents / 100;
 
 function tournamentFor({ world, caller }: MemberCall, id: number): Tournament {
   const tournament = byId(world.state.tournaments, id);

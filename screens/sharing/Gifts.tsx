@@ -1,17 +1,14 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../api/media';
-import { type CommunityGift, listGifts } from '../../member-frame/data/gifts';
+import { StyleSheet, Text, View } from 'react-native';
+import { GiftCard } from '../../member-frame/cards/GiftCard';
+import { listGifts } from '../../member-frame/data/gifts';
 import { Screen } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
-import { Gem } from '../../member-frame/kit/Gem';
 import { List } from '../../member-frame/kit/List';
 import { useDebounced } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { useLast } from '../../member-frame/kit/useLast';
-import { Icon } from '../../platform/Icon';
-import { Picture } from '../../platform/Picture';
-import { c, radius, space, type } from '../../theme/tokens';
+import { space, type } from '../../theme/tokens';
 import type { ScreenParams, ScreenProps } from '../../utils/routes';
 
 type GiftsProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
@@ -58,6 +55,7 @@ export default function CommunityGifts({ params, onNavigate, onBack }: GiftsProp
         {(gift) => (
           <GiftCard
             gift={gift}
+            style={styles.card}
             onPress={() => onNavigate('community-gift-send', { ...to, gift, giftId: gift.id })}
           />
         )}
@@ -66,49 +64,9 @@ export default function CommunityGifts({ params, onNavigate, onBack }: GiftsProp
   );
 }
 
-function GiftCard({ gift, onPress }: { gift: CommunityGift; onPress: () => void }) {
-  const { name, image, diamondCost } = gift;
-  return (
-    <Pressable
-      role="button"
-      aria-label={`${name}, ${diamondCost} diamonds`}
-      onPress={onPress}
-      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
-    >
-      <Picture
-        source={mediaSource(image)}
-        style={styles.picture}
-        fallback={<Icon name="gift" size={34} color={c.green} />}
-      />
-      <View style={styles.words}>
-        <Text numberOfLines={1} style={styles.name}>
-          {name}
-        </Text>
-        <View style={styles.cost}>
-          <Gem size={14} />
-          <Text style={styles.diamonds}>{diamondCost}</Text>
-        </View>
-      </View>
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
   head: { gap: 4, marginBottom: space.md },
   centre: { textAlign: 'center' },
   notice: { ...type.small, marginTop: space.sm, textAlign: 'center' },
-  card: {
-    marginBottom: space.md,
-    overflow: 'hidden',
-    borderWidth: 1,
-    borderColor: c.border,
-    borderRadius: radius.md,
-    backgroundColor: c.card,
-  },
-  pressed: { opacity: 0.8 },
-  picture: { width: '100%', height: 118, backgroundColor: c.greenSoft },
-  words: { gap: 4, padding: 10 },
-  name: { fontSize: 14, fontWeight: '600', color: c.text },
-  cost: { flexDirection: 'row', alignItems: 'center', gap: 5 },
-  diamonds: { fontSize: 15, fontWeight: '800', color: c.green },
+  card: { marginBottom: space.md },
 });

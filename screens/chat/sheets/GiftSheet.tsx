@@ -1,15 +1,13 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
+import { GiftCard } from '../../../member-frame/cards/GiftCard';
 import { type CommunityGift, listGifts } from '../../../member-frame/data/gifts';
 import { inWords } from '../../../member-frame/kit/errorText';
-import { Gem } from '../../../member-frame/kit/Gem';
 import { LoadingState } from '../../../member-frame/kit/LoadingState';
 import { SearchField } from '../../../member-frame/kit/SearchField';
 import { Sheet } from '../../../member-frame/kit/Sheet';
 import { useAsync, useDebounced } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
-import { Picture } from '../../../platform/Picture';
 import { c } from '../../../theme/tokens';
 
 const MOST = 12;
@@ -80,7 +78,12 @@ function Gifts({ query, onPick }: { query: string; onPick: GiftSheetProps['onPic
             contentContainerStyle={styles.cards}
           >
             {gifts.map((gift) => (
-              <Gift key={gift.id} gift={gift} onPress={() => onPick(gift)} />
+              <GiftCard
+                key={gift.id}
+                gift={gift}
+                onPress={() => onPick(gift)}
+                style={styles.card}
+              />
             ))}
           </ScrollView>
         )}
@@ -90,48 +93,12 @@ function Gifts({ query, onPick }: { query: string; onPick: GiftSheetProps['onPic
   );
 }
 
-function Gift({ gift, onPress }: { gift: CommunityGift; onPress: () => void }) {
-  const { name, image, diamondCost } = gift;
-  return (
-    <Pressable
-      role="button"
-      aria-label={`${name}, ${diamondCost} diamonds`}
-      onPress={onPress}
-      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
-    >
-      <Picture
-        source={mediaSource(image)}
-        style={styles.picture}
-        fallback={<Icon name="gift" size={30} color={c.green} />}
-      />
-      <Text numberOfLines={2} style={styles.name}>
-        {name}
-      </Text>
-      <View style={styles.cost}>
-        <Gem size={13} />
-        <Text style={styles.diamonds}>{diamondCost}</Text>
-      </View>
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
   body: { minHeight: RAIL_HEIGHT, justifyContent: 'center', marginTop: 12 },
   note: { fontSize: 14.5, lineHeight: 20, textAlign: 'center', color: c.muted },
   rail: { flexGrow: 0, marginHorizontal: -20 },
   cards: { gap: 10, paddingHorizontal: 20 },
-  card: {
-    width: 116,
-    padding: 8,
-    borderWidth: 1,
-    borderColor: c.border,
-    borderRadius: 16,
-    backgroundColor: c.card,
-  },
-  picture: { width: '100%', height: 92, borderRadius: 11, backgroundColor: c.greenSoft },
-  name: { minHeight: 36, marginTop: 7, fontSize: 13.5, lineHeight: 18, color: c.text },
-  cost: { flexDirection: 'row', alignItems: 'center', gap: 5, marginTop: 'auto', paddingTop: 5 },
-  diamonds: { fontSize: 14, fontWeight: '700', color: c.green },
+  card: { width: 116 },
   notice: { marginTop: 10, fontSize: 12.5, lineHeight: 17, color: c.muted },
   all: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 50, marginTop: 8 },
   allLabel: { flex: 1, fontSize: 15.5, fontWeight: '600', color: c.text },

@@ -1,11 +1,12 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { agentRepository } from '../../../member-frame/data/agents';
 import { courseRepository } from '../../../member-frame/data/courses';
 import { diamondRepository } from '../../../member-frame/data/diamonds';
 import { quizRepository } from '../../../member-frame/data/quizzes';
 import { Badge, Card } from '../../../member-frame/kit';
+import { QuickTile } from '../../../member-frame/kit/QuickTile';
 import { useKept } from '../../../member-frame/kit/useKept';
-import { Icon, type IconName } from '../../../platform/Icon';
+import { Icon } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { counted } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
@@ -51,7 +52,7 @@ export function Earning({ go }: { go: Navigate }) {
 function EarnStat({ n, l }: { n: number | undefined; l: string }) {
   const figure = n === undefined ? '—' : counted(n);
   return (
-    <View accessible aria-label={`${figure} ${l}`} style={[styles.tile, styles.stat]}>
+    <View accessible aria-label={`${figure} ${l}`} style={styles.stat}>
       <Text style={styles.figure}>{figure}</Text>
       <Text numberOfLines={2} style={styles.note}>
         {l}
@@ -85,50 +86,19 @@ function Certification({ go }: { go: Navigate }) {
   );
 }
 
-interface QuickTileProps {
-  icon: IconName;
-  label: string;
-  note: string;
-  onPress: () => void;
-}
-
-function QuickTile({ icon, label, note, onPress }: QuickTileProps) {
-  return (
-    <Pressable
-      role="button"
-      aria-label={`${label}. ${note}.`}
-      onPress={onPress}
-      style={({ pressed }) => [styles.tile, pressed && styles.pressed]}
-    >
-      <Icon name={icon} size={23} color={c.green} />
-      <Text numberOfLines={1} style={styles.label}>
-        {label}
-      </Text>
-      <Text numberOfLines={1} style={styles.note}>
-        {note}
-      </Text>
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
   earning: { gap: 12 },
   row: { flexDirection: 'row', gap: space.sm },
-  tile: {
+  stat: {
     flex: 1,
     alignItems: 'center',
     gap: 3,
     paddingHorizontal: 4,
     paddingVertical: 12,
-    borderWidth: 1,
-    borderColor: c.border,
     borderRadius: radius.md,
-    backgroundColor: c.white,
+    backgroundColor: c.greenSoft,
   },
-  stat: { borderColor: c.greenSoft, backgroundColor: c.greenSoft },
-  pressed: { opacity: 0.7 },
   figure: { fontSize: 20, fontWeight: '800', color: c.greenDark },
-  label: { marginTop: 2, fontSize: 13.5, fontWeight: '700', color: c.text },
   note: { fontSize: 11.5, textAlign: 'center', color: c.muted },
   certification: { flexDirection: 'row', alignItems: 'center', gap: 12, marginBottom: 0 },
   words: { flex: 1 },

@@ -58,6 +58,14 @@ export const type = {
   tiny: { fontSize: 11, color: c.muted },
 } as const;
 
+/** A page that holds only a few words. */
+export const centredPage = {
+  flex: 1,
+  alignItems: 'center',
+  justifyContent: 'center',
+  padding: space.lg,
+} as const;
+
 export const bp = { phone: 600, tablet: 900, desktop: 1200 } as const;
 
 interface Layout {

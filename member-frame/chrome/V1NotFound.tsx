@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../platform/Icon';
-import { c, space, type } from '../../theme/tokens';
+import { c, centredPage, space, type } from '../../theme/tokens';
 import { Button } from '../kit/Button';
 
 interface V1NotFoundProps {
@@ -25,11 +25,8 @@ export function V1NotFound({ screenKey, onHome }: V1NotFoundProps) {
 
 const styles = StyleSheet.create({
   page: {
-    flex: 1,
-    alignItems: 'center',
-    justifyContent: 'center',
+    ...centredPage,
     gap: space.sm,
-    padding: space.lg,
     backgroundColor: c.white,
   },
   centred: { textAlign: 'center' },

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { colors } from '../../theme/colors';
+import { centredPage } from '../../theme/tokens';
 import { Disc } from './Disc';
 
 const LATER = 'This feature is being built and will be available in a future update.';
@@ -36,10 +37,7 @@ export function ComingSoon({ title, description, onBack }: ComingSoonProps) {
 
 const styles = StyleSheet.create({
   page: {
-    flex: 1,
-    alignItems: 'center',
-    justifyContent: 'center',
-    padding: 20,
+    ...centredPage,
     backgroundColor: colors.bg1,
   },
   content: { maxWidth: 300, alignItems: 'center' },

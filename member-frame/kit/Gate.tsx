@@ -1,6 +1,6 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '../../platform/Icon';
-import { c, space } from '../../theme/tokens';
+import { c, centredPage, space } from '../../theme/tokens';
 import { Button } from './Button';
 
 interface GateProps {
@@ -40,10 +40,7 @@ export function Gate(props: GateProps) {
 
 const styles = StyleSheet.create({
   page: {
-    flex: 1,
-    alignItems: 'center',
-    justifyContent: 'center',
-    padding: space.xl,
+    ...centredPage,
     backgroundColor: c.surface,
   },
   dark: { backgroundColor: '#0B0D0C' },

@@ -1,6 +1,7 @@
 import { type ComponentType, type ReactNode, startTransition, useEffect, useState } from 'react';
+import { CONNECTION_LOST } from '../../api/request';
 import { isUnfetched } from '../../utils/failure';
-import { Unreached } from './Unreached';
+import { Gate } from './Gate';
 
 export interface Loadable<Props> {
   (props: Props): ReactNode;
@@ -45,7 +46,7 @@ export function loadable<Props extends object>(
         },
       );
     }, [Shown, unreached]);
-    if (unreached) return <Unreached onRetry={() => setUnreached(false)} />;
+    if (unreached) return <Gate error={CONNECTION_LOST} onRetry={() => setUnreached(false)} />;
     return Shown ? <Shown {...props} /> : <Meanwhile />;
   }
 

@@ -5,6 +5,7 @@ import { type Hex, inkOn, type Palette } from '../../theme/palettes';
 import { radius, space } from '../../theme/tokens';
 import { useRoom } from './metrics';
 import { usePalette } from './palette';
+import { pressedState } from './pressed';
 
 type Look = (palette: Palette) => { fill: string; ink: string; border: string };
 
@@ -27,6 +28,8 @@ interface ButtonProps {
   /** Its work is running: it takes no second press and shows a spinner. */
   busy?: boolean;
   icon?: IconName;
+  /** For one that can be switched. */
+  selected?: boolean;
   style?: StyleProp<ViewStyle>;
   accessibilityLabel?: string;
 }
@@ -45,6 +48,7 @@ export function Button(props: ButtonProps) {
       aria-label={props.accessibilityLabel ?? title}
       aria-disabled={off}
       aria-busy={Boolean(busy)}
+      {...pressedState(props.selected)}
       disabled={off}
       onPress={onPress}
       style={({ pressed }) => [

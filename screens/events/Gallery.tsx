@@ -1,9 +1,8 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type EventPhoto, eventPhotos, likePhoto } from '../../member-frame/data/eventPhotos';
-import { EmptyState, Screen } from '../../member-frame/kit';
+import { Button, EmptyState, Screen } from '../../member-frame/kit';
 import { Gate } from '../../member-frame/kit/Gate';
 import { List } from '../../member-frame/kit/List';
-import { PrimaryButton } from '../../member-frame/kit/PrimaryButton';
 import { tellFailure } from '../../member-frame/kit/tellFailure';
 import { useChanges } from '../../member-frame/kit/useChanges';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
@@ -79,8 +78,8 @@ export default function CommunityEventGallery({ params, onBack }: Props) {
             }
             action={
               wall.canAdd && (
-                <PrimaryButton
-                  label={uploading ? 'Uploading…' : 'Add Photos'}
+                <Button
+                  title={uploading ? 'Uploading…' : 'Add Photos'}
                   accessibilityLabel="Add photos to this gallery"
                   icon="camera"
                   busy={uploading}

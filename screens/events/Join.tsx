@@ -1,10 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../api/media';
 import { type EventInfo, placeOf, unlessPlaceIsLost } from '../../member-frame/data/events';
-import { Card, Screen } from '../../member-frame/kit';
+import { Button, Card, Screen } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { Gate } from '../../member-frame/kit/Gate';
-import { PrimaryButton } from '../../member-frame/kit/PrimaryButton';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { Picture } from '../../platform/Picture';
@@ -48,12 +47,11 @@ export default function CommunityEventJoin({ params, onNavigate, onBack }: Props
       sub="Confirm your place."
       onBack={onBack}
       footer={
-        <PrimaryButton
-          label={busy ? 'Saving…' : label}
+        <Button
+          title={busy ? 'Saving…' : label}
           accessibilityLabel={going ? 'Cancel your place' : `Join ${title}`}
           icon={going ? 'checkmark-circle' : 'add-circle-outline'}
-          outline={going}
-          selected={going}
+          variant={going ? 'secondary' : 'primary'}
           busy={busy}
           onPress={() => (going ? unlessPlaceIsLost(event, () => answer(null)) : answer('going'))}
         />

@@ -10,7 +10,6 @@ import { DemoNote } from '../../member-frame/kit/DemoNote';
 import { LinkedText } from '../../member-frame/kit/LinkedText';
 import { PhotoButton } from '../../member-frame/kit/PhotoButton';
 import { Pill } from '../../member-frame/kit/Pill';
-import { PrimaryButton } from '../../member-frame/kit/PrimaryButton';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
 import { TabChip } from '../../member-frame/kit/TabChip';
@@ -54,9 +53,6 @@ export function People() {
           <Pill label="Plain" />
           <Pill label="Green" tint="tintGreen" />
         </Row>
-        <PrimaryButton label="Say hello" icon="hand-left-outline" onPress={idle} />
-        <PrimaryButton label={`Invite ${LONG}`} outline onPress={idle} />
-        <PrimaryButton label="Saving…" busy onPress={idle} />
         <Row style={styles.wrap}>
           <PersonAvatar name="wanjiku" size={44} />
           <PersonAvatar name="Karura hike" size={44} topic />

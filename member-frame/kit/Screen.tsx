@@ -8,16 +8,10 @@ import { PageTitle } from './PageTitle';
 import { painted, usePalette } from './palette';
 import type { Pull } from './useAsync';
 
-interface ScreenProps {
-  title?: string;
+/** What a page has, whatever stands over it. */
+export interface PageProps {
   /** Names the step or question on show, where it changes under the same title. */
   step?: string | number;
-  /** A line under the title. */
-  sub?: string;
-  onBack?: () => void;
-  right?: ReactNode;
-  /** Stands in place of the title's row. */
-  head?: ReactNode;
   /** Puts a short body in the middle of the page. */
   centred?: boolean;
   /** Off for a screen whose body is a virtual list of its own. */
@@ -29,6 +23,16 @@ interface ScreenProps {
   /** Laid over the usual spaces around the body. */
   bodyStyle?: StyleProp<ViewStyle>;
   children?: ReactNode;
+}
+
+interface ScreenProps extends PageProps {
+  title?: string;
+  /** A line under the title. */
+  sub?: string;
+  onBack?: () => void;
+  right?: ReactNode;
+  /** Stands in place of the title's row. */
+  head?: ReactNode;
 }
 
 /** The page frame. It stands while its body loads, fails or is empty. */

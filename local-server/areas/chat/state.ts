@@ -40,10 +40,9 @@ export interface Attachment {
 export type MessageKind =
   'text' | 'image' | 'system' | 'gift' | 'share' | 'share_offer' | 'sticker';
 
-export interface Message {
-  id: number;
+/** A message on its way in. */
+export interface Draft {
   conversationId: number;
-  senderId: number;
   /** The sender's own name for it: the same one again is the same message. */
   clientMessageId: string;
   type: MessageKind;
@@ -51,21 +50,15 @@ export interface Message {
   meta?: Wire;
   attachment?: Attachment;
   replyToId?: number;
+}
+
+export interface Message extends Draft {
+  id: number;
+  senderId: number;
   reactions: { userId: number; emoji: string }[];
   /** Members who took it out of their own view. */
   hiddenFor: number[];
   at: number;
-}
-
-/** A message on its way in. */
-export interface Draft {
-  conversationId: number;
-  clientMessageId: string;
-  type: MessageKind;
-  body: string;
-  meta?: Wire;
-  attachment?: Attachment;
-  replyToId?: number;
 }
 
 declare module '../../kernel/world' {

@@ -1,17 +1,9 @@
-import type { ReactNode, Ref } from 'react';
-import {
-  type ScrollView,
-  type StyleProp,
-  StyleSheet,
-  Text,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
 import { colors, HEADER_TOP } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { Older } from '../palette';
-import { Screen } from '../Screen';
-import type { Pull } from '../useAsync';
+import { type PageProps, Screen } from '../Screen';
 import { Back } from './Back';
 
 interface HeadProps {
@@ -24,26 +16,13 @@ interface HeadProps {
   right?: ReactNode;
 }
 
-interface PageProps extends HeadProps {
-  /** The same for several lines, which leave with the body to make room for it. */
+interface OlderPageProps extends HeadProps, PageProps {
+  /** As `line`, for several: they leave with the body to make room for it. */
   about?: string;
-  /** Names the step or question on show, where it changes under the same title. */
-  step?: string | number;
-  /** Puts a short body in the middle of the page. */
-  centred?: boolean;
-  /** Off for a page whose body is a virtual list of its own. */
-  scroll?: boolean;
-  refresh?: Pull;
-  /** Stays in place under the body. */
-  footer?: ReactNode;
-  scrollRef?: Ref<ScrollView>;
-  /** Laid over the usual spaces around the body. */
-  bodyStyle?: StyleProp<ViewStyle>;
-  children?: ReactNode;
 }
 
 /** The frame of an older screen. Every piece of the kit inside it takes the older palette. */
-export function Page(props: PageProps) {
+export function Page(props: OlderPageProps) {
   const { title, line, onBack, backLabel, right, about, children, ...page } = props;
   const headed = title ?? onBack ?? right;
   const head = headed && <Head {...{ title, line, onBack, backLabel, right }} />;

@@ -80,6 +80,18 @@ describe('useAsync', () => {
     expect(result.current).toMatchObject({ loading: true, error: undefined });
   });
 
+  it('tells of old content in place of the failure where the page keeps it', async () => {
+    const { load, answer, fail } = loads();
+    const { result } = renderHook(() => useAsync(load, [], { keeps: true }));
+    await fail(0, new Error('Connection lost.'));
+    expect(result.current).toMatchObject({ error: 'Connection lost.' });
+    act(() => result.current.reload());
+    await answer(1, 'orders');
+    act(() => result.current.refresh());
+    await fail(2, new Error('Connection lost.'));
+    expect(result.current).toMatchObject({ data: 'orders', error: undefined, outdated: true });
+  });
+
   it('reads again unseen when the page on show is opened once more', async () => {
     const { load, answer, fail } = loads();
     let step = {};

@@ -36,15 +36,17 @@ interface AsyncOptions {
    * read again when the answer to an action was lost, and when the page on show is opened once more.
    */
   once?: boolean;
+  /** A read that fails leaves what an earlier one brought, which then is `outdated`. */
+  keeps?: boolean;
 }
 
 /** Loads when the screen opens and when an input changes; only the newest answer counts. */
 export function useAsync<T>(
   load: () => Promise<T>,
   inputs: readonly unknown[],
-  { once = false }: AsyncOptions = {},
+  options?: AsyncOptions,
 ): AsyncState<T> {
-  return useLoad(load, inputs, undefined, once);
+  return useLoad(load, inputs, undefined, options);
 }
 
 /** What the engine says of a fault in the code means nothing to a member. */
@@ -64,7 +66,7 @@ export function useLoad<T>(
   load: () => Promise<T>,
   inputs: readonly unknown[],
   shelf?: Shelf<T>,
-  once = false,
+  { once = false, keeps = shelf !== undefined }: AsyncOptions = {},
 ): AsyncState<T> {
   const [{ inputs: before, ...state }, setState] = useState(() => atFirst(inputs, shelf?.find()));
   const [asked, ask] = useReducer((count: number) => count + 1, 0);
@@ -111,7 +113,7 @@ export function useLoad<T>(
           // What was read for other inputs is about something else.
           const data = sameItems(now.inputs, inputs) ? now.data : undefined;
           const shown = data ?? spare;
-          return (keep || unasked) && shown !== undefined
+          return (keeps || unasked) && shown !== undefined
             ? { data: shown, outdated: true }
             : { data, error: saidBy(error) || 'request_failed' };
         });

@@ -39,7 +39,7 @@ export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
       refresh={pulling(load)}
       bodyStyle={[styles.page, isWide && styles.whole]}
     >
-      <Async state={load} keeps>
+      <Async state={load}>
         {(known) => {
           const me = { ...known, name: known.name || user?.name || 'Member' };
           const address = addressIn(me.login, me.email, user?.email);

@@ -26,14 +26,18 @@ export default function ApplyGateScreen(props: Props) {
   const { params, onNavigate, onBack, onBalanceChange } = props;
   const given = record(params.task);
   const taskId = number(given.id);
-  const gate = useAsync(async () => {
-    const [status, sent] = await Promise.all([
-      api.getTaskGateStatus().then(answered),
-      taskId ? api.getTaskDetail(taskId).then(taskIn) : {},
-    ]);
-    // Whoever opened the page may not know the fee.
-    return { ...toTaskGateStatus(status), sent };
-  }, [taskId]);
+  const gate = useAsync(
+    async () => {
+      const [status, sent] = await Promise.all([
+        api.getTaskGateStatus().then(answered),
+        taskId ? api.getTaskDetail(taskId).then(taskIn) : {},
+      ]);
+      // Whoever opened the page may not know the fee.
+      return { ...toTaskGateStatus(status), sent };
+    },
+    [taskId],
+    { keeps: true },
+  );
   const task = toGateTask({ ...given, ...gate.data?.sent });
   const [attempt, setAttempt] = useState<TaskAttempt>();
   const [verdict, setVerdict] = useState<TaskVerdict>();

@@ -25,6 +25,7 @@ export default function L0GateScreen(props: Props) {
   const gate = useAsync(
     async () => toTaskGateStatus(await api.getTaskGateStatus().then(succeeded)),
     [],
+    { keeps: true },
   );
   const isUnlocked = gate.data?.isUnlocked ?? false;
   const missing = COST - (gate.data?.diamondBalance ?? 0);
@@ -64,7 +65,7 @@ export default function L0GateScreen(props: Props) {
     <Page
       backLabel="< Back"
       onBack={onBack}
-      refresh={pulling({ ...gate, outdated: Boolean(gate.data && gate.error) })}
+      refresh={pulling(gate)}
       footer={
         gate.data && (
           <Button
@@ -81,7 +82,7 @@ export default function L0GateScreen(props: Props) {
         title="Unlock Microtasks"
         text={`Spend ${COST} Diamonds to access paid microtasks.\nEarn cash by completing simple tasks.`}
       />
-      <Async state={gate} keeps>
+      <Async state={gate}>
         {({ diamondBalance }) => (
           <>
             <Card style={styles.balance}>

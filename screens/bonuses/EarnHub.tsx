@@ -29,7 +29,7 @@ export default function EarnHub({ onNavigate, onBack }: Props) {
       <Text style={styles.intro}>
         Complete simple activities, track your progress and claim your rewards.
       </Text>
-      <Async state={load} keeps>
+      <Async state={load}>
         {(summary) => {
           const { chat, earn, activeCount } = summary;
           const missing = !(chat && earn) && (

@@ -22,7 +22,7 @@ export default function CategoryLeaderboardScreen({
   const leaders = useLast(board.data?.length ? board.data : undefined) ?? [];
   return (
     <Page title={category} line="LEADERBOARD" onBack={onBack} refresh={pulling(board)}>
-      <Async state={board} keeps>
+      <Async state={board}>
         {() =>
           leaders.length > 0 ? (
             <>

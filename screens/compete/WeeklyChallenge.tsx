@@ -26,7 +26,7 @@ export default function WeeklyChallengeScreen({
   const rank = filled(figures.your_rank, '-');
   return (
     <Page title="⚡ Weekly Challenge" onBack={onBack} refresh={pulling(week)}>
-      <Async state={week} keeps>
+      <Async state={week}>
         {() => (
           <>
             <Card tone="good">

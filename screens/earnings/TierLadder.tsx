@@ -21,9 +21,10 @@ export default function TierLadderScreen({ onNavigate, onBack }: Props) {
   const gate = useAsync(
     async () => toTaskGateStatus(await api.getTaskGateStatus().then(answered)),
     [],
+    { keeps: true },
   );
-  const wallet = useAsync(() => api.getCoinWallet().then(answered), []);
-  const badges = useAsync(() => api.getBadges().then(answered), []);
+  const wallet = useAsync(() => api.getCoinWallet().then(answered), [], { keeps: true });
+  const badges = useAsync(() => api.getBadges().then(answered), [], { keeps: true });
   const loads = [gate, wallet, badges];
   const { balance_earned, balance } = wallet.data ?? {};
   const figures = [
@@ -34,18 +35,11 @@ export default function TierLadderScreen({ onNavigate, onBack }: Props) {
     { label: 'badges', value: shownCount(badges.data && number(badges.data.earned)) },
   ];
   return (
-    <Page
-      title="Task Tiers"
-      onBack={onBack}
-      refresh={{
-        ...pulling(...loads),
-        outdated: Boolean(gate.data && (gate.error ?? wallet.error)),
-      }}
-    >
+    <Page title="Task Tiers" onBack={onBack} refresh={pulling(...loads)}>
       {loads.some(({ loading }) => loading) ? (
         <LoadingState />
       ) : (
-        <Async state={gate} keeps>
+        <Async state={gate}>
           {(standing) => <Ladder standing={standing} figures={figures} onNavigate={onNavigate} />}
         </Async>
       )}

@@ -21,12 +21,12 @@ const WAITING = 'Loading billing...';
 /** What an employer's money does: held for tasks, paid to workers, come back. */
 export default function EmployerBillingScreen({ onNavigate, onBack }: Props) {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('overview');
-  const summary = useAsync(employerBilling.summary, []);
-  const history = useAsync(employerBilling.history, []);
-  const invoices = useAsync(employerBilling.invoices, []);
+  const summary = useAsync(employerBilling.summary, [], { keeps: true });
+  const history = useAsync(employerBilling.history, [], { keeps: true });
+  const invoices = useAsync(employerBilling.invoices, [], { keeps: true });
   const { refreshing, onRefresh } = pulling(summary, history, invoices);
   const listed = <T,>(load: AsyncState<T>) => ({
-    ...standing(load),
+    ...load,
     refreshing,
     refresh: onRefresh,
   });
@@ -85,11 +85,4 @@ export default function EmployerBillingScreen({ onNavigate, onBack }: Props) {
       )}
     </Page>
   );
-}
-
-/** A read that fails leaves what an earlier one brought, and says that it is old. */
-function standing<T>(load: AsyncState<T>): AsyncState<T> {
-  return load.error && load.data !== undefined
-    ? { ...load, error: undefined, outdated: true }
-    : load;
 }

@@ -70,7 +70,7 @@ export default function BlogDetailScreen({ params, onBack, onRecReady }: BlogDet
       {load.data === null ? (
         <EmptyState emoji="📰" title="This article is not available." />
       ) : (
-        <Async state={load} keeps>
+        <Async state={load}>
           {(article) => <ArticleBody article={article} cover={text(params.image_url)} />}
         </Async>
       )}

@@ -59,10 +59,9 @@ export default function CreatorTipsScreen({
       refresh={{ ...pull, onRefresh: page > 1 ? () => setPage(1) : pull.onRefresh }}
     >
       <Async
-        state={{ ...load, data, loading: load.loading && !data }}
+        state={data ? { ...load, data, loading: false, error: undefined } : load}
         waiting="Loading creator tips..."
         failed={{ retry: 'Try Again' }}
-        keeps
       >
         {({ featured, tips, popular, ...at }) => (
           <>

@@ -44,7 +44,7 @@ async function readStreak() {
 
 /** Days in a row, what today's claim pays, and what the next days bring. */
 export default function StreakScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const load = useAsync(readStreak, []);
+  const load = useAsync(readStreak, [], { keeps: true });
   const claiming = useAction(claimDailyReward, {
     alert: 'Not claimed',
     failure: 'That reward could not be claimed.',
@@ -56,7 +56,7 @@ export default function StreakScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   });
   return (
     <Page backLabel="‹ Back" onBack={onBack}>
-      <Async keeps state={load}>
+      <Async state={load}>
         {({ reward, freezes }) => {
           const day = reward.currentDay;
           return (

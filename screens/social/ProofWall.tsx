@@ -33,7 +33,7 @@ export default function ProofWallScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
           {proofs.loading ? '...' : paid === undefined ? '—' : fmtWalletUSD(fromLocal(paid))}
         </Text>
       </Card>
-      <Async state={proofs} keeps>
+      <Async state={proofs}>
         {({ payouts }) =>
           payouts.length > 0 ? (
             payouts.map(({ name, what, amount, ago }, at) => (

@@ -53,7 +53,7 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
           <LetterDisc name={name} sign={profile.data ? undefined : ' '} color={color} size={76} />
         </View>
       </View>
-      <Async state={profile} failed={{ text: inWords(profile.error) }} keeps>
+      <Async state={profile} failed={{ text: inWords(profile.error) }}>
         {({ handle, quizzes, followers, rank, skills }) => (
           <>
             <Text role="heading" style={styles.name}>

@@ -7,7 +7,7 @@ import { inWords } from '../../member-frame/kit/errorText';
 import { Page } from '../../member-frame/kit/older/Page';
 import { SearchField } from '../../member-frame/kit/SearchField';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useAsync } from '../../member-frame/kit/useAsync';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
@@ -25,7 +25,7 @@ const isCode = (typed: string): boolean =>
 export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
   const [typed, setTyped] = useState('');
   const query = useRef('');
-  const load = useAsync(() => readTeams(query.current), []);
+  const load = useAsync(() => readTeams(query.current), [], { keeps: true });
   const ownId = load.data?.ownId;
   const open = (teamId: number) => go('team-detail', { teamId });
   const search = (wanted: string) => {
@@ -64,7 +64,7 @@ export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
           <Button title="+ Create" onPress={() => go('create-team')} />
         ))
       }
-      refresh={hasRows ? { refreshing: load.refreshing, onRefresh: refresh } : undefined}
+      refresh={hasRows ? { ...pulling(load), onRefresh: refresh } : undefined}
     >
       <Row style={styles.search}>
         <View style={styles.grow}>
@@ -90,7 +90,6 @@ export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
         TOP TEAMS
       </Text>
       <Async
-        keeps
         state={{ ...load, data: load.data?.teams, reload: () => search('') }}
         failed={{ text: inWords(load.error, 'Could not load teams'), retry: 'Retry' }}
         empty={{ emoji: '👥', title: 'No teams found' }}

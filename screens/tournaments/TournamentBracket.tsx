@@ -29,7 +29,7 @@ interface Props extends Pick<ScreenProps, 'onBack' | 'params'> {
 /** The rounds of a tournament, and the way out of it before they begin. */
 export default function TournamentBracketScreen({ params, onBack, onBalanceChange }: Props) {
   const id = number(params.tournamentId);
-  const load = useAsync(async () => (id ? readBracket(id) : undefined), [id]);
+  const load = useAsync(async () => (id ? readBracket(id) : undefined), [id], { keeps: true });
   return (
     <Page
       title={text(params.tournamentName) || 'Tournament'}
@@ -37,7 +37,7 @@ export default function TournamentBracketScreen({ params, onBack, onBalanceChang
       refresh={id ? pulling(load) : undefined}
     >
       {id ? (
-        <Async keeps state={load}>
+        <Async state={load}>
           {(bracket) => (
             <>
               <Rounds bracket={bracket} />

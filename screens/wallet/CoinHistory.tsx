@@ -36,21 +36,16 @@ async function readHistory(): Promise<Wire[]> {
 
 /** The latest movements of the member's diamonds. */
 export default function CoinHistoryScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const history = useAsync(readHistory, []);
-  const held = history.data;
-  const failed = held ? undefined : history.error;
+  const history = useAsync(readHistory, [], { keeps: true });
   return (
     <Page
       title="Coin History"
-      line={failed ? undefined : `${held?.length ?? 0} transactions`}
+      line={history.error ? undefined : `${history.data?.length ?? 0} transactions`}
       onBack={onBack}
-      refresh={{
-        ...pulling(history),
-        outdated: history.outdated || Boolean(held && history.error),
-      }}
+      refresh={pulling(history)}
     >
       <Async
-        state={{ ...history, error: failed }}
+        state={history}
         empty={{
           emoji: '🪙',
           title: 'No transactions yet',

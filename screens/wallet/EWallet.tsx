@@ -27,19 +27,15 @@ const readFlow = async (): Promise<Wire> => answered(await api.getCashFlowPeriod
 
 /** The member's money on one page: what there is, how the month went, and the latest movements. */
 export default function EWalletScreen({ onNavigate: go, onBack }: Props) {
-  const info = useAsync(readInfo, []);
-  const coins = useAsync(readCoins, []);
-  const recent = useAsync(() => readTransactions(5), []);
-  const flow = useAsync(readFlow, []);
+  const info = useAsync(readInfo, [], { keeps: true });
+  const coins = useAsync(readCoins, [], { keeps: true });
+  const recent = useAsync(() => readTransactions(5), [], { keeps: true });
+  const flow = useAsync(readFlow, [], { keeps: true });
   useKeptPlace();
-  const loads = [info, coins, recent, flow];
-  const pull = pulling(...loads);
-  const isOutdated = pull.outdated || loads.some(({ data, error }) => data && error);
   return (
-    <Page title="E-Wallet" onBack={onBack} refresh={{ ...pull, outdated: isOutdated }}>
+    <Page title="E-Wallet" onBack={onBack} refresh={pulling(info, coins, recent, flow)}>
       <Async
         state={leading(info, coins, recent, flow)}
-        keeps
         waiting="Loading e-wallet..."
         failed={{
           title: 'Could not load wallet',
@@ -208,10 +204,7 @@ function Recent({ recent, onAll, onOpen }: RecentProps) {
       cards
     >
       <Card>
-        <Async
-          state={{ ...recent, error: recent.data ? undefined : recent.error }}
-          empty={{ emoji: '📋', title: 'No transactions yet' }}
-        >
+        <Async state={recent} empty={{ emoji: '📋', title: 'No transactions yet' }}>
           {(rows) =>
             rows.map((movement) => (
               <Movement key={movement.id} movement={movement} onPress={() => onOpen(movement)} />

@@ -28,20 +28,18 @@ export default function WalletScreen({
   onNavigate: go,
   onBalanceChange,
 }: Pick<ScreenProps, 'onNavigate' | 'onBalanceChange'>) {
-  const cash = useAsync(readCash, []);
-  const coins = useAsync(readCoins, []);
-  const info = useAsync(readInfo, []);
+  const cash = useAsync(readCash, [], { keeps: true });
+  const coins = useAsync(readCoins, [], { keeps: true });
+  const info = useAsync(readInfo, [], { keeps: true });
   useKeptPlace();
-  const movements = useAsync(() => readTransactions(), []);
+  const movements = useAsync(() => readTransactions(), [], { keeps: true });
   const [deposits, setDeposits] = useState(0);
   const page = useRef<ScrollView>(null);
   const panel = useRef<View>(null);
   const isWide = useWindowDimensions().width >= TWO_COLUMNS;
   const rewards = rewardsIn(coins.data, info.data);
   const barred = isBarred(info.data);
-  const loads = [cash, coins, info, movements];
-  const pull = pulling(...loads);
-  const isOutdated = pull.outdated || loads.some(({ data, error }) => data && error);
+  const pull = pulling(cash, coins, info, movements);
   const refresh = () => {
     pull.onRefresh();
     onBalanceChange();
@@ -50,14 +48,9 @@ export default function WalletScreen({
   const showPanel = () => showPlace(panel.current ?? undefined, page.current);
 
   return (
-    <Page
-      title="Wallet"
-      scrollRef={page}
-      refresh={{ ...pull, outdated: isOutdated, onRefresh: refresh }}
-    >
+    <Page title="Wallet" scrollRef={page} refresh={{ ...pull, onRefresh: refresh }}>
       <Async
         state={leading(cash, coins, info, movements)}
-        keeps
         waiting="Loading wallet..."
         failed={{
           title: 'Could not load wallet',

@@ -34,7 +34,7 @@ export function GateView(props: GateViewProps) {
     <Page
       title="Apply to task"
       onBack={onBack}
-      refresh={pulling({ ...gate, outdated: Boolean(gate.data && gate.error) })}
+      refresh={pulling(gate)}
       footer={
         isKnown && (
           <Button
@@ -64,7 +64,7 @@ export function GateView(props: GateViewProps) {
       <Text role="heading" aria-level={2} style={styles.label}>
         {meetsAll ? 'THE GATE — YOU MEET ALL 3' : 'THE GATE — CHECK REQUIREMENTS'}
       </Text>
-      <Async state={gate} keeps>
+      <Async state={gate}>
         {() =>
           requirements.map(({ icon, title, text, note, isMet }) => (
             <Card key={title} style={[styles.requirement, isMet && styles.met]}>

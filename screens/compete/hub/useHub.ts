@@ -16,7 +16,7 @@ const USUAL_CUT = 0.2;
  */
 export function useHub() {
   // Here money is paid for what stands in the list: nothing old may show.
-  const pools = useAsync(readPools, []);
+  const pools = useAsync(readPools, [], { keeps: true });
   const past = useKept('past pools', readPastPools, []);
   const battles = useKept('battles', readBattles, []);
   /** The member's own, or none. */

@@ -32,7 +32,7 @@ const LOOK_MS = 4_000;
 /** A squad that the member has a place in, until it has played and after. */
 export function Held({ squadId, code: known, fee, onNavigate: go, onForward: lead }: HeldProps) {
   const read = () => readOwnSquad(squadId);
-  const load = useAsync(read, [squadId]);
+  const load = useAsync(read, [squadId], { keeps: true });
   const [data, change] = useCurrent(load.data);
   const squad = { ...load, data };
   const isRunning = data?.state === 'active';
@@ -61,9 +61,7 @@ export function Held({ squadId, code: known, fee, onNavigate: go, onForward: lea
   return (
     <SquadPage fee={number(fee)} refresh={pulling(load)}>
       {code !== '' && <Invite squadId={squadId} code={code} />}
-      <Async state={squad} keeps>
-        {({ places }) => <Places places={places} />}
-      </Async>
+      <Async state={squad}>{({ places }) => <Places places={places} />}</Async>
       {data && isPlayed(data) ? (
         <Button
           title="See Results"

@@ -26,7 +26,6 @@ export function DaresTab() {
           title: 'No dares yet',
           hint: 'Dares will appear here when someone challenges you.',
         }}
-        keeps
       >
         {(dares) =>
           dares.map((dare, at) => (

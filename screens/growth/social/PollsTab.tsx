@@ -32,7 +32,6 @@ export function PollsTab() {
         title: 'No polls yet',
         hint: 'Polls will appear here when they go live.',
       }}
-      keeps
     >
       {(polls) => {
         const fresh = ({ id }: HubPoll) => voting.changing(id) ?? cast[id];

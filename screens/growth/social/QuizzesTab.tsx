@@ -41,7 +41,6 @@ export function QuizzesTab({ friends, onNavigate }: QuizzesTabProps) {
           title: 'No live quizzes',
           hint: 'Create one and share it with friends.',
         }}
-        keeps
       >
         {(challenges) =>
           challenges.map((challenge, at) => (

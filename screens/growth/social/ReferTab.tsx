@@ -20,7 +20,7 @@ export function ReferTab() {
   const load = useKept('hub referral', readReferral, []);
   const clip = useCopied(1600);
   return (
-    <Async state={load} keeps>
+    <Async state={load}>
       {({ link, invited, tested, earned, people }) => (
         <>
           {link !== '' && (

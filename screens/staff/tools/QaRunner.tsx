@@ -20,7 +20,7 @@ async function loadSuites(): Promise<Wire[]> {
 
 /** Where testers go through the app by hand, step by step, and write down what they find. */
 export default function QAScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const suites = useAsync(loadSuites, []);
+  const suites = useAsync(loadSuites, [], { keeps: true });
   const [open, setOpen] = useState<Wire>();
   /** Holds for the next suite too. */
   const [filter, setFilter] = useState<Filter>('all');
@@ -29,18 +29,15 @@ export default function QAScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
       <Suite suite={open} filter={filter} onFilter={setFilter} onBack={() => setOpen(undefined)} />
     );
   }
-  // A refresh that fails leaves the suites that are there.
-  const { data, error } = suites;
-  const shown = data ? { ...suites, error: undefined } : suites;
   return (
     <Page
       title="QA Runner"
       line="Select a suite to start testing"
       backLabel="< Back"
       onBack={onBack}
-      refresh={{ ...pulling(suites), outdated: Boolean(data && error) }}
+      refresh={pulling(suites)}
     >
-      <Async state={shown}>
+      <Async state={suites}>
         {(list) =>
           list.map((suite, place) => (
             <Card key={text(suite.id) || place} onPress={() => setOpen(suite)}>

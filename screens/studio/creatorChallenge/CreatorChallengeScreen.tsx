@@ -40,12 +40,7 @@ export default function CreatorChallengeScreen({ onNavigate: go, onBack }: Props
   const [{ chosen }, choose] = useTyped<{ chosen?: QuizCategory }>(() => ({}));
   return (
     <Page onBack={onBack} backLabel="‹ Back" refresh={pulling(load)}>
-      <Async
-        state={load}
-        waiting="Loading Creator Challenge..."
-        failed={{ retry: 'Try Again' }}
-        keeps
-      >
+      <Async state={load} waiting="Loading Creator Challenge..." failed={{ retry: 'Try Again' }}>
         {(categories) => (
           <>
             <Headline

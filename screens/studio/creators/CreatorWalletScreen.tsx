@@ -19,7 +19,7 @@ const TODAY: Intl.DateTimeFormatOptions = { day: '2-digit', month: '2-digit', ye
 
 /** What creators earned: what can be paid out, what still has to stand, and where it came from. */
 export default function CreatorWalletScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const load = useAsync(readCreatorWallet, []);
+  const load = useAsync(readCreatorWallet, [], { keeps: true });
   return (
     <Page
       title="Reward Center"
@@ -27,7 +27,7 @@ export default function CreatorWalletScreen({ onBack }: Pick<ScreenProps, 'onBac
       onBack={onBack}
       refresh={pulling(load)}
     >
-      <Async state={load} failed={{ title: 'Could not load wallet' }} keeps>
+      <Async state={load} failed={{ title: 'Could not load wallet' }}>
         {(wallet) => (
           <>
             <Balance {...wallet} />

@@ -16,7 +16,7 @@ export function PoolList({ hub, onPay, onNavigate }: Omit<ViewProps, 'onShow'>) 
   const { fmtWalletUSD } = useMoney();
   const [{ tab }, setTab] = useTyped(() => ({ tab: 'Filling' as PoolState }), true, 'tab');
   return (
-    <Async keeps state={hub.pools} failed={NOT_READ}>
+    <Async state={hub.pools} failed={NOT_READ}>
       {(pools) => {
         const inTab = (state: PoolState) => pools.filter((pool) => stateOf(pool) === state);
         const shown = inTab(tab);

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { pickPhoto } from '../../platform/pickers';
-import { type AlertRequest, onAlert } from '../../services/alert';
+import { heardAlerts } from '../../services/testing/alerts';
 import { Unanswered } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import ActivityDetailScreen from './ActivityDetail';
@@ -19,9 +19,7 @@ jest.mock('../../platform/pickers', () => ({
 }));
 
 const LOST = new Unanswered('Connection lost.');
-const alerts: AlertRequest[] = [];
-const endAlerts = onAlert((alert) => alerts.push(alert));
-afterAll(endAlerts);
+const alerts = heardAlerts();
 
 const replies: Record<string, unknown> = {};
 const sent: [string, object][] = [];
@@ -35,7 +33,6 @@ function answer(path: string, params: object = {}) {
 
 beforeEach(() => {
   jest.useFakeTimers();
-  alerts.length = 0;
   sent.length = 0;
   for (const path of Object.keys(replies)) delete replies[path];
   jest.spyOn(api, 'call').mockImplementation(answer as never);

@@ -1,6 +1,6 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { type AlertRequest, onAlert } from '../../services/alert';
+import { heardAlerts } from '../../services/testing/alerts';
 import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
 import BadgeDetail from './BadgeDetail';
@@ -11,8 +11,7 @@ import BadgeTest from './BadgeTest';
 jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
 
-const alerts: AlertRequest[] = [];
-afterAll(onAlert((alert) => alerts.push(alert)));
+const alerts = heardAlerts();
 
 const detail = jest.spyOn(api, 'getBadgeDetail');
 const stands = (state?: string) =>
@@ -25,7 +24,6 @@ const stands = (state?: string) =>
 beforeEach(() => {
   jest.useFakeTimers();
   unanswered.store.set({});
-  alerts.length = 0;
   detail.mockReset();
   jest.spyOn(api, 'getCoinWallet').mockResolvedValue({ balance: 80 });
 });

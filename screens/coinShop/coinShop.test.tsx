@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { account } from '../../api/account';
 import { api } from '../../api/backend';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
-import { type AlertRequest, onAlert } from '../../services/alert';
+import { heardAlerts } from '../../services/testing/alerts';
 import { unanswered } from '../../services/unanswered';
 import { Unanswered, Unread } from '../../utils/failure';
 import BoostScreen from './Boost';
@@ -28,8 +28,7 @@ const buyBoost = jest.spyOn(api, 'buyProfileBoost');
 jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ success: true, balance: 0 });
 jest.spyOn(api, 'getMyProfile').mockResolvedValue({ name: 'Wanjiku' } as never);
 
-const alerts: AlertRequest[] = [];
-onAlert((alert) => alerts.push(alert));
+const alerts = heardAlerts();
 const onBalanceChange = jest.fn();
 
 const LOST = new Unanswered('Connection lost.');
@@ -43,7 +42,6 @@ const spent = (amount: number, type = 'redeem_catalog', description = 'Shop: Bor
 
 beforeEach(() => {
   jest.useFakeTimers();
-  alerts.length = 0;
   unanswered.store.set({});
   onBalanceChange.mockReset();
   for (const mock of [redeem, buyPowerup, buyBoost]) mock.mockReset();

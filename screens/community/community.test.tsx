@@ -7,8 +7,8 @@ import * as eventCalls from '../../member-frame/data/events';
 import * as interestCalls from '../../member-frame/data/interests';
 import type { CommunityPerson } from '../../member-frame/data/people';
 import * as peopleCalls from '../../member-frame/data/people';
-import { type AlertRequest, onAlert } from '../../services/alert';
 import { meStore } from '../../services/me';
+import { heardAlerts } from '../../services/testing/alerts';
 import CommunityExplore from './Explore';
 import CommunityFilters from './Filters';
 import CommunityInterests from './Interests';
@@ -33,8 +33,7 @@ const ZAINAB = person(1, 'Zainab', { age: 31, interests: ['Hiking'] });
 const ABDI = person(2, 'Abdi', { connections: 4 });
 const BOTH = { people: [ZAINAB, ABDI], total: 230 };
 
-const alerts: AlertRequest[] = [];
-const endAlerts = onAlert((alert) => alerts.push(alert));
+const alerts = heardAlerts();
 const listPeople = jest.spyOn(peopleCalls, 'findPeople');
 const go = jest.fn();
 const frame = { onNavigate: go, onBack: () => undefined };
@@ -49,7 +48,6 @@ const names = () =>
 beforeEach(() => {
   jest.useFakeTimers();
   go.mockClear();
-  alerts.length = 0;
   listPeople.mockReset().mockImplementation(async () => structuredClone(BOTH));
   jest
     .spyOn(interestCalls, 'listInterests')
@@ -58,7 +56,6 @@ beforeEach(() => {
   jest.spyOn(eventCalls, 'listEvents').mockResolvedValue([]);
   jest.spyOn(meStore, 'get').mockReturnValue({ city: 'Nairobi' } as ReturnType<typeof meStore.get>);
 });
-afterAll(endAlerts);
 
 describe('the search for people', () => {
   const open = async (params = {}) => {

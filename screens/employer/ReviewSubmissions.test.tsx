@@ -1,14 +1,12 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { type AlertRequest, onAlert } from '../../services/alert';
+import { heardAlerts } from '../../services/testing/alerts';
 import { Unanswered } from '../../utils/failure';
 import ReviewSubmissionsScreen from './ReviewSubmissions';
 
 jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 
-const alerts: AlertRequest[] = [];
-const endAlerts = onAlert((alert) => alerts.push(alert));
-afterAll(endAlerts);
+const alerts = heardAlerts();
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());

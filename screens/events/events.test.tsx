@@ -9,8 +9,8 @@ import type { CommunityPerson } from '../../member-frame/data/people';
 import * as peopleCalls from '../../member-frame/data/people';
 import { pickSmallPhotos } from '../../platform/pickers';
 import { share } from '../../platform/share';
-import { type AlertRequest, onAlert } from '../../services/alert';
 import { DISCUSSION, OpenConversation } from '../../services/conversation';
+import { heardAlerts } from '../../services/testing/alerts';
 import type { ThreadMessage } from '../../services/threadMessage';
 import { Unanswered } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
@@ -44,14 +44,11 @@ const people = (count: number, state: 'going' | 'interested'): CommunityPerson[]
     }),
   );
 
-const alerts: AlertRequest[] = [];
-const endAlerts = onAlert((alert) => alerts.push(alert));
-afterAll(endAlerts);
+const alerts = heardAlerts();
 
 let getEvent: jest.SpyInstance;
 let rsvp: jest.SpyInstance;
 beforeEach(() => {
-  alerts.length = 0;
   getEvent = jest.spyOn(eventCalls, 'getEvent').mockReset().mockResolvedValue(HIKE);
   rsvp = jest.spyOn(eventCalls, 'rsvpEvent').mockReset();
   jest.spyOn(peopleCalls, 'suggestedPeople').mockReset().mockResolvedValue([]);

@@ -2,7 +2,6 @@ import { act, render, screen, userEvent, waitFor } from '@testing-library/react-
 import { account } from '../../api/account';
 import { api } from '../../api/backend';
 import { runningSitting } from '../../member-frame/data/sittings';
-import { type AlertRequest, onAlert } from '../../services/alert';
 import {
   beginExamAttempt,
   clearExamAttempt,
@@ -14,6 +13,7 @@ import {
   setExamAnswer,
   toggleExamFlag,
 } from '../../services/examAttempt';
+import { heardAlerts } from '../../services/testing/alerts';
 import { unanswered } from '../../services/unanswered';
 import { Unread } from '../../utils/failure';
 import { pause } from '../../utils/pause';
@@ -33,14 +33,12 @@ const QUESTIONS = [question(7), question(8), question(9)];
 const start = jest.spyOn(api, 'certStart');
 const status = jest.spyOn(api, 'certStatus');
 const RUNNING = { success: true, in_progress: true, in_progress_seconds_left: 600 };
-const alerts: AlertRequest[] = [];
-onAlert((alert) => alerts.push(alert));
+const alerts = heardAlerts();
 
 beforeEach(() => {
   start.mockReset();
   status.mockReset().mockResolvedValue({ success: true });
   unanswered.store.set({});
-  alerts.length = 0;
   clearExamAttempt();
 });
 

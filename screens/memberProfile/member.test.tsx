@@ -5,8 +5,8 @@ import { later } from '../../api/fakeFetch';
 import * as ownProfile from '../../member-frame/data/ownProfile';
 import * as peopleCalls from '../../member-frame/data/people';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
-import { type AlertRequest, onAlert } from '../../services/alert';
 import { marking } from '../../services/marks';
+import { heardAlerts } from '../../services/testing/alerts';
 import { Unanswered } from '../../utils/failure';
 import CommunityGallery from './Gallery';
 import CommunityMemberInfo from './Info';
@@ -30,12 +30,9 @@ const ZAINAB = peopleCalls.toPerson({
   isFollowing: false,
 });
 
-const alerts: AlertRequest[] = [];
-const endAlerts = onAlert((alert) => alerts.push(alert));
-afterAll(endAlerts);
+const alerts = heardAlerts();
 
 beforeEach(() => {
-  alerts.length = 0;
   jest.spyOn(peopleCalls, 'getMember').mockClear().mockResolvedValue(ZAINAB);
   jest.spyOn(ownProfile, 'getMe').mockResolvedValue({ interests: ['tech'] });
   jest.mocked(chat.listBlocks).mockResolvedValue([]);

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { type AlertRequest, onAlert } from '../../services/alert';
+import { heardAlerts } from '../../services/testing/alerts';
 import { Unanswered } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import CommunityMissionContribute from './Contribute';
@@ -24,13 +24,10 @@ const MISSION = {
 const call = jest.spyOn(api, 'call');
 const read = jest.spyOn(api, 'read');
 const yes = (data: object) => ({ success: true, data });
-const alerts: AlertRequest[] = [];
-const endAlerts = onAlert((alert) => alerts.push(alert));
-afterAll(endAlerts);
+const alerts = heardAlerts();
 
 beforeEach(() => {
   jest.useFakeTimers();
-  alerts.length = 0;
   call.mockReset();
   read.mockReset().mockResolvedValue(yes(MISSION));
 });

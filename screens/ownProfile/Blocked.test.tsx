@@ -10,8 +10,7 @@ jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../api/chat', () => ({ listBlocks: jest.fn(), unblockUser: jest.fn() }));
 
 const titles: string[] = [];
-const endAlerts = onAlert(({ title }) => titles.push(title));
-afterAll(endAlerts);
+onAlert(({ title }) => titles.push(title));
 
 async function open(ids: number[], getMember: (id: number) => Promise<CommunityPerson>) {
   jest.mocked(chat.listBlocks).mockResolvedValue(ids);

@@ -39,8 +39,7 @@ const JANE: CommunityMe = {
 };
 
 const alerts: string[] = [];
-const endAlerts = onAlert(({ title, message }) => alerts.push(`${title}: ${message}`));
-afterAll(endAlerts);
+onAlert(({ title, message }) => alerts.push(`${title}: ${message}`));
 
 const getMe = jest.spyOn(ownProfile, 'getMe');
 const updateMe = jest.spyOn(ownProfile, 'updateMe');

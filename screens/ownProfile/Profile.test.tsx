@@ -5,9 +5,9 @@ import type { CommunityMe } from '../../member-frame/data/ownProfile';
 import * as ownProfile from '../../member-frame/data/ownProfile';
 import { openInBrowser } from '../../platform/browser';
 import { pickSmallPhoto } from '../../platform/pickers';
-import { type AlertRequest, onAlert } from '../../services/alert';
 import { auth } from '../../services/auth';
 import { meStore } from '../../services/me';
+import { heardAlerts } from '../../services/testing/alerts';
 import CommunityProfile from './Profile';
 
 jest.mock('../../platform/storage', () => ({ storage: {} }));
@@ -15,9 +15,7 @@ jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../platform/pickers', () => ({ pickSmallPhoto: jest.fn() }));
 jest.mock('../../platform/browser', () => ({ openInBrowser: jest.fn(async () => undefined) }));
 
-const alerts: AlertRequest[] = [];
-const endAlerts = onAlert((alert) => alerts.push(alert));
-afterAll(endAlerts);
+const alerts = heardAlerts();
 
 interface Answers {
   me?: CommunityMe;
@@ -48,7 +46,6 @@ const press = (name: string) =>
 beforeEach(() => {
   jest.restoreAllMocks();
   jest.mocked(openInBrowser).mockClear();
-  alerts.length = 0;
   meStore.clear();
 });
 

@@ -18,8 +18,7 @@ const STORED: CommunityPreferences = {
 };
 
 const alerts: string[] = [];
-const endAlerts = onAlert(({ title, message }) => alerts.push(`${title}: ${message}`));
-afterAll(endAlerts);
+onAlert(({ title, message }) => alerts.push(`${title}: ${message}`));
 
 async function open(settings: Promise<CommunityPreferences> = Promise.resolve(STORED)) {
   alerts.length = 0;

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { type AlertRequest, onAlert } from '../../services/alert';
+import { heardAlerts } from '../../services/testing/alerts';
 import { Unanswered } from '../../utils/failure';
 import CommunityTaskDetailScreen from './CommunityTaskDetail';
 import PostCommunityTaskScreen from './PostCommunityTask';
@@ -9,9 +9,7 @@ import { offeredFor, toPeerTask } from './peerTask';
 jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../platform/storage', () => ({ storage: {} }));
 
-const alerts: AlertRequest[] = [];
-const endAlerts = onAlert((alert) => alerts.push(alert));
-afterAll(endAlerts);
+const alerts = heardAlerts();
 
 const call = jest.spyOn(api, 'call');
 const read = jest.spyOn(api, 'read');
@@ -19,7 +17,6 @@ const nothing = () => undefined;
 
 beforeEach(() => {
   jest.useFakeTimers();
-  alerts.length = 0;
   call.mockReset();
   read.mockReset();
 });

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { onAlert } from '../../services/alert';
 import { authStore } from '../../services/auth';
+import { heardAlerts } from '../../services/testing/alerts';
 import PoolsScreen from './Pools';
 
 const list = jest.spyOn(api, 'getPools');
@@ -9,13 +9,11 @@ const join = jest.spyOn(api, 'joinPool');
 const cancel = jest.spyOn(api, 'cancelPool');
 const force = jest.spyOn(api, 'forceStartPool');
 const go = jest.fn();
-const alerts: Parameters<Parameters<typeof onAlert>[0]>[0][] = [];
-onAlert((alert) => alerts.push(alert));
+const alerts = heardAlerts();
 
 beforeEach(() => {
   jest.useFakeTimers();
   for (const mock of [list, join, cancel, force, go]) mock.mockReset();
-  alerts.length = 0;
 });
 afterEach(() => jest.useRealTimers());
 

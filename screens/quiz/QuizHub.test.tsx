@@ -2,8 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { account } from '../../api/account';
 import { api } from '../../api/backend';
 import { heldRounds } from '../../member-frame/data/rounds';
-import type { AlertRequest } from '../../services/alert';
-import { onAlert } from '../../services/alert';
+import { heardAlerts } from '../../services/testing/alerts';
 import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
 import QuizHubScreen from './QuizHub';
@@ -31,9 +30,7 @@ const KENYA = {
   difficulty: 'hard',
 };
 
-let alerts: AlertRequest[] = [];
-const stop = onAlert((alert) => alerts.push(alert));
-afterAll(stop);
+const alerts = heardAlerts();
 
 beforeEach(() => {
   jest.useFakeTimers();
@@ -41,7 +38,6 @@ beforeEach(() => {
   // Nothing is left from another test.
   unanswered.store.set({});
   jest.spyOn(console, 'warn').mockImplementation(() => {});
-  alerts = [];
   jest.spyOn(api, 'getTransactions').mockResolvedValue({ transactions: [] });
   jest.spyOn(api, 'getCategories').mockResolvedValue([KENYA] as never);
   jest

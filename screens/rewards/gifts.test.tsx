@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { type AlertRequest, onAlert } from '../../services/alert';
+import { heardAlerts } from '../../services/testing/alerts';
 import { Unanswered } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
 import GiftBoxScreen from './GiftBox';
@@ -14,14 +14,12 @@ const claim = jest.spyOn(api, 'claimGiftBox');
 jest.spyOn(api, 'getGiftBoxPending').mockResolvedValue({ boxes: [] });
 const wallet = jest.spyOn(api, 'getWalletBalance');
 const go = jest.fn();
-const alerts: AlertRequest[] = [];
-onAlert((alert) => alerts.push(alert));
+const alerts = heardAlerts();
 
 beforeEach(() => {
   jest.useFakeTimers();
   for (const mock of [progress, openBox, claim, wallet, go]) mock.mockReset();
   wallet.mockResolvedValue({});
-  alerts.length = 0;
 });
 afterEach(() => jest.useRealTimers());
 

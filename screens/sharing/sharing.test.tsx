@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import * as chat from '../../api/chat';
 import { chatSocket } from '../../api/chatSocket';
-import { type AlertRequest, onAlert } from '../../services/alert';
+import { heardAlerts } from '../../services/testing/alerts';
 import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
@@ -17,9 +17,7 @@ jest.spyOn(chat, 'getChatIdentity').mockResolvedValue({ token: '', userId: 11, e
 jest.spyOn(chatSocket, 'ready').mockResolvedValue();
 const posted = jest.spyOn(chatSocket, 'send');
 
-const alerts: AlertRequest[] = [];
-const endAlerts = onAlert((alert) => alerts.push(alert));
-afterAll(endAlerts);
+const alerts = heardAlerts();
 
 const KEVIN = { recipientId: 103, recipientName: 'Kevin', conversationId: 4003 };
 const THREAD = { conversationId: '4003', peerName: 'Kevin', peerUserId: 103 };
@@ -27,7 +25,6 @@ const THREAD = { conversationId: '4003', peerName: 'Kevin', peerUserId: 103 };
 beforeEach(() => {
   jest.useFakeTimers();
   unanswered.store.set({});
-  alerts.length = 0;
   call.mockReset();
   posted.mockReset();
   history.mockReset().mockResolvedValue({ messages: [{ id: 50 }] });

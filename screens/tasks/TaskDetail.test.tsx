@@ -1,13 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { type AlertRequest, onAlert } from '../../services/alert';
+import { heardAlerts } from '../../services/testing/alerts';
 import TaskDetailScreen from './TaskDetail';
 
 jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 
-const alerts: AlertRequest[] = [];
-const endAlerts = onAlert((alert) => alerts.push(alert));
-afterAll(endAlerts);
+const alerts = heardAlerts();
 
 const APPLY = '/api/tasks/apply';
 const QUIZ = {
@@ -20,7 +18,6 @@ const replies: Record<string, object[]> = {};
 
 beforeEach(() => {
   jest.useFakeTimers();
-  alerts.length = 0;
   const answer = async (path: string) => replies[path]?.shift() ?? {};
   jest.spyOn(api, 'call').mockImplementation(answer as never);
   jest.spyOn(api, 'read').mockImplementation(answer as never);

@@ -1,22 +1,20 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { compact } from '../../member-frame/data/teams';
-import { onAlert } from '../../services/alert';
+import { heardAlerts } from '../../services/testing/alerts';
 import CreateTeamScreen from './CreateTeam';
 import TeamDetailScreen from './TeamDetail';
 import TeamsListScreen from './Teams';
 
 const go = jest.fn();
 const back = jest.fn();
-const alerts: Parameters<Parameters<typeof onAlert>[0]>[0][] = [];
-onAlert((alert) => alerts.push(alert));
+const alerts = heardAlerts();
 
 beforeEach(() => {
   jest.useFakeTimers();
   jest.restoreAllMocks();
   go.mockReset();
   back.mockReset();
-  alerts.length = 0;
 });
 afterEach(() => jest.useRealTimers());
 

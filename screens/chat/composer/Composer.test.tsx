@@ -5,8 +5,8 @@ import { keepMemberFile } from '../../../platform/memberFiles';
 import { microphoneAccess } from '../../../platform/microphone';
 import { pickFiles, pickMedia } from '../../../platform/pickers';
 import { startRecorder } from '../../../platform/recorder';
-import { type AlertRequest, onAlert } from '../../../services/alert';
 import { OpenConversation, THREAD } from '../../../services/conversation';
+import { heardAlerts } from '../../../services/testing/alerts';
 import { Unanswered } from '../../../utils/failure';
 import { Composer } from './Composer';
 
@@ -27,15 +27,12 @@ const MICROPHONE = 'Hold to record a voice note, or tap to record hands-free';
 const peer = { id: 12, title: 'Brian', isGroup: false, interests: [] };
 const none = () => undefined;
 
-const alerts: AlertRequest[] = [];
+const alerts = heardAlerts();
 let now = 0;
-let endAlerts: () => void;
 const recorder = { pause: jest.fn(), resume: jest.fn(), stop: jest.fn(async () => 'file:note') };
 
 beforeEach(() => {
   jest.clearAllMocks();
-  alerts.length = 0;
-  endAlerts = onAlert((alert) => alerts.push(alert));
   jest.spyOn(Date, 'now').mockImplementation(() => now);
   jest.mocked(microphoneAccess.get).mockResolvedValue({ granted: true } as never);
   jest.mocked(startRecorder).mockImplementation(async () => {
@@ -45,7 +42,6 @@ beforeEach(() => {
   sent.mockImplementation(async ({ clientMessageId }) => ({ id: 7000, clientMessageId }));
 });
 afterEach(() => {
-  endAlerts();
   jest.restoreAllMocks();
 });
 

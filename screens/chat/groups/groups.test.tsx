@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import * as chat from '../../../api/chat';
-import { type AlertRequest, onAlert } from '../../../services/alert';
+import { heardAlerts } from '../../../services/testing/alerts';
 import CommunityGroupInfo from '../GroupInfo';
 import CommunityNewGroup from '../NewGroup';
 
@@ -24,12 +24,9 @@ const PEOPLE = [
 ];
 const ME = { userId: 11, name: 'Wanjiku', role: 'admin' };
 
-const alerts: AlertRequest[] = [];
-const endAlerts = onAlert((alert) => alerts.push(alert));
-afterAll(endAlerts);
+const alerts = heardAlerts();
 
 beforeEach(() => {
-  alerts.length = 0;
   jest.mocked(chat.listPeople).mockResolvedValue(PEOPLE);
 });
 

@@ -4,7 +4,7 @@ import { later } from '../../../api/fakeFetch';
 import * as ownProfile from '../../../member-frame/data/ownProfile';
 import type { CommunityPerson } from '../../../member-frame/data/people';
 import * as peopleCalls from '../../../member-frame/data/people';
-import { type AlertRequest, onAlert } from '../../../services/alert';
+import { heardAlerts } from '../../../services/testing/alerts';
 import CommunityRequests from '../Requests';
 
 jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
@@ -25,13 +25,10 @@ const people: Record<number, Partial<CommunityPerson>> = {
   5: { city: ' nairobi', interests: ['Film'] },
   6: { city: 'Kisumu', interests: ['HIKING', 'Music'] },
 };
-const alerts: AlertRequest[] = [];
-const endAlerts = onAlert((alert) => alerts.push(alert));
-afterAll(endAlerts);
+const alerts = heardAlerts();
 
 beforeEach(() => {
   jest.useFakeTimers();
-  alerts.length = 0;
   jest.mocked(chat.listRequests).mockResolvedValue([JOYCE, VICTOR, NOBODY]);
   jest.mocked(chat.acceptRequest).mockReset();
   jest.spyOn(ownProfile, 'getMe').mockResolvedValue({ city: 'Nairobi', interests: ['Hiking'] });

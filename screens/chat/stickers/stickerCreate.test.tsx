@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import * as service from '../../../member-frame/data/stickers';
-import { type AlertRequest, onAlert } from '../../../services/alert';
+import { heardAlerts } from '../../../services/testing/alerts';
 import CommunityStickerCreate from '../StickerCreate';
 
 jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
@@ -11,9 +11,7 @@ jest.mock('../../../member-frame/data/stickers', () => ({
   createSticker: jest.fn(),
 }));
 
-const alerts: AlertRequest[] = [];
-const endAlerts = onAlert((alert) => alerts.push(alert));
-afterAll(endAlerts);
+const alerts = heardAlerts();
 
 const press = (name: string) => act(async () => void fireEvent.press(screen.getByLabelText(name)));
 const type = (label: string, typed: string) =>

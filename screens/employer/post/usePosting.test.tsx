@@ -1,15 +1,13 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
-import { type AlertRequest, onAlert } from '../../../services/alert';
+import { heardAlerts } from '../../../services/testing/alerts';
 import { Unanswered } from '../../../utils/failure';
 import PostTaskScreen from '../PostTask';
 
 jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../../platform/storage', () => ({ storage: {} }));
 
-const alerts: AlertRequest[] = [];
-const endAlerts = onAlert((alert) => alerts.push(alert));
-afterAll(endAlerts);
+const alerts = heardAlerts();
 
 const call = jest.spyOn(api, 'call');
 const read = jest.spyOn(api, 'read');

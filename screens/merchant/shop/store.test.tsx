@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import * as media from '../../../member-frame/kit/media';
-import { onAlert } from '../../../services/alert';
+import { heardAlerts } from '../../../services/testing/alerts';
 import { FileContent } from '../../../utils/callBody';
 import { Unanswered } from '../../../utils/failure';
 import { staffInvites, toInvite, toMerchant, toStaff, toStore, workspaceApi } from '../calls';
@@ -28,8 +28,7 @@ const SHOP = {
   categories: [{ id: 3, name: 'Restaurant' }],
 };
 const page = { onNavigate: jest.fn(), onBack: jest.fn() };
-const alerts: { title: string; message: string; buttons: { text?: string }[] }[] = [];
-onAlert((alert) => alerts.push(alert));
+const alerts = heardAlerts();
 
 const stored = (more: object = {}, role: 'owner' | 'staff' = 'owner') =>
   jest
@@ -48,7 +47,6 @@ const type = (label: string, typed: string) =>
   fireEvent.changeText(screen.getByLabelText(label), typed);
 
 beforeEach(() => {
-  alerts.length = 0;
   page.onNavigate.mockClear();
 });
 afterEach(() => jest.restoreAllMocks());

@@ -12,7 +12,7 @@ import type { ScreenProps } from '../../../utils/routes';
 import { type AdminListingRecord, type AdminOptions, adminApi } from '../calls';
 import { useAdminRef } from '../kit/useAdminRef';
 import { Details } from './Details';
-import { checkDetails, checkPrice, inputOf, valuesOf } from './form';
+import { checkDetails, checkPrice, inputOf, ontoLive, valuesOf } from './form';
 import { Price } from './Price';
 
 type Props = Required<Pick<ScreenProps, 'params' | 'onForward' | 'onBack'>>;
@@ -68,13 +68,15 @@ function Filling({ options, listing, merchant, onForward, onBack }: FillingProps
     initial: valuesOf(listing),
     isKept: true,
     check: checkPrice,
-    send: (values) =>
-      adminApi.saveListing({
+    async send(values) {
+      const live = listing && (await adminApi.listing(listing.id));
+      return adminApi.saveListing({
         ...(listing ? { itemId: listing.id } : { adminRef }),
         merchantId: merchant.id,
-        ...inputOf(values, listing),
+        ...inputOf(live ? ontoLive(live, listing, values) : values, live),
         photos: picked.photos.length > 0 ? [...picked.photos] : undefined,
-      }),
+      });
+    },
     alert: 'Not saved',
     done: ({ listing: { id, name } }) => {
       if (listing) bvAlert('Saved', `${name} is updated.`);

@@ -1,6 +1,6 @@
 import type { AdminListingRecord } from '../calls';
 import { eatDayToUtc, utcToEatDay } from './days';
-import { checkDetails, checkPrice, inputOf, type ListingValues, valuesOf } from './form';
+import { checkDetails, checkPrice, inputOf, type ListingValues, ontoLive, valuesOf } from './form';
 
 test.each([
   ['2026-10-01', '2026-09-30 21:00:00', '2026-10-01 20:59:59'],
@@ -59,6 +59,13 @@ test('a save sends the offer that is on, and nothing of one that is off', () => 
     offer: { enabled: false },
   });
   expect(inputOf(values({ hasOffer: false })).offer).toEqual({ enabled: false });
+});
+
+test('a correction by staff leaves alone what the shop has changed meanwhile', () => {
+  const listing = { name: 'Dress', price: 1500, trackStock: false } as AdminListingRecord;
+  const typed = { ...valuesOf(listing), description: 'Made in Kisumu' };
+  const sent = inputOf(ontoLive({ ...listing, price: 1200 }, listing, typed));
+  expect(sent).toMatchObject({ name: 'Dress', price: 1200, description: 'Made in Kisumu' });
 });
 
 test('a stock that was not touched keeps what was sold meanwhile', () => {

@@ -158,6 +158,15 @@ describe('the form of a merchant', () => {
     );
   });
 
+  test('leaves alone what the owner of a live shop has changed meanwhile', async () => {
+    await open({ state: 'approved' });
+    fireEvent.changeText(screen.getByLabelText('Business name'), 'Duka Mpya');
+    serve({ state: 'approved', about: 'Open on Sundays' });
+    call?.mockResolvedValue({ merchant_id: 3 });
+    await act(async () => press('Save changes'));
+    expect(sent()).toMatchObject({ name: 'Duka Mpya', about: 'Open on Sundays' });
+  });
+
   test('keeps what is typed while a save is under way', async () => {
     await open({ state: 'draft' });
     let answer = (_reply: object) => {};

@@ -4,6 +4,7 @@ import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
 import { useAction } from '../../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../../services/alert';
 import type { ScreenProps } from '../../../../utils/routes';
+import { withChanges } from '../../../../utils/same';
 import {
   AdminError,
   type AdminMerchantRecord,
@@ -51,6 +52,12 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
   const setStep = (to: number) => setReached({ step: to });
   const [confirmed, confirm] = useState(false);
 
+  /** What was changed here, on top of what its owner has made of a live shop meanwhile. */
+  async function ontoLive(values: MerchantValues): Promise<MerchantValues> {
+    if (!merchant || !isLive) return values;
+    return withChanges(valuesOf(await adminApi.merchant(merchant.id)), valuesOf(merchant), values);
+  }
+
   /** Sends the page on show; a merchant is there as soon as its first one is. */
   async function save(values: MerchantValues): Promise<MerchantSaveResult> {
     if (step === 2) {
@@ -59,7 +66,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
       return saved;
     }
     const which = merchantId ? { merchantId } : { adminRef };
-    const saved = await adminApi.saveMerchant({ ...which, ...businessOf(values) });
+    const saved = await adminApi.saveMerchant({ ...which, ...businessOf(await ontoLive(values)) });
     setReached({ merchantId: saved.merchantId });
     form.keep(values, withoutPhoto(values));
     return saved;

@@ -2,6 +2,7 @@ import type { Wire } from '../../../utils/json';
 import type { OrderState } from '../../../utils/orderStates';
 import { kenyanPhone } from '../../../utils/phone';
 import { area } from '../../kernel/area';
+import { newId } from '../../kernel/ids';
 import { choiceParam, idParam, numberParam, textParam } from '../../kernel/params';
 import {
   type MemberCall,
@@ -19,7 +20,7 @@ import { checkSlot, openDays } from './fulfilment';
 import { cancel, catchUp, numberOf, orderById, pay, stopPaying } from './life';
 import { orderReply } from './reply';
 import { pastOrders } from './seeds';
-import type { Fulfilment, Order } from './state';
+import type { Fulfilment, Line, Order } from './state';
 
 const TABS: Record<string, OrderState[]> = {
   active: ['pending_payment', 'paid', 'preparing', 'ready', 'review'],
@@ -103,7 +104,9 @@ function setFulfilment(world: World, order: Order, params: Wire): void {
 function reorder(world: World, old: Order, call: MemberCall): Order {
   let cart: Order | undefined;
   let problem = new Refusal('empty', 'There is nothing in this order.');
-  for (const { itemId, qty } of old.lines) {
+  const missing: Line[] = [];
+  for (const line of old.lines) {
+    const { itemId, qty } = line;
     const known = cartAt(world, call.caller.id, old.merchantId)?.lines.find(
       (line) => line.itemId === itemId,
     );
@@ -113,9 +116,16 @@ function reorder(world: World, old: Order, call: MemberCall): Order {
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       problem = error;
+      missing.push(line);
     }
   }
   if (!cart) throw problem;
+  // The cart names what it can't have; left out, nobody would notice.
+  for (const { itemId, qty } of missing) {
+    const known = cart.lines.find((line) => line.itemId === itemId);
+    if (known) known.qty = qty;
+    else cart.lines.push({ id: newId(world), itemId, qty, useOffer: true });
+  }
   return cart;
 }
 

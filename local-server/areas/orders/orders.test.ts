@@ -314,6 +314,19 @@ test('nobody is asked for more than they have seen', async () => {
   });
 });
 
+test('what is ordered again names in its cart what has run out since', async () => {
+  for (const item_id of [502, RIBS]) await orders('/cart/add', { item_id });
+  const { id: order_id } = await paid();
+  const ribs = itemById(server.world, RIBS);
+  Object.assign(ribs ?? {}, { stock: 1 });
+  const cart = record((await orders('/reorder', { order_id })).order);
+  expect(cart).toMatchObject({ lines: { length: 2 }, issues: [{ code: 'stock' }] });
+  const line_id = records(cart.lines).find((line) => line.item_id === RIBS)?.id;
+  const issues = async (qty: number) =>
+    record((await orders('/cart/line', { line_id, qty })).order).issues;
+  expect([await issues(2), await issues(1)]).toMatchObject([[{ code: 'stock' }], []]);
+});
+
 test('a price with cents is paid in whole shillings', async () => {
   Object.assign(itemById(server.world, RIBS) ?? {}, { price: 1_099.5 });
   const order_id = await readyToPay(1);

@@ -15,15 +15,15 @@ test('a member follows a creator, proves a video once, and finds their earnings'
 
   await app.show('studio-profile');
   await press(page, 'Leaderboard');
-  await expect(shown.getByText('You · Wanjiku Kamau')).toBeVisible();
-  await press(page, /Mary Atieno/);
+  await expect(shown.getByText('You · wanjiku_kamau')).toBeVisible();
+  await press(page, /mary_atieno/);
   const followers = shown.getByLabel(/^Followers: /);
   const before = Number((await followers.getAttribute('aria-label'))?.split(' ')[1]);
   await press(page, /^Follow /);
   await expect(shown.getByRole('button', { name: /^Following / })).toBeVisible();
   await expect(followers).toHaveAttribute('aria-label', `Followers: ${before + 1}`);
   await press(page, 'Back');
-  await expect(shown.getByRole('button', { name: 'Mary Atieno' })).toBeVisible();
+  await expect(shown.getByRole('button', { name: 'mary_atieno' })).toBeVisible();
 
   await app.show('submit-proof', { activityId: 7 });
   await shown.getByLabel('TikTok Video URL').fill('https://www.tiktok.com/@me/video/1');

@@ -38,6 +38,11 @@ test('a listing of an open shop stands in the marketplace at once, until it is p
   const { id } = record(listing);
   await act(id, 'pause');
   expect(await inShop()).not.toContain('Tamarind soda');
+  const { notifications } = server.world.state;
+  expect(notifications.list.at(-1)).toMatchObject({
+    title: 'Tamarind soda is off sale',
+    url: `/merchant-listing?itemId=${id}`,
+  });
   await act(id, 'resume');
   expect(await inShop()).toContain('Tamarind soda');
   expect(await act(id, 'resume')).toMatchObject({ error: 'wrong_state' });

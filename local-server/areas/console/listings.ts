@@ -16,6 +16,7 @@ import {
   resume,
   runsLow,
 } from '../market/listings';
+import { tellOwner } from '../market/merchants';
 import { checkFunds } from '../market/pool';
 import type { Item, Merchant } from '../market/state';
 import { noteActivity } from './activity';
@@ -73,6 +74,15 @@ const ACTS = {
 
 type Action = keyof typeof ACTS;
 
+/** The shop would look in vain for why nobody buys it any more. */
+function tellShop(world: World, { id, merchantId, name }: Item, done: 'paused' | 'archived'): void {
+  const merchant = merchantById(world, merchantId);
+  const words = `Brivano staff have ${done} it. Write to our support to learn why.`;
+  if (merchant) {
+    tellOwner(world, merchant, `merchant-listing?itemId=${id}`, `${name} is off sale`, words);
+  }
+}
+
 export const listingRoutes: RpcRoutes = {
   '/api/v1/admin/community/listings': staff(({ world }, params) => listings(world, params)),
 
@@ -93,7 +103,9 @@ export const listingRoutes: RpcRoutes = {
   '/api/v1/admin/community/listing/set-state': staff(({ world, caller }, params) => {
     const item = listingOf(world, params);
     const action = choiceParam(params, 'action', Object.keys(ACTS) as Action[]);
+    const wasOnSale = item.state === 'active';
     ACTS[action](world, item);
+    if (wasOnSale) tellShop(world, item, action === 'archive' ? 'archived' : 'paused');
     noteActivity(world, caller, `listing_${action}`, ['listing', item]);
     return { success: true, listing: listingRow(world, item) };
   }),

@@ -1,4 +1,4 @@
-import { plainArticle } from './html';
+import { plainArticle, withoutMarkup } from './html';
 
 it.each([
   ['<p>One</p><p>Two</p>', 'One\n\nTwo'],
@@ -7,3 +7,8 @@ it.each([
   ['<p>5 &lt; 6</p><br/>', '5 < 6'],
   ['Plain', 'Plain'],
 ])('%s reads %s', (html, words) => expect(plainArticle(html)).toBe(words));
+
+it.each([
+  ['<p class="x">Ten <b>tags</b></p><!-- a note --><br/>', 'Ten tags'],
+  ['Only where price < 50 and seats > 10', 'Only where price < 50 and seats > 10'],
+])('%s says %s', (html, words) => expect(withoutMarkup(html)).toBe(words));

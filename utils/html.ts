@@ -24,8 +24,11 @@ function numbered(entity: string): string | undefined {
   return point > 0 && point <= 0x10ffff ? String.fromCodePoint(point) : undefined;
 }
 
-/** Members' and clients' texts may hold markup, which is never shown as such. */
-export const withoutMarkup = (html: string): string => html.replace(/<[^>]*>/g, '').trim();
+/**
+ * Members' and clients' texts may hold markup, which is never shown as such. A "<" before a blank or
+ * a figure begins none: it says "less than".
+ */
+export const withoutMarkup = (html: string): string => html.replace(/<[a-z/!][^>]*>/gi, '').trim();
 
 const INLINE = /<\/?(?:a|abbr|b|code|em|font|i|mark|s|small|span|strong|sub|sup|u)(?:\s[^>]*)?>/gi;
 

@@ -191,7 +191,8 @@ test('a course promises an exam only where it has one, and opens the certificate
 });
 
 test('the summary of a course without an exam speaks of none', async () => {
-  jest.spyOn(api, 'communityCourseGet').mockResolvedValue({ success: true, course: COURSE });
+  const course = { ...COURSE, lessons: [lesson(1, true)] };
+  jest.spyOn(api, 'communityCourseGet').mockResolvedValue({ success: true, course });
   render(<V1CourseComplete params={{ courseId: 7 }} onNavigate={go} onBack={() => undefined} />);
   await settle();
   sees('COURSE COMPLETE');

@@ -77,16 +77,17 @@ test('a long list of uneven rows comes back at the row where it was left', async
   await expect.poll(() => placeOf(row)).toBe(place);
 });
 
-for (const [key, text] of [
-  ['pools', 'Create Squad Pool'],
-  ['wallet', 'PAYOUT METHOD'],
-  ['ewallet', 'Withdrawal Info'],
+for (const [key, text, slow] of [
+  ['pools', 'Create Squad Pool', '*'],
+  ['wallet', 'PAYOUT METHOD', '/api/wallet/info'],
+  ['ewallet', 'Withdrawal Info', '/api/wallet/info'],
 ] as const) {
   test(`${key} reads its money anew and still comes back where it was left`, async ({
     app,
     page,
   }) => {
     await app.signIn();
+    await app.local({ faults: [{ path: slow, delayMs: 800 }] });
     await app.show(key);
     const place = await scrollTo(page.getByText(text));
     await app.show('community-all-screens');

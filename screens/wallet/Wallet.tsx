@@ -50,7 +50,8 @@ export default function WalletScreen({
   return (
     <Page title="Wallet" scrollRef={page} refresh={{ ...pull, onRefresh: refresh }}>
       <Async
-        state={leading(cash, coins, info, movements)}
+        // Whether anything can be withdrawn stands above the sums: read later, it moves them.
+        state={{ ...leading(cash, coins, info, movements), loading: cash.loading || info.loading }}
         waiting="Loading wallet..."
         failed={{
           title: 'Could not load wallet',

@@ -72,18 +72,18 @@ export default function MarketingScreen({
       <Headline
         sign="📖"
         title="Marketing Playbook"
-        text="Your step-by-step guide to growing your Brivano network and earning commission."
+        text="Your step-by-step guide to growing your Brivano network and earning diamonds."
       />
       <Section title="Pay Structure">
         <Card>
           <ListRow
-            title="Per L1 Referral (paid play)"
-            right={<Text style={[styles.pay, { color: colors.greenVal }]}>$ 10</Text>}
+            title="Per L1 Referral"
+            right={<Text style={[styles.pay, { color: colors.greenVal }]}>50 diamonds</Text>}
           />
-          <ListRow title="L2 Referral" right={<Text style={styles.pay}>$ 0</Text>} last />
+          <ListRow title="L2 Referral" right={<Text style={styles.pay}>0</Text>} last />
         </Card>
         <Text style={styles.text}>
-          Commission is earned when your referral plays their first PAID quiz (not free plays).
+          You both get them when your referral finishes their first quiz.
         </Text>
       </Section>
       <Section title="Daily Playbook" cards>

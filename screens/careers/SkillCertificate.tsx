@@ -19,8 +19,10 @@ type Props = Pick<ScreenProps, 'params' | 'onBack'>;
 export default function CertificateScreen({ params, onBack }: Props) {
   const code = text(params.categoryCode);
   const page = useAsync<Wire>(async () => {
-    return code ? told(await api.getSkillCertificate(code), 'Could not load certificate') : {};
-  }, [code]);
+    if (code) return told(await api.getSkillCertificate(code), 'Could not load certificate');
+    if (!params.achievement) throw new Error('Earn a badge first. Its certificate is then here.');
+    return {};
+  }, [code, params.achievement]);
   if (page.error) {
     return (
       <Page backLabel="Certificate" onBack={onBack}>
@@ -77,7 +79,7 @@ type Facts = ReturnType<typeof factsOf>;
 function factsOf(certificate: Wire, params: RouteParams) {
   return {
     name: text(filled(certificate.user_name, params.userName, 'Member')),
-    skill: text(filled(certificate.achievement, params.achievement, 'General Knowledge')),
+    skill: text(filled(certificate.achievement, params.achievement)),
     date: text(filled(certificate.date_issued, params.date)),
     verifyId: text(filled(certificate.cert_id, params.verifyId)),
     shareId: text(filled(certificate.cert_id, params.certId, params.verifyId)),

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { count, listOf, recordOf, words } from '../../api/fields';
 import { Async, Button, Card, Progress, Row } from '../../member-frame/kit';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Figure } from '../../member-frame/kit/older/Figure';
 import { Page } from '../../member-frame/kit/older/Page';
 import { pulling } from '../../member-frame/kit/useAsync';
@@ -54,7 +55,9 @@ export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
           <Button
             title="Certificate"
             variant="secondary"
-            onPress={() => go('certificate')}
+            onPress={() =>
+              go('certificate', { categoryCode: page.data?.skills.find(isProved)?.id })
+            }
             style={styles.grow}
           />
           <Button title="Resume" onPress={() => go('resume')} style={styles.grow} />
@@ -93,7 +96,11 @@ export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
                 Verified Skills
               </Text>
               {played.map((skill) => (
-                <SkillCard key={skill.id} skill={skill} />
+                <SkillCard
+                  key={skill.id}
+                  skill={skill}
+                  onCertificate={() => go('certificate', { categoryCode: skill.id })}
+                />
               ))}
               {played.length === 0 && (
                 <Text style={styles.small}>
@@ -108,7 +115,10 @@ export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
   );
 }
 
-function SkillCard({ skill }: { skill: Skill }) {
+/** By a badge: quizzes alone prove nothing. */
+const isProved = ({ badges }: Skill): boolean => badges > 0;
+
+function SkillCard({ skill, onCertificate }: { skill: Skill; onCertificate: () => void }) {
   return (
     <Card>
       <Row style={styles.line}>
@@ -119,9 +129,16 @@ function SkillCard({ skill }: { skill: Skill }) {
         <Text style={[styles.small, styles.grow]}>
           {`${counting(skill.attempts, 'attempt')} · ${skill.winRate}% win`}
         </Text>
-        {skill.badges > 0 && <Text style={styles.small}>{counting(skill.badges, 'badge')}</Text>}
+        {isProved(skill) && <Text style={styles.small}>{counting(skill.badges, 'badge')}</Text>}
       </Row>
       <Progress pct={skill.progress} accessibilityLabel="To the next level" />
+      {isProved(skill) && (
+        <TextLink
+          title="Certificate ›"
+          accessibilityLabel={`Certificate of ${skill.name}`}
+          onPress={onCertificate}
+        />
+      )}
     </Card>
   );
 }

@@ -1,6 +1,6 @@
 import { toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
-import { idParam, numberParam } from '../kernel/params';
+import { idParam, numberParam, pageParams } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { loginOf } from './accounts';
@@ -85,6 +85,33 @@ const routes: RpcRoutes = {
       coins_silver: sum(world, caller.id, 'silver'),
       show_signup_popup: world.state.dashboard.welcomes.includes(caller.id),
       signup_bonus_credits: SIGN_UP_GOLD,
+    };
+  }),
+
+  '/api/my-quizzes': member(({ world, caller }, params) => {
+    const { offset, limit } = pageParams(params, 20);
+    const quizzes = finishedBy(world, caller.id).reverse();
+    return {
+      success: true,
+      quizzes: quizzes
+        .slice(offset, offset + limit)
+        .map(({ id, configId = 0, name, category, right, asked, at, won, payout, fee }) => ({
+          id,
+          config_id: configId,
+          name,
+          category,
+          category_code: configById(world, configId)?.category.code ?? '',
+          score: right,
+          total: asked,
+          date: toServerTime(at),
+          passed: won,
+          payout: payout / 100,
+          entry_fee: fee && fee / 100,
+        })),
+      total: quizzes.length,
+      wins: wonOf(quizzes),
+      win_rate: winRate(quizzes),
+      has_more: offset + limit < quizzes.length,
     };
   }),
 

@@ -49,7 +49,8 @@ export default function MyQuizzesScreen({ onNavigate: go, onBack }: Props) {
           action: <Button title="Browse Quizzes" onPress={() => go('explore')} />,
         }}
       >
-        {(quiz) => <PlayedRow quiz={quiz} onPress={() => open(quiz)} />}
+        {/* Pools, diamond quizzes and badge tests have no page to play them again. */}
+        {(quiz) => <PlayedRow quiz={quiz} onPress={quiz.configId ? () => open(quiz) : undefined} />}
       </List>
     </Page>
   );
@@ -66,7 +67,7 @@ export function playedOn(date: string, now = Date.now()): string {
   return days === 1 ? 'Yesterday' : `${days}d ago`;
 }
 
-function PlayedRow({ quiz, onPress }: { quiz: PlayedQuiz; onPress: () => void }) {
+function PlayedRow({ quiz, onPress }: { quiz: PlayedQuiz; onPress?: () => void }) {
   const { name, category, score, total, passed, payout, entryFee = 0 } = quiz;
   const facts = [category, `${score}/${total}`, playedOn(quiz.date)].filter(Boolean).join(' · ');
   const paid = payout > 0 && `+$ ${payout}`;

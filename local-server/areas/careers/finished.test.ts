@@ -13,15 +13,16 @@ test('every page tells the same of what a member has played, and a new quiz coun
     const { user, stats } = ask('/api/resume');
     const board = ask('/api/dashboard');
     const own = ask('/api/profile/me');
+    const history = ask('/api/my-quizzes');
     const resume = record(stats);
     const seen = server.ask(BEN, '/api/profile/:id', {}, { id: String(ANNE) });
     return {
       played: [
         ...[passport.total_attempts, resume.challenges, board.quizzes_played],
-        ...[own.quizzes_played, seen.quiz_count],
+        ...[own.quizzes_played, seen.quiz_count, history.total],
       ],
-      won: [passport.total_wins, resume.wins, board.won, own.won],
-      rate: [resume.win_rate, board.win_rate, own.win_rate],
+      won: [passport.total_wins, resume.wins, board.won, own.won, history.wins],
+      rate: [resume.win_rate, board.win_rate, own.win_rate, history.win_rate],
       level: [record(user).level_code, board.level_code, `L${own.level}`],
       name: [record(user).level_name, board.level, own.level_name],
     };

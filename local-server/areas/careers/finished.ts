@@ -17,8 +17,9 @@ export interface Finished {
   /** Cents. */
   payout: number;
   at: number;
-  /** Cents, for a round that is played alone. */
+  /** For a round that is played alone: what it costs, in cents, and which quiz it was. */
   fee?: number;
+  configId?: number;
 }
 
 /** Of the right answers. */
@@ -36,6 +37,7 @@ const roundsOf = (world: World, userId: number): Finished[] =>
     payout: result.jackpot,
     at: result.at,
     fee,
+    configId,
   }));
 
 const diamondQuizzesOf = ({ state }: World, userId: number): Finished[] =>

@@ -1,8 +1,7 @@
 import type { Wire } from '../../../utils/json';
-import { toServerTime } from '../../../utils/time';
 import { area } from '../../kernel/area';
 import { HttpFailure } from '../../kernel/http';
-import { idParam, numberParam, pageParams, textParam } from '../../kernel/params';
+import { idParam, numberParam, textParam } from '../../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { eventBonus } from '../megaEvents';
@@ -14,7 +13,6 @@ import {
   checkAnswer,
   diamondsPerAnswer,
   judge,
-  judgedRounds,
   type Result,
   shownQuestion,
   startPractice,
@@ -132,37 +130,7 @@ const routes: RpcRoutes = {
       },
     };
   }),
-
-  '/api/my-quizzes': member(({ world, caller }, params) => {
-    const { offset, limit } = pageParams(params, 20);
-    const played = judgedRounds(world, caller.id).reverse();
-    const wins = played.filter(hasPassed).length;
-    return {
-      success: true,
-      quizzes: played.slice(offset, offset + limit).map((attempt) => ({
-        id: attempt.id,
-        config_id: attempt.configId,
-        name: configById(world, attempt.configId)?.name ?? 'Quiz',
-        category: configById(world, attempt.configId)?.category.name ?? '',
-        category_code: configById(world, attempt.configId)?.category.code ?? '',
-        score: attempt.result.score,
-        total: attempt.asked.length,
-        date: toServerTime(attempt.result.at),
-        passed: hasPassed(attempt),
-        payout: dollars(attempt.result.jackpot),
-        entry_fee: dollars(attempt.fee),
-      })),
-      total: played.length,
-      wins,
-      win_rate: played.length ? Math.round((wins / played.length) * 100) : 0,
-      has_more: offset + limit < played.length,
-    };
-  }),
 };
-
-const PASS_MARK = 7;
-
-export const hasPassed = ({ result }: { result: Result }): boolean => result.score >= PASS_MARK;
 
 /** A seeded member's round with as many right answers. */
 export function play(world: World, userId: number, code: string, fee: number, right: number): void {

@@ -6,11 +6,8 @@ import { answerAlert, expect, loseReplies, onTop, openScreen, press, test } from
 
 const [WANJIKU, BRIAN] = [11, 12];
 
-/** Follows the notice of a battle into its free quiz, and plays that with as many right answers. */
-async function playFromNotice(phone: Page, world: World, userId: number, knows: number) {
-  await openScreen(phone, 'community-notifications');
-  await press(phone, /Your battle has begun/);
-  await press(phone, /Geography: Practice/);
+/** Plays the free quiz on show with as many right answers. */
+async function playQuiz(phone: Page, world: World, userId: number, knows: number) {
   await press(phone, '▶ Play Now — FREE');
   await press(phone, 'Pay $0.00');
   await expect(onTop(phone).getByText('Q1/10')).toBeVisible();
@@ -48,12 +45,12 @@ test('two members stake $10 once, each plays the free quiz, and the better one f
   await openScreen(friend, 'battles');
   await press(friend, 'Accept the challenge of Wanjiku Kamau');
   await answerAlert(friend, 'It comes from My Deposits.', 'Play');
-  await expect(onTop(friend).getByText('accepted')).toBeVisible();
-
-  await Promise.all([
-    playFromNotice(page, world, WANJIKU, 4),
-    playFromNotice(friend, world, BRIAN, 7),
-  ]);
+  await press(friend, /^Wanjiku Kamau vs Brian Otieno.* accepted$/);
+  await press(friend, 'Play your round');
+  await openScreen(page, 'community-notifications');
+  await press(page, /Your battle has begun/);
+  await press(page, /Geography: Practice/);
+  await Promise.all([playQuiz(page, world, WANJIKU, 4), playQuiz(friend, world, BRIAN, 7)]);
   const battle = world.state.battles.list.find(({ opponentId, stake }) => stake && opponentId);
   for (const phone of [page, friend]) {
     await openScreen(phone, 'battle-play', { battleId: battle?.id });

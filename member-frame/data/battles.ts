@@ -44,6 +44,8 @@ export interface Battle {
   outcome: Outcome;
   /** What the winner gets. */
   winnings: number;
+  /** The free quiz that the member still has to play for it. */
+  quizId: number;
 }
 
 /** What a winner gets for each dollar put in, where the server names no sum. */
@@ -65,6 +67,7 @@ const toBattle = (sent: Wire): Battle => {
     ...sides,
     outcome: outcomeOf(sent, sides.own.score, sides.other.score),
     winnings: number(present(sent.winner_payout, Math.round(wager * USUAL_RETURN))),
+    quizId: number(sent.play_quiz_id),
   };
 };
 

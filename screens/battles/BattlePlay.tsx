@@ -14,7 +14,7 @@ import type { ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
-/** Where one battle stands, and how it ended. Nothing is played here. */
+/** Where one battle stands, and how it ended. Its round is played as any other. */
 export default function BattlePlayScreen({ params, onNavigate: go, onBack }: Props) {
   const id = number(params.battleId);
   const { data: battle, loading, error } = useAsync(async () => id && readBattle(id), [id]);
@@ -36,7 +36,7 @@ export default function BattlePlayScreen({ params, onNavigate: go, onBack }: Pro
       </Page>
     );
   }
-  const { own, other, wager, isOver, outcome } = battle;
+  const { own, other, wager, isOver, outcome, quizId } = battle;
   const category = battle.category || 'General Knowledge';
   return (
     <Page
@@ -50,6 +50,13 @@ export default function BattlePlayScreen({ params, onNavigate: go, onBack }: Pro
         other={side(other, 'Opponent', isOver && outcome === 'lost')}
       />
       <Banner battle={battle} />
+      {quizId > 0 && (
+        <Button
+          title="Play your round"
+          onPress={() => go('quiz-detail', { config: { id: quizId } })}
+          style={styles.play}
+        />
+      )}
       <Card>
         <ValueRow label="Category" value={category} />
         <ValueRow
@@ -134,6 +141,7 @@ const styles = StyleSheet.create({
     textAlign: 'center',
     color: colors.goldVal,
   },
+  play: { marginBottom: space.md },
   banner: { alignItems: 'center', gap: 6, padding: space.lg },
   sign: { fontSize: 44 },
   title: { fontSize: 21, fontWeight: '800', textAlign: 'center', color: colors.text1 },

@@ -61,6 +61,13 @@ function outcome(battle: Battle): Wire {
   };
 }
 
+/** The quiz that a player still has to play for it. */
+function openQuiz(world: World, battle: Battle, viewerId: number): number | undefined {
+  const { settled, roundId = 0 } = battle;
+  if (settled || !isIn(battle, viewerId) || scoreOf(world, battle, viewerId) !== undefined) return;
+  return byId(world.state.sharedRounds, roundId)?.configId;
+}
+
 function reply(world: World, battle: Battle, viewerId: number): Wire {
   const { id, makerId, opponentId, category, stake } = battle;
   return {
@@ -71,6 +78,7 @@ function reply(world: World, battle: Battle, viewerId: number): Wire {
     category,
     wager_amount: stake / 100,
     state: stateOf(world, battle, viewerId),
+    play_quiz_id: openQuiz(world, battle, viewerId),
     ...(battle.settled && outcome(battle)),
   };
 }

@@ -84,7 +84,8 @@ export const employing: RpcRoutes = {
   '/api/employer/billing': current(({ world, caller }) => {
     const tasks = postedBy(world, caller.id);
     const movements = movementsOf(world, caller.id);
-    const held = tasks.reduce((sum, task) => sum + balance(world, escrowOf(task)), 0);
+    const holds = tasks.map((task) => balance(world, escrowOf(task)));
+    const held = holds.reduce((sum, cents) => sum + cents, 0);
     const toWorkers = movements.filter(({ name }) => name === WORKER_PAID);
     return {
       success: true,
@@ -92,7 +93,8 @@ export const employing: RpcRoutes = {
       escrow_held: held / 100,
       escrow_released: spentOf(toWorkers) / 100,
       total_spent: spentOf(movements) / 100,
-      active_tasks: tasks.filter((task) => !isFinished(world, task)).length,
+      // Also one that was closed, as long as somebody works on it.
+      active_tasks: holds.filter((cents) => cents > 0).length,
       plan: 'Pay as you go',
       ...(movements.length > 0 && { next_invoice_date: nextMonth(world.now()) }),
     };

@@ -252,7 +252,11 @@ test('a place is free again when its worker lets the time run out, and both are 
 test('who works on a task that is closed has the rest of their time, and then no place', () => {
   qualify(MEMBER, RECEIPTS);
   server.pass(10 * HOUR);
-  ask(EMPLOYER, 'cancel', { task_id: RECEIPTS });
+  for (const _ of [1, 2]) ask(EMPLOYER, 'cancel', { task_id: RECEIPTS });
+  const closing = world.state.notifications.list.filter(
+    ({ userId, title }) => userId === MEMBER && title === 'A task was closed',
+  );
+  expect(closing).toHaveLength(1);
   // 12:00 in Kenya, and 48 hours
   expect(lastNotice(MEMBER)?.body).toMatch(/until 7 Jan, 12:00/);
   server.pass(37 * HOUR);

@@ -13,3 +13,12 @@ test.each([
   expect(screen.getByText(words)).toBeOnTheScreen();
   expect(screen.queryAllByText('Employer not found')).toHaveLength(Number(words.startsWith('E')));
 });
+
+test('an employer who has decided on no work yet has no rate and no rating', async () => {
+  const employer = { success: true, name: 'Duka', tasks_posted: 1, total_paid: 0, rating: 0 };
+  jest.spyOn(api, 'read').mockResolvedValue(employer as never);
+  const params = { employerId: 8 };
+  render(<EmployerProfileScreen params={params} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  expect(await screen.findAllByText('—')).toHaveLength(2);
+  expect(screen.queryByText(/%|★/)).toBeNull();
+});

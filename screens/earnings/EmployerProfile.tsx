@@ -28,8 +28,8 @@ const toEmployer = recordOf({
       .map((badge) => text(badge))
       .filter(Boolean),
   tasksPosted: count('tasks_posted'),
-  /** Percent. */
-  hireRate: count('hire_rate'),
+  /** Percent; none before the first decision. */
+  hireRate: maybeCount('hire_rate'),
   paidUsd: maybeCount('total_paid'),
   rating: count('rating'),
   tasks: listOf(
@@ -118,9 +118,9 @@ function Record({ employer }: { employer: Employer }) {
   return (
     <Row style={styles.figures}>
       <Figure label="Tasks posted" value={tasksPosted} />
-      <Figure label="Hire rate" value={`${hireRate}%`} />
+      <Figure label="Hire rate" value={hireRate === undefined ? '—' : `${hireRate}%`} />
       <Figure label="Total paid" value={paidUsd === undefined ? '—' : paid(paidUsd)} />
-      <Figure label="Rating" value={`★ ${rating}`} color={colors.goldVal} />
+      <Figure label="Rating" value={rating > 0 ? `★ ${rating}` : '—'} color={colors.goldVal} />
     </Row>
   );
 }

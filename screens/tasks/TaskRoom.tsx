@@ -116,16 +116,18 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
       }
       refresh={tab === 'overview' ? pulling(load, checklist.load) : undefined}
       footer={
-        <>
-          <Button
-            title="Submit deliverable"
-            accessibilityLabel={`Submit deliverable for ${room.name}`}
-            onPress={submit}
-          />
-          {open > 0 && (
-            <Text style={styles.open}>{`${counting(open, 'checklist item')} still open.`}</Text>
-          )}
-        </>
+        !room.isPaid && (
+          <>
+            <Button
+              title="Submit deliverable"
+              accessibilityLabel={`Submit deliverable for ${room.name}`}
+              onPress={submit}
+            />
+            {open > 0 && (
+              <Text style={styles.open}>{`${counting(open, 'checklist item')} still open.`}</Text>
+            )}
+          </>
+        )
       }
     >
       <Head

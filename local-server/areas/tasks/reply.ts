@@ -163,7 +163,7 @@ export function employerReply(world: World, viewerId: number, userId: number) {
     since: String(new Date(since).getUTCFullYear()),
     badges: known?.badges ?? [],
     tasks_posted: posted.length,
-    hire_rate: approvalOf(world, userId) ?? 0,
+    hire_rate: approvalOf(world, userId),
     total_paid: dollars(paid.reduce((sum, one) => sum + taskById(world, one.taskId).cents, 0)),
     rating: ratingOf(paid),
     other_tasks: posted

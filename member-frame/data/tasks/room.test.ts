@@ -6,3 +6,9 @@ test.each([
 ])('the work is due in %s', (words, row) => {
   expect(taskRoomOf({ turnaround: '48 hours' }, {}, row).dueIn).toBe(words);
 });
+
+test('only the last step pays for the work', () => {
+  const isPaid = (...done: boolean[]) =>
+    taskRoomOf({ steps: done.map((one) => ({ done: one })) }, {}, {}).isPaid;
+  expect([isPaid(true, true), isPaid(true, false), isPaid()]).toEqual([true, false, false]);
+});

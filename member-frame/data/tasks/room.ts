@@ -24,6 +24,7 @@ const toRoomTexts = recordOf({
 /** The place where one task is worked on. Its own data stands before that of the task. */
 export function taskRoomOf(room: Wire, task: Wire, row: Wire) {
   const known = Object.fromEntries(Object.entries(room).filter(([, value]) => value));
+  const steps = records(room.steps).map(toRoomStep);
   return {
     ...toRoomTexts({ ...task, ...known }),
     isKnown: [room, task, row].some((sent) =>
@@ -35,7 +36,9 @@ export function taskRoomOf(room: Wire, task: Wire, row: Wire) {
     description: withoutMarkup(text(task.description)),
     /** What is left of the time, where the way here told it. */
     dueIn: text(filled(row.due_in, room.turnaround, task.turnaround), '48h'),
-    steps: records(room.steps).map(toRoomStep),
+    steps,
+    /** The last of them is the pay. */
+    isPaid: steps.length > 0 && steps.every(({ done }) => done),
   };
 }
 

@@ -24,16 +24,39 @@ export function Overview({ room, checklist, onSubmit, onWrite }: OverviewProps) 
       <Card tone="good" style={styles.escrow}>
         <Icon name="lock-closed" size={22} color={colors.greenVal} />
         <View>
-          <Text style={styles.tiny}>IN ESCROW</Text>
+          <Text style={styles.tiny}>{room.isPaid ? 'PAID' : 'IN ESCROW'}</Text>
           <Text style={styles.reward}>{fmtWalletUSD(room.reward)}</Text>
         </View>
         <View style={styles.words}>
-          <Text style={styles.strong}>Payment protected</Text>
-          <Text style={styles.small}>Released to your Task Wallet after approval.</Text>
+          <Text style={styles.strong}>{room.isPaid ? 'Work approved' : 'Payment protected'}</Text>
+          <Text style={styles.small}>
+            {room.isPaid
+              ? 'It is in your Task Wallet.'
+              : 'Released to your Task Wallet after approval.'}
+          </Text>
         </View>
       </Card>
       <Steps steps={room.steps} />
       <Todos checklist={checklist} />
+      {!room.isPaid && <Deliverable onSubmit={onSubmit} />}
+      <Card>
+        <Text style={styles.strong}>Task brief</Text>
+        {room.description !== '' && <Text style={styles.text}>{room.description}</Text>}
+        <ValueRow label="Turnaround" value={room.turnaround} />
+      </Card>
+      <ListRow
+        icon="chatbubble-outline"
+        title={`Message ${room.employerName}`}
+        text="Questions about the brief? Ask here."
+        onPress={onWrite}
+      />
+    </>
+  );
+}
+
+function Deliverable({ onSubmit }: Pick<OverviewProps, 'onSubmit'>) {
+  return (
+    <>
       <Text role="heading" aria-level={2} style={styles.head}>
         Deliverable
       </Text>
@@ -49,17 +72,6 @@ export function Overview({ room, checklist, onSubmit, onWrite }: OverviewProps) 
         </View>
         <Text style={styles.add}>Add</Text>
       </Card>
-      <Card>
-        <Text style={styles.strong}>Task brief</Text>
-        {room.description !== '' && <Text style={styles.text}>{room.description}</Text>}
-        <ValueRow label="Turnaround" value={room.turnaround} />
-      </Card>
-      <ListRow
-        icon="chatbubble-outline"
-        title={`Message ${room.employerName}`}
-        text="Questions about the brief? Ask here."
-        onPress={onWrite}
-      />
     </>
   );
 }

@@ -111,7 +111,7 @@ test.each([
   ['public_profile', '/api/v1/community/people', { q: 'wanjiku' }, '"id":11,'],
   ['show_leaderboard', '/api/leaderboard', {}, '"user_id":11,'],
   ['show_leaderboard', '/api/studio/leaderboard', {}, '"user_id":11,'],
-  ['show_leaderboard', '/api/event-skin/leaderboard', {}, '"Wanjiku Kamau"'],
+  ['show_leaderboard', '/api/event-skin/leaderboard', {}, '"wanjiku_kamau"'],
   ['quiz_history', '/feed/load', { filter: 'all' }, '"user":{"id":11,'],
   ['quiz_history', '/api/profile/:id', {}, '"quiz_count":'],
   ['activity_status', '/api/v1/community/people', { q: 'wanjiku' }, '"online":'],

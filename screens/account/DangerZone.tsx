@@ -1,7 +1,8 @@
 import { useRef, useState } from 'react';
-import { type ScrollView, StyleSheet, Text, View } from 'react-native';
+import { type ScrollView, StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
-import { Button, Card, Chip } from '../../member-frame/kit';
+import { Button, Card } from '../../member-frame/kit';
+import { ChipField } from '../../member-frame/kit/forms/ChipField';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
@@ -14,7 +15,11 @@ import { askToLogOut } from './care/askToLogOut';
 import { DeletePanel } from './care/DeletePanel';
 import { Outcome } from './Outcome';
 
-const PERIODS = [7, 14, 30, 90, 180];
+const PERIODS = [7, 14, 30, 90, 180].map((days) => ({
+  key: days,
+  label: `${days} days`,
+  color: colors.red,
+}));
 
 interface Props {
   onNavigate: Navigate;
@@ -86,18 +91,7 @@ function Exclusion() {
         Temporarily block yourself from paid challenges. Free features remain available. This cannot
         be reversed early.
       </Text>
-      <Text style={styles.label}>Exclusion period</Text>
-      <View style={styles.periods}>
-        {PERIODS.map((period) => (
-          <Chip
-            key={period}
-            label={`${period} days`}
-            selected={period === days}
-            color={colors.red}
-            onPress={() => choose(period)}
-          />
-        ))}
-      </View>
+      <ChipField label="Exclusion period" options={PERIODS} value={days} onChange={choose} />
       <Button
         title={`Self-Exclude for ${days} Days`}
         variant="danger"
@@ -136,8 +130,6 @@ function Deletion({ onGrown }: { onGrown: () => void }) {
 const styles = StyleSheet.create({
   section: { fontSize: 17, fontWeight: '800', color: colors.text1 },
   text: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
-  label: { marginTop: 14, marginBottom: 8, fontSize: 13, fontWeight: '700', color: colors.text1 },
-  periods: { flexDirection: 'row', flexWrap: 'wrap', marginBottom: 6 },
   link: { paddingVertical: 0 },
   grave: { borderWidth: 1, borderColor: colors.red },
   red: { color: colors.red },

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
-import { Button, Card, Chip, Row } from '../../member-frame/kit';
+import { Button, Card } from '../../member-frame/kit';
+import { ChipField } from '../../member-frame/kit/forms/ChipField';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Headline } from '../../member-frame/kit/older/Headline';
@@ -15,8 +16,16 @@ import type { ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'onBack'>;
 
-const INDUSTRIES = ['Technology', 'Finance', 'Healthcare', 'Education', 'Retail', 'Manufacturing'];
-const SIZES = ['1–10', '11–50', '51–200', '201–500', '500+'];
+const named = (name: string) => ({ key: name, label: name });
+const INDUSTRIES = [
+  'Technology',
+  'Finance',
+  'Healthcare',
+  'Education',
+  'Retail',
+  'Manufacturing',
+].map(named);
+const SIZES = ['1–10', '11–50', '51–200', '201–500', '500+'].map(named);
 
 const BENEFITS = [
   'Post assessments and find skill-verified talent',
@@ -66,13 +75,13 @@ export default function EmployerRegisterScreen({ onBack }: Props) {
             value={contact}
             onChangeText={(typed) => enter({ contact: typed })}
           />
-          <Choice
+          <ChipField
             label="Industry"
             options={INDUSTRIES}
             value={industry}
             onChange={(chosen) => enter({ industry: chosen })}
           />
-          <Choice
+          <ChipField
             label="Company Size"
             options={SIZES}
             value={size}
@@ -95,31 +104,6 @@ export default function EmployerRegisterScreen({ onBack }: Props) {
   );
 }
 
-interface ChoiceProps {
-  label: string;
-  options: readonly string[];
-  value: string;
-  onChange: (option: string) => void;
-}
-
-function Choice({ label, options, value, onChange }: ChoiceProps) {
-  return (
-    <>
-      <Text style={styles.label}>{label}</Text>
-      <Row style={styles.options}>
-        {options.map((option) => (
-          <Chip
-            key={option}
-            label={option}
-            selected={option === value}
-            onPress={() => onChange(option)}
-          />
-        ))}
-      </Row>
-    </>
-  );
-}
-
 function Result({ result, onBack }: { result: Reply } & Props) {
   return (
     <>
@@ -138,8 +122,6 @@ function Result({ result, onBack }: { result: Reply } & Props) {
 }
 
 const styles = StyleSheet.create({
-  label: { marginTop: 18, marginBottom: 8, fontSize: 14, fontWeight: '700', color: colors.text2 },
-  options: { flexWrap: 'wrap' },
   card: { gap: 8, marginTop: 12 },
   title: { fontSize: 16, fontWeight: '700', color: colors.text1 },
   text: { fontSize: 15, lineHeight: 21, color: colors.text2 },

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Chip, Row, SearchField } from '../../member-frame/kit';
+import { Card, Row, SearchField } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
+import { ChipField } from '../../member-frame/kit/forms/ChipField';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
@@ -12,11 +13,11 @@ import { DEMO_CANDIDATES } from './candidates';
 import { Letter } from './Letter';
 
 const SCORES = [
-  { least: 0, label: 'Any' },
-  { least: 60, label: '60%+' },
-  { least: 70, label: '70%+' },
-  { least: 80, label: '80%+' },
-  { least: 90, label: '90%+' },
+  { key: 0, label: 'Any' },
+  { key: 60, label: '60%+' },
+  { key: 70, label: '70%+' },
+  { key: 80, label: '80%+' },
+  { key: 90, label: '90%+' },
 ];
 
 const CATEGORIES = ['All', 'Tech', 'Finance', 'Marketing', 'Sales', 'Science'].map((name) => ({
@@ -50,17 +51,12 @@ export default function TalentSearchScreen({ onBack }: Pick<ScreenProps, 'onBack
         onChange={(typed) => change({ query: typed })}
         placeholder="Search by name or skill..."
       />
-      <Text style={styles.label}>Min Score:</Text>
-      <Row style={styles.scores}>
-        {SCORES.map((score) => (
-          <Chip
-            key={score.label}
-            label={score.label}
-            selected={score.least === least}
-            onPress={() => change({ least: score.least })}
-          />
-        ))}
-      </Row>
+      <ChipField
+        label="Min Score:"
+        options={SCORES}
+        value={least}
+        onChange={(score) => change({ least: score })}
+      />
       <Chips
         value={category}
         options={CATEGORIES}
@@ -105,8 +101,6 @@ function colorOf(score: number): string {
 }
 
 const styles = StyleSheet.create({
-  label: { marginTop: 14, marginBottom: 8, fontSize: 14, fontWeight: '700', color: colors.text2 },
-  scores: { flexWrap: 'wrap', marginBottom: 6 },
   count: { marginBottom: 10, fontSize: 14, color: colors.text2 },
   candidate: { alignItems: 'flex-start', gap: 12 },
   words: { flex: 1, gap: 6 },

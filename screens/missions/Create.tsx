@@ -1,7 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { createMission, listMissions } from '../../member-frame/data/missions';
-import { Button, Card, Chip, Screen } from '../../member-frame/kit';
+import { Button, Card, Screen } from '../../member-frame/kit';
 import { AmountField } from '../../member-frame/kit/forms/AmountField';
+import { ChipField } from '../../member-frame/kit/forms/ChipField';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Notice } from '../../member-frame/kit/Notice';
@@ -15,7 +16,7 @@ import { feeOf, lastDayIn } from './terms';
 
 type CreateProps = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'>;
 
-const WINDOWS = [7, 14, 30, 60];
+const WINDOWS = [7, 14, 30, 60].map((days) => ({ key: days, label: `${days} days` }));
 /** More digits than any goal has. */
 const LONGEST_GOAL = 9;
 
@@ -100,17 +101,12 @@ export default function CommunityMissionCreate(props: CreateProps) {
           prefix="KSh"
           placeholder="0"
         />
-        <Text style={styles.label}>Collect for</Text>
-        <View style={styles.chips}>
-          {WINDOWS.map((length) => (
-            <Chip
-              key={length}
-              label={`${length} days`}
-              selected={length === days}
-              onPress={() => change({ days: length })}
-            />
-          ))}
-        </View>
+        <ChipField
+          label="Collect for"
+          options={WINDOWS}
+          value={days}
+          onChange={(length) => change({ days: length })}
+        />
         <Text style={styles.note}>
           Whatever is raised by then goes to the beneficiary, even if the goal is not reached.
         </Text>
@@ -157,14 +153,6 @@ const styles = StyleSheet.create({
   // Each field brings the space above it.
   fields: { paddingTop: 0 },
   receiver: { paddingTop: space.md, borderWidth: 1, borderColor: c.orange },
-  label: {
-    marginTop: space.md,
-    marginBottom: 6,
-    fontSize: 14,
-    fontWeight: '700',
-    color: c.textSoft,
-  },
-  chips: { flexDirection: 'row', flexWrap: 'wrap' },
   note: { ...type.small, marginTop: 4, lineHeight: 19 },
   warning: { marginTop: space.md, marginBottom: -space.md },
 });

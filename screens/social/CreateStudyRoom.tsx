@@ -1,18 +1,17 @@
-import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
-import { Button, Chip, Row } from '../../member-frame/kit';
+import { Button } from '../../member-frame/kit';
+import { ChipField } from '../../member-frame/kit/forms/ChipField';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
 import { LONGEST } from '../../utils/longest';
 import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { listStudyRooms } from './studyRooms/records';
 
-const SIZES = [5, 10, 20, 50];
+const SIZES = [5, 10, 20, 50].map((size) => ({ key: size, label: String(size) }));
 
 const EMPTY = { name: '', about: '', size: 20 };
 
@@ -67,23 +66,12 @@ export default function CreateStudyRoomScreen({ onBack }: Pick<ScreenProps, 'onB
         value={typed.about}
         onChangeText={(about) => change({ about })}
       />
-      <Text style={styles.label}>Places</Text>
-      <Row style={styles.sizes}>
-        {SIZES.map((size) => (
-          <Chip
-            key={size}
-            label={String(size)}
-            accessibilityLabel={`${size} places`}
-            selected={size === typed.size}
-            onPress={() => change({ size })}
-          />
-        ))}
-      </Row>
+      <ChipField
+        label="Places"
+        options={SIZES}
+        value={typed.size}
+        onChange={(size) => change({ size })}
+      />
     </Page>
   );
 }
-
-const styles = StyleSheet.create({
-  label: { marginTop: 14, marginBottom: 8, fontSize: 13, fontWeight: '600', color: colors.text2 },
-  sizes: { flexWrap: 'wrap' },
-});

@@ -1,12 +1,11 @@
-import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
-import { Button, Chip, Row } from '../../member-frame/kit';
+import { Button } from '../../member-frame/kit';
+import { ChipField } from '../../member-frame/kit/forms/ChipField';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
 import { LONGEST } from '../../utils/longest';
 import { answered, succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -58,17 +57,12 @@ export default function NewDiscussionScreen({ onBack }: Pick<ScreenProps, 'onBac
       onBack={onBack}
       footer={<Button title="Post discussion" busy={posting.busy} onPress={submit} />}
     >
-      <Text style={styles.label}>Category</Text>
-      <Row style={styles.categories}>
-        {CATEGORIES.map((category) => (
-          <Chip
-            key={category}
-            label={category}
-            selected={category === typed.category}
-            onPress={() => change({ category })}
-          />
-        ))}
-      </Row>
+      <ChipField
+        label="Category"
+        options={CATEGORIES.map((name) => ({ key: name, label: name }))}
+        value={typed.category}
+        onChange={(category) => change({ category })}
+      />
       <Field
         label="Title"
         placeholder="What's your question?"
@@ -92,8 +86,3 @@ async function send({ name, details, category }: Draft): Promise<object> {
   const reply = answered(await api.createDiscussion(name, details, undefined, category));
   return reply.thread_id ? reply : succeeded(reply);
 }
-
-const styles = StyleSheet.create({
-  label: { marginBottom: 8, fontSize: 13, fontWeight: '600', color: colors.text2 },
-  categories: { flexWrap: 'wrap', marginBottom: 8 },
-});

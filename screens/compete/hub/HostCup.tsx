@@ -1,16 +1,16 @@
 import { StyleSheet, Text } from 'react-native';
 import { CUP_FEES, CUP_SIZES, cupFeeText } from '../../../member-frame/data/tournaments';
 import { Button, Card, Section } from '../../../member-frame/kit';
+import { ChipField } from '../../../member-frame/kit/forms/ChipField';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { StatsGrid } from '../../../member-frame/kit/older/hub';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { paidOut, splitPot } from '../../../utils/prizes';
 import { money } from '../crash/look';
-import { PillSelector } from './pieces';
 
-const FEES = CUP_FEES.map((value) => ({ value, label: cupFeeText(value) }));
-const SIZES = CUP_SIZES.map((value) => ({ value, label: String(value) }));
+const FEES = CUP_FEES.map((value) => ({ key: value, label: cupFeeText(value) }));
+const SIZES = CUP_SIZES.map((value) => ({ key: value, label: String(value) }));
 
 /** Works out what a cup of the member's own would pay. */
 export function HostCup({ onCreate }: { onCreate: (cup: { fee: number; size: number }) => void }) {
@@ -27,13 +27,8 @@ export function HostCup({ onCreate }: { onCreate: (cup: { fee: number; size: num
           builds the question set, holds the entries in escrow and pays the prize table out
           automatically when the last round closes.
         </Text>
-        <PillSelector
-          label="Entry per tasker"
-          options={FEES}
-          value={fee}
-          onChange={choose('fee')}
-        />
-        <PillSelector label="Field size" options={SIZES} value={size} onChange={choose('size')} />
+        <ChipField label="Entry per tasker" options={FEES} value={fee} onChange={choose('fee')} />
+        <ChipField label="Field size" options={SIZES} value={size} onChange={choose('size')} />
         <StatsGrid
           stats={[
             {

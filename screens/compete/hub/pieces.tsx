@@ -1,38 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { Battle, Outcome } from '../../../member-frame/data/battles';
-import { Card, Chip, Row } from '../../../member-frame/kit';
+import { Card, Row } from '../../../member-frame/kit';
 import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import type { Money } from '../../../utils/currency';
 
 /** What the views of the hub are drawn with, beside the kit. */
-
-interface PillSelectorProps<Value> {
-  /** What is chosen with it. */
-  label: string;
-  options: readonly { value: Value; label: string }[];
-  value: Value;
-  onChange: (value: Value) => void;
-}
-
-export function PillSelector<Value>({ label, options, value, onChange }: PillSelectorProps<Value>) {
-  return (
-    <View role="group" aria-label={label}>
-      <Text style={styles.choose}>{label}</Text>
-      <Row style={styles.pills}>
-        {options.map((option) => (
-          <Chip
-            key={option.label}
-            label={option.label}
-            selected={option.value === value}
-            onPress={() => onChange(option.value)}
-          />
-        ))}
-      </Row>
-    </View>
-  );
-}
 
 /** How something ended for the member. */
 interface Result {
@@ -91,8 +65,6 @@ export function toResult(battle: Battle, { fmtWalletUSD }: Money): Result {
 }
 
 const styles = StyleSheet.create({
-  choose: { marginBottom: 6, fontSize: 13, fontWeight: '600', color: colors.text2 },
-  pills: { flexWrap: 'wrap', marginBottom: space.xs },
   table: { paddingVertical: space.xs },
   result: { gap: 10, minHeight: 54, paddingVertical: space.sm },
   ruled: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },

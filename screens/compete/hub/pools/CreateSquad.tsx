@@ -2,11 +2,11 @@ import { StyleSheet, Text } from 'react-native';
 import { SQUAD_FEES, type SquadPool, useSquadCreation } from '../../../../member-frame/data/squads';
 import { Button, Card, LoadingState } from '../../../../member-frame/kit';
 import { Chips } from '../../../../member-frame/kit/Chips';
+import { ChipField } from '../../../../member-frame/kit/forms/ChipField';
 import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
 import { colors } from '../../../../theme/colors';
 import { paidOut, splitPot } from '../../../../utils/prizes';
 import { money } from '../../crash/look';
-import { PillSelector } from '../pieces';
 import type { HubData } from '../useHub';
 import type { ViewProps } from '../views';
 import { SquadNotice } from './SquadNotice';
@@ -22,10 +22,10 @@ const BUILT_IN = [
   'History',
 ].map((name) => ({ id: undefined, name }));
 
-const FEES = SQUAD_FEES.map((value) => ({ value, label: money(value) }));
-const SIZES = [5, 10].map((value) => ({ value, label: String(value) }));
+const FEES = SQUAD_FEES.map((value) => ({ key: value, label: money(value) }));
+const SIZES = [5, 10].map((value) => ({ key: value, label: String(value) }));
 const OPEN = 'Open to all';
-const ACCESS = ['Invite only', OPEN].map((value) => ({ value, label: value }));
+const ACCESS = ['Invite only', OPEN].map((value) => ({ key: value, label: value }));
 
 interface CreateSquadProps extends Pick<ViewProps, 'onPay' | 'onNavigate'> {
   categories: HubData['categories'];
@@ -96,19 +96,19 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
           onChange={(name) => choose({ topic: name })}
         />
       )}
-      <PillSelector
+      <ChipField
         label="Entry each"
         options={FEES}
         value={fee}
         onChange={(value) => choose({ fee: value })}
       />
-      <PillSelector
+      <ChipField
         label="Taskers"
         options={SIZES}
         value={size}
         onChange={(value) => choose({ size: value })}
       />
-      <PillSelector
+      <ChipField
         label="Access"
         options={ACCESS}
         value={access}

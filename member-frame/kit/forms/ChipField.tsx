@@ -1,0 +1,40 @@
+import { Text, View } from 'react-native';
+import type { Hex } from '../../../theme/palettes';
+import { Chip } from '../Chip';
+import { Row } from '../layout';
+import { painted, usePalette } from '../palette';
+
+interface ChipFieldProps<Key> {
+  label: string;
+  options: readonly { key: Key; label: string; color?: Hex }[];
+  value: Key;
+  onChange: (key: Key) => void;
+}
+
+/** A field for one of a few, all in sight: `<ChipField {...form.field('days')} label="Collect for" />` */
+export function ChipField<Key extends string | number>(props: ChipFieldProps<Key>) {
+  const { label, options, value, onChange } = props;
+  const styles = stylesFor(usePalette());
+  return (
+    <View role="group" aria-label={label} style={styles.choice}>
+      <Text style={styles.label}>{label}</Text>
+      <Row style={styles.options}>
+        {options.map((option) => (
+          <Chip
+            key={option.key}
+            label={option.label}
+            color={option.color}
+            selected={option.key === value}
+            onPress={() => onChange(option.key)}
+          />
+        ))}
+      </Row>
+    </View>
+  );
+}
+
+const stylesFor = painted((p) => ({
+  choice: { marginTop: 10, marginBottom: 4 },
+  label: { marginBottom: 8, fontSize: 14, fontWeight: '700', color: p.soft },
+  options: { flexWrap: 'wrap' },
+}));

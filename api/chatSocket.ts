@@ -12,7 +12,7 @@ import {
 } from './chat';
 import type { Id } from './methods/row';
 
-export type ChatState = 'idle' | 'connecting' | 'ready' | 'offline';
+type ChatState = 'idle' | 'connecting' | 'ready' | 'offline';
 
 interface InConversation {
   conversationId: number;

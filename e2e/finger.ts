@@ -7,7 +7,7 @@ const DOWN_MS = 40;
 /** So long after a tap the next one has nothing to do with it. */
 const LATER_MS = 5_000;
 
-export interface Finger {
+interface Finger {
   /**
    * Taps what is there, or the same point again: so many milliseconds `after` the last tap. What
    * happens `meanwhile` finds the finger down.

@@ -10,7 +10,7 @@ import { createContext, runInContext } from 'node:vm';
  * The app's Android code, run in Node on a phone that has just the native parts it talks to. There
  * is no browser for it to find, and what it draws has to be what Android accepts.
  */
-export interface Phone {
+interface Phone {
   /** What stands on the screen. */
   text(): string;
   /** Opens a screen as a tap on a notification does. */

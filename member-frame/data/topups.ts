@@ -22,7 +22,7 @@ const CHARGE = 5;
 export const chargeFor = (shillings: number): number => (shillings >= CHARGED ? CHARGE : 0);
 
 /** What M-Pesa is asked for, from US dollars; fails while nobody can tell today's rate. */
-export async function shillingsFor(dollars: number): Promise<number> {
+async function shillingsFor(dollars: number): Promise<number> {
   const known = inShillings(dollars);
   if (known !== undefined) return known;
   await api.loadCurrency();

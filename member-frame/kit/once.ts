@@ -271,6 +271,6 @@ const textOf = (asked: unknown) =>
 const isSame = (one: unknown, other: unknown) => textOf(one) === textOf(other);
 
 /** Of the row that an action is about; none where there is only one thing to act on. */
-export function idIn([first]: readonly unknown[]): unknown {
+function idIn([first]: readonly unknown[]): unknown {
   return isRecord(first) ? first.id : typeof first === 'number' && first;
 }

@@ -1,4 +1,4 @@
-export interface Card {
+interface Card {
   id: number;
   category: string;
   /** From 1 to 3. */

@@ -28,7 +28,7 @@ export interface Show {
 
 export const ANSWER_SECONDS = 20;
 /** Phones look every five seconds, so some see a question that much later. */
-export const TURN_MS = (ANSWER_SECONDS + 5) * 1000;
+const TURN_MS = (ANSWER_SECONDS + 5) * 1000;
 const POINTS = 10;
 /** Cents, by place. */
 export const PRIZES = [500, 300, 200];

@@ -1,4 +1,4 @@
-export interface Category {
+interface Category {
   id: number;
   name: string;
   icon: string;

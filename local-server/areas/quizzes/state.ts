@@ -7,7 +7,7 @@ interface Question {
   answers: string[];
 }
 
-export interface Quiz {
+interface Quiz {
   id: number;
   name: string;
   category: string;

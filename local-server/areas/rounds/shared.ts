@@ -6,7 +6,7 @@ import { type Asked, type Attempt, drawn, isUnplayed, judge } from './attempts';
 import { practiceOf, ROUND_LENGTH } from './configs';
 
 /** The same questions for members who play against each other, each in a free round of their own. */
-export interface SharedRound {
+interface SharedRound {
   id: number;
   configId: number;
   playerIds: number[];

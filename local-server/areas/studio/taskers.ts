@@ -66,7 +66,7 @@ const RULES = {
   },
 } satisfies Record<string, Rule>;
 
-export type Step = keyof typeof RULES;
+type Step = keyof typeof RULES;
 
 const STEPS = Object.keys(RULES) as Step[];
 

@@ -98,7 +98,7 @@ export interface Activity extends Proof {
 }
 
 /** A member or a company that gives work, as members see it. */
-export interface Employer {
+interface Employer {
   userId: number;
   name: string;
   verified: boolean;

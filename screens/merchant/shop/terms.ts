@@ -1,6 +1,6 @@
 import type { StoreProfile } from '../calls';
 
-export interface Terms {
+interface Terms {
   pickup: boolean;
   delivery: boolean;
   prep: string;

@@ -122,7 +122,7 @@ function Raised({ mission }: { mission: Mission }) {
       <Progress pct={progressPct} accessibilityLabel="Raised of the goal" />
       <View style={styles.counts}>
         <Text style={type.small}>{counting(contributorCount, 'person', 'people')}</Text>
-        <Text style={type.small}>{daysLeft(deadline)}</Text>
+        <Text style={type.small}>{mission.state === 'open' ? daysLeft(deadline) : 'Ended'}</Text>
       </View>
       {mission.state === 'open' && (
         <Text style={[type.small, styles.note]}>

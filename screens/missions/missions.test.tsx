@@ -59,6 +59,13 @@ test('a link without a mission asks for none', async () => {
   expect(read).not.toHaveBeenCalled();
 });
 
+test('a mission that was paid out early has no days left', async () => {
+  const deadline = new Date(Date.now() + 9 * 86_400_000).toISOString().slice(0, 10);
+  read.mockResolvedValue(yes({ ...MISSION, state: 'paid', deadline }));
+  await open(CommunityMission);
+  expect(screen.getByText('Ended')).toBeOnTheScreen();
+});
+
 describe('paying out', () => {
   const SEND = 'Send KSh 904 to Baraka';
 

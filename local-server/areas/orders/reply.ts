@@ -86,7 +86,8 @@ function cancelNote(world: World, order: Order): string {
   if (delay)
     return `You should have this order by now. ${canCall ? 'Call the shop, or write' : 'Write'} to our support.`;
   if (state !== 'preparing' && state !== 'ready') return '';
-  return `The shop is already preparing this order. ${help} if something is wrong.`;
+  const stands = state === 'ready' ? 'has finished' : 'is already preparing';
+  return `The shop ${stands} this order. ${help} if something is wrong.`;
 }
 
 function merchantReply(world: World, order: Order) {

@@ -1,6 +1,6 @@
 import { area } from '../kernel/area';
 import { textParam } from '../kernel/params';
-import { member, Refusal } from '../kernel/routes';
+import { member } from '../kernel/routes';
 
 interface Application {
   userId: number;
@@ -20,6 +20,7 @@ declare module '../kernel/world' {
 export default area({
   seed: () => ({ employerApplications: [] }),
   routes: {
+    // The form requires nothing, and would be lost by a refusal: who left a gap is asked later.
     '/employer/register/submit': member(({ world, caller }, params) => {
       const application = {
         userId: caller.id,
@@ -28,9 +29,6 @@ export default area({
         industry: textParam(params, 'industry', 60),
         size: textParam(params, 'size', 20),
       };
-      if (!application.company) throw new Refusal('Enter the name of your company.');
-      if (!/^\S+@\S+\.\S+$/.test(application.contact))
-        throw new Refusal('Enter an e-mail address.');
       const { employerApplications: others } = world.state;
       world.state.employerApplications = [
         ...others.filter(({ userId }) => userId !== caller.id),

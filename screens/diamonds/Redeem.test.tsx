@@ -5,7 +5,12 @@ import { Unanswered } from '../../utils/failure';
 import V1Redeem from './Redeem';
 import { receipts } from './redeem/receipts';
 
-jest.mock('../../platform/storage', () => ({ storage: {} }));
+jest.mock('../../platform/storage', () => {
+  const stored = new Map<string, string>();
+  const get = async (key: string) => stored.get(key) ?? null;
+  const set = async (key: string, value: string) => void stored.set(key, value);
+  return { storage: { get, set } };
+});
 jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 
 const item = { id: 7, name: 'Braids', price: 2500 };
@@ -75,8 +80,13 @@ test('who comes back to the page has the receipt, and no second confirmation', a
   open();
   expect(await screen.findByText('Verified online')).toBeTruthy();
   screen.unmount();
-  // Another run of the app knows no receipt.
+  // The phone ended the app while the rest was paid.
   receipts.set({});
+  open();
+  expect(await screen.findByText('#RD-90')).toBeTruthy();
+  screen.unmount();
+  receipts.set({});
+  await act(() => jest.advanceTimersByTimeAsync(25 * 3_600_000));
   open();
   expect(await screen.findByText('You have used this offer')).toBeTruthy();
   expect(screen.queryByRole('button', { name: /^Confirm/ })).toBeNull();

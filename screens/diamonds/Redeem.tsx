@@ -17,7 +17,7 @@ import { Breakdown } from './redeem/Breakdown';
 import { CounterFirst } from './redeem/CounterFirst';
 import { OfferBanner } from './redeem/OfferBanner';
 import { Receipt } from './redeem/Receipt';
-import { keepReceipt, type Redeemed, receipts, redeemedOf } from './redeem/receipts';
+import { keepReceipt, type Redeemed, recallReceipt, receipts, redeemedOf } from './redeem/receipts';
 import { useCoded } from './useCoded';
 
 /** Spends diamonds on one offer; what is left of the price is paid to the merchant. */
@@ -148,6 +148,7 @@ export default function V1Redeem(props: ScreenProps) {
 
 async function load(merchantId: number, offerId: number) {
   if (!merchantId || !offerId) throw new Error('offer_not_found');
+  await recallReceipt().catch(() => undefined);
   const { merchant, offers } = await merchantRepository.get(merchantId);
   const offer = offers.find(({ id }) => id === offerId);
   if (!offer) throw new Error('offer_not_found');

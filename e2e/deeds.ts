@@ -50,3 +50,20 @@ export const APPLICATION: Deed = {
   count: diamonds,
   once: -20,
 };
+
+export const MISSION: Deed = {
+  what: 'a mission',
+  path: '/api/v1/community/mission/create',
+  async prepare(app, page) {
+    await app.show('community-explore');
+    await press(page, 'Start a mission');
+    await page.getByLabel('Mission name').fill('Books for Form One');
+    await page.getByLabel('Goal in shillings').fill('2,000');
+    await press(page, '7 days');
+    await page.getByLabel('Beneficiary name').fill('Baraka');
+    await page.getByLabel('Beneficiary M-Pesa number').fill('0712 345 678');
+  },
+  press: (page) => press(page, 'Start this mission'),
+  count: (world) => world.state.missions.length,
+  once: 1,
+};

@@ -45,6 +45,14 @@ async function handIn(page: Page) {
   await agree(page, 'Submit');
 }
 
+/** The server takes the exam, and no answer comes back. */
+async function handInUnheard(page: Page) {
+  await loseReplies(page, SUBMIT);
+  await handIn(page);
+  await expect(page.getByText('Your answers are still here')).toBeVisible();
+  await page.unroute(SUBMIT);
+}
+
 test('an exam whose start and submission lose their replies costs one fee and has one result', async ({
   app,
   page,
@@ -62,10 +70,7 @@ test('an exam whose start and submission lose their replies costs one fee and ha
   await answerAll(page);
   await press(page, 'Review answers');
 
-  await loseReplies(page, SUBMIT);
-  await handIn(page);
-  await expect(page.getByText('Your answers are still here')).toBeVisible();
-  await page.unroute(SUBMIT);
+  await handInUnheard(page);
   await handIn(page);
   await expect(page.getByText('You passed this exam.')).toBeVisible();
   expect(paid(world)).toBe(fee);
@@ -106,10 +111,7 @@ test('a closed app comes back to the same attempt, and late answers are told tru
 
   await answerAll(page);
   await press(page, 'Review answers');
-  await loseReplies(page, SUBMIT);
-  await handIn(page);
-  await expect(page.getByText('Your answers are still here')).toBeVisible();
-  await page.unroute(SUBMIT);
+  await handInUnheard(page);
   await app.local({ advanceMs: minutes * 60_000 });
   await page.clock.runFor(minutes * 60_000);
   await press(page, 'Return to the exam');

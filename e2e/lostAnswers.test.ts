@@ -3,7 +3,7 @@ import { balance } from '../local-server/areas/money';
 import type { Fault } from '../local-server/kernel/faults';
 import type { World } from '../local-server/kernel/world';
 import { type App, answerAlert, expect, onTop, press, quiet, test } from './app';
-import { APPLICATION, type Deed, GIFT, WANJIKU } from './deeds';
+import { APPLICATION, type Deed, GIFT, MISSION, WANJIKU } from './deeds';
 
 interface Tap extends Deed {
   account: string;
@@ -26,23 +26,7 @@ const TAPS: Tap[] = [
     count: (world) => world.state.diamonds.transfers.length,
     once: 1,
   },
-  {
-    what: 'a mission',
-    account: 'member',
-    path: '/api/v1/community/mission/create',
-    async prepare(app, page) {
-      await app.show('community-explore');
-      await press(page, 'Start a mission');
-      await page.getByLabel('Mission name').fill('Books for Form One');
-      await page.getByLabel('Goal in shillings').fill('2,000');
-      await press(page, '7 days');
-      await page.getByLabel('Beneficiary name').fill('Baraka');
-      await page.getByLabel('Beneficiary M-Pesa number').fill('0712 345 678');
-    },
-    press: (page) => press(page, 'Start this mission'),
-    count: (world) => world.state.missions.length,
-    once: 1,
-  },
+  { ...MISSION, account: 'member' },
   {
     what: 'a cart',
     account: 'member',

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { balanceOf } from '../local-server/areas/diamonds';
 import { expect, openScreen, press, quiet, test } from './app';
+import { MISSION } from './deeds';
 
 const CHAT = { conversationId: 4001 };
 const WANJIKU = 11;
@@ -51,13 +52,7 @@ test('a mission goes from its start over a contribution to one pay-out', async (
 }) => {
   const { world } = local.server;
   await app.signIn('member');
-  await app.show('community-explore');
-  await press(page, 'Start a mission');
-  await page.getByLabel('Mission name').fill('Books for Form One');
-  await page.getByLabel('Goal in shillings').fill('2,000');
-  await press(page, '7 days');
-  await page.getByLabel('Beneficiary name').fill('Baraka');
-  await page.getByLabel('Beneficiary M-Pesa number').fill('0712 345 678');
+  await MISSION.prepare(app, page);
   await app.loseAnswer('*/community/mission/create');
   await press(page, 'Start this mission');
   await expect(page.getByText('by Wanjiku Kamau')).toBeVisible();

@@ -119,11 +119,11 @@ export default function MainApp() {
 
   return (
     <View style={styles.frame}>
-      <View style={{ paddingTop: insets.top }}>
+      <View role="banner" style={{ paddingTop: insets.top }}>
         <AppHeader key={calls} onMenu={() => setMenuOpen(true)} onNavigate={go} onLogout={logout} />
+        <VerifyEmail />
       </View>
-      <VerifyEmail />
-      <View testID="screen" style={styles.screen}>
+      <View role="main" testID="screen" style={styles.screen}>
         <ScreenErrorBoundary routeKey={key} onGoHome={() => go('home')}>
           <ScreenHost
             place={state.current}
@@ -133,7 +133,7 @@ export default function MainApp() {
           />
         </ScreenErrorBoundary>
       </View>
-      <View style={{ paddingBottom: insets.bottom }}>
+      <View role="navigation" style={{ paddingBottom: insets.bottom }}>
         <V1TabBar active={key} onSelect={(tab) => go(tab)} tabs={tabsFor(key, isStaff)} />
       </View>
       <V1Drawer

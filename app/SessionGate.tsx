@@ -71,7 +71,11 @@ function Strip({ text }: { text: string }) {
 
 function Padded({ children }: { children: ReactNode }) {
   const { top, bottom } = useSafeAreaInsets();
-  return <View style={[styles.page, { paddingTop: top, paddingBottom: bottom }]}>{children}</View>;
+  return (
+    <View role="main" style={[styles.page, { paddingTop: top, paddingBottom: bottom }]}>
+      {children}
+    </View>
+  );
 }
 
 const styles = StyleSheet.create({

@@ -1,4 +1,5 @@
 import { useLayoutEffect } from 'react';
+import { leadToHeading } from './heading';
 
 /**
  * The second tap of a double tap never acts on what came under the finger in between. Every other
@@ -93,10 +94,16 @@ export const tapSeries = (): number | undefined =>
  * Names what is on show where buttons stay and mean something else: the next step's "Continue" is
  * another one. Pages, forms, layers and alerts have it by themselves.
  */
-export function useStep(what: unknown): void {
+export function useStep(what: unknown, question?: string): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: another step is on show
-  useLayoutEffect(noteStep, [what]);
+  useLayoutEffect(() => {
+    noteStep();
+    leadToHeading(question);
+  }, [what]);
 }
+
+/** The same for a question, by the words of its heading. */
+export const useQuestion = (words: string | undefined): void => useStep(words, words);
 
 function noteStep(): void {
   if (last) last.changedAt ??= performance.now();

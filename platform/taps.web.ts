@@ -1,7 +1,7 @@
 import type { ViewProps } from 'react-native';
 import { beginTap, endTap, isLate, type Tap } from './tapRule';
 
-const BUTTONS = 'a, button, input, select, textarea, [tabindex]';
+const BUTTONS = 'a, button, input, select, textarea, [tabindex][role]';
 
 /** Whether the last touch presses nothing. */
 let missed = false;

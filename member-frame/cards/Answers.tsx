@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../platform/Icon';
+import { useQuestion } from '../../platform/tapRule';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import type { RoundQuestion } from '../data/rounds';
@@ -29,6 +30,7 @@ const SAID: Record<Mark, string> = {
 /** The answers of a question, by letter; their colours tell how it ended. */
 export function Answers(props: AnswersProps) {
   const { question, chosen, right, locked, dimmed, hopeful, onAnswer } = props;
+  useQuestion(question.text);
   const markOf = (id: number): Mark | undefined => {
     if (id === right) return 'right';
     if (id !== chosen) return undefined;

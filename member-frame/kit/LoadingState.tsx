@@ -18,7 +18,7 @@ export function LoadingState({ label, height = 260 }: LoadingStateProps) {
       aria-label={label ?? 'Loading'}
       style={[styles.panel, { minHeight: height }]}
     >
-      <ActivityIndicator size="large" color={sign} />
+      <ActivityIndicator aria-hidden size="large" color={sign} />
       {label && <Text style={[type.small, styles.label, { color: muted }]}>{label}</Text>}
     </View>
   );

@@ -27,6 +27,8 @@ export function PageScroll({ refresh, scrollRef, children, ...props }: PageScrol
     <ScrollView
       {...scroller}
       ref={view}
+      // The arrow keys scroll it, also where nothing on it can be pressed.
+      tabIndex={0}
       keyboardShouldPersistTaps="handled"
       refreshControl={
         refresh && <PullToRefresh refreshing={refresh.refreshing} onRefresh={refresh.onRefresh} />

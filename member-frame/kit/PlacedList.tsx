@@ -61,6 +61,7 @@ export function PlacedList<T>(props: PlacedListProps<T>) {
       <FlatList
         {...scroller}
         {...again}
+        tabIndex={0}
         {...props}
         ref={list}
         CellRendererComponent={Row}

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { StyleSheet } from 'react-native';
 import {
   type DiamondQuizResult,
   type QuizQuestion,
@@ -51,35 +50,38 @@ export default function V1QuizPlay({ params, onNavigate: go, onBack }: Props) {
   );
 
   if (step.result) return <Result result={step.result} go={go} />;
+  const question = step.question ?? attempt.data?.question;
+  const isLast = question?.index === question?.total;
   return (
-    <Screen key={step.question?.id} title="Quiz" onBack={onBack}>
+    <Screen
+      key={question?.id}
+      title="Quiz"
+      onBack={onBack}
+      footer={
+        question && (
+          <>
+            {answering.problem && (
+              <Notice tone="red" icon="alert-circle" text={answering.problem} />
+            )}
+            <Button
+              title={answering.busy ? 'Submitting…' : isLast ? 'Finish' : 'Next question'}
+              disabled={chosen === undefined || answering.busy}
+              onPress={() => chosen !== undefined && answering.run(question, chosen)}
+            />
+          </>
+        )
+      }
+    >
       <Async state={attempt}>
-        {({ question: first }) => {
-          const question = step.question ?? first;
-          const isLast = question.index === question.total;
-          return (
-            <>
-              <Question question={question} chosen={chosen} onChoose={setChosen} />
-              {answering.problem && (
-                <Notice tone="red" icon="alert-circle" text={answering.problem} />
-              )}
-              <Button
-                title={answering.busy ? 'Submitting…' : isLast ? 'Finish' : 'Next question'}
-                disabled={chosen === undefined || answering.busy}
-                onPress={() => chosen !== undefined && answering.run(question, chosen)}
-                style={styles.button}
-              />
-              {chosen !== undefined && !answering.busy && (
-                <TextLink muted title="Clear selection" onPress={() => setChosen(undefined)} />
-              )}
-            </>
-          );
-        }}
+        {({ question: first }) => (
+          <>
+            <Question question={question ?? first} chosen={chosen} onChoose={setChosen} />
+            {chosen !== undefined && !answering.busy && (
+              <TextLink muted title="Clear selection" onPress={() => setChosen(undefined)} />
+            )}
+          </>
+        )}
       </Async>
     </Screen>
   );
 }
-
-const styles = StyleSheet.create({
-  button: { marginTop: 4 },
-});

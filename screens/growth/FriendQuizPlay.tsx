@@ -157,7 +157,7 @@ function Questions({ questions, answers, onAnswers, busy, problem, onDone }: Que
 
   const { question = '', options = [] } = questions[at] ?? {};
   return (
-    <Page step={at}>
+    <Page>
       <Row style={styles.head}>
         <Text style={styles.place}>{`${at + 1} / ${questions.length}`}</Text>
         <Text style={styles.count}>{`${answers.length} answered`}</Text>

@@ -76,7 +76,7 @@ function Round(props: RoundProps) {
   const number = place + 1;
   return (
     <View style={styles.page}>
-      <Page step={place}>
+      <Page>
         <View style={styles.bar}>
           <Pressable role="button" aria-label="Exit" onPress={onExit} style={styles.exit}>
             <Text style={styles.exitText}>✕ Exit</Text>

@@ -19,8 +19,6 @@ import { UpdateCard } from './directory/UpdateCard';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
-const TITLE = 'Discover merchants';
-const SUB = 'Save at local businesses near you.';
 const DEALS = 4;
 /** On a lower window the page moves, so that the map keeps its size. */
 const ROOM_FOR_MAP = 730;
@@ -65,9 +63,15 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
     />
   );
 
+  const head = {
+    title: 'Discover merchants',
+    sub: 'Save at local businesses near you.',
+    step: view,
+    onBack,
+  };
   if (view === 'map') {
     return (
-      <Screen title={TITLE} sub={SUB} onBack={onBack} scroll={height < ROOM_FOR_MAP}>
+      <Screen {...head} scroll={height < ROOM_FOR_MAP}>
         {controls}
         <ShopMap
           found={found.data}
@@ -96,7 +100,7 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
   }
 
   return (
-    <Screen title={TITLE} sub={SUB} onBack={onBack} scroll={false}>
+    <Screen {...head} scroll={false}>
       <List
         view={list}
         // A failure stands in place of the rows alone: deals and updates don't hang on it.

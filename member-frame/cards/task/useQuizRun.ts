@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { useQuestion } from '../../../platform/tapRule';
 import type { TaskAnswer, TaskQuestion } from '../../data/tasks/quiz';
 
 /** The choice stays in sight for a moment. */
@@ -28,6 +29,7 @@ export function useQuizRun(
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), []);
   const question = questions[index];
+  useQuestion(question?.text);
 
   function close(given: { answerId?: unknown }): void {
     if (marked.current || !question) return;

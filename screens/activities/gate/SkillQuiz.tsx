@@ -49,7 +49,7 @@ export function SkillQuiz({ attempt, onJudged, onRefused, onLeave }: SkillQuizPr
   });
   const { question, index, closed, chosen } = run;
   return (
-    <Page title="Qualification Quiz" step={index} onBack={onLeave}>
+    <Page title="Qualification Quiz" onBack={onLeave}>
       <Card tone="good">
         <Text style={styles.text}>
           🎓 Skill Gate — prove you can do the work. This is NOT a Diamond quiz.

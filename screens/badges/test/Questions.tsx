@@ -53,7 +53,7 @@ export function Questions({ questions, onEnd }: QuestionsProps) {
     );
   const place = `${index + 1}/${questions.length}`;
   return (
-    <Page step={index}>
+    <Page>
       <Text style={styles.banner}>Clean-room assessment — no power-ups</Text>
       <View style={styles.line}>
         <Text style={styles.place}>{`Q ${place}`}</Text>

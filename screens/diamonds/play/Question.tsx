@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { QuizQuestion } from '../../../member-frame/data/quizzes';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { Icon } from '../../../platform/Icon';
+import { useQuestion } from '../../../platform/tapRule';
 import { c, radius, space, type } from '../../../theme/tokens';
 
 interface QuestionProps {
@@ -12,6 +13,7 @@ interface QuestionProps {
 
 export function Question({ question, chosen, onChoose }: QuestionProps) {
   const { index, text, choices } = question;
+  useQuestion(text);
   return (
     <>
       <Steps question={question} />
@@ -128,9 +130,9 @@ const styles = StyleSheet.create({
   segment: { flex: 1, height: 6, borderRadius: 3, backgroundColor: c.border },
   filled: { backgroundColor: c.green },
   question: {
-    gap: 12,
-    marginBottom: 18,
-    padding: 18,
+    gap: 10,
+    marginBottom: space.md,
+    padding: space.md,
     borderRadius: radius.lg,
     backgroundColor: c.greenDark,
   },
@@ -152,8 +154,8 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
-    minHeight: 60,
-    marginBottom: 10,
+    minHeight: 58,
+    marginBottom: space.sm,
     padding: 12,
     borderWidth: 1.5,
     borderColor: c.border,

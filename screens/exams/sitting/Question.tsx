@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Progress } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Icon } from '../../../platform/Icon';
+import { useQuestion } from '../../../platform/tapRule';
 import {
   type ExamAttempt,
   examCounts,
@@ -21,6 +22,7 @@ export function Question({ attempt }: { attempt: ExamAttempt }) {
   const { total } = examCounts(attempt);
   const shown = shownOf(attempt);
   const question = attempt.questions[shown];
+  useQuestion(question?.text);
   const flagged = attempt.flagged[shown] === true;
   const progress = Math.round(((shown + 1) / total) * 100);
   return (
@@ -49,7 +51,7 @@ export function Question({ attempt }: { attempt: ExamAttempt }) {
           {flagged ? 'Flagged for review' : 'Flag for review'}
         </Text>
       </Pressable>
-      <View role="radiogroup" style={styles.options}>
+      <View role="radiogroup" aria-label={question?.text} style={styles.options}>
         {question?.options.map((option, place) => (
           <Option
             // biome-ignore lint/suspicious/noArrayIndexKey: an option is known by its place

@@ -1,4 +1,5 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useQuestion } from '../../../platform/tapRule';
 import { colors } from '../../../theme/colors';
 import { Reward } from './Reward';
 import { COINS_EACH, type GuestQuestion, type useGuestQuiz } from './useGuestQuiz';
@@ -14,6 +15,7 @@ interface QuestionProps {
 export function Question({ quiz, question, place }: QuestionProps) {
   const { questions, left, score, now, answer } = quiz;
   const hurry = left <= HURRY;
+  useQuestion(question.text);
   return (
     <ScrollView contentContainerStyle={styles.page}>
       <View style={styles.row}>

@@ -74,7 +74,7 @@ export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayP
 
   return (
     <View style={styles.page}>
-      <Page step={place}>
+      <Page>
         <View style={styles.bar}>
           <Text style={styles.place}>{`Q${place + 1}/${total}`}</Text>
           <Clock sign="⏱ " endsAt={endsAt} onEnd={timeUp} />

@@ -1,0 +1,56 @@
+/**
+ * Nobody hears of another page or question that comes within the same document. So its heading takes
+ * the focus, which is read out, and names the window.
+ */
+
+const LOOK_EVERY_MS = 50;
+/** A page can be long in coming. */
+const LONGEST_MS = 10_000;
+
+/** Who types or goes from tab to tab stays there. */
+const KEEPS = 'input, textarea, select, [role=tab]';
+
+let looking: ReturnType<typeof setTimeout> | undefined;
+let asked: string | undefined;
+let told = '';
+
+/** Waits for the heading, and until no layer covers the page. A question is its own heading. */
+export function leadToHeading(question = asked): void {
+  asked = question;
+  clearTimeout(looking);
+  const end = performance.now() + LONGEST_MS;
+  let isFree = false;
+  const look = () => {
+    const page = document.querySelector('main');
+    const heading = page && headingOf(page);
+    // A layer that closes gives back the focus a moment after it has gone.
+    const wasFree = isFree;
+    isFree = !document.querySelector('[aria-modal=true]');
+    if (heading && isFree && wasFree) tell(page, heading);
+    else if (performance.now() < end) looking = setTimeout(look, LOOK_EVERY_MS);
+  };
+  looking = setTimeout(look);
+}
+
+/** What a page begins with is its title; other sections may stand on the same level by mistake. */
+function headingOf(page: Element): HTMLElement | undefined {
+  const headings = [...page.querySelectorAll<HTMLElement>('h1, h2, h3')];
+  const title = headings.find(({ tagName }) => tagName === 'H1') ?? headings[0];
+  title?.setAttribute('aria-level', '1');
+  return headings.find(({ textContent }) => textContent === asked) ?? title;
+}
+
+function tell(page: Element, heading: HTMLElement): void {
+  const words = heading.textContent ?? '';
+  const isNew = words !== told;
+  const holder = document.activeElement;
+  const isLost = !holder || holder === document.body;
+  told = words;
+  document.title = `${words} · Brivano`;
+  if (!isLost && (!isNew || (page.contains(holder) && holder.matches(KEEPS)))) return;
+  // The same element may hold it for what it said before.
+  heading.blur();
+  heading.tabIndex = -1;
+  heading.style.outline = 'none';
+  heading.focus({ preventScroll: true });
+}

@@ -5,6 +5,7 @@ import { Touch } from '../../platform/Touch';
 import { c } from '../../theme/tokens';
 import { CHECK_CONNECTION, messageOf } from '../../utils/failure';
 import { type SavedKind, socialRepository } from '../data/social';
+import { pressedState } from '../kit/pressed';
 import { tellFailure } from '../kit/tellFailure';
 import { useChanges } from '../kit/useChanges';
 
@@ -43,7 +44,7 @@ export function SaveButton(props: SaveButtonProps) {
     <Touch
       role="button"
       aria-label={selected ? `Remove ${label} from saved` : `Save ${label}`}
-      aria-selected={selected}
+      {...pressedState(selected)}
       aria-busy={wished !== undefined}
       hitSlop={10}
       onPress={() => void change(id, !selected)}

@@ -1,6 +1,6 @@
 import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { Category } from '../../../member-frame/data/merchants';
-import { Chip, SearchField } from '../../../member-frame/kit';
+import { Chip, pressedState, SearchField } from '../../../member-frame/kit';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { HAS_MAP } from '../../../platform/settings';
 import { c, radius, space } from '../../../theme/tokens';
@@ -118,7 +118,7 @@ function Toggle<Key extends string>({ value, options, onChange }: ToggleProps<Ke
             key={key}
             role="button"
             aria-label={said}
-            aria-selected={on}
+            {...pressedState(on)}
             onPress={() => onChange(key)}
             style={[styles.half, on && styles.on]}
           >

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type Review, socialRepository } from '../../../member-frame/data/social';
-import { Button, Card, Input } from '../../../member-frame/kit';
+import { Button, Card, Input, pressedState } from '../../../member-frame/kit';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
@@ -55,7 +55,7 @@ export function ReviewForm({ merchantId, merchantName, mine, onDone, onCancel }:
             key={star}
             role="button"
             aria-label={counting(star, 'star')}
-            aria-selected={star === rating}
+            {...pressedState(star === rating)}
             onPress={() => change({ rating: star })}
             style={styles.star}
           >

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Card } from '../../../../member-frame/kit';
+import { Card, pressedState } from '../../../../member-frame/kit';
 import { Icon } from '../../../../platform/Icon';
 import { c, space, type } from '../../../../theme/tokens';
 import { PlayerButton } from '../play/PlayerButton';
@@ -55,7 +55,12 @@ export function PdfBar(props: PdfBarProps) {
       </View>
       {menu && (
         <Card>
-          <Pressable role="button" aria-selected={asText} onPress={onAsText} style={styles.choice}>
+          <Pressable
+            role="button"
+            {...pressedState(asText)}
+            onPress={onAsText}
+            style={styles.choice}
+          >
             <Icon name={asText ? 'document-outline' : 'text'} size={20} color={c.green} />
             <Text style={styles.words}>{asText ? 'Show the pages' : 'Read as text'}</Text>
           </Pressable>

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text } from 'react-native';
+import { pressedState } from '../../../../member-frame/kit/pressed';
 import { Icon, type IconName } from '../../../../platform/Icon';
 import { c } from '../../../../theme/tokens';
 
@@ -26,7 +27,7 @@ export function PlayerButton(props: PlayerButtonProps) {
       aria-label={label}
       aria-disabled={disabled}
       aria-expanded={expanded}
-      aria-selected={on}
+      {...pressedState(on)}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [

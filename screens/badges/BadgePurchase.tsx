@@ -131,7 +131,7 @@ function Offer({ badge, balance }: { badge: SkillBadge; balance: number }) {
         />
       </Card>
       <Card>
-        <Text role="heading" style={styles.title}>
+        <Text role="heading" aria-level={2} style={styles.title}>
           Assessment Details
         </Text>
         {details.map((line) => (

@@ -78,7 +78,7 @@ export default function AssessmentInviteScreen({ params, onNavigate: go, onBack 
         <Text style={styles.title}>📩 You've been invited!</Text>
         <Text style={styles.text}>{text(params.description) || INVITED}</Text>
       </Card>
-      <Text role="heading" style={styles.title}>
+      <Text role="heading" aria-level={2} style={styles.title}>
         Assessment Details
       </Text>
       <Row style={styles.figures}>

@@ -6,6 +6,7 @@ import { Figure } from '../../member-frame/kit/older/Figure';
 import { Page } from '../../member-frame/kit/older/Page';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
+import { type Hex, readable } from '../../theme/palettes';
 import { space } from '../../theme/tokens';
 import { told } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -90,7 +91,7 @@ async function load(): Promise<Tree> {
   return tree;
 }
 
-function healthColor(health: number): string {
+function healthColor(health: number): Hex {
   if (health >= 80) return colors.green;
   if (health >= 60) return colors.gold;
   return health >= 30 ? colors.orange : colors.red;
@@ -106,12 +107,12 @@ function Growth({ tree }: { tree: Tree }) {
         <Text aria-hidden allowFontScaling={false} style={styles.picture}>
           {picture}
         </Text>
-        <Text role="heading" style={styles.stage}>
+        <Text role="heading" aria-level={2} style={styles.stage}>
           {tree.stageLabel || label}
         </Text>
         <Row style={styles.line}>
           <Text style={[styles.small, styles.grow]}>Health</Text>
-          <Text style={[styles.strong, { color }]}>{`${health}%`}</Text>
+          <Text style={[styles.strong, { color: readable(color) }]}>{`${health}%`}</Text>
         </Row>
         <Progress pct={health} tone={color} accessibilityLabel="Health" />
       </Card>
@@ -151,7 +152,7 @@ function Growth({ tree }: { tree: Tree }) {
 
 function Title({ text: words }: { text: string }) {
   return (
-    <Text role="heading" style={styles.title}>
+    <Text role="heading" aria-level={2} style={styles.title}>
       {words}
     </Text>
   );

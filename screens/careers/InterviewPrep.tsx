@@ -54,7 +54,7 @@ export default function InterviewPrepScreen({ onBack }: Pick<ScreenProps, 'onBac
           <Text key={tip} style={styles.text}>{`• ${tip}`}</Text>
         ))}
       </Card>
-      <Text role="heading" style={styles.title}>
+      <Text role="heading" aria-level={2} style={styles.title}>
         Practice Questions
       </Text>
       {QUESTIONS.map(([category, question]) => {

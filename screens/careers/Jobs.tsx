@@ -33,7 +33,7 @@ export default function JobsCareersScreen({ onNavigate: go, onBack }: Props) {
         title="Jobs & Careers"
         text="Turn your quiz skills into job opportunities"
       />
-      <Text role="heading" style={styles.title}>
+      <Text role="heading" aria-level={2} style={styles.title}>
         How It Works
       </Text>
       <Card>
@@ -41,7 +41,7 @@ export default function JobsCareersScreen({ onNavigate: go, onBack }: Props) {
           <Text key={step} style={styles.step}>{`${at + 1}.  ${step}`}</Text>
         ))}
       </Card>
-      <Text role="heading" style={styles.title}>
+      <Text role="heading" aria-level={2} style={styles.title}>
         Explore
       </Text>
       <Card>

@@ -43,7 +43,7 @@ export default function PrepPacksScreen({ onNavigate: go }: Pick<ScreenProps, 'o
         </Card>
       ))}
       <Card>
-        <Text role="heading" style={styles.title}>
+        <Text role="heading" aria-level={2} style={styles.title}>
           Want a custom prep pack?
         </Text>
         <Text style={styles.text}>Request a pack for your industry or role</Text>

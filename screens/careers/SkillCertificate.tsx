@@ -98,7 +98,7 @@ function Paper({ facts, figures }: { facts: Facts; figures: false | [string, str
   const { name, skill, date, verifyId } = facts;
   return (
     <>
-      <Text role="heading" style={styles.page}>
+      <Text role="heading" aria-level={2} style={styles.page}>
         Verified Skill
       </Text>
       <View style={styles.paper}>

@@ -92,7 +92,7 @@ export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
                 <Figure label="Wins" value={wins} />
                 <Figure label="Badges" value={badges} color={colors.goldVal} />
               </Row>
-              <Text role="heading" style={styles.title}>
+              <Text role="heading" aria-level={2} style={styles.title}>
                 Verified Skills
               </Text>
               {played.map((skill) => (

@@ -78,7 +78,7 @@ function Premium({ onBought }: { onBought: () => void }) {
     ]);
   return (
     <Card tone="warn">
-      <Text role="heading" style={styles.title}>
+      <Text role="heading" aria-level={2} style={styles.title}>
         Upgrade to Premium Pass
       </Text>
       <Text style={styles.text}>Unlock exclusive rewards + 2x XP boost</Text>

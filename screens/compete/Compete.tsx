@@ -38,7 +38,7 @@ export default function CompeteScreen({ initialView, onNavigate: go }: CompetePr
   const { title, line } = VIEWS.find(({ key }) => key === view) ?? VIEWS[0];
   const Shown = SHOWN[view];
   return (
-    <Page title={title} line={line} step={view} refresh={hub.pull}>
+    <Page title={title} about={line} step={view} refresh={hub.pull}>
       <Chips value={view} options={chipsFor(hub)} onChange={setView} />
       <Beside side={SIDE_WIDTH}>
         <Shown hub={hub} onShow={setView} onPay={setPayment} onNavigate={go} />

@@ -110,7 +110,7 @@ export default function CrashLobbyScreen({
       </Card>
 
       <Card>
-        <Text role="heading" style={styles.heading}>
+        <Text role="heading" aria-level={2} style={styles.heading}>
           Your stake
         </Text>
         <Text style={styles.payout}>{`Win up to ${most} · ${top}x`}</Text>
@@ -149,7 +149,7 @@ function Rules({ top, questions }: { top: number; questions: number }) {
   ];
   return (
     <Card>
-      <Text role="heading" style={styles.heading}>
+      <Text role="heading" aria-level={2} style={styles.heading}>
         How it works
       </Text>
       {rules.map(([lead, words], at) => (
@@ -173,7 +173,7 @@ function LowCash({ cash, onNavigate: go }: LowCashProps) {
   const { fmtWalletUSD } = useMoney();
   return (
     <Card tone="warn">
-      <Text role="heading" style={styles.heading}>
+      <Text role="heading" aria-level={2} style={styles.heading}>
         Low on cash?
       </Text>
       <Text style={styles.text}>

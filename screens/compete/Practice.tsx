@@ -79,7 +79,7 @@ export default function PracticeScreen({
               />
               {plays === 0 && (
                 <Card tone="warn">
-                  <Text role="heading" style={styles.heading}>
+                  <Text role="heading" aria-level={2} style={styles.heading}>
                     Ready for real play?
                   </Text>
                   <Text style={styles.text}>Top up cash and play Solo to earn Diamonds!</Text>
@@ -109,7 +109,7 @@ export default function PracticeScreen({
 function Lines({ title, lines }: { title: string; lines: readonly string[] }) {
   return (
     <Card>
-      <Text role="heading" style={styles.heading}>
+      <Text role="heading" aria-level={2} style={styles.heading}>
         {title}
       </Text>
       {lines.map((line) => (

@@ -38,7 +38,7 @@ export default function SilverBonusScreen({ onNext }: { onNext: () => void }) {
         ))}
       </Card>
       <Card>
-        <Text role="heading" style={styles.heading}>
+        <Text role="heading" aria-level={2} style={styles.heading}>
           Your path
         </Text>
         <Row style={styles.path}>

@@ -36,7 +36,7 @@ export default function WeeklyChallengeScreen({
                   style={styles.league}
                 >{`${text(present(figures.days_left, '?'))}d left`}</Text>
               </Row>
-              <Text role="heading" style={styles.season}>
+              <Text role="heading" aria-level={2} style={styles.season}>
                 {season}
               </Text>
               <Text style={styles.text}>

@@ -33,7 +33,7 @@ export default function EmployerAnalyticsScreen({ onBack }: Pick<ScreenProps, 'o
       onBack={onBack}
       right={<StatusPill tone={colors.orange} label="COMING SOON" dot={false} />}
     >
-      <Text role="heading" style={styles.title}>
+      <Text role="heading" aria-level={2} style={styles.title}>
         Hiring Analytics
       </Text>
       <Text style={styles.line}>Track performance across all your assessments</Text>

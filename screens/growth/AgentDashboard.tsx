@@ -73,7 +73,7 @@ export default function AgentDashboardScreen({
                 short
               />
             )}
-            <Text role="heading" style={styles.title}>
+            <Text role="heading" aria-level={2} style={styles.title}>
               Your Mobilization Impact
             </Text>
             <Row style={styles.figures}>
@@ -82,7 +82,7 @@ export default function AgentDashboardScreen({
               ))}
             </Row>
             <Card>
-              <Text role="heading" style={styles.title}>
+              <Text role="heading" aria-level={2} style={styles.title}>
                 Host Earnings
               </Text>
               <Row style={styles.rake}>

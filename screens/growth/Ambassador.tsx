@@ -91,7 +91,7 @@ export default function AmbassadorScreen({
       </Card>
 
       <Card tone="good">
-        <Text role="heading" style={styles.title}>
+        <Text role="heading" aria-level={2} style={styles.title}>
           ⚡ Zero Risk. Seriously.
         </Text>
         {texts.NO_RISK.map((line) => (

@@ -104,7 +104,12 @@ function DeckCard({ card, onSend }: { card: DareCard; onSend: () => void }) {
     <Card>
       <View style={styles.head}>
         <StatusPill dot={false} tone={colorOf(category)} label={category} />
-        <View accessible aria-label={`Difficulty ${difficulty} of 3`} style={styles.dots}>
+        <View
+          accessible
+          role="img"
+          aria-label={`Difficulty ${difficulty} of 3`}
+          style={styles.dots}
+        >
           {[1, 2, 3].map((dot) => (
             <View key={dot} style={[styles.dot, dot <= difficulty && styles.lit]} />
           ))}

@@ -52,7 +52,7 @@ export default function ReferralScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
                 <Figure label="DIAMONDS EARNED" value={grouped(earned)} color={colors.goldVal} />
               </Row>
               <Card>
-                <Text role="heading" style={styles.title}>
+                <Text role="heading" aria-level={2} style={styles.title}>
                   Your referral link
                 </Text>
                 <Text style={styles.text}>

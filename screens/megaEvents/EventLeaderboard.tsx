@@ -68,7 +68,7 @@ export default function EventLeaderboardScreen({ onBack }: Pick<ScreenProps, 'on
         header={
           board && board.players.length > 0 ? (
             <Row style={styles.head}>
-              <Text role="heading" style={styles.title}>
+              <Text role="heading" aria-level={2} style={styles.title}>
                 🏆 {board.title}
               </Text>
               {tab === 'mega' && <Badge label="Top 33 → Ambassador" tone="green" />}

@@ -62,7 +62,7 @@ export default function CommunityGallery({ params, onNavigate, onBack }: Props) 
           <View style={styles.person}>
             <View style={styles.words}>
               <View style={styles.line}>
-                <Text numberOfLines={2} style={styles.name}>
+                <Text role="heading" numberOfLines={2} style={styles.name}>
                   {nameAndAge(member)}
                 </Text>
                 {member.verified && <Icon name="checkmark-circle" size={17} color={c.green} />}

@@ -80,7 +80,7 @@ function Turn({ turn, chosen, isLost, onAnswer }: TurnProps) {
   const { place, total, seconds, question, isReveal, right, leaders, tally } = turn;
   const isLate = seconds <= LATE_SECONDS;
   return (
-    <Page step={place}>
+    <Page>
       <Row style={styles.bar}>
         <Text style={styles.place}>
           {'Q'}
@@ -153,7 +153,7 @@ function Leaders({ leaders }: { leaders: readonly Leader[] }) {
   if (leaders.length === 0) return null;
   return (
     <Card style={styles.leaders}>
-      <Text role="heading" style={styles.title}>
+      <Text role="heading" aria-level={2} style={styles.title}>
         🏆 Live Leaderboard
       </Text>
       {leaders.map(({ rank, name, score }) => (

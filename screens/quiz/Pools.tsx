@@ -127,7 +127,7 @@ const RULES = [
 function Rules() {
   return (
     <Card>
-      <Text role="heading" style={styles.title}>
+      <Text role="heading" aria-level={2} style={styles.title}>
         How It Works
       </Text>
       {RULES.map((rule) => (

@@ -196,7 +196,11 @@ function Review({
   return (
     <>
       <Badge label="AI GENERATED" tone="green" />
-      <Text role="heading" style={styles.title}>{`${questions.length} Questions Ready`}</Text>
+      <Text
+        role="heading"
+        aria-level={2}
+        style={styles.title}
+      >{`${questions.length} Questions Ready`}</Text>
       <Text style={styles.text}>Review, remove any you don't like, then save.</Text>
       <Field
         label="Quiz Title"

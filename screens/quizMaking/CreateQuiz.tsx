@@ -151,7 +151,11 @@ export default function CreateQuizScreen({
         onChange={(level) => change({ difficulty: level })}
       />
       <Row style={styles.line}>
-        <Text role="heading" style={styles.title}>{`Questions (${questions.length})`}</Text>
+        <Text
+          role="heading"
+          aria-level={2}
+          style={styles.title}
+        >{`Questions (${questions.length})`}</Text>
         <Text style={styles.hint}>Min 3, max 50</Text>
       </Row>
     </>

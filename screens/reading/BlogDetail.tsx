@@ -88,7 +88,7 @@ function ArticleBody({ article, cover: sent }: { article: Article; cover: string
         <Tag label={category || 'Blog'} color={colors.greenVal} />
         <Text style={styles.small}>{[date, readTime].filter(Boolean).join(' · ')}</Text>
       </Row>
-      <Text role="heading" style={styles.title}>
+      <Text role="heading" aria-level={2} style={styles.title}>
         {title || UNTITLED}
       </Text>
       {author !== '' && (

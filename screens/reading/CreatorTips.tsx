@@ -79,7 +79,7 @@ export default function CreatorTipsScreen({
             <Pager page={at.page} pages={at.pages} onPage={turn} />
             {popular.length > 0 && (
               <Card>
-                <Text role="heading" style={styles.title}>
+                <Text role="heading" aria-level={2} style={styles.title}>
                   Most Popular
                 </Text>
                 {popular.map(({ id, title, visits }, place) => (
@@ -97,7 +97,7 @@ export default function CreatorTipsScreen({
         )}
       </Async>
       <Card tone="good" style={styles.call}>
-        <Text role="heading" style={styles.title}>
+        <Text role="heading" aria-level={2} style={styles.title}>
           Ready to create?
         </Text>
         <Text style={styles.text}>

@@ -188,7 +188,7 @@ function ArticleRow({ article, onPress }: ArticleProps) {
 function Trending({ articles }: { articles: readonly Article[] }) {
   return (
     <Card>
-      <Text role="heading" style={styles.title}>
+      <Text role="heading" aria-level={2} style={styles.title}>
         Trending
       </Text>
       {articles.map(({ id, title, date, visits }, at) => (

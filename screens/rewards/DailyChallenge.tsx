@@ -61,7 +61,7 @@ export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) 
         <>
           <Card tone="good" style={styles.hero}>
             <Text style={styles.free}>TODAY - FREE</Text>
-            <Text role="heading" style={styles.title}>
+            <Text role="heading" aria-level={2} style={styles.title}>
               Mixed
             </Text>
             <Text style={styles.text}>10 questions - all levels</Text>

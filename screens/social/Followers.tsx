@@ -55,7 +55,7 @@ export default function FollowersScreen({ userId, onNavigate: go, onBack }: Prop
     suggested.refresh();
   };
   return (
-    <Page backLabel="‹ Back" onBack={onBack} scroll={false}>
+    <Page title="Followers" backLabel="‹ Back" onBack={onBack} scroll={false}>
       <List
         load={{ ...load, refresh }}
         rows={circle?.people}

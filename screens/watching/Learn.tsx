@@ -95,7 +95,7 @@ export default function LearnScreen({
                   onChange={setCategory}
                 />
               )}
-              <Text role="heading" style={styles.heading}>
+              <Text role="heading" aria-level={2} style={styles.heading}>
                 All Videos
               </Text>
             </>

@@ -108,7 +108,7 @@ function Watch({ detail, onNavigate, onBack }: WatchProps) {
         <View aria-live="polite">{problem && <Text style={styles.problem}>{problem}</Text>}</View>
       </Card>
       <Card>
-        <Text role="heading" style={styles.name}>
+        <Text role="heading" aria-level={2} style={styles.name}>
           How to Earn
         </Text>
         {RULES.map((rule) => (
@@ -119,7 +119,7 @@ function Watch({ detail, onNavigate, onBack }: WatchProps) {
       </Card>
       {quizzes.length > 0 && (
         <Card>
-          <Text role="heading" style={styles.name}>
+          <Text role="heading" aria-level={2} style={styles.name}>
             Related Quizzes
           </Text>
           {quizzes.map(({ id, name }, at) => (

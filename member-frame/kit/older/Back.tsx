@@ -3,35 +3,24 @@ import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 
-/** However its words point back, the arrow is the same on every page. */
-const POINTER = /^[‹←<]\s*/;
+/** However the words of a way back point, the arrow is the same on every page. */
+export const withoutPointer = (label: string): string => label.replace(/^[‹←<]\s*/, '');
 
 interface BackProps {
   label?: string;
-  /** The page has no other title. */
-  isTitle?: boolean;
   onPress: () => void;
 }
 
 /** The way back on the older pages. */
-export function Back({ label = '', isTitle, onPress }: BackProps) {
-  const words = label.replace(POINTER, '');
-  const isLarge = isTitle && !words.startsWith('Back');
+export function Back({ label = '', onPress }: BackProps) {
+  const words = withoutPointer(label);
   return (
-    <Pressable
-      role="button"
-      aria-label={words || 'Go back'}
-      onPress={onPress}
-      style={[styles.link, isLarge && styles.grow]}
-    >
+    <Pressable role="button" aria-label={words || 'Go back'} onPress={onPress} style={styles.link}>
       <View style={styles.arrow}>
         <Icon name="arrow-back" size={23} color={colors.text1} />
       </View>
       {words !== '' && (
-        <Text
-          maxFontSizeMultiplier={1.2}
-          style={isLarge ? [styles.title, styles.words] : styles.back}
-        >
+        <Text maxFontSizeMultiplier={1.2} style={styles.words}>
           {words}
         </Text>
       )}
@@ -42,8 +31,5 @@ export function Back({ label = '', isTitle, onPress }: BackProps) {
 const styles = StyleSheet.create({
   arrow: { width: 44, height: 44, marginLeft: -10, alignItems: 'center', justifyContent: 'center' },
   link: { flexDirection: 'row', alignItems: 'center', minHeight: 44 },
-  grow: { flexGrow: 1, flexShrink: 1, flexBasis: 130 },
-  title: { fontSize: 22, fontWeight: '800', color: colors.text1 },
-  words: { flex: 1 },
-  back: { marginRight: space.sm, fontSize: 15, fontWeight: '700', color: colors.greenVal },
+  words: { marginRight: space.sm, fontSize: 15, fontWeight: '700', color: colors.greenVal },
 });

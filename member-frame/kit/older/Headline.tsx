@@ -22,7 +22,7 @@ export function Headline({ sign, title, color = colors.text1, text }: HeadlinePr
       ) : (
         sign && <View>{sign}</View>
       )}
-      <Text role="heading" style={[styles.title, { color }]}>
+      <Text role="heading" aria-level={2} style={[styles.title, { color }]}>
         {title}
       </Text>
       {text && <Text style={styles.text}>{text}</Text>}

@@ -4,7 +4,7 @@ import { colors, HEADER_TOP } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { Older } from '../palette';
 import { type PageProps, Screen } from '../Screen';
-import { Back } from './Back';
+import { Back, withoutPointer } from './Back';
 
 interface HeadProps {
   title?: string;
@@ -36,20 +36,24 @@ export function Page(props: OlderPageProps) {
   );
 }
 
-function Head({ title, line, onBack, backLabel, right }: HeadProps) {
-  const back = onBack && <Back label={backLabel} isTitle={!title} onPress={onBack} />;
+function Head({ title, line, onBack, backLabel = '', right }: HeadProps) {
+  const words = withoutPointer(backLabel);
+  const isTitle = !title && words !== '' && !words.startsWith('Back');
+  const back = onBack && <Back label={isTitle ? '' : backLabel} onPress={onBack} />;
+  const name = isTitle ? words : title;
   return (
     <View style={styles.head}>
       <View style={styles.row}>
         {title && backLabel ? <View style={styles.above}>{back}</View> : back}
-        {title && (
+        {name && (
           <Text
             role="heading"
+            onPress={isTitle ? onBack : undefined}
             numberOfLines={3}
             maxFontSizeMultiplier={1.2}
             style={[styles.title, styles.grow]}
           >
-            {title}
+            {name}
           </Text>
         )}
         {right && <View>{right}</View>}

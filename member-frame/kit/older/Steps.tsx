@@ -13,7 +13,7 @@ interface StepsProps {
 export function Steps({ title = 'How it works', steps, rewarded }: StepsProps) {
   return (
     <Card>
-      <Text role="heading" style={styles.title}>
+      <Text role="heading" aria-level={2} style={styles.title}>
         {title}
       </Text>
       {steps.map((step, at) => (

@@ -4,7 +4,8 @@ import { c, space, type } from '../../../theme/tokens';
 import { Eyebrow } from './Eyebrow';
 
 interface HeadProps {
-  title: string;
+  /** None where the page has large words of its own. */
+  title?: string;
   sub?: string;
   action?: ReactNode;
 }
@@ -26,13 +27,15 @@ function PortalHead(props: HeadProps & { portal: string; size: number }) {
       <Eyebrow text={portal} />
       <View style={styles.row}>
         <View style={styles.words}>
-          <Text
-            role="heading"
-            maxFontSizeMultiplier={1.2}
-            style={[styles.title, { fontSize: size }]}
-          >
-            {title}
-          </Text>
+          {title && (
+            <Text
+              role="heading"
+              maxFontSizeMultiplier={1.2}
+              style={[styles.title, { fontSize: size }]}
+            >
+              {title}
+            </Text>
+          )}
           {sub && <Text style={type.small}>{sub}</Text>}
         </View>
         {action}

@@ -52,7 +52,7 @@ export function Rules({ badge, badgeName, mark }: RulesProps) {
 function Lines({ title, lines }: { title: string; lines: string[] }) {
   return (
     <Card>
-      <Text role="heading" style={styles.title}>
+      <Text role="heading" aria-level={2} style={styles.title}>
         {title}
       </Text>
       {lines.map((line) => (

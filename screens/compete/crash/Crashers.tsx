@@ -13,7 +13,7 @@ const USUAL_STAKE = 0.5;
 export function Crashers({ crashers }: { crashers: readonly Wire[] }) {
   return (
     <Card>
-      <Text role="heading" style={styles.heading}>
+      <Text role="heading" aria-level={2} style={styles.heading}>
         🔥 Top crashers today
       </Text>
       {crashers.length === 0 && <Text style={styles.line}>Nobody has cashed out yet today.</Text>}

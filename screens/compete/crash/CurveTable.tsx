@@ -15,7 +15,7 @@ interface CurveTableProps {
 export function CurveTable({ curve, stake }: CurveTableProps) {
   return (
     <Card>
-      <Text role="heading" style={styles.heading}>
+      <Text role="heading" aria-level={2} style={styles.heading}>
         Multiplier curve
       </Text>
       <Text style={styles.on}>{`Payout on ${money(stake)}`}</Text>

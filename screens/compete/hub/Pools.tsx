@@ -47,7 +47,7 @@ export default function PoolsView({ hub, onPay, onNavigate }: ViewProps) {
 function Rules() {
   return (
     <Card>
-      <Text role="heading" style={styles.heading}>
+      <Text role="heading" aria-level={2} style={styles.heading}>
         Timing rules
       </Text>
       <Notice

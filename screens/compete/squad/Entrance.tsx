@@ -90,7 +90,7 @@ export function Entrance({ code: invited, onNavigate, onForward: lead }: Entranc
         style={styles.create}
       />
       <Card>
-        <Text role="heading" style={styles.heading}>
+        <Text role="heading" aria-level={2} style={styles.heading}>
           Or join with invite code
         </Text>
         <Field

@@ -124,7 +124,7 @@ function Invite({ squadId, code }: { squadId: number; code: string }) {
 function Reward() {
   return (
     <Card>
-      <Text role="heading" style={styles.heading}>
+      <Text role="heading" aria-level={2} style={styles.heading}>
         Invite Reward
       </Text>
       <Text style={styles.reward}>

@@ -25,7 +25,7 @@ export function Banner({ badge, color, title, lines, children }: BannerProps) {
   return (
     <Card style={[styles.card, { borderColor: color }]}>
       <Text style={[styles.badge, { backgroundColor: fill, color: inkOn(fill) }]}>{label}</Text>
-      <Text role="heading" style={styles.title}>
+      <Text role="heading" aria-level={2} style={styles.title}>
         {title}
       </Text>
       {lines.filter(Boolean).map((line) => (

@@ -5,7 +5,7 @@ import { grouped } from '../../../utils/currency';
 import type { Player } from './board';
 
 export const BoardTitle = ({ title }: { title: string }) => (
-  <Text role="heading" style={styles.title}>
+  <Text role="heading" aria-level={2} style={styles.title}>
     🏆 {title}
   </Text>
 );

@@ -108,7 +108,7 @@ function Figures({ found, unit, onNavigate }: FiguresProps) {
       <Card tone="warn">
         <Row style={styles.title}>
           <Icon name="pricetag-outline" size={20} color={c.goldDark} />
-          <Text role="heading" style={type.h3}>
+          <Text role="heading" aria-level={2} style={type.h3}>
             Offer impact
           </Text>
         </Row>
@@ -130,7 +130,7 @@ function Figures({ found, unit, onNavigate }: FiguresProps) {
         <Card tone="good">
           <Row style={styles.title}>
             <Icon name="bulb-outline" size={20} color={c.green} />
-            <Text role="heading" style={type.h3}>
+            <Text role="heading" aria-level={2} style={type.h3}>
               Opportunity
             </Text>
           </Row>

@@ -9,7 +9,7 @@ export function TopProducts({ products }: { products: StoreInsights['topProducts
   const scale = Math.max(1, ...products.map(({ sales }) => sales));
   return (
     <Card>
-      <Text role="heading" style={type.h3}>
+      <Text role="heading" aria-level={2} style={type.h3}>
         Top products
       </Text>
       {products.length === 0 && (
@@ -25,9 +25,7 @@ export function TopProducts({ products }: { products: StoreInsights['topProducts
               {name}
             </Text>
             <Text style={type.small}>{counting(orders, 'order')}</Text>
-            <View aria-hidden>
-              <Progress pct={(100 * sales) / scale} />
-            </View>
+            <Progress pct={(100 * sales) / scale} />
           </View>
           <Text style={[styles.name, styles.sales]}>{shillings(sales)}</Text>
         </View>

@@ -25,7 +25,7 @@ export function Trend({ buckets, unit }: { buckets: readonly Bucket[]; unit: 'da
   return (
     <Card>
       <Row style={styles.head}>
-        <Text role="heading" style={type.h3}>
+        <Text role="heading" aria-level={2} style={type.h3}>
           Sales trend
         </Text>
         <View role="tablist" style={styles.switch}>

@@ -3,7 +3,7 @@ import { type } from '../../../theme/tokens';
 
 /** Stands over the cards of one part of a page. */
 export const Heading = ({ text }: { text: string }) => (
-  <Text role="heading" style={styles.heading}>
+  <Text role="heading" aria-level={2} style={styles.heading}>
     {text}
   </Text>
 );

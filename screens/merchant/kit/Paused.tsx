@@ -6,7 +6,7 @@ import type { Navigate } from '../../../utils/routes';
 /** Stands above all else that a page says of the shop. */
 export const Paused = ({ onNavigate }: { onNavigate: Navigate }) => (
   <Card tone="warn" style={styles.card}>
-    <Text role="heading" style={type.h2}>
+    <Text role="heading" aria-level={2} style={type.h2}>
       Your shop is paused
     </Text>
     <Text style={type.body}>Customers don’t see it or its listings. Support can reopen it.</Text>

@@ -90,7 +90,7 @@ function Body({ listing, onNavigate, refresh }: BodyProps) {
       <OfferCard listing={listing} onNavigate={onNavigate} />
       {activity.length > 0 && (
         <Card>
-          <Text role="heading" style={type.h3}>
+          <Text role="heading" aria-level={2} style={type.h3}>
             Listing activity
           </Text>
           {activity.map(({ action, at }) => (
@@ -151,7 +151,7 @@ function Visibility({ listing, disabled, onChange }: VisibilityProps) {
   ].filter((way) => way !== false);
   return (
     <Card>
-      <Text role="heading" style={type.h3}>
+      <Text role="heading" aria-level={2} style={type.h3}>
         Visibility & availability
       </Text>
       <Row style={styles.state}>
@@ -179,7 +179,7 @@ function OfferCard({ listing, onNavigate }: Omit<BodyProps, 'refresh'>) {
   return (
     <Card style={styles.offer}>
       <Row style={styles.offerHead}>
-        <Text role="heading" style={type.h3}>
+        <Text role="heading" aria-level={2} style={type.h3}>
           Offer
         </Text>
         {offer && <OfferPill status={offer.status} />}

@@ -19,7 +19,7 @@ export function ListingHead({ listing, dated }: ListingHeadProps) {
     <Row style={styles.head}>
       <ListingPhoto uri={listing.photoUrl} size={84} />
       <View style={styles.words}>
-        <Text role="heading" style={type.h2}>
+        <Text role="heading" aria-level={2} style={type.h2}>
           {name}
         </Text>
         {category && <Text style={type.small}>{category}</Text>}

@@ -119,12 +119,12 @@ function Form({ listing, onDone, onFailed }: FormProps) {
           </Text>
         </View>
       )}
-      <Text role="heading" style={styles.heading}>
+      <Text role="heading" aria-level={2} style={styles.heading}>
         Reason <Text style={type.small}>(optional)</Text>
       </Text>
       <Select label="Reason" value={reason} options={PAUSE_REASONS} onChange={setReason} />
       <Card style={styles.next}>
-        <Text role="heading" style={type.h3}>
+        <Text role="heading" aria-level={2} style={type.h3}>
           What happens next
         </Text>
         <Next icon="eye-off-outline" text="Removed from customer search and your storefront" />

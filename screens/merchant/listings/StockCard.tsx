@@ -34,7 +34,7 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
   const line = stockState === 'out' ? 'Out of stock' : `${left} in stock`;
   return (
     <Card>
-      <Text role="heading" style={type.h3}>
+      <Text role="heading" aria-level={2} style={type.h3}>
         Inventory
       </Text>
       <Text style={[styles.line, !isWell(listing) && styles.short]}>

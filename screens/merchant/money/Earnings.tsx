@@ -106,7 +106,7 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
         <Totals payout={shown} />
         <PayoutMethod payout={shown} onChange={() => onNavigate('merchant-payout-number')} />
         <About />
-        <Text role="heading" style={[type.h2, styles.history]}>
+        <Text role="heading" aria-level={2} style={[type.h2, styles.history]}>
           Payout history
         </Text>
       </>

@@ -16,7 +16,7 @@ export function PayoutMethod({ payout, onChange }: PayoutMethodProps) {
   return (
     <Card>
       <Row style={styles.head}>
-        <Text role="heading" style={type.h3}>
+        <Text role="heading" aria-level={2} style={type.h3}>
           Payout method
         </Text>
         <TextLink

@@ -20,7 +20,7 @@ export function Limits({ entries, quote, onChange }: LimitsProps) {
   const { most, isLater, startDay, startTime, endDay } = entries;
   return (
     <Card>
-      <Text role="heading" style={styles.title}>
+      <Text role="heading" aria-level={2} style={styles.title}>
         Limits & schedule
       </Text>
       <Field

@@ -45,7 +45,7 @@ export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
               <>
                 <Hero diamonds={balance.diamonds} />
                 <Card>
-                  <Text role="heading" style={type.h3}>
+                  <Text role="heading" aria-level={2} style={type.h3}>
                     Top up
                   </Text>
                   <Segments

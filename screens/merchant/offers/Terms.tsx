@@ -65,7 +65,7 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
   return (
     <>
       <Card>
-        <Text role="heading" style={type.h3}>
+        <Text role="heading" aria-level={2} style={type.h3}>
           Choose listing
         </Text>
         <Text style={styles.sub}>Select the product you want to create an offer for.</Text>
@@ -83,7 +83,7 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
       </Card>
 
       <Card>
-        <Text role="heading" style={type.h3}>
+        <Text role="heading" aria-level={2} style={type.h3}>
           Set the saving
         </Text>
         <Text style={type.small}>Choose how much customers will save.</Text>
@@ -166,7 +166,7 @@ function Unlock({ quote, diamonds }: { quote?: OfferQuote; diamonds: number }) {
   const uses = quote ? `${quote.diamonds}` : 'that many';
   return (
     <Card>
-      <Text role="heading" style={type.h3}>
+      <Text role="heading" aria-level={2} style={type.h3}>
         Diamond unlock
       </Text>
       <Row style={styles.required}>

@@ -115,7 +115,7 @@ function StoreCard({ store, onNavigate }: Pick<ShopProps, 'store' | 'onNavigate'
       <Row style={styles.store}>
         <Initials name={name} size={56} strong />
         <View style={styles.words}>
-          <Text role="heading" style={type.h3}>
+          <Text role="heading" aria-level={2} style={type.h3}>
             {name}
           </Text>
           {verifiedOn !== '' && (

@@ -14,7 +14,7 @@ const STEPS: [icon: IconName | 'gem', title: string, text: string][] = [
 export function HowItWorks() {
   return (
     <View style={styles.card}>
-      <Text style={styles.title} role="heading">
+      <Text style={styles.title} role="heading" aria-level={2}>
         How Brivano works
       </Text>
       <View style={styles.steps}>

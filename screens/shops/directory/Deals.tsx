@@ -18,7 +18,7 @@ export function DealsBanner({ deals = [], onExplore }: DealsBannerProps) {
   return (
     <View style={styles.banner}>
       <View style={styles.words}>
-        <Text role="heading" style={type.h3}>
+        <Text role="heading" aria-level={2} style={type.h3}>
           Best deals near you
         </Text>
         <Text style={type.small}>Great savings at top local businesses.</Text>

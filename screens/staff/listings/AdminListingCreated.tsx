@@ -19,7 +19,7 @@ export default function AdminListingCreated({ params, onNavigate }: Props) {
   const load = useAsync(() => adminApi.listing(number(params.itemId)), [params.itemId]);
   return (
     <Screen refresh={pulling(load)}>
-      <AdminHead title="" />
+      <AdminHead />
       <Async state={load}>
         {(listing) => (
           <>

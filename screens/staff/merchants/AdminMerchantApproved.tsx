@@ -36,7 +36,7 @@ export default function AdminMerchantApproved({ params, onNavigate }: Props) {
   const { merchant, published, listed, merchantToken, ownerNotified } = result;
   return (
     <Screen>
-      <AdminHead title="" />
+      <AdminHead />
       <Hero
         icon="shield-checkmark-outline"
         title="Merchant approved"

@@ -17,7 +17,7 @@ export default function AdminMerchantCreated({ params, onNavigate }: Props) {
   const load = useAsync(() => adminApi.merchant(number(params.merchantId)), [params.merchantId]);
   return (
     <Screen refresh={pulling(load)}>
-      <AdminHead title="" />
+      <AdminHead />
       <Async state={load}>
         {(merchant) => (
           <>

@@ -75,7 +75,7 @@ export default function ClipPlayerScreen({ params, onNavigate, onBack }: ClipPla
               </Text>
             </Disc>
             <View style={styles.creator}>
-              <Text numberOfLines={2} style={styles.name}>
+              <Text role="heading" aria-level={2} numberOfLines={2} style={styles.name}>
                 {code ? `${creator} · ${code}` : creator}
               </Text>
               <Text style={styles.small}>{`🎯 ${clip.taskers} taskers brought`}</Text>

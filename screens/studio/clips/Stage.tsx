@@ -19,6 +19,7 @@ interface StageProps {
 /** The clip itself, with its words over it. */
 export function Stage({ clip, code, onBack, onEdit }: StageProps) {
   const videoUri = useClipVideo(clip);
+  const title = clip.topic_name || clip.caption;
   return (
     <View style={styles.stage}>
       <Player videoUri={videoUri} emoji={clip.emoji || '💸'} />
@@ -28,9 +29,11 @@ export function Stage({ clip, code, onBack, onEdit }: StageProps) {
       </View>
       <View style={styles.words}>
         <Text style={styles.mark}>{`brv · ${code}`}</Text>
-        <Text numberOfLines={2} style={styles.title}>
-          {clip.topic_name || clip.caption}
-        </Text>
+        {title !== '' && (
+          <Text role="heading" numberOfLines={2} style={styles.title}>
+            {title}
+          </Text>
+        )}
         {clip.caption !== '' && (
           <Text numberOfLines={3} style={styles.caption}>
             {clip.caption}

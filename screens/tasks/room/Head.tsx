@@ -13,7 +13,7 @@ export function Head({ room, onEmployer }: { room: TaskRoom; onEmployer: () => v
         <Text style={styles.category}>{room.category}</Text>
         {!room.isPaid && <StatusPill dot={false} tone="warn" label={`Due in ${room.dueIn}`} />}
       </View>
-      <Text role="heading" style={styles.name}>
+      <Text role="heading" aria-level={2} style={styles.name}>
         {room.name}
       </Text>
       <Pressable

@@ -80,7 +80,7 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
 
   return (
     <Card>
-      <Text role="heading" style={styles.heading}>
+      <Text role="heading" aria-level={2} style={styles.heading}>
         Create a squad pool
       </Text>
       <Text style={styles.text}>

@@ -40,7 +40,7 @@ export function JoinByCode({ onJoined, onNavigate }: JoinByCodeProps) {
   };
   return (
     <Card>
-      <Text role="heading" style={styles.heading}>
+      <Text role="heading" aria-level={2} style={styles.heading}>
         Join with a code
       </Text>
       <Text style={styles.text}>

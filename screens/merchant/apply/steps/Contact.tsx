@@ -20,7 +20,7 @@ export function Contact({ field }: StepProps) {
         tone="green"
         text="Your personal profile stays separate from your merchant store."
       />
-      <Text role="heading" style={styles.heading}>
+      <Text role="heading" aria-level={2} style={styles.heading}>
         Business contact
       </Text>
       <Field

@@ -19,7 +19,7 @@ export function OpeningHours({ value, onChange, error, ref }: Question) {
   return (
     <View ref={ref}>
       <Card>
-        <Text role="heading" style={styles.heading}>
+        <Text role="heading" aria-level={2} style={styles.heading}>
           Opening hours *
         </Text>
         {WEEKDAYS.map((day) => (

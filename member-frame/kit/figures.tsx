@@ -29,7 +29,7 @@ interface ProgressProps {
   pct: number;
   /** The bar's colour. */
   tone?: string;
-  /** What it measures. */
+  /** What it measures; leave it out where words beside it tell the same. */
   accessibilityLabel?: string;
 }
 
@@ -39,6 +39,7 @@ export function Progress({ pct, tone, accessibilityLabel }: ProgressProps) {
   return (
     <View
       accessible
+      aria-hidden={!accessibilityLabel}
       role="progressbar"
       aria-label={accessibilityLabel}
       aria-valuemin={0}
@@ -52,9 +53,9 @@ export function Progress({ pct, tone, accessibilityLabel }: ProgressProps) {
 }
 
 const TONES = {
-  green: { ground: c.greenSoft, ink: c.green },
-  purple: { ground: c.greenSoft, ink: c.green },
-  orange: { ground: c.orangeSoft, ink: c.orange },
+  green: { ground: c.greenSoft, ink: c.greenDark },
+  purple: { ground: c.greenSoft, ink: c.greenDark },
+  orange: { ground: c.orangeSoft, ink: c.goldDark },
   red: { ground: c.redSoft, ink: c.red },
   blue: { ground: c.blueSoft, ink: c.blue },
   grey: { ground: c.surface, ink: c.muted },

@@ -107,9 +107,9 @@ function Tile({ badge, onPress }: { badge: SkillBadge; onPress: () => void }) {
     <Pressable
       role="button"
       onPress={onPress}
-      style={({ pressed }) => [styles.tile, !earned && styles.open, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.tile, pressed && styles.pressed]}
     >
-      <View aria-hidden style={[styles.sign, { backgroundColor: ground }]}>
+      <View aria-hidden style={[styles.sign, { backgroundColor: ground }, !earned && styles.open]}>
         <Text allowFontScaling={false} style={styles.emoji}>
           {SIGNS.get(category) ?? '🏅'}
         </Text>

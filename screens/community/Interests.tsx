@@ -45,6 +45,7 @@ export default function CommunityInterests({ onNavigate: go }: Pick<ScreenProps,
       />
       <ScrollView
         horizontal
+        role="tablist"
         showsHorizontalScrollIndicator={false}
         keyboardShouldPersistTaps="handled"
         style={[styles.tabs, { marginHorizontal: -gutter }]}

@@ -128,7 +128,7 @@ export default function V1CoursePayStatus({ params, onNavigate: go, onBack }: Pr
       {!hasFailed && <Steps />}
       <Card>
         <View style={styles.line}>
-          {!hasFailed && <ActivityIndicator color={c.green} />}
+          {!hasFailed && <ActivityIndicator aria-hidden color={c.green} />}
           <Text style={type.h3}>{hasFailed ? 'Not completed' : 'Waiting for confirmation'}</Text>
         </View>
         <Text aria-live="polite" style={styles.message}>

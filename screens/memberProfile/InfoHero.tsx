@@ -33,7 +33,7 @@ export function InfoHero({ member }: { member: CommunityPerson }) {
       </View>
       <View style={styles.words}>
         <View style={styles.line}>
-          <Text role="heading" numberOfLines={2} style={styles.name}>
+          <Text role="heading" aria-level={2} numberOfLines={2} style={styles.name}>
             {name}
           </Text>
           {online && <View style={styles.dot} />}
@@ -63,7 +63,7 @@ const styles = StyleSheet.create({
   },
   photo: { backgroundColor: c.green },
   initial: { marginBottom: 90, fontSize: 96, fontWeight: '800', color: c.white },
-  scrim: { backgroundColor: 'rgba(0,0,0,0.28)' },
+  scrim: { backgroundColor: 'rgba(0,0,0,0.45)' },
   peek: {
     position: 'absolute',
     top: space.md,

@@ -44,7 +44,7 @@ export default function OnboardingLocationScreen({ onNext, onBack, onSkip }: Ste
         value={place}
         onChangeText={setPlace}
         autoFocus
-        autoComplete="postal-address"
+        autoComplete="street-address"
         maxLength={100}
         onSubmitEditing={submit}
       />

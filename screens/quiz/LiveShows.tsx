@@ -106,7 +106,7 @@ function Name({ show: { name, host } }: { show: LiveShow }) {
 
 const styles = StyleSheet.create({
   live: { borderWidth: 2, borderColor: colors.red },
-  past: { opacity: 0.7 },
+  past: { backgroundColor: colors.bg2 },
   head: { justifyContent: 'space-between', gap: 10 },
   name: { marginTop: 10, fontSize: 17, fontWeight: '800', color: colors.text1 },
   line: { flexShrink: 1, marginTop: 2, fontSize: 14, lineHeight: 20, color: colors.text2 },

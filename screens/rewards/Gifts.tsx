@@ -22,7 +22,7 @@ import { Prize, type PrizeProps } from './boxes/Prize';
 import { Unread } from './boxes/Unread';
 
 const TIERS = [
-  { name: 'Common', prize: '$5–25', odds: '68%', ink: colors.text3, ground: colors.border },
+  { name: 'Common', prize: '$5–25', odds: '68%', ink: colors.text2, ground: colors.border },
   { name: 'Rare', prize: '$50–500', odds: '24%', ink: colors.greenVal, ground: colors.greenBg },
   { name: 'Epic', prize: '$1k–10k', odds: '7%', ink: colors.purple, ground: '#EDE9FE' },
   { name: 'Legendary', prize: '$200k', odds: '1%', ink: colors.goldVal, ground: '#FEF3C7' },

@@ -163,6 +163,6 @@ const styles = StyleSheet.create({
   name: { flex: 1, fontSize: 15, fontWeight: '600', color: colors.text1 },
   score: { fontSize: 17, fontWeight: '800', color: colors.text2 },
   best: { color: colors.greenVal },
-  beaten: { color: colors.text3, opacity: 0.7 },
+  beaten: { color: colors.text3 },
   champion: { paddingTop: space.lg, paddingBottom: 0 },
 });

@@ -53,7 +53,7 @@ export function Filters({ lists, filter, requests, go }: FiltersProps) {
       contentContainerStyle={styles.chips}
     >
       {FILTERS.slice(0, 3).map(chip)}
-      <TabChip label="Requests" badge={requests} leads onPress={() => go('community-requests')} />
+      <TabChip label="Requests" badge={requests} onPress={() => go('community-requests')} />
       {FILTERS.slice(3).map(chip)}
     </ScrollView>
   );

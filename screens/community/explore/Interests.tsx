@@ -17,6 +17,7 @@ export function Interests({ interests, chosen, onChoose, onMore }: InterestsProp
   return (
     <ScrollView
       horizontal
+      role="tablist"
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
       style={[styles.row, { marginHorizontal: -gutter }]}

@@ -4,7 +4,7 @@ import { TIERS } from '../../../member-frame/data/tasks/tiers';
 import { Button, Card } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { colors } from '../../../theme/colors';
-import { tinted } from '../../../theme/palettes';
+import { readable, tinted } from '../../../theme/palettes';
 import { radius, space } from '../../../theme/tokens';
 import { TIER_TERMS } from './tiers';
 
@@ -33,7 +33,7 @@ export function LandingTask({ task, isWide, onLogin }: LandingTaskProps) {
     <Card style={isWide && styles.wide}>
       <View style={styles.grow}>
         <View style={styles.tags}>
-          <Text style={[styles.tag, { color: ink, backgroundColor: tinted(ink) }]}>
+          <Text style={[styles.tag, { color: readable(ink), backgroundColor: tinted(ink) }]}>
             {`${TIERS[tier].name} · ${tier}`}
           </Text>
           {tags.map((tag) => (

@@ -1,5 +1,5 @@
 import { colors } from '../../../theme/colors';
-import type { Hex } from '../../../theme/palettes';
+import { type Hex, readable } from '../../../theme/palettes';
 
 const HEX = /^#[\da-f]{6}$/i;
 
@@ -8,7 +8,7 @@ export const colorOf = (sent: string): Hex => (HEX.test(sent) ? (sent as Hex) : 
 
 /** A badge in a colour of its own. */
 export const badgeIn = (color: Hex, fill = '18', rim = '44') => ({
-  color,
+  color: readable(color),
   borderColor: `${color}${rim}`,
   backgroundColor: `${color}${fill}`,
 });

@@ -120,6 +120,11 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
         // Who only opened it has done nothing yet.
         if (drawn.includes('See whether it was done')) report('reads by what changes something');
         if (last && finds && failure()) report(failure());
+        if (last && finds) {
+          // A screen reader jumps to what a page is about, and from section to section.
+          if (!body()?.querySelector('h1, h2')) report('has no heading');
+          if ((body()?.querySelectorAll('h1').length ?? 0) > 1) report('has more than one title');
+        }
         for (const part of body()?.querySelectorAll('[role=button], [role=heading]') ?? []) {
           if (isCutOff(part)) report(`reaches beyond the window: ${part.textContent}`);
         }

@@ -82,7 +82,7 @@ function Finished({ course }: { course: Course }) {
           <Text style={styles.eyebrow}>COURSE COMPLETE</Text>
         </>
       )}
-      <Text role="heading" aria-level={1} style={styles.name}>
+      <Text role="heading" aria-level={2} style={styles.name}>
         {name}
       </Text>
       <Text style={styles.all}>

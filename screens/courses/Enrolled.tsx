@@ -36,7 +36,7 @@ export default function V1CourseEnrolled({ params, onNavigate: go, onBack }: Pro
         <View>
           <StatusPill tone="full" dot={false} label="PAYMENT CONFIRMED" />
         </View>
-        <Text role="heading" aria-level={1} style={type.h1}>
+        <Text role="heading" aria-level={2} style={type.h1}>
           You're enrolled!
         </Text>
         <Text style={styles.words}>

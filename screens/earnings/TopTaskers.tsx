@@ -6,7 +6,7 @@ import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useKept } from '../../member-frame/kit/useKept';
 import { colors } from '../../theme/colors';
-import { tinted } from '../../theme/palettes';
+import { readable, tinted } from '../../theme/palettes';
 import { counting } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
 import { record, records } from '../../utils/json';
@@ -69,7 +69,7 @@ function TaskerRow({ tasker }: { tasker: TopTasker }) {
       <View aria-hidden style={[styles.face, medal && { backgroundColor: tinted(medal.color) }]}>
         <Text
           maxFontSizeMultiplier={1.2}
-          style={[styles.initials, medal && { color: medal.color }]}
+          style={[styles.initials, medal && { color: readable(medal.color) }]}
         >
           {initials}
         </Text>

@@ -11,6 +11,7 @@ import { BACKEND_ORIGIN } from '../../platform/settings';
 import { bvAlert } from '../../services/alert';
 import { openDownload } from '../../services/download';
 import { colors } from '../../theme/colors';
+import { type Hex, readable, tinted } from '../../theme/palettes';
 import { grouped } from '../../utils/currency';
 import { text } from '../../utils/json';
 import { answered, type Reply } from '../../utils/reply';
@@ -35,7 +36,7 @@ const toRecaps = recordOf({ sessions: listOf('sessions', toRecap) });
 
 const readRecaps = async () => toRecaps(answered(await api.getRecapSessions(20))).sessions;
 
-const STATES: Readonly<Record<string, readonly [label: string, color: string] | undefined>> = {
+const STATES: Readonly<Record<string, readonly [label: string, color: Hex] | undefined>> = {
   capturing: ['Recording...', colors.orange],
   ready: ['Ready', colors.goldVal],
   rendering: ['Rendering...', colors.text3],
@@ -114,7 +115,12 @@ function RecapCard({ recap, onMade }: { recap: Recap; onMade: () => void }) {
           <Text style={styles.title}>{category}</Text>
           <Text style={styles.text}>{`${grouped(frames)} frames captured`}</Text>
         </View>
-        <Text style={[styles.badge, { color, borderColor: color, backgroundColor: `${color}22` }]}>
+        <Text
+          style={[
+            styles.badge,
+            { color: readable(color), borderColor: color, backgroundColor: tinted(color) },
+          ]}
+        >
           ● {label}
         </Text>
       </Row>

@@ -43,7 +43,7 @@ export function ClientTask(props: MyTaskProps & { sent: Wire }) {
           <>
             <Card style={styles.card}>
               {state !== '' && <StatusPill label={label} tone={tone} />}
-              <Text role="heading" style={styles.name}>
+              <Text role="heading" aria-level={2} style={styles.name}>
                 {task.name || 'Task'}
               </Text>
               <ValueRow label="Pay" value={fmtWalletUSD(task.pay)} color={colors.greenVal} />

@@ -29,7 +29,7 @@ export function CourseBody({ course, problem, onOpen, onNavigate: go }: CourseBo
     <>
       <Cover course={course} />
       {isAgentTrack && <Text style={styles.eyebrow}>CERTIFIED AGENT PATH</Text>}
-      <Text role="heading" aria-level={1} style={type.h1}>
+      <Text role="heading" aria-level={2} style={type.h1}>
         {name}
       </Text>
       {description !== '' && <Text style={styles.about}>{description}</Text>}

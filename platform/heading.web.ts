@@ -21,18 +21,18 @@ export function leadToHeading(question = asked): void {
   const end = performance.now() + LONGEST_MS;
   let isFree = false;
   const look = () => {
-    const page = document.querySelector('main');
-    const heading = page && headingOf(page);
     // A layer that closes gives back the focus a moment after it has gone.
     const wasFree = isFree;
     isFree = !document.querySelector('[aria-modal=true]');
-    if (heading && isFree && wasFree) tell(page, heading);
+    const page = isFree && wasFree && document.querySelector('main');
+    const heading = page && headingOf(page);
+    if (heading) tell(page, heading);
     else if (performance.now() < end) looking = setTimeout(look, LOOK_EVERY_MS);
   };
   looking = setTimeout(look);
 }
 
-/** What a page begins with is its title; other sections may stand on the same level by mistake. */
+/** A page without a title of its own has that of its first section. */
 function headingOf(page: Element): HTMLElement | undefined {
   const headings = [...page.querySelectorAll<HTMLElement>('h1, h2, h3')];
   const title = headings.find(({ tagName }) => tagName === 'H1') ?? headings[0];

@@ -34,7 +34,7 @@ test('the figures follow the rounds that were played', async () => {
     streak: 2,
     best_streak: 2,
     recent_attempts: [
-      { score: 4, passed: false },
+      { score: 4, total: 10, passed: false },
       { score: 9, passed: true },
     ],
     top_categories: [{ name: 'Kenyan History', count: 2 }],

@@ -62,10 +62,11 @@ const routes: RpcRoutes = {
       recent_attempts: quizzes
         .slice(-RECENT)
         .reverse()
-        .map(({ id, name, right, won, payout, at }) => ({
+        .map(({ id, name, right, asked, won, payout, at }) => ({
           id,
           name,
           score: right,
+          total: asked,
           passed: won,
           payout: payout / 100,
           date: toServerTime(at),

@@ -7,6 +7,7 @@ const toAttempt = recordOf({
   id: count('id'),
   name: words('name', 'Quiz'),
   score: count('score'),
+  total: count('total', 10),
   passed: flag('passed'),
   payout: count('payout'),
   date: words('date'),

@@ -5,9 +5,9 @@ import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 import { longDate } from '../../../utils/dates';
 
-/** One played quiz; the score is always out of ten. */
+/** One played quiz. */
 export function AttemptRow({ attempt, dated }: { attempt: DashboardAttempt; dated?: boolean }) {
-  const { name, score, passed, payout, date } = attempt;
+  const { name, score, total, passed, payout, date } = attempt;
   const earned = payout > 0 ? ` · Earned ${payout}` : '';
   const look = passed ? styles.won : styles.lost;
   return (
@@ -15,7 +15,7 @@ export function AttemptRow({ attempt, dated }: { attempt: DashboardAttempt; date
       <View aria-hidden style={[styles.dot, passed && styles.good]} />
       <View style={styles.words}>
         <Text style={styles.name}>{name}</Text>
-        <Text style={styles.facts}>{`Score: ${score}/10${earned}`}</Text>
+        <Text style={styles.facts}>{`Score: ${score}/${total}${earned}`}</Text>
         {dated && date !== '' && <Text style={styles.facts}>{longDate(date)}</Text>}
       </View>
       <Text style={[styles.pill, look]}>{passed ? 'Won' : 'Lost'}</Text>

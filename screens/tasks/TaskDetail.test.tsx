@@ -24,10 +24,12 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-async function open(task: object, diamonds: number) {
-  replies['/api/tasks/detail'] = [{ task: { id: 7, name: 'Captions', ...task } }];
+const go = jest.fn();
+
+async function open(task: object, diamonds: number, more: object = {}) {
+  replies['/api/tasks/detail'] = [{ task: { id: 7, name: 'Captions', ...task }, ...more }];
   replies['/api/coin/wallet'] = [{ balance_earned: diamonds }, { balance_earned: 0 }];
-  const frame = { onNavigate() {}, onBack() {}, onBalanceChange() {} };
+  const frame = { onNavigate: go, onBack() {}, onBalanceChange() {} };
   render(<TaskDetailScreen {...frame} params={{ taskId: 7 }} />);
   await act(() => jest.advanceTimersByTimeAsync(0));
 }
@@ -68,4 +70,13 @@ test('answers that nobody judged are not told as a failed quiz', async () => {
   await act(async () => alerts[0]?.buttons?.[0]?.onPress?.());
   expect(screen.getByText('Captions')).toBeOnTheScreen();
   expect(screen.queryByRole('button', { name: /^Apply/ })).toBeNull();
+});
+
+test.each([
+  ['You still need this first: Open microtasks first.', 'Open microtasks', 'l0-gate'],
+  ['You still need this first: Tech badge.', 'See the badges', 'badges'],
+])('"%s" comes with the way there', async (gate_reason, button, page) => {
+  await open({}, 20, { can_participate: false, gate_reason });
+  await press(button);
+  expect(go).toHaveBeenCalledWith(page);
 });

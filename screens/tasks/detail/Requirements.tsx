@@ -6,22 +6,31 @@ import { Gem } from '../../../member-frame/kit/Gem';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { counted } from '../../../utils/currency';
+import type { Navigate } from '../../../utils/routes';
 import type { Applying } from './useApplying';
 
 interface RequirementsProps {
   detail: TaskDetail;
   diamonds: number;
   applying: Applying;
+  onNavigate: Navigate;
+}
+
+/** Where the member gets what the server still asks for. */
+function wayTo(reason: string): { title: string; to: 'l0-gate' | 'badges' } | undefined {
+  if (/microtask/i.test(reason)) return { title: 'Open microtasks', to: 'l0-gate' };
+  return /badge/i.test(reason) ? { title: 'See the badges', to: 'badges' } : undefined;
 }
 
 /** What applying takes. The rows tell; the server decides. */
-export function Requirements({ detail, diamonds, applying }: RequirementsProps) {
+export function Requirements({ detail, diamonds, applying, onNavigate }: RequirementsProps) {
   const { task, canApply, gateReason } = detail;
   const { fee, isDayPaid } = task;
   const held = Math.floor(diamonds);
   const goesOn = applying.unfinished === 'quiz';
   const isPaid = goesOn || isDayPaid;
   const enough = isPaid || diamonds >= fee;
+  const way = wayTo(gateReason);
   const hasBadge = !gateReason.toLowerCase().includes('badge');
   return (
     <Card style={styles.card}>
@@ -73,6 +82,14 @@ export function Requirements({ detail, diamonds, applying }: RequirementsProps) 
         />
       ) : (
         gateReason !== '' && <Text style={styles.reason}>{gateReason}</Text>
+      )}
+      {!canApply && way && (
+        <Button
+          title={way.title}
+          variant="secondary"
+          onPress={() => onNavigate(way.to)}
+          style={styles.way}
+        />
       )}
       <Text style={styles.note}>
         The entry cost is spent when you apply, whether or not you are allocated.
@@ -131,5 +148,6 @@ const styles = StyleSheet.create({
   label: { flex: 1, fontSize: 15, color: colors.text2 },
   fee: { fontSize: 24, fontWeight: '800', color: colors.text1 },
   reason: { fontSize: 14, lineHeight: 20, fontWeight: '600', color: colors.goldVal },
+  way: { marginTop: 10 },
   note: { marginTop: 10, fontSize: 12, lineHeight: 17, color: colors.text3 },
 });

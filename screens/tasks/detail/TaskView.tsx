@@ -33,7 +33,12 @@ export function TaskView({ detail, diamonds, applying, onNavigate }: TaskViewPro
           <Brief task={task} onNavigate={onNavigate} />
         </View>
         <View style={isWide && styles.side}>
-          <Requirements detail={detail} diamonds={diamonds} applying={applying} />
+          <Requirements
+            detail={detail}
+            diamonds={diamonds}
+            applying={applying}
+            onNavigate={onNavigate}
+          />
           <Poster task={task} />
         </View>
       </View>

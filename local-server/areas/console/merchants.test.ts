@@ -75,6 +75,11 @@ test('a shop is let in once everything is known and checked', () => {
   const late = staff('/merchant/approve', { ...id, checks: CHECKS });
   expect(late).toMatchObject({ already: true, merchant: { state: 'approved' } });
   expect(late.merchant_token).toBeUndefined();
+  // It has no owner in the app.
+  expect(world.state.notifications.list.find(({ userId }) => userId === STAFF)).toMatchObject({
+    title: `The QR code of ${BUSINESS.name}`,
+    url: expect.stringMatching(/^\/print\/counter\/counter-/),
+  });
 });
 
 test('sent again after a lost answer, a new merchant is still one', () => {

@@ -7,11 +7,17 @@ import type { Merchant } from './state';
 
 /** Without it no member can use an offer at the counter. */
 export function sendCounterCode(world: World, merchant: Merchant): void {
-  const { ownerId, counterCode, isOnlineOnly } = merchant;
-  if (!ownerId || isOnlineOnly) return;
-  const words = 'Print it and put it on your counter: members scan it there to use your offers.';
+  const { name, ownerId, approvedBy = 0, counterCode, isOnlineOnly } = merchant;
   const url = `/print/counter/${counterCode}`;
-  notify(world, ownerId, 'system', 'Your QR code', words, { url });
+  if (isOnlineOnly) return;
+  if (ownerId) {
+    const words = 'Print it and put it on your counter: members scan it there to use your offers.';
+    notify(world, ownerId, 'system', 'Your QR code', words, { url });
+  } else if (approvedBy) {
+    // Nobody at the shop would read it here.
+    const words = 'Print it for their counter: members scan it there to use the offers.';
+    notify(world, approvedBy, 'system', `The QR code of ${name}`, words, { url });
+  }
 }
 
 export const counterPages: HttpRoutes = {

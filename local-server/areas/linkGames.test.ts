@@ -5,6 +5,7 @@ import { startLocalServer } from '../start';
 import { send } from '../testClient';
 import { quietWorld } from '../testWorld';
 import { balanceOf } from './diamonds';
+import { addCash, potOf } from './wallet';
 
 const [ANNE, BEN, EVE, GUEST] = [11, 12, 14, 0];
 const MINUTE = 60_000;
@@ -96,7 +97,7 @@ describe('a friend quiz', () => {
     expect(submit(EVE, token, [1])).toEqual(refused);
   });
 
-  test('about a topic goes to a friend whom the member follows, and only for free', () => {
+  test('about a topic goes to a friend whom the member follows', () => {
     const { people, notifications, friendQuizzes } = server.world.state;
     people.follows = [{ by: ANNE, who: BEN }] as typeof people.follows;
     const send = (friend: string, stake: string, topic = 'Football') =>
@@ -104,7 +105,7 @@ describe('a friend quiz', () => {
     const name = 'Otieno';
     const ben = server.world.state.accounts.accounts.find(({ id }) => id === BEN);
     Object.assign(ben ?? {}, { name });
-    expect(send(name, '$0.50 each')).toEqual(refused);
+    expect(send(name, '$50.00 each')).toEqual(refused);
     expect(send('Nobody', 'Free')).toEqual(refused);
     expect(send(name, 'Free', 'Astrology')).toEqual(refused);
     for (const topic of ['General knowledge', 'Science', 'Geography', 'History', 'Technology']) {
@@ -159,6 +160,45 @@ describe('a friend quiz', () => {
       server.pass(DAY);
       meet(9, 7);
       expect(diamonds()).toEqual([anne + 5, ben + 5]);
+    });
+
+    test('for money holds both stakes, pays the better round, and gives back the rest', () => {
+      const { world } = server;
+      for (const id of [ANNE, BEN]) addCash(world, id, 'deposit', 200, 'Top-up');
+      const cash = () =>
+        [ANNE, BEN].map((id) => [potOf(world, id, 'deposit'), potOf(world, id, 'pool')]);
+      const stake = '$1.00 each';
+      const [[anne = 0, annes = 0] = [], [ben = 0, bens = 0] = []] = cash();
+      const send = () => String(save({ topic: 'Football', stake, friend }).share_token);
+      const due = (token: string) => ask(BEN, '/api/friend-quiz/data', { token });
+
+      const token = send();
+      expect(cash()[0]).toEqual([anne - 100, annes]);
+      round(ANNE, token, 6);
+      expect(due(token)).toMatchObject({ stake: 1 });
+      expect(ask(BEN, '/api/friend-quiz/results', { token })).toMatchObject({
+        avg_score: 0,
+        leaderboard: [],
+      });
+      expect(round(BEN, token, 8)).toMatchObject({ score: 8 });
+      ask(ANNE, '/api/friend-quiz/mine');
+      expect(cash()).toEqual([
+        [anne - 100, annes],
+        [ben - 100, bens + 160],
+      ]);
+
+      const draw = send();
+      for (const id of [ANNE, BEN]) round(id, draw, 5);
+      const late = send();
+      addCash(world, BEN, 'deposit', -potOf(world, BEN, 'deposit'), 'Spent');
+      expect(due(late)).toMatchObject({ hindrance: expect.stringContaining('not enough money') });
+      expect(round(BEN, late, 9)).toEqual(refused);
+      server.pass(2 * DAY);
+      ask(ANNE, '/api/friend-quiz/mine');
+      expect(cash()).toEqual([
+        [anne - 100, annes],
+        [0, bens + 160],
+      ]);
     });
 
     test('is over after 48 hours, and both are told', () => {

@@ -54,6 +54,9 @@ const toGame = recordOf({
     'questions',
     recordOf({ question: words('question'), options: texts('options') }),
   ),
+  /** In US dollars: what the round costs this member, and why it can't be paid. */
+  stake: count('stake'),
+  hindrance: words('hindrance'),
 });
 
 export type FriendQuizGame = ReturnType<typeof toGame>;

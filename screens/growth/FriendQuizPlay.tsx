@@ -15,9 +15,11 @@ import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
+import { bvAlert } from '../../services/alert';
 import { useAuth } from '../../services/auth';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
+import { useMoney } from '../../utils/currency';
 import { LONGEST } from '../../utils/longest';
 import type { ScreenProps } from '../../utils/routes';
 import { cutShort } from '../../utils/typed';
@@ -73,6 +75,7 @@ interface GameProps {
 
 function Game({ token, game, onBack, onResults, onCreate }: GameProps) {
   const { user } = useAuth();
+  const { fmtWalletUSD } = useMoney();
   const [{ name, isPlaying, answers }, change, forget] = useTyped(() => ({
     // A longer one would only be refused once all is answered.
     name: cutShort(user?.name ?? '', LONGEST.nickname),
@@ -92,6 +95,12 @@ function Game({ token, game, onBack, onResults, onCreate }: GameProps) {
       done: setScore,
     },
   );
+  const start = () => change({ isPlaying: true });
+  const askFirst = () =>
+    bvAlert(`Play for ${fmtWalletUSD(game.stake)}?`, 'It comes from My Deposits.', [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Play', onPress: start },
+    ]);
   if (score) return <Score score={score} onResults={onResults} onCreate={onCreate} />;
   if (!isPlaying) {
     return (
@@ -108,10 +117,11 @@ function Game({ token, game, onBack, onResults, onCreate }: GameProps) {
             style={styles.name}
           />
         </Card>
+        {game.hindrance !== '' && <Notice tone="red" text={game.hindrance} />}
         <Button
           title="Start Quiz"
-          disabled={!name.trim()}
-          onPress={() => change({ isPlaying: true })}
+          disabled={!name.trim() || game.hindrance !== ''}
+          onPress={game.stake > 0 ? askFirst : start}
         />
       </Page>
     );

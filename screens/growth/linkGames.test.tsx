@@ -96,6 +96,17 @@ describe('playing a friend quiz', () => {
     screen.getByText(words);
     expect(screen.queryByRole('button', { name: 'Start Quiz' })).toBeNull();
   });
+
+  test('costs nothing before the member agrees to its stake', async () => {
+    jest.spyOn(api, 'getFriendQuiz').mockResolvedValue({ ...QUIZ, stake: 1 });
+    render(<FriendQuizPlayScreen {...way} token="t" />);
+    await pass();
+    await press('Start Quiz');
+    expect(alert).toMatchObject({ title: 'Play for $1.00?' });
+    expect(screen.queryByRole('radio')).toBeNull();
+    act(() => alert?.buttons?.at(-1)?.onPress?.());
+    expect(screen.getAllByRole('radio')).toHaveLength(2);
+  });
 });
 
 test.each([

@@ -6,7 +6,9 @@ import { addDiamonds } from '../diamonds';
 import { notify } from '../notifications';
 import { nameFor, reachable } from '../people/members';
 import { allows } from '../preferences/switches';
+import { shown } from '../wallet';
 import { addQuiz, type Duel, type FriendQuiz, type Question } from './quiz';
+import { needStake, payIn, payOut, prizeOf, stakeFrom } from './stake';
 import { TOPICS } from './topics';
 
 const QUESTIONS = 10;
@@ -27,11 +29,9 @@ function questionsAbout(topic: string): Question[] {
   });
 }
 
-/** A quiz about a topic for one friend. Only free ones: nothing would hold a stake. */
+/** A quiz about a topic for one friend. The maker's stake is held from now on. */
 export function challenge(world: World, maker: Account, title: string, asked: Wire): FriendQuiz {
-  if (!/^free\b/i.test(text(asked.stake))) {
-    throw new Refusal('Only free challenges can be sent for now.');
-  }
+  const stake = stakeFrom(text(asked.stake));
   const name = text(asked.friend).trim();
   const friend = world.state.people.follows
     .filter(({ by }) => by === maker.id)
@@ -42,9 +42,12 @@ export function challenge(world: World, maker: Account, title: string, asked: Wi
     throw new Refusal(`${friend.name} takes no challenges.`);
   }
   const questions = questionsAbout(text(asked.topic));
-  const duel = { friendId: friend.id, endsAt: world.now() + LASTS };
+  needStake(world, maker.id, stake);
+  const duel: Duel = { friendId: friend.id, endsAt: world.now() + LASTS, stake, paidBy: [] };
   const quiz = addQuiz(world, { makerId: maker.id, title, questions, duel });
-  const words = `${title}. You have 48 hours, and the better score gets ${REWARD} diamonds.`;
+  payIn(world, quiz, maker.id);
+  const prize = stake ? `${shown(prizeOf(duel))}. It costs ${shown(stake)}` : `${REWARD} diamonds`;
+  const words = `${title}. You have 48 hours, and the better score gets ${prize}.`;
   notify(world, friend.id, 'quiz', `${maker.name} challenged you`, words, {
     url: `/friend-quiz-play?token=${quiz.token}`,
     by: ['notif_battles'],
@@ -87,18 +90,24 @@ export function endChallenges(world: World): void {
         url: `/friend-quiz-results?token=${token}`,
       });
     if (!isPlayed) {
+      payOut(world, quiz, duel);
       for (const id of [makerId, duel.friendId]) {
-        tell(id, 'A challenge is over', 'the 48 hours have passed, and not both of you played.');
+        const back = duel.paidBy.includes(id) ? ` You have your ${shown(duel.stake)} back.` : '';
+        const words = `the 48 hours have passed, and not both of you played.${back}`;
+        tell(id, 'A challenge is over', words);
       }
       continue;
     }
     const winnerId = made > answered ? makerId : duel.friendId;
-    const isPaid = made !== answered && reward(world, quiz, duel, winnerId);
+    if (duel.stake) payOut(world, quiz, duel, made === answered ? undefined : winnerId);
+    const isPaid = !duel.stake && made !== answered && reward(world, quiz, duel, winnerId);
     for (const id of [makerId, duel.friendId]) {
       const [own, other] = id === makerId ? [made, answered] : [answered, made];
-      const won = isPaid
-        ? `. You get ${REWARD} diamonds.`
-        : '. You two had today’s diamonds before.';
+      const won = duel.stake
+        ? `. You get ${shown(prizeOf(duel))}.`
+        : isPaid
+          ? `. You get ${REWARD} diamonds.`
+          : '. You two had today’s diamonds before.';
       const head = own > other ? 'You won the challenge' : 'Your friend won the challenge';
       tell(id, own === other ? 'A draw' : head, `${own} to ${other}${own > other ? won : '.'}`);
     }
@@ -116,7 +125,7 @@ export function standingOf(world: World, quiz: FriendQuiz): Wire {
   return {
     kind: duel.isOver ? 'done' : hasPlayed ? 'wait' : 'act',
     line: duel.isOver ? 'Over' : waits,
-    prize: `◇ ${REWARD}`,
+    prize: duel.stake ? shown(prizeOf(duel)) : `◇ ${REWARD}`,
     expiry: duel.isOver ? '' : `${hours}h left`,
   };
 }

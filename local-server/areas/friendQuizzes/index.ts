@@ -10,6 +10,7 @@ import { nameFor } from '../people/members';
 import { challenge, endChallenges, standingOf } from './challenge';
 import { addQuiz, averageOf, countedIn, type FriendQuiz, play, questionsFrom } from './quiz';
 import { SEEDS } from './seeds';
+import { dueFrom, hindrance, needStake, payIn } from './stake';
 
 declare module '../../kernel/world' {
   interface State {
@@ -34,8 +35,15 @@ const headOf = ({ world, caller }: Call, { title, makerId, isClosed }: FriendQui
   state: isClosed ? 'closed' : 'published',
 });
 
+/** What there is to beat for money stays secret until both have played. */
+function shownPlays(quiz: FriendQuiz, viewerId: number | undefined) {
+  const { duel } = quiz;
+  const isSecret = duel !== undefined && duel.stake > 0 && !duel.isOver;
+  return countedIn(quiz).filter(({ userId }) => !isSecret || userId === viewerId);
+}
+
 function boardOf({ world, caller }: Call, quiz: FriendQuiz): Wire[] {
-  return countedIn(quiz)
+  return shownPlays(quiz, caller?.id)
     .filter(({ userId }) => !userId || !blocked(world, userId, caller?.id ?? 0))
     .sort((one, other) => other.score - one.score || one.at - other.at)
     .slice(0, ON_BOARD)
@@ -69,7 +77,7 @@ const routes: RpcRoutes = {
         title: quiz.title,
         state: quiz.isClosed ? 'closed' : 'published',
         play_count: countedIn(quiz).length,
-        avg_score: averageOf(quiz),
+        avg_score: averageOf(shownPlays(quiz, caller.id)),
         question_count: quiz.questions.length,
         ...standingOf(world, quiz),
       })),
@@ -78,14 +86,23 @@ const routes: RpcRoutes = {
   '/api/friend-quiz/data': anyone((call, params) => {
     const quiz = quizFor(call, textParam(params, 'token'));
     const questions = quiz.questions.map(({ question, options }) => ({ question, options }));
-    return { ...headOf(call, quiz), questions: quiz.isClosed ? [] : questions };
+    const due = dueFrom(quiz, call.caller?.id);
+    return {
+      ...headOf(call, quiz),
+      questions: quiz.isClosed ? [] : questions,
+      stake: due / 100,
+      hindrance: hindrance(call.world, call.caller?.id ?? 0, due),
+    };
   }),
 
   '/friend-quiz/:token/submit': anyone((call, params) => {
     const quiz = quizFor(call, call.path.token ?? '');
     const name = neededText(params, 'player_name', LONGEST.nickname);
     const player = { userId: call.caller?.id, name };
+    const due = dueFrom(quiz, player.userId);
+    needStake(call.world, player.userId ?? 0, due);
     const made = play(call.world, quiz, player, params.answers);
+    if (due && player.userId) payIn(call.world, quiz, player.userId);
     const counts = countedIn(quiz).includes(made);
     return { success: true, score: made.score, total: quiz.questions.length, counts };
   }),
@@ -95,7 +112,7 @@ const routes: RpcRoutes = {
     return {
       ...headOf(call, quiz),
       play_count: countedIn(quiz).length,
-      avg_score: averageOf(quiz),
+      avg_score: averageOf(shownPlays(quiz, call.caller?.id)),
       total_questions: quiz.questions.length,
       leaderboard: boardOf(call, quiz),
     };

@@ -14,7 +14,7 @@ export interface Question {
   correct: number;
 }
 
-interface Play {
+export interface Play {
   /** None for somebody without an account. */
   userId?: number;
   name: string;
@@ -38,6 +38,9 @@ export interface FriendQuiz {
 export interface Duel {
   friendId: number;
   endsAt: number;
+  /** Cents from each side, and who has put them in. */
+  stake: number;
+  paidBy: number[];
   isOver?: boolean;
   rewardedAt?: number;
 }
@@ -116,7 +119,5 @@ export const countedIn = ({ plays, makerId, duel }: FriendQuiz): Play[] =>
       return !one.userId || first === place;
     });
 
-export function averageOf(quiz: FriendQuiz): number {
-  const counted = countedIn(quiz);
-  return counted.length && counted.reduce((sum, { score }) => sum + score, 0) / counted.length;
-}
+export const averageOf = (plays: readonly Play[]): number =>
+  plays.length && plays.reduce((sum, { score }) => sum + score, 0) / plays.length;

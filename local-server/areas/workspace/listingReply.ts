@@ -90,9 +90,8 @@ export function listingDetail(world: World, item: Item, role: Role) {
   const pause = itemState(world, item) === 'paused' ? item.pause : undefined;
   return {
     ...listingReply(world, item),
-    ...(role === 'owner' && { sales }),
+    ...(role === 'owner' && { sales, offer: offer ? offerReply(world, offer) : null }),
     window_days: WINDOW_DAYS,
-    offer: offer ? offerReply(world, offer) : null,
     resume_at: timeText(pause?.resumeAt),
     pause_reason: pause?.reason ?? '',
     open_orders: open,

@@ -77,7 +77,7 @@ test('a helper runs the shop without seeing its money', async () => {
     ...record(record((await ask(`${ME}/order`, { order_id: NEW })).order).amounts),
     ...record((await ask(`${ME}/listing/detail`, { item_id: 101 })).listing),
   });
-  const earnings = ['wallet_kes', 'net', 'platform_fee', 'sales'];
+  const earnings = ['wallet_kes', 'net', 'platform_fee', 'sales', 'offer'];
   const [owners, helpers] = [await shown(merchant), await shown(friend)];
   expect(earnings.filter((name) => name in owners)).toEqual(earnings);
   expect(earnings.filter((name) => name in helpers)).toEqual([]);

@@ -55,6 +55,7 @@ interface BodyProps {
 
 function Body({ listing, onNavigate, refresh }: BodyProps) {
   const { id, merchantId, status, activity } = listing;
+  const isOwner = listing.sales !== undefined;
   // What a lost answer or somebody else in the shop left behind shows as well.
   const turn = (action: 'resume' | 'archive') => workspaceApi.setState(id, action).finally(refresh);
   const resuming = useAction(() => turn('resume'), {
@@ -87,7 +88,7 @@ function Body({ listing, onNavigate, refresh }: BodyProps) {
         disabled={busy}
         onChange={(shown) => (shown ? resuming.run() : pause())}
       />
-      <OfferCard listing={listing} onNavigate={onNavigate} />
+      {isOwner && <OfferCard listing={listing} onNavigate={onNavigate} />}
       {activity.length > 0 && (
         <Card>
           <Text role="heading" aria-level={2} style={type.h3}>

@@ -96,7 +96,7 @@ test('a squad that fills starts by itself and takes nobody more, and who leaves 
   const { notifications } = server.ask(BEN, '/notifications/dropdown');
   expect(records(notifications)[0]).toMatchObject({
     title: 'Squad Pool is starting',
-    url: '/pools',
+    url: `/pool-play?poolId=${squad_id}`,
   });
 });
 

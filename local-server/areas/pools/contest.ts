@@ -142,12 +142,13 @@ export function begin(world: World, contest: Contest): void {
 
 /** They have paid and may be elsewhere. */
 function tellPlayers(world: World, contest: Contest): void {
-  const { seats, name, size, isForced } = contest;
+  const { id, seats, name, size, isForced } = contest;
   contest.isTold = true;
   const missed = isForced ? 'who can’t now has the entry back' : 'who misses it loses the entry';
   for (const { userId } of seats) {
     if (!userId) continue;
     notify(world, userId, 'pool', `${name} is starting`, `Open Quiz Pools and play: ${missed}.`, {
+      url: `/pool-play?poolId=${id}`,
       by: [size ? 'notif_squads' : 'notif_pools'],
     });
   }

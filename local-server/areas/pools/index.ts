@@ -253,6 +253,7 @@ const routes: RpcRoutes = {
         'quiz',
         'Show your win',
         `Post a proof of your prize: ${contest.name}.`,
+        { url: `/pool-results?poolId=${contest.id}` },
       );
     }
     return { success: true, nudged_count: members.length };

@@ -192,7 +192,7 @@ test('players are told a minute before, and no place is sold once nobody new can
   const { notifications } = server.ask(BEN, '/notifications/dropdown');
   expect(records(notifications)[0]).toMatchObject({
     title: 'Test Pool is starting',
-    url: '/pools',
+    url: `/pool-play?poolId=${contest.id}`,
   });
   const join = (id: number) => server.ask(id, '/api/pool/join', { pool_id: contest.id });
   // The third has 3 right: with 4 questions left somebody new can still win, with 3 no more.

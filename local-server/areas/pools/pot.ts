@@ -88,7 +88,7 @@ export function payOut(world: World, kind: Kind, played: Played, ranked: readonl
     const to: Purse = userId ? `cash pool ${userId}` : 'outside usd';
     move(world, purse, to, prize, `${kind} prize: ${name}`);
     if (!userId) continue;
-    const url = kind === 'Pool' ? '/pools' : '/tournament';
+    const url = kind === 'Pool' ? `/pool-results?poolId=${played.id}` : '/tournament';
     notify(
       world,
       userId,

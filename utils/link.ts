@@ -24,7 +24,16 @@ export function readQuery(query: string): Link['query'] {
 }
 
 const NAMES = ['token', 'categoryCode', 'tierCode'];
-const IDS = ['id', 'orderId', 'itemId', 'conversationId', 'teamId', 'quizId', 'poolId'];
+const IDS = [
+  'id',
+  'orderId',
+  'itemId',
+  'conversationId',
+  'teamId',
+  'quizId',
+  'poolId',
+  'tournamentId',
+];
 
 /** What the address of a notification names besides its page, such as a friend's quiz or an order. */
 export function namedIn(query: Link['query']): object | undefined {

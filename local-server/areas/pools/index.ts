@@ -31,7 +31,7 @@ import {
   standings,
   turnOf,
 } from './contest';
-import { potOf } from './pot';
+import { potOf, resultOf } from './pot';
 import { plan } from './schedule';
 
 declare module '../../kernel/world' {
@@ -253,7 +253,7 @@ const routes: RpcRoutes = {
         'quiz',
         'Show your win',
         `Post a proof of your prize: ${contest.name}.`,
-        { url: `/pool-results?poolId=${contest.id}` },
+        { url: resultOf('Pool', contest) },
       );
     }
     return { success: true, nudged_count: members.length };

@@ -70,6 +70,10 @@ export function payBack(world: World, kind: Kind, played: Played, { userId, paid
   if (paid > 0) move(world, purseOf(played), to, paid, why);
 }
 
+/** The page that tells how it ended. */
+export const resultOf = (kind: Kind, { id }: Pick<Played, 'id'>): string =>
+  kind === 'Pool' ? `/pool-results?poolId=${id}` : `/tournament-bracket?tournamentId=${id}`;
+
 /** Pays the first places; without a winner everybody has their entry back. */
 export function payOut(world: World, kind: Kind, played: Played, ranked: readonly Entry[]): void {
   const { seats, name, hostId } = played;
@@ -88,14 +92,13 @@ export function payOut(world: World, kind: Kind, played: Played, ranked: readonl
     const to: Purse = userId ? `cash pool ${userId}` : 'outside usd';
     move(world, purse, to, prize, `${kind} prize: ${name}`);
     if (!userId) continue;
-    const url = kind === 'Pool' ? `/pool-results?poolId=${played.id}` : '/tournament';
     notify(
       world,
       userId,
       kind === 'Pool' ? 'pool' : 'quiz',
       `You won ${shown(prize)}`,
       `Place ${at + 1} in ${name}.`,
-      { url, by: [] },
+      { url: resultOf(kind, played), by: [] },
     );
   }
   const came = seats.filter((seat) => seat.userId && hasAnswers(seat));

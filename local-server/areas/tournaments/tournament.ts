@@ -5,7 +5,7 @@ import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { isOfHouse } from '../accounts/seeds';
 import { notify } from '../notifications';
-import { botName, type Entry, payBack, payIn, payOut } from '../pools/pot';
+import { botName, type Entry, payBack, payIn, payOut, resultOf } from '../pools/pot';
 import { callToPlay, drawnScore, isTimeOver, scoreIn, UNPLAYED } from '../rounds/shared';
 
 export const FORMATS = ['single_elim', 'round_robin'] as const;
@@ -207,6 +207,9 @@ function finish(world: World, tournament: Tournament): void {
     // Who has won money hears of it with the prize.
     if (!userId || (tournament.fee > 0 && at < SHARES.length)) continue;
     const title = `Place ${at + 1} of ${ranked.length}`;
-    notify(world, userId, 'quiz', title, `${tournament.name} is over.`, PAGE);
+    notify(world, userId, 'quiz', title, `${tournament.name} is over.`, {
+      ...PAGE,
+      url: resultOf('Tournament', tournament),
+    });
   }
 }

@@ -91,6 +91,9 @@ test.each([
   expect(own.my_placement).toBe(1);
   expect(balance(server.world, `pot ${tournament_id}`)).toBe(0);
   expect(won()).toBe(16_000);
+  // The hub no longer lists it.
+  const page = `/tournament-bracket?tournamentId=${tournament_id}`;
+  expect(newsOf(ANNE)).toContainEqual(['You won $160.00', page]);
 });
 
 test('who misses a round is out, and hears of no other one', () => {

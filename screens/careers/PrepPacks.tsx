@@ -1,8 +1,8 @@
-import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Row } from '../../member-frame/kit';
+import { StyleSheet, Text } from 'react-native';
+import { Button, Card } from '../../member-frame/kit';
+import { ListRow } from '../../member-frame/kit/ListRow';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
 import { tinted } from '../../theme/palettes';
 import { space } from '../../theme/tokens';
@@ -26,20 +26,16 @@ export default function PrepPacksScreen({ onNavigate: go }: Pick<ScreenProps, 'o
       line="Structured interview prep with curated question sets by industry and role."
     >
       {PACKS.map(([emoji, name, topics, questions, level, color]) => (
-        <Card key={name} onPress={() => go('quiz', { category: categoryOf(name) })}>
-          <Row style={styles.pack}>
-            <View aria-hidden style={[styles.tile, { backgroundColor: tinted(color) }]}>
-              <Text allowFontScaling={false} style={styles.emoji}>
-                {emoji}
-              </Text>
-            </View>
-            <View style={styles.words}>
-              <Text style={styles.name}>{name}</Text>
-              <Text style={styles.facts}>{`${topics} topics · ${questions} questions`}</Text>
-              <StatusPill tone={color} label={level} dot={false} />
-            </View>
-            <Icon name="chevron-forward" size={18} color={colors.text3} />
-          </Row>
+        <Card key={name} style={styles.pack}>
+          <ListRow
+            last
+            emoji={emoji}
+            look={{ ink: color, tile: tinted(color) }}
+            title={name}
+            text={`${topics} topics · ${questions} questions`}
+            right={<StatusPill tone={color} label={level} dot={false} />}
+            onPress={() => go('quiz', { category: categoryOf(name) })}
+          />
         </Card>
       ))}
       <Card>
@@ -57,12 +53,7 @@ export default function PrepPacksScreen({ onNavigate: go }: Pick<ScreenProps, 'o
 const categoryOf = (name: string): string => name.toLowerCase().replace(/\s/g, '-');
 
 const styles = StyleSheet.create({
-  pack: { gap: 12 },
-  tile: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center', borderRadius: 12 },
-  emoji: { fontSize: 24 },
-  words: { flex: 1, gap: 4 },
-  name: { fontSize: 16, fontWeight: '700', color: colors.text1 },
-  facts: { fontSize: 13, color: colors.text2 },
+  pack: { paddingVertical: 4 },
   title: { fontSize: 17, fontWeight: '700', color: colors.text1 },
   text: { marginTop: 4, marginBottom: space.md, fontSize: 14, color: colors.text2 },
 });

@@ -1,19 +1,18 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { PersonRow } from '../../member-frame/cards/PersonRow';
 import { listInterests } from '../../member-frame/data/interests';
 import type { CommunityPerson } from '../../member-frame/data/people';
 import { writeTo } from '../../member-frame/data/people';
-import { ErrorState, Screen } from '../../member-frame/kit';
-import { Disc } from '../../member-frame/kit/Disc';
+import { Card, ErrorState, Screen } from '../../member-frame/kit';
 import { useFromHere } from '../../member-frame/kit/historyStep';
+import { ListRow } from '../../member-frame/kit/ListRow';
 import { usePageSpaces } from '../../member-frame/kit/metrics';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useKept } from '../../member-frame/kit/useKept';
-import { Icon } from '../../platform/Icon';
-import { c, radius } from '../../theme/tokens';
+import { c } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { InterestRail } from './people/InterestRail';
 import { MemberSearch } from './people/MemberSearch';
@@ -91,39 +90,21 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
   );
 }
 
-function NewGroup({ onPress }: { onPress: () => void }) {
-  return (
-    <Pressable
-      role="button"
-      aria-label="Create a new group"
+const NewGroup = ({ onPress }: { onPress: () => void }) => (
+  <Card tone="good" style={styles.group}>
+    <ListRow
+      last
+      icon="people"
+      look={{ ink: c.white, tile: c.green }}
+      title="New group"
+      text="Talk to several members at once"
+      accessibilityLabel="Create a new group"
       onPress={onPress}
-      style={({ pressed }) => [styles.group, pressed && styles.pressed]}
-    >
-      <Disc size={42} ground={c.green}>
-        <Icon name="people" size={20} color={c.white} />
-      </Disc>
-      <View style={styles.words}>
-        <Text style={styles.title}>New group</Text>
-        <Text style={styles.text}>Talk to several members at once</Text>
-      </View>
-      <Icon name="chevron-forward" size={18} color={c.muted} />
-    </Pressable>
-  );
-}
+    />
+  </Card>
+);
 
 const styles = StyleSheet.create({
   section: { gap: 10, marginTop: 20 },
-  group: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    marginTop: 12,
-    padding: 12,
-    borderRadius: radius.md,
-    backgroundColor: c.greenSoft,
-  },
-  pressed: { opacity: 0.8 },
-  words: { flex: 1, gap: 2 },
-  title: { fontSize: 15, fontWeight: '700', color: c.text },
-  text: { fontSize: 13, color: c.textSoft },
+  group: { marginTop: 12, marginBottom: 0, paddingVertical: 4 },
 });

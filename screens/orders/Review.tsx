@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { CheckoutSteps } from '../../member-frame/cards/order/CheckoutSteps';
 import { DiamondPanel } from '../../member-frame/cards/order/DiamondPanel';
 import { IssueList } from '../../member-frame/cards/order/IssueList';
@@ -8,9 +8,8 @@ import { PriceSummary } from '../../member-frame/cards/order/PriceSummary';
 import { TotalBar } from '../../member-frame/cards/order/TotalBar';
 import { orderApi } from '../../member-frame/data/orders';
 import { Async, Button, Card, Screen } from '../../member-frame/kit';
+import { ListRow } from '../../member-frame/kit/ListRow';
 import { pulling } from '../../member-frame/kit/useAsync';
-import { Icon } from '../../platform/Icon';
-import { c, type } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { besidesTerms, firstStep } from './checkout';
@@ -66,21 +65,17 @@ export default function Review({ params, onNavigate, onBack }: ReviewProps) {
   );
 }
 
-function Method({ onPress }: { onPress?: () => void }) {
-  return (
-    <Card style={styles.method} accessibilityLabel="Payment method: M-Pesa" onPress={onPress}>
-      <Icon name="phone-portrait-outline" size={22} color={c.green} />
-      <View style={styles.words}>
-        <Text style={styles.title}>Payment method</Text>
-        <Text style={type.small}>M-Pesa prompt to your phone</Text>
-      </View>
-      {onPress && <Icon name="chevron-forward" size={18} color={c.muted} />}
-    </Card>
-  );
-}
+const Method = ({ onPress }: { onPress?: () => void }) => (
+  <Card style={styles.method}>
+    <ListRow
+      last
+      icon="phone-portrait-outline"
+      title="Payment method"
+      text="M-Pesa prompt to your phone"
+      accessibilityLabel="Payment method: M-Pesa"
+      onPress={onPress}
+    />
+  </Card>
+);
 
-const styles = StyleSheet.create({
-  method: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  words: { flex: 1, gap: 2 },
-  title: { fontSize: 15, fontWeight: '700', color: c.text },
-});
+const styles = StyleSheet.create({ method: { paddingVertical: 4 } });

@@ -1,6 +1,7 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { Async } from '../../member-frame/kit';
+import { ListRow } from '../../member-frame/kit/ListRow';
 import { Page } from '../../member-frame/kit/older/Page';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
@@ -64,46 +65,21 @@ function Movement({ sent }: { sent: Wire }) {
   const amount = number(sent.amount);
   const kept = sent.is_silver ? 'Silver' : 'Earned';
   const facts = `${longDate(sent.date) || text(sent.date)} · ${sent.is_promo ? 'Promo' : kept}`;
+  const shown = `${amount >= 0 ? '+' : ''}${fmt2(amount)}`;
+  const about = [text(sent.description), facts].filter(Boolean).join('\n');
   return (
-    <View accessible style={styles.row}>
-      <Text aria-hidden allowFontScaling={false} style={styles.sign}>
-        {emoji}
-      </Text>
-      <View style={styles.words}>
-        <Text style={styles.title}>{label}</Text>
-        <Text numberOfLines={1} style={styles.small}>
-          {text(sent.description)}
+    <ListRow
+      emoji={emoji}
+      title={label}
+      text={about}
+      right={
+        <Text style={[styles.amount, { color: amount >= 0 ? colors.greenVal : colors.red }]}>
+          {shown}
         </Text>
-        <Text style={styles.small}>{facts}</Text>
-      </View>
-      <Text style={[styles.amount, { color: amount >= 0 ? colors.greenVal : colors.red }]}>
-        {`${amount >= 0 ? '+' : ''}${fmt2(amount)}`}
-      </Text>
-    </View>
+      }
+      accessibilityLabel={[label, shown, about].join(', ')}
+    />
   );
 }
 
-const styles = StyleSheet.create({
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    paddingVertical: 12,
-    borderBottomWidth: StyleSheet.hairlineWidth,
-    borderBottomColor: colors.border,
-  },
-  sign: {
-    width: 42,
-    height: 42,
-    overflow: 'hidden',
-    borderRadius: 12,
-    fontSize: 20,
-    lineHeight: 42,
-    textAlign: 'center',
-    backgroundColor: colors.bg3,
-  },
-  words: { flex: 1, minWidth: 0 },
-  title: { fontSize: 15, fontWeight: '700', color: colors.text1 },
-  small: { marginTop: 2, fontSize: 13, color: colors.text2 },
-  amount: { fontSize: 15, fontWeight: '800' },
-});
+const styles = StyleSheet.create({ amount: { fontSize: 15, fontWeight: '800' } });

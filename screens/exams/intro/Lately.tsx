@@ -1,8 +1,7 @@
-import { StyleSheet, Text, View } from 'react-native';
 import type { ExamInfo } from '../../../member-frame/data/agents';
 import { Card } from '../../../member-frame/kit';
-import { Icon } from '../../../platform/Icon';
-import { c, space, type } from '../../../theme/tokens';
+import { ListRow } from '../../../member-frame/kit/ListRow';
+import { c } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
 import type { ExamOutcome } from '../../../utils/routes/exams';
 import { Told } from '../Told';
@@ -21,21 +20,15 @@ export function Lately({ exam, resumable, onOpen }: LatelyProps) {
   return (
     <>
       {!resumable && attemptCount > 0 && lastState && lastScore !== undefined && (
-        <Card onPress={() => onOpen(lastOutcome(exam, lastScore))}>
-          <View style={styles.row}>
-            <Icon
-              name={passed ? 'checkmark-circle' : 'time-outline'}
-              size={24}
-              color={passed ? c.green : c.orange}
-            />
-            <View style={styles.words}>
-              <Text style={type.h3}>Your last attempt</Text>
-              <Text style={type.small}>
-                {`${Math.round(lastScore)}% · ${passed ? 'passed' : 'not passed'} · ${counting(attemptCount, 'sitting')} in total`}
-              </Text>
-            </View>
-            <Icon name="chevron-forward" size={18} color={c.muted} />
-          </View>
+        <Card>
+          <ListRow
+            last
+            icon={passed ? 'checkmark-circle' : 'time-outline'}
+            look={passed ? undefined : { ink: c.orange, tile: c.orangeSoft }}
+            title="Your last attempt"
+            text={`${Math.round(lastScore)}% · ${passed ? 'passed' : 'not passed'} · ${counting(attemptCount, 'sitting')} in total`}
+            onPress={() => onOpen(lastOutcome(exam, lastScore))}
+          />
         </Card>
       )}
       {exam.hasPassed && (
@@ -79,9 +72,4 @@ const passOutcome = (exam: ExamInfo): ExamOutcome => ({
   passed: true,
   certCode: exam.certificateCode,
   expiresAt: exam.certificateExpiresAt,
-});
-
-const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: space.md },
-  words: { flex: 1 },
 });

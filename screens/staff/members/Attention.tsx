@@ -1,10 +1,11 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Card } from '../../../member-frame/kit';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { Touch } from '../../../platform/Touch';
-import { c, radius, space, type } from '../../../theme/tokens';
+import { ListRow } from '../../../member-frame/kit/ListRow';
+import { c } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
 import type { Navigate } from '../../../utils/routes';
+
+const RED = { ink: c.red, tile: c.redSoft };
 
 interface AttentionProps {
   flagged: number;
@@ -16,70 +17,25 @@ interface AttentionProps {
 export function Attention({ flagged, reports, go }: AttentionProps) {
   return (
     <Card style={styles.panel}>
-      <Line
+      <ListRow
+        look={RED}
         icon="warning-outline"
         title={counting(flagged, 'flagged account')}
-        sub="Possible spam, abuse or duplicate accounts"
-        call="Review"
+        text="Possible spam, abuse or duplicate accounts"
+        value="Review"
         onPress={() => go('admin-users', { filter: 'flagged' })}
       />
-      <Line
+      <ListRow
+        look={RED}
         icon="flag-outline"
         title={counting(reports, 'open report')}
-        sub="Waiting for moderation"
-        call="Open"
+        text="Waiting for moderation"
+        value="Open"
+        last
         onPress={() => go('admin-reports')}
       />
     </Card>
   );
 }
 
-interface LineProps {
-  icon: IconName;
-  title: string;
-  sub: string;
-  call: string;
-  onPress: () => void;
-}
-
-function Line({ icon, title, sub, call, onPress }: LineProps) {
-  return (
-    <Touch
-      role="button"
-      aria-label={`${title}. ${sub}. ${call}`}
-      onPress={onPress}
-      style={({ pressed }) => [styles.line, pressed && styles.pressed]}
-    >
-      <Icon name={icon} size={20} color={c.red} />
-      <View style={styles.words}>
-        <Text style={styles.title}>{title}</Text>
-        <Text style={type.small}>{sub}</Text>
-      </View>
-      <Text style={styles.call}>{call}</Text>
-    </Touch>
-  );
-}
-
-const styles = StyleSheet.create({
-  panel: { marginBottom: 0, paddingVertical: 4 },
-  line: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    minHeight: 56,
-    paddingVertical: space.sm,
-  },
-  pressed: { opacity: 0.7 },
-  words: { flex: 1, gap: 2 },
-  title: { fontSize: 15, fontWeight: '700', color: c.text },
-  call: {
-    paddingHorizontal: 12,
-    paddingVertical: 6,
-    borderWidth: 1,
-    borderColor: c.green,
-    borderRadius: radius.pill,
-    fontSize: 13,
-    fontWeight: '700',
-    color: c.greenDark,
-  },
-});
+const styles = StyleSheet.create({ panel: { marginBottom: 0, paddingVertical: 4 } });

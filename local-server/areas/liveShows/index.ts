@@ -6,7 +6,7 @@ import { choiceParam, idParam } from '../../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { blocked } from '../chat/blocks';
-import { nameFor } from '../people/members';
+import { nameFor, playerName } from '../people/members';
 import { seatOf } from '../pools/contest';
 import { dollars, shown } from '../wallet';
 import {
@@ -22,7 +22,6 @@ import {
   questionOf,
   runOn,
   type Show,
-  type Standing,
   standings,
   stateOf,
 } from './show';
@@ -58,9 +57,6 @@ function hostedShow(call: MemberCall): Show {
   return show;
 }
 
-const nameOf = (world: World, { seat }: Standing, viewerId: number): string =>
-  seat.userId ? nameFor(world, seat.userId, viewerId) : seat.name;
-
 function row(world: World, show: Show, viewerId: number): Wire {
   const [winner] = stateOf(show) === 'ended' ? standings(show, world.now()) : [];
   return {
@@ -76,7 +72,7 @@ function row(world: World, show: Show, viewerId: number): Wire {
     prize_pool: dollars(PRIZES.reduce((sum, prize) => sum + prize, 0)),
     prize_1st: `1st prize: ${shown(PRIZES[0] ?? 0)}`,
     is_participant: Boolean(seatOf(show, viewerId)),
-    ...(winner && winner.score > 0 && { winner_name: nameOf(world, winner, viewerId) }),
+    ...(winner && winner.score > 0 && { winner_name: playerName(world, winner.seat, viewerId) }),
   };
 }
 
@@ -95,7 +91,7 @@ function status(world: World, show: Show, viewerId: number): Wire {
     total_questions: total,
     participant_count: table.length,
     leaderboard: table.slice(0, LEADERS).map((standing) => {
-      const [name, score] = [nameOf(world, standing, viewerId), standing.score];
+      const [name, score] = [playerName(world, standing.seat, viewerId), standing.score];
       return { rank: standing.rank, name, user_name: name, score, total_score: score };
     }),
     my_score: table.find((standing) => standing.seat === seat)?.score ?? 0,

@@ -135,6 +135,16 @@ export function boardName(world: World, userId: number): string {
   return account?.username || account?.name || '';
 }
 
+/** A player of a game on its board. Who stays off boards plays without a name. */
+export function playerName(
+  world: World,
+  { userId, name }: { userId?: number; name: string },
+  viewerId: number,
+): string {
+  if (!userId) return name;
+  return mayRank(world, userId, viewerId) ? boardName(world, userId) : 'A member';
+}
+
 /** Everybody else whom a member can come across. */
 export const discoverable = (world: World, viewerId: number): Account[] =>
   world.state.accounts.accounts.filter(({ id }) => id !== viewerId && maySee(world, id, viewerId));

@@ -9,7 +9,7 @@ import type { Account, World } from '../../kernel/world';
 import { seeded } from '../accounts';
 import { blocked } from '../chat/blocks';
 import { notify } from '../notifications';
-import { nameFor } from '../people/members';
+import { playerName } from '../people/members';
 import { shownQuestion } from '../rounds/attempts';
 import { addCash, dollars, SHILLINGS_A_DOLLAR } from '../wallet';
 import {
@@ -96,9 +96,6 @@ function row(contest: Contest, userId: number, now: number): Wire {
   };
 }
 
-const nameOf = (world: World, { seat }: Standing, viewerId: number): string =>
-  seat.userId ? nameFor(world, seat.userId, viewerId) : seat.name;
-
 const isHost = ({ hostId }: Contest, { id, isSystem }: Account): boolean =>
   hostId === undefined ? isSystem : hostId === id;
 
@@ -116,7 +113,7 @@ function syncState(world: World, contest: Contest, userId: number): Wire {
   const leaders = (from: readonly Standing[]) =>
     from.map((standing) => ({
       rank: standing.rank,
-      name: nameOf(world, standing, userId),
+      name: playerName(world, standing.seat, userId),
       score: standing.score,
     }));
   const { place, question, isReveal, left } = turnOf(contest, now);
@@ -229,7 +226,7 @@ const routes: RpcRoutes = {
       },
       entries: table.map((standing, at) => ({
         rank: standing.rank,
-        name: nameOf(world, standing, caller.id),
+        name: playerName(world, standing.seat, caller.id),
         score: standing.score,
         time_taken: standing.ms / 1000,
         prize_won: dollars(prizes[at] ?? 0),

@@ -2,6 +2,7 @@
 import { record, records } from '../../../utils/json';
 import { quietWorld } from '../../testWorld';
 import { balance } from '../money';
+import { setSwitches } from '../preferences/switches';
 import { addCash } from '../wallet';
 import { addBots, type Contest, enter, openContest } from './contest';
 import { potOf } from './pot';
@@ -87,6 +88,10 @@ test('two members play on one clock, a broken line costs its questions alone, an
     [3, 0],
   ]);
   expect(records(entries)[0]).toMatchObject({ is_me: true, rank: 1 });
+  const rivals = () => records(results(BEN, contest).entries).map(({ name }) => name);
+  expect(rivals()).toEqual(expect.arrayContaining(['wanjiku_kamau', 'brian_otieno']));
+  setSwitches(server.world, ANNE, { show_leaderboard: false });
+  expect(rivals()[0]).toBe('A member');
   const past = [ANNE, BEN].map((id) => record(server.ask(id, '/api/pool/history')).entries);
   expect(past).toMatchObject([[{ rank: 1, prize_won: 2_080 }], [{ rank: 2, prize_won: 1_248 }]]);
   // Paid once, however often somebody looks.

@@ -1,10 +1,12 @@
 import { type LocalServer, startLocalServer } from './start';
-import { type Ask, signedIn } from './testClient';
+import { type Ask, post, signedIn } from './testClient';
 
 type Served<Login extends string> = Record<Login, Ask> & {
   server: LocalServer;
   /** What it has printed. */
   said: string[];
+  /** Moves its clock on. */
+  pass: (ms: number) => Promise<unknown>;
 };
 
 /** Each test has a server of its own: `const { server, member } = newServer('member');` */
@@ -36,5 +38,6 @@ function served<Login extends string>(
     login,
     (path, params) => (asks[login] as Ask)(path, params),
   ]);
-  return { server, said, ...Object.fromEntries(members) } as Served<Login>;
+  const pass = (advanceMs: number) => post(server, '/_local', JSON.stringify({ advanceMs }));
+  return { server, said, pass, ...Object.fromEntries(members) } as Served<Login>;
 }

@@ -1,6 +1,5 @@
 /** @jest-environment node */
 import { number, record, records } from '../../utils/json';
-import { post } from '../testClient';
 import { newServer } from '../testServer';
 import { addDiamonds, balanceOf } from './diamonds';
 import { balance } from './money';
@@ -10,7 +9,7 @@ import { addCash } from './wallet';
 const MEMBER = 11;
 const PHONE = '0712 345 678';
 
-const { server, said, member: ask } = newServer('member');
+const { server, pass, said, member: ask } = newServer('member');
 
 const book = async () =>
   records((await ask('/api/wallet/transactions', { limit: 200 })).transactions);
@@ -84,7 +83,7 @@ test('a prompt whose answer was lost is not sent a second time; one that was fol
     (await ask('/wallet/topup', { amount, phone: PHONE })).payment_id;
   const lost = await topUp();
   expect(await topUp(650)).not.toBe(lost);
-  await post(server, '/_local', JSON.stringify({ advanceMs: 125_000 }));
+  await pass(125_000);
   expect(await topUp()).toBe(lost);
   await ask('/wallet/topup/status', { payment_id: lost });
   expect(await topUp()).not.toBe(lost);
@@ -95,7 +94,7 @@ test('who paid for a pool that has begun can withdraw', async () => {
   const startsAt = world.now() + 60_000;
   enter(world, openContest(world, { name: 'Test Pool', fee: 100, startsAt }), MEMBER);
   expect(await withdraw(1)).toMatchObject({ paywall: true });
-  await post(server, '/_local', JSON.stringify({ advanceMs: 60_000 }));
+  await pass(60_000);
   expect(await withdraw(1)).toMatchObject({ success: true });
 });
 
@@ -113,7 +112,7 @@ test('a payout by hand is held until it is sent', async () => {
   const held = server.world.state.cashouts.at(-1)?.id;
   expect(balance(server.world, `cashout ${held}`)).toBe(500);
 
-  await post(server, '/_local', JSON.stringify({ advanceMs: 6 * 24 * 3600_000 }));
+  await pass(6 * 24 * 3600_000);
   expect(await book()).toContainEqual(expect.objectContaining({ amount: -5, status: 'Completed' }));
   expect(balance(server.world, `cashout ${held}`)).toBe(0);
 });

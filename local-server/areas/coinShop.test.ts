@@ -1,10 +1,10 @@
 /** @jest-environment node */
 import { record, records } from '../../utils/json';
-import { post, signedIn } from '../testClient';
+import { signedIn } from '../testClient';
 import { newServer } from '../testServer';
 import { addDiamonds, balanceOf, takeDiamonds } from './diamonds';
 
-const { server, member } = newServer('member');
+const { server, pass, member } = newServer('member');
 
 /** Leaves the member with exactly these. */
 function leave(earned: number, promo: number) {
@@ -69,7 +69,7 @@ test('a boost is paid once, counts who sees the member, and ends without a refun
   expect(await boosts()).toMatchObject([{ is_active: true, impressions: 1, clicks: 1 }]);
   const boost_id = server.world.state.boosts[0]?.id;
   expect(await friend('/boost/cancel-ajax', { boost_id })).toMatchObject({ success: false });
-  await post(server, '/_local', JSON.stringify({ advanceMs: 25 * 3_600_000 }));
+  await pass(25 * 3_600_000);
   expect(await boosts()).toMatchObject([{ is_active: false }]);
   expect(await member('/boost/cancel-ajax', { boost_id })).toMatchObject({ success: false });
   expect(left()).toEqual([20, 0]);

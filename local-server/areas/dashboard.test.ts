@@ -1,12 +1,12 @@
 /** @jest-environment node */
 import { number, records } from '../../utils/json';
-import { post, signedIn } from '../testClient';
+import { signedIn } from '../testClient';
 import { newServer } from '../testServer';
 import { sum } from './diamonds';
 import { attemptOf } from './rounds/attempts';
 import { welcome } from './signup';
 
-const { server, verify: player } = newServer('verify');
+const { server, pass, verify: player } = newServer('verify');
 
 /** Plays a free round; gives its id. */
 async function play(right: number): Promise<number> {
@@ -23,7 +23,7 @@ test('the figures follow the rounds that were played', async () => {
   expect(await player('/api/dashboard')).toMatchObject({ quizzes_played: 0, rank: 0, streak: 0 });
   await play(9);
   await player('/api/daily-rewards/claim');
-  await post(server, '/_local', JSON.stringify({ advanceMs: 24 * 3600_000 }));
+  await pass(24 * 3600_000);
   await play(4);
   await player('/api/daily-rewards/claim');
   const figures = await player('/api/dashboard');

@@ -1,14 +1,14 @@
 /** @jest-environment node */
 import { record, records } from '../../utils/json';
 import { DAY } from '../kernel/days';
-import { post, signedIn } from '../testClient';
+import { signedIn } from '../testClient';
 import { newServer } from '../testServer';
 import { quietWorld } from '../testWorld';
 import { addCash, potOf } from './wallet';
 
 const FRIEND = 12;
 
-const { server, friend } = newServer('friend');
+const { server, pass, friend } = newServer('friend');
 
 const earn = (cents: number) => addCash(server.world, FRIEND, 'task', cents, 'Test');
 const earnings = () => potOf(server.world, FRIEND, 'task');
@@ -48,7 +48,7 @@ test('a prompt that is approved after the earnings have paid is paid back', asyn
 
 test('a prompt that was approved while nobody looked is sent no second time', async () => {
   const first = await buy();
-  await post(server, '/_local', JSON.stringify({ advanceMs: 11_000 }));
+  await pass(11_000);
   expect(await buy()).toMatchObject({ membership_id: first.membership_id, reused: true });
   const asked = server.world.state.prompts.filter(({ kind }) => kind === 'membership');
   expect(asked).toMatchObject([{ id: first.membership_id, state: 'paid' }]);

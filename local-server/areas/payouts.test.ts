@@ -1,6 +1,5 @@
 /** @jest-environment node */
 import { record } from '../../utils/json';
-import { post } from '../testClient';
 import { newServer } from '../testServer';
 import { merchantById } from './market';
 import type { Merchant } from './market/state';
@@ -9,14 +8,13 @@ import { balance, move } from './money';
 const ME = '/api/v1/community/merchant/me';
 const HOUR = 3_600_000;
 
-const { server, said, merchant: owner } = newServer('merchant');
+const { server, pass, said, merchant: owner } = newServer('merchant');
 let shop: Merchant;
 
 beforeEach(() => {
   shop = merchantById(server.world, 1) as Merchant;
 });
 
-const pass = (advanceMs: number) => post(server, '/_local', JSON.stringify({ advanceMs }));
 const earned = () => balance(server.world, 'shop 1') / 100;
 const withdraw = (amount_kes: unknown) => owner(`${ME}/payout/withdraw`, { amount_kes });
 const read = async () => record((await owner(`${ME}/payout`)).payout);

@@ -1,14 +1,13 @@
 /** @jest-environment node */
 import { records } from '../../utils/json';
-import { post, signedIn } from '../testClient';
+import { signedIn } from '../testClient';
 import { newServer } from '../testServer';
 
-const { server } = newServer();
+const { server, pass } = newServer();
 
 it('lasts as long as it is used at least once a month', async () => {
   const ask = await signedIn(server, 'member');
-  const days = (count: number) =>
-    post(server, '/_local', JSON.stringify({ advanceMs: count * 86_400_000 }));
+  const days = (count: number) => pass(count * 86_400_000);
   for (let month = 0; month < 3; month += 1) {
     await days(25);
     expect(await ask('/api/profile/me')).toMatchObject({ id: 11 });

@@ -7,15 +7,13 @@ import { newServer } from '../testServer';
 import { balanceOf } from './diamonds';
 import { judge, startPractice } from './rounds/attempts';
 
-const { server, said } = newServer();
+const { server, pass, said } = newServer();
 
 const ask = async (path: string, params: object = {}, token = '') =>
   record((await post(server, path, JSON.stringify({ params }), token)).result);
 
 /** The code or password that was sent last. */
 const lastWord = () => said.at(-1)?.split(' ').at(-1) ?? '';
-
-const pass = (advanceMs: number) => post(server, '/_local', JSON.stringify({ advanceMs }));
 
 const NUMBER = '254799123456';
 const MINUTE = 60_000;

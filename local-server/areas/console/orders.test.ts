@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { record, records, type Wire } from '../../../utils/json';
-import { post, signedIn, within } from '../../testClient';
+import { signedIn, within } from '../../testClient';
 import { newServer } from '../../testServer';
 import { balance } from '../money';
 import { orderById } from '../orders/life';
@@ -10,7 +10,7 @@ const DOUBTFUL = 7007;
 /** Cancelled by its shop after the member had paid. */
 const REFUND_DUE = 7002;
 
-const { server, staff } = newServer('staff');
+const { server, pass, staff } = newServer('staff');
 
 const ask = (path: string, params: object = {}, by = staff): Promise<Wire> =>
   by(`/api/v1/admin/community${path}`, params);
@@ -33,7 +33,7 @@ test('staff take a doubtful order to its member, and the shop is paid', async ()
   expect(await guess()).toMatchObject({
     message: 'Too many wrong codes. Try again in ten minutes.',
   });
-  await post(server, '/_local', JSON.stringify({ advanceMs: 11 * 60_000 }));
+  await pass(11 * 60_000);
   const shop = `shop ${orderById(world, DOUBTFUL).merchantId}` as const;
   const before = balance(world, shop);
   const { order } = await act(DOUBTFUL, 'collected', { code: orderById(world, DOUBTFUL).code });

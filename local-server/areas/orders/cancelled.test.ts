@@ -1,6 +1,5 @@
 /** @jest-environment node */
 import { record, records, type Wire } from '../../../utils/json';
-import { post } from '../../testClient';
 import { newServer } from '../../testServer';
 import { itemById, merchantById } from '../market';
 
@@ -10,7 +9,7 @@ const ORDERS = '/api/v1/community/orders';
 const SHOP = '/api/v1/community/merchant/me';
 const STAFF = '/api/v1/admin/community';
 
-const { server, member, merchant: shop, staff } = newServer('member', 'merchant', 'staff');
+const { server, pass, member, merchant: shop, staff } = newServer('member', 'merchant', 'staff');
 
 beforeEach(() => {
   Object.assign(itemById(server.world, PILAU) ?? {}, { stock: 5 });
@@ -35,8 +34,6 @@ async function paid(order_id: number, phone?: string): Promise<void> {
   await pay(order_id, phone);
   for (const check of [false, true]) await member(`${ORDERS}/status`, { order_id, check });
 }
-
-const wait = (advanceMs: number) => post(server, '/_local', JSON.stringify({ advanceMs }));
 
 type Case = [string, boolean, (order_id: number) => Promise<unknown>];
 
@@ -73,7 +70,7 @@ const CASES: Case[] = [
       await pay(id, '0712345005');
       await pay(id, '0722345002');
       await cancel(id);
-      await wait(90_000);
+      await pass(90_000);
     },
   ],
 ];

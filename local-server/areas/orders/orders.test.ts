@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { record, records, type Wire } from '../../../utils/json';
-import { post, signedIn } from '../../testClient';
+import { signedIn } from '../../testClient';
 import { newServer } from '../../testServer';
 import { balanceOf, takeDiamonds } from '../diamonds';
 import { itemById, merchantById } from '../market';
@@ -22,7 +22,7 @@ const MEMBER = 11;
 /** Ribs for 1,100, and 250 less for 35 diamonds. */
 const [SHOP, RIBS, RIBS_DIAMONDS] = [5, 501, 35];
 
-const { server, said, member, friend } = newServer('member', 'friend');
+const { server, pass, said, member, friend } = newServer('member', 'friend');
 
 const orders = async (path: string, params: object, ask = member): Promise<Wire> =>
   ask(`/api/v1/community/orders${path}`, params);
@@ -173,7 +173,7 @@ describe('a payment that is approved after the member gave up', () => {
     await orders('/pay', { order_id, phone: '0712345005', updates_opt_in: true });
     await orders(path, { order_id });
     await meanwhile?.();
-    await post(server, '/_local', JSON.stringify({ advanceMs: 60_000 }));
+    await pass(60_000);
     const reply = record((await orders('/get', { order_id })).order);
     // Another look takes nothing more.
     await orders('/status', { order_id, check: true });
@@ -205,7 +205,7 @@ describe('a payment that is approved after the member gave up', () => {
       await orders('/cancel-payment', { order_id: old });
       const cart = async () => record((await orders('/cart', { merchant_id: SHOP })).order);
       expect(await cart()).toMatchObject({ lines: { length: 2 } });
-      await post(server, '/_local', JSON.stringify({ advanceMs: 60_000 }));
+      await pass(60_000);
       expect(await cart()).toMatchObject({ lines: [{ item_id: 502 }], payment: { state: 'none' } });
       expect(await orders('/get', { order_id: old })).toMatchObject({
         order: { id: old, state: 'review', lines: [{ item_id: RIBS, qty: 2 }] },
@@ -233,7 +233,7 @@ describe('a payment that is approved after the member gave up', () => {
       await orders('/pay', { order_id: given.at(-1), phone: '0712345005' });
     }
     for (const order_id of given.toReversed()) await orders('/cancel-payment', { order_id });
-    await post(server, '/_local', JSON.stringify({ advanceMs: 60_000 }));
+    await pass(60_000);
     const staff = await signedIn(server, 'staff');
     const { orders: placed } = await staff('/api/v1/admin/community/orders', {});
     expect(records(placed).map(({ id }) => id)).toEqual(expect.arrayContaining(given));
@@ -251,7 +251,7 @@ describe('a payment that is approved after the member gave up', () => {
 test('a shop that nobody runs here gets an order ready by itself, and leaves time for its code', async () => {
   const { id } = await paid();
   const later = async (advanceMs: number) => {
-    await post(server, '/_local', JSON.stringify({ advanceMs }));
+    await pass(advanceMs);
     return record((await orders('/get', { order_id: id })).order);
   };
   expect(await later(0)).toMatchObject({ state: 'paid' });
@@ -285,7 +285,7 @@ test('a cart is priced and checked anew at every look', async () => {
   });
   const more = await orders('/cart/add', { item_id: RIBS });
   expect(more).toMatchObject({ error: 'out_of_stock' });
-  await post(server, '/_local', JSON.stringify({ advanceMs: 3 * 24 * 3600_000 }));
+  await pass(3 * 24 * 3600_000);
   const late = record((await orders('/review', { order_id })).order);
   expect(records(late.issues).map(({ code }) => code)).toEqual(['stock', 'slot']);
 });

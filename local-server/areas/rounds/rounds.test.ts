@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { list, records } from '../../../utils/json';
-import { post, signedIn } from '../../testClient';
+import { signedIn } from '../../testClient';
 import { newServer } from '../../testServer';
 import { balanceOf, sum } from '../diamonds';
 import { balance } from '../money';
@@ -10,11 +10,10 @@ const START = '/api/mobile/quiz/start';
 const CHECK = '/api/mobile/quiz/check';
 const SUBMIT = '/api/mobile/quiz/submit';
 
-const { server, member: player } = newServer('member');
+const { server, pass, member: player } = newServer('member');
 
 const deposits = () => balance(server.world, 'cash deposit 11');
 const winnings = () => balance(server.world, 'cash pool 11');
-const pass = (advanceMs: number) => post(server, '/_local', JSON.stringify({ advanceMs }));
 const start = (entry_fee: number) => player(START, { category_code: 'kenya', entry_fee });
 
 /** Answers for all questions, as many right as asked. */

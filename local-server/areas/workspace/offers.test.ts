@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { record, records } from '../../../utils/json';
-import { post, signedIn } from '../../testClient';
+import { signedIn } from '../../testClient';
 import { newServer } from '../../testServer';
 import { changePool, poolOf } from '../market/pool';
 import { balance, move } from '../money';
@@ -20,7 +20,7 @@ const DRAFT = {
   ends_at: '',
 };
 
-const { server, merchant } = newServer('merchant');
+const { server, pass, merchant } = newServer('merchant');
 /** Kenyan dates from today on. */
 let day: (ahead: number) => string;
 
@@ -29,7 +29,6 @@ beforeEach(() => {
   day = (ahead) => new Date(now + (ahead * 24 + 3) * 3600_000).toISOString().slice(0, 10);
 });
 
-const advance = (ms: number) => post(server, '/_local', JSON.stringify({ advanceMs: ms }));
 const save = async (changes: object) =>
   merchant(`${ME}/offer/save`, { ...DRAFT, ends_at: day(10), ...changes });
 const step = (offer_id: unknown, action: string) =>
@@ -64,9 +63,9 @@ test('an offer goes from draft to its last day', async () => {
   expect((await publish()).offer).toMatchObject({ status: 'scheduled' });
   expect(await save({ offer_id: id })).toMatchObject({ error: 'wrong_state' });
   const stand = async () => record((await merchant(`${ME}/offer`, { offer_id: id })).offer).status;
-  await advance(3 * 24 * 3600_000);
+  await pass(3 * 24 * 3600_000);
   expect(await stand()).toBe('active');
-  await advance(8 * 24 * 3600_000);
+  await pass(8 * 24 * 3600_000);
   expect(await stand()).toBe('ended');
 });
 
@@ -111,7 +110,7 @@ test('a payment counts although the owner left before it was made', async () => 
   changePool(server.world, SHOP, { kind: 'redemption', diamonds: -poolOf(server.world, SHOP) });
   const asking = { amount_kes: 130, method: 'mpesa', phone: '0712 345 005' };
   await merchant(`${ME}/offer-balance/topup`, asking);
-  await advance(60_000);
+  await pass(60_000);
   expect(await step(id, 'resume')).toMatchObject({ offer: { status: 'active' } });
 });
 
@@ -132,7 +131,7 @@ test('the history adds up to the balance, whatever came of each payment', async 
   expect(before - earned()).toBe(26_000);
   // Has no money on the phone.
   await topUp({ amount_kes: 500, method: 'mpesa', phone: '0712 345 003' });
-  await advance(60_000);
+  await pass(60_000);
 
   const found = record((await merchant(`${ME}/offer-balance`)).balance);
   const history = records(found.history);

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { record, records } from '../../../utils/json';
-import { type Ask, post, signedIn } from '../../testClient';
+import { type Ask, signedIn } from '../../testClient';
 import { newServer } from '../../testServer';
 import { liveOffers, merchantById } from '../market';
 import { balance } from '../money';
@@ -12,7 +12,7 @@ const NEW = 7005;
 /** Paid, and staff look at the payment. */
 const CHECKED = 7007;
 
-const { server, merchant } = newServer('merchant');
+const { server, pass, merchant } = newServer('merchant');
 
 const step = (action: string, extras: object = {}) =>
   merchant(`${ME}/order/action`, { order_id: NEW, action, ...extras });
@@ -37,7 +37,7 @@ test('a shop takes an order from new to collected, in no other order, and earns 
     message: 'Too many wrong codes. Try again in ten minutes.',
     order: { state: 'ready' },
   });
-  await post(server, '/_local', JSON.stringify({ advanceMs: 11 * 60_000 }));
+  await pass(11 * 60_000);
 
   const before = balance(server.world, 'shop 1');
   expect(await step('handover', { code })).toMatchObject({ order: { state: 'collected' } });

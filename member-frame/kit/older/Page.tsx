@@ -7,6 +7,7 @@ import { type PageProps, Screen } from '../Screen';
 import { Back, withoutPointer } from './Back';
 
 interface HeadProps {
+  /** "" where the page begins with large words of its own. */
   title?: string;
   /** Stands under the title. */
   line?: string;
@@ -24,7 +25,7 @@ interface OlderPageProps extends HeadProps, PageProps {
 /** The frame of an older screen. Every piece of the kit inside it takes the older palette. */
 export function Page(props: OlderPageProps) {
   const { title, line, onBack, backLabel, right, about, children, ...page } = props;
-  const headed = title ?? onBack ?? right;
+  const headed = title || onBack || right;
   const head = headed && <Head {...{ title, line, onBack, backLabel, right }} />;
   return (
     <Older>
@@ -38,7 +39,7 @@ export function Page(props: OlderPageProps) {
 
 function Head({ title, line, onBack, backLabel = '', right }: HeadProps) {
   const words = withoutPointer(backLabel);
-  const isTitle = !title && words !== '' && !words.startsWith('Back');
+  const isTitle = title === undefined && words !== '' && !words.startsWith('Back');
   const back = onBack && <Back label={isTitle ? '' : backLabel} onPress={onBack} />;
   const name = isTitle ? words : title;
   return (

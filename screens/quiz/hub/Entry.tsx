@@ -84,7 +84,7 @@ export function Entry(props: EntryProps) {
   const tiers = paidTiers(category);
   return (
     // Once a fee may be taken, the only way leads into the round.
-    <Page onBack={() => busy || onBack()} backLabel="← All categories">
+    <Page title="" onBack={() => busy || onBack()} backLabel="← All categories">
       <Headline
         sign={category.emoji}
         title={name}

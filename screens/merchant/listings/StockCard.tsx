@@ -13,14 +13,24 @@ interface StockCardProps {
   onSaved: () => void;
 }
 
+interface Typed {
+  left: string;
+  /** What stood there when the fields were opened. */
+  found: string;
+  alert: string;
+}
+
 const isWell = ({ stockState }: ListingDetail) => stockState === 'ok' || stockState === 'untracked';
 
 export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
   const { id, trackStock, stockState, stockQty, lowStockThreshold } = listing;
-  const [typed, setTyped] = useState<{ left: string; alert: string }>();
+  const [typed, setTyped] = useState<Typed>();
   const saving = useAction(
-    (left: string, alert: string) =>
-      workspaceApi.updateStock(id, Number(left), alert ? Number(alert) : undefined),
+    async ({ left, found, alert }: Typed) => {
+      // The figure that was found would put back what was sold meanwhile.
+      const count = left === found ? (await workspaceApi.listing(id)).stockQty : Number(left);
+      return workspaceApi.updateStock(id, count, alert ? Number(alert) : undefined);
+    },
     {
       alert: 'Stock not saved',
       failure: 'Try again.',
@@ -71,7 +81,7 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
             <Button
               title={saving.busy ? 'Saving…' : 'Save stock'}
               disabled={disabled || saving.busy || !typed.left}
-              onPress={() => saving.run(typed.left, typed.alert)}
+              onPress={() => saving.run(typed)}
               style={styles.half}
             />
           </Row>
@@ -80,7 +90,10 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
         <Button
           title="Update stock"
           variant="secondary"
-          onPress={() => setTyped({ left: String(left), alert: String(lowStockThreshold || 5) })}
+          onPress={() => {
+            const found = String(left);
+            setTyped({ left: found, found, alert: String(lowStockThreshold || 5) });
+          }}
           style={styles.open}
         />
       )}

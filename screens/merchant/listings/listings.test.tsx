@@ -6,7 +6,9 @@ import { bvAlert } from '../../../services/alert';
 import { FileContent } from '../../../utils/callBody';
 import { Unanswered } from '../../../utils/failure';
 import { toListing, toMerchant, WorkspaceError, workspaceApi } from '../calls';
+import { toListingDetail } from '../calls/listings';
 import { changesIn, valuesOf as editedValues, entriesOf } from './edit/changes';
+import ListingPage from './Listing';
 import ListingEdit from './ListingEdit';
 import ListingForm from './ListingForm';
 import Listings from './Listings';
@@ -179,6 +181,24 @@ test('a correction never puts back what was sold meanwhile', () => {
   };
   expect(sent({ description: '' })).toMatchObject({ stock_qty: undefined, description: '' });
   expect(sent({ left: '20', alert: '' })).toMatchObject({ stock_qty: 20, low_stock_threshold: 0 });
+});
+
+test('a new alert for low stock never puts back what was sold meanwhile', async () => {
+  const shown = toListingDetail({ ...CRISPS, status: 'active' });
+  jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(shown);
+  const update = jest.spyOn(workspaceApi, 'updateStock').mockResolvedValue(listing);
+  jest.mocked(workspaceApi.listing).mockResolvedValue(toListing({ ...CRISPS, stock_qty: 9 }));
+  render(<ListingPage params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);
+  await act(async () => {});
+  await press('Update stock');
+  fireEvent.changeText(screen.getByLabelText('Low-stock alert'), '3');
+  await press('Save stock');
+  expect(update).toHaveBeenLastCalledWith(7, 9, 3);
+
+  await press('Update stock');
+  fireEvent.changeText(screen.getByLabelText('Stock quantity'), '20');
+  await press('Save stock');
+  expect(update).toHaveBeenLastCalledWith(7, 20, 5);
 });
 
 test('a correction never puts back the price that somebody else in the shop has set', async () => {

@@ -39,8 +39,10 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
     done: (now) => {
       setCode('');
       if (now.state !== 'collected') return;
-      const text = `Order ${now.number} is complete. Your earnings are in your balance.`;
-      bvAlert(now.mode === 'delivery' ? 'Delivered' : 'Collected', text);
+      // Helpers of the shop are told nothing of its money.
+      const earned = now.amounts.net === undefined ? '' : ' Your earnings are in your balance.';
+      const title = now.mode === 'delivery' ? 'Delivered' : 'Collected';
+      bvAlert(title, `Order ${now.number} is complete.${earned}`);
       onForward('merchant-order', { orderId });
     },
   });

@@ -1,4 +1,4 @@
-import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { onAlert } from '../../../services/alert';
 import { Unanswered } from '../../../utils/failure';
 import { toOrderDetail, toOrderRow, WorkspaceError, workspaceApi } from '../calls';
@@ -18,13 +18,18 @@ const page = {
   onBack: jest.fn(),
 };
 const alerts: string[] = [];
-onAlert(({ title }) => alerts.push(title));
+const messages: string[] = [];
+onAlert(({ title, message }) => {
+  alerts.push(title);
+  messages.push(message);
+});
 
 const server = (name: 'order' | 'orderAction') => jest.spyOn(workspaceApi, name);
 const button = (name: string) => screen.findByRole('button', { name });
 
 beforeEach(() => {
   alerts.length = 0;
+  messages.length = 0;
 });
 afterEach(() => jest.restoreAllMocks());
 
@@ -93,6 +98,18 @@ test('customers are told a ready time of up to a day', async () => {
   fireEvent.press(confirm);
   await screen.findByText('There is nothing more to update on this order.');
   expect(act).toHaveBeenCalledWith(ID, 'preparing', { etaMinutes: 1440 });
+});
+
+test.each([
+  ['the owner', 475, 'Order BV7 is complete. Your earnings are in your balance.'],
+  ['a helper', undefined, 'Order BV7 is complete.'],
+])('%s who hands an order over hears of their own earnings alone', async (_, net, words) => {
+  server('order').mockResolvedValue(order({ state: 'ready', actions: ['handover'] }));
+  server('orderAction').mockResolvedValue(order({ state: 'collected', amounts: { net } }));
+  render(<OrderUpdate {...page} />);
+  fireEvent.changeText(await screen.findByLabelText("Customer's code"), '123456');
+  fireEvent.press(await button('Complete handover'));
+  await waitFor(() => expect(messages).toEqual([words]));
 });
 
 test.each([

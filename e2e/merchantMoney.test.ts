@@ -53,3 +53,15 @@ test('a new payout number takes its code, and then a day', async ({ app, page })
   await expect(onTop(page).getByText(/^Payouts start again/)).toBeVisible();
   await expect(onTop(page).getByRole('button', { name: 'Request payout' })).toBeHidden();
 });
+
+test('the insights of a week show each of its days on a small phone', async ({ app, page }) => {
+  await page.setViewportSize({ width: 320, height: 700 });
+  await app.signIn('merchant');
+  await app.show('merchant-insights');
+  await press(page, 'Last 30 days. Change');
+  await press(page, 'Last 90 days. Change');
+  await onTop(page).getByText('Top products').scrollIntoViewIfNeeded();
+  for (const day of ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun']) {
+    await expect(onTop(page).getByText(day, { exact: true })).toBeInViewport({ ratio: 1 });
+  }
+});

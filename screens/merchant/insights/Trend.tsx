@@ -64,7 +64,7 @@ interface BarsProps {
   best?: Bucket;
 }
 
-/** Three months of weeks are wider than a phone: the latest ones show first. */
+/** Three months of weeks are wider than a phone: the latest ones show first. The days of a week fit. */
 function Bars({ buckets, measure, unit, best }: BarsProps) {
   const view = useRef<ScrollView>(null);
   const scale = Math.max(1, ...buckets.map((bucket) => bucket[measure]));
@@ -84,7 +84,7 @@ function Bars({ buckets, measure, unit, best }: BarsProps) {
         {buckets.map((bucket) => {
           const value = bucket[measure];
           return (
-            <View key={bucket.start} style={styles.column}>
+            <View key={bucket.start} style={[styles.column, unit === 'day' && styles.day]}>
               <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.value}>
                 {value > 0 ? grouped(value) : ''}
               </Text>
@@ -125,6 +125,7 @@ const styles = StyleSheet.create({
   chosenText: { color: c.white },
   bars: { flexGrow: 1, alignItems: 'flex-end', gap: 4, height: 160 },
   column: { flexGrow: 1, flexBasis: 44, alignItems: 'center', gap: 3 },
+  day: { flexBasis: 0 },
   value: { fontSize: 10, fontWeight: '600', color: c.text },
   bar: {
     width: '70%',

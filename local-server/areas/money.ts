@@ -56,15 +56,7 @@ export function unitOf(purse: Purse): Unit {
 }
 
 /** Moves money from one purse to another; refuses when there is not enough, and then moves none. */
-export function move(
-  world: World,
-  from: Purse,
-  to: Purse,
-  amount: number,
-  why: string,
-  /** Earlier for what fell due while nobody looked. */
-  at = world.now(),
-): Move {
+export function move(world: World, from: Purse, to: Purse, amount: number, why: string): Move {
   if (from === to || unitOf(from) !== unitOf(to)) {
     throw new Error(`Nothing moves from "${from}" to "${to}"`);
   }
@@ -72,7 +64,7 @@ export function move(
   if (!from.startsWith('outside') && balance(world, from) < amount) {
     throw new Refusal('insufficient_balance', 'There is not enough money for that.');
   }
-  const made = { id: newId(world), from, to, amount, why, at };
+  const made = { id: newId(world), from, to, amount, why, at: world.now() };
   world.state.money.push(made);
   return made;
 }

@@ -50,27 +50,28 @@ export function approve(world: World, activity: Activity, rating?: number, feedb
   if (activity.paidAt !== undefined) return;
   refuseDecided(activity);
   if (!canPay(world, taskById(world, activity.taskId))) throw new Refusal(NO_BUDGET);
-  payOut(world, activity, 'paid', world.now());
+  payOut(world, activity, 'paid');
   Object.assign(activity, { rating, feedback });
 }
 
 /** Pays for work on which its client decided nothing in time. */
-export function approveUnseen(world: World, activity: Activity, at: number): void {
+export function approveUnseen(world: World, activity: Activity): void {
   const task = taskById(world, activity.taskId);
   if (isAutomatic(task)) {
-    payOut(world, activity, 'paid', at);
+    payOut(world, activity, 'paid');
     return;
   }
-  payOut(world, activity, 'auto_approved', at);
+  payOut(world, activity, 'auto_approved');
   const words = `Nobody decided on it for 72 hours, so ${shown(task.cents)} went to the worker of ${task.name}.`;
   notify(world, task.employerId, 'work_review', 'Work was paid by itself', words, BILLING);
 }
 
-function payOut(world: World, activity: Activity, state: 'paid' | 'auto_approved', at: number) {
+function payOut(world: World, activity: Activity, state: 'paid' | 'auto_approved') {
+  const at = world.now();
   const task = taskById(world, activity.taskId);
   const fee = costOfNext(world, task, 1) - task.cents;
-  move(world, escrowOf(task), earningsOf(activity.userId), task.cents, `Task: ${task.name}`, at);
-  move(world, escrowOf(task), 'fees usd', fee, `Fee: ${task.name}`, at);
+  move(world, escrowOf(task), earningsOf(activity.userId), task.cents, `Task: ${task.name}`);
+  move(world, escrowOf(task), 'fees usd', fee, `Fee: ${task.name}`);
   Object.assign(activity, { state, reviewedAt: at, paidAt: at });
   const place = placeById(world, activity.placeId);
   if (place.state === 'submitted') Object.assign(place, { state: 'paid', paidAt: at });

@@ -22,14 +22,12 @@ function settle(world: World): void {
   clearPlaces(world);
   const { list, places, activities } = world.state.tasks;
   for (const activity of activities) {
-    const due = approvedAt(world, activity);
-    if (activity.state !== 'submitted' || due > world.now()) continue;
-    if (canPay(world, taskById(world, activity.taskId))) approveUnseen(world, activity, due);
+    if (activity.state !== 'submitted' || approvedAt(world, activity) > world.now()) continue;
+    if (canPay(world, taskById(world, activity.taskId))) approveUnseen(world, activity);
   }
   for (const place of places) {
-    const due = place.at + CHOICE_MS;
-    if (place.state !== 'applied' || due > world.now()) continue;
-    if (spotsLeft(world, taskById(world, place.taskId)) > 0) begin(world, place, due);
+    if (place.state !== 'applied' || place.at + CHOICE_MS > world.now()) continue;
+    if (spotsLeft(world, taskById(world, place.taskId)) > 0) begin(world, place);
   }
   for (const task of list) {
     if (task.queueMovedAt !== undefined) moveQueue(world, task);

@@ -202,9 +202,9 @@ function enter(world: World, place: Place): void {
   task.queueMovedAt ??= world.now();
 }
 
-export function begin(world: World, place: Place, at = world.now()): void {
+export function begin(world: World, place: Place): void {
   place.state = 'active';
-  place.activeAt = at;
+  place.activeAt = world.now();
 }
 
 const isSameWork = (one: Proof, other: Proof): boolean =>

@@ -16,6 +16,7 @@ const LEAST = 1_000;
 
 /** Why a withdrawal was refused, and where diamonds that can be turned into cash are won. */
 export default function EarnedPaywallScreen({ params, onNavigate: go, onBack }: Props) {
+  const reason = text(params.reason);
   const { config, diamondsToUSD, fmtWalletUSD } = useMoney();
   const { diamonds, gold, cash, cashKnown, coinsKnown, loading } = useBalance();
   const worth = `${config.baseSymbol}${grouped(diamondsToUSD(LEAST))}`;
@@ -37,8 +38,13 @@ export default function EarnedPaywallScreen({ params, onNavigate: go, onBack }: 
     >
       <Headline
         sign={<Text style={styles.lock}>🔒</Text>}
-        title={text(params.reason) || 'You need Diamonds 💎 to withdraw'}
-        text="Only Diamonds can be redeemed to cash (min 1,000). Gold is for cosmetics, profile boosts and badge tests — never cash."
+        title={reason || 'You need Diamonds 💎 to withdraw'}
+        text={
+          // Another reason has nothing to do with diamonds.
+          reason
+            ? undefined
+            : 'Only Diamonds can be redeemed to cash (min 1,000). Gold is for cosmetics, profile boosts and badge tests — never cash.'
+        }
       />
       {loading ? (
         <LoadingState />

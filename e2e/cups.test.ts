@@ -18,6 +18,10 @@ test('a cup that a member creates is found in the hub, with its bracket and the 
   await answerAlert(page, 'Unregistered', 'OK');
   await expect(onTop(page).getByText('Neighbours’ League')).toBeVisible();
   await expect(onTop(page).getByText('Cup of our street')).toHaveCount(0);
+  // The form is done with.
+  await page.goBack();
+  await expect(onTop(page).getByText('Neighbours’ League')).toHaveCount(0);
+  await expect(onTop(page).getByText('Tournament Name')).toHaveCount(0);
 });
 
 test('a cup that two tabs create at the same moment is created once, and both tell of it', async ({

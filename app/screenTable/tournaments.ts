@@ -1,10 +1,10 @@
 import type { TournamentsParams } from '../../utils/routes/tournaments';
-import { type Screens, screen, withParams, withParamsAndBalance } from './row';
+import { type Screens, screen, withForward, withParamsAndBalance } from './row';
 
 export const tournamentsScreens: Screens<TournamentsParams> = {
   'create-tournament': screen(
     () => import('../../screens/tournaments/CreateTournament'),
-    withParams,
+    withForward,
   ),
   'tournament-bracket': screen(
     () => import('../../screens/tournaments/TournamentBracket'),

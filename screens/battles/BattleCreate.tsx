@@ -14,10 +14,11 @@ import { number, text } from '../../utils/json';
 import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
-type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
+type Props = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack' | 'params'>;
 
 /** Sends a challenge that somebody takes up. */
-export default function BattleCreateScreen({ params, onNavigate: go, onBack }: Props) {
+export default function BattleCreateScreen(props: Props) {
+  const { params, onNavigate, onForward = onNavigate, onBack } = props;
   const { fmtWalletUSD } = useMoney();
   const categories = useAsync(readQuizCategories, []);
   const [category, setCategory] = useState<number>();
@@ -37,7 +38,7 @@ export default function BattleCreateScreen({ params, onNavigate: go, onBack }: P
     },
     done: (code) =>
       bvAlert('Battle Created!', code ? `Share code: ${code}` : 'Waiting for opponent...', [
-        { text: 'OK', onPress: () => go('battles') },
+        { text: 'OK', onPress: () => onForward('battles') },
       ]),
   });
   const choose = <T,>(set: (value: T) => void, value: T) => {

@@ -15,14 +15,15 @@ import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Emblem } from './Emblem';
 
-type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+type Props = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'>;
 
 const SHORTEST = 3;
 const LONGEST = 30;
 const MEMBERS = 20;
 
 /** Founds a team, whose members then invite others with its code. */
-export default function CreateTeamScreen({ onNavigate: go, onBack }: Props) {
+export default function CreateTeamScreen(props: Props) {
+  const { onNavigate, onForward = onNavigate, onBack } = props;
   const [{ name, isOpen }, change, forget] = useTyped(() => ({ name: '', isOpen: true }));
   const creating = useAction(
     async (team: string, isPublic: boolean) => {
@@ -39,7 +40,7 @@ export default function CreateTeamScreen({ onNavigate: go, onBack }: Props) {
         ask: async () => (await readTeams()).ownId || undefined,
         open: 'Open the team',
       },
-      done: (teamId) => go('team-detail', { teamId }),
+      done: (teamId) => onForward('team-detail', { teamId }),
     },
   );
   const create = () => {

@@ -38,12 +38,11 @@ const FORMATS: Options = [
 
 const EMPTY = { name: '', categoryId: 0, difficulty: 'mixed', format: 'single_elim' };
 
+type Props = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack' | 'params'>;
+
 /** Opens a tournament, in which its maker is the first player. */
-export default function CreateTournamentScreen({
-  params,
-  onNavigate: go,
-  onBack,
-}: Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>) {
+export default function CreateTournamentScreen(props: Props) {
+  const { params, onNavigate, onForward = onNavigate, onBack } = props;
   const categories = useAsync(readQuizCategories, []);
   const form = useForm({
     initial: { ...EMPTY, fee: number(params.fee), size: number(params.size, 16) },
@@ -63,7 +62,7 @@ export default function CreateTournamentScreen({
     },
     done: (message) =>
       bvAlert('Tournament Created!', message || 'Registration is now open.', [
-        { text: 'OK', onPress: () => go('tournament') },
+        { text: 'OK', onPress: () => onForward('tournament') },
       ]),
   });
   const { fee, difficulty, format, size, categoryId } = form.values;

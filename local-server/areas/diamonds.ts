@@ -157,15 +157,16 @@ export function handOver(
   }
 }
 
-/** Undoes a taking: every part comes back with the end that it had. */
+/** Undoes a taking. Whoever couldn't use them meanwhile has them for as much longer. */
 export function returnDiamonds(
   world: World,
   userId: number,
   parts: Parts,
   why: string,
-  at?: number,
-) {
-  for (const { amount, ...from } of parts) addDiamonds(world, userId, amount, why, { ...from, at });
+  takenAt: number,
+  at = world.now(),
+): void {
+  handOver(world, [['earned', parts]], userId, why, { at, heldMs: at - takenAt });
 }
 
 function withdraw(
@@ -247,6 +248,12 @@ function tellEnding(world: World, kind: Bucket, say: Ending): void {
   }
 }
 
+/** What the member still has of a transfer, those that end first. */
+export const leftOf = ({ state }: World, { id, toId }: Transfer): Entry | undefined =>
+  state.diamonds.entries
+    .filter(({ transferId, userId, left }) => transferId === id && userId === toId && left > 0)
+    .sort((a, b) => (a.endsAt ?? 0) - (b.endsAt ?? 0))[0];
+
 type Due = (world: World) => void;
 
 const dues: Due[] = [];
@@ -260,12 +267,12 @@ export function settle(world: World): void {
   const now = world.now();
   const { entries, transfers } = world.state.diamonds;
   for (const transfer of transfers) {
-    const { state, fromId, toId, amount, parts } = transfer;
+    const { state, fromId, toId, amount, parts, createdAt } = transfer;
     const at = endOfWaiting(world, toId, transfer.expiresAt);
     if (state !== 'pending' || at > now) continue;
     transfer.state = 'expired';
     transfer.returnedAt = at;
-    returnDiamonds(world, fromId, parts, 'Transfer not claimed in time', at);
+    returnDiamonds(world, fromId, parts, 'Transfer not claimed in time', createdAt, at);
     const words = `Nobody claimed the ${amount} diamonds that you sent.`;
     notify(world, fromId, 'diamond', 'Your diamonds came back', words, {
       url: '/community-transfers',
@@ -281,9 +288,9 @@ export function settle(world: World): void {
     addDiamonds(world, userId, amount, 'Archived', { bucket: 'archived', at: endsAt });
     const claimed = transfers.find(({ id, toId }) => id === transferId && toId === userId);
     if (!claimed) continue;
-    claimed.state = 'archived';
     claimed.archivedAt = endsAt;
     claimed.archivedAmount += amount;
+    if (!leftOf(world, claimed)) claimed.state = 'archived';
   }
   for (const [bucket, say] of ENDINGS) tellEnding(world, bucket, say);
 }

@@ -177,7 +177,7 @@ export function reverse(world: World, redemption: Redemption): void {
   }
   const diamonds = isGone ? 0 : redemption.diamonds;
   const why = `Given back: ${itemName}, ${merchantName}`;
-  returnDiamonds(world, redemption.userId, redemption.parts, why);
+  returnDiamonds(world, redemption.userId, redemption.parts, why, redemption.at);
   const offer = offerById(world, offerId);
   if (offer) offer.redeemed -= 1;
   changePool(world, merchantId, { kind: 'reversal', diamonds, offerId });

@@ -93,13 +93,17 @@ test('claimed diamonds that were away for a while are archived with a warning, a
   const order = { recipient_id: FRIEND, amount: 10, idempotency_key: 'k', expiry_days: 1 };
   ask(MEMBER, '/api/v1/diamonds/send', order);
   pass(27 * DAY);
-  expect(transfers().at(-1)).toMatchObject({ state: 'claimed', archive_hours_left: 72 });
+  const claimed = () => transfers().at(-1);
+  expect(claimed()).toMatchObject({ state: 'claimed', archive_hours_left: 72 });
   const { list } = world.state.notifications;
   expect(list.filter(({ title }) => title === 'Use the diamonds that you were sent')).toMatchObject(
     [{ userId: MEMBER, body: expect.stringContaining('spend 19 of them') }],
   );
+  // The day on which ten of them were away doesn't count.
   pass(3 * DAY);
-  expect(transfers().at(-1)).toMatchObject({ state: 'archived', archived_amount: 19 });
+  expect(claimed()).toMatchObject({ state: 'claimed', archive_hours_left: 24 });
+  pass(DAY);
+  expect(claimed()).toMatchObject({ state: 'archived', archived_amount: 19 });
 });
 
 test('bonus diamonds end with one notice three days before', () => {

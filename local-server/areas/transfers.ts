@@ -17,6 +17,7 @@ import { accountById, seeded } from './accounts';
 import {
   addDiamonds,
   balanceOf,
+  leftOf,
   returnDiamonds,
   settle,
   type Transfer,
@@ -104,9 +105,7 @@ function transferReply(world: World, userId: number, transfer: Transfer) {
   const pending = transfer.state === 'pending';
   const hours = (until: number) => Math.max(0, Math.round((until - now) / HOUR));
   const time = (at?: number) => (at === undefined ? '' : toServerTime(at));
-  const archiveAt = world.state.diamonds.entries.find(
-    (entry) => entry.transferId === transfer.id && entry.userId === transfer.toId && entry.left > 0,
-  )?.endsAt;
+  const archiveAt = leftOf(world, transfer)?.endsAt;
   return {
     id: transfer.id,
     reference: `DT-${transfer.id}`,
@@ -249,7 +248,7 @@ const routes: RpcRoutes = {
 
   '/api/v1/diamonds/cancel': member(({ world, caller }, params) => {
     const transfer = waiting(world, idParam(params, 'transfer_id'), caller.id, 'fromId');
-    returnDiamonds(world, caller.id, transfer.parts, 'Transfer cancelled');
+    returnDiamonds(world, caller.id, transfer.parts, 'Transfer cancelled', transfer.createdAt);
     Object.assign(transfer, { state: 'cancelled', returnedAt: world.now() });
     return {
       success: true,

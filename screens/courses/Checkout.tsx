@@ -43,7 +43,7 @@ export default function V1CourseCheckout({ params, onNavigate: go, onBack }: Pro
           return (
             <>
               <Text style={styles.lead}>Check your order before choosing how to pay.</Text>
-              <CourseLine name={course?.name} tag={`Included with ${tier.name}`} />
+              {course && <CourseLine name={course.name} tag={`Included with ${tier.name}`} />}
               <Summary plans={plans} tier={tier} />
               {due > 0 && (
                 <Card>
@@ -69,7 +69,7 @@ export default function V1CourseCheckout({ params, onNavigate: go, onBack }: Pro
                 }
               />
               <Assurance text="Secure checkout · M-Pesa" />
-              <TextLink title="Change enrolment option" onPress={onBack} />
+              {course && <TextLink title="Change enrolment option" onPress={onBack} />}
             </>
           );
         }}

@@ -29,15 +29,17 @@ export default function V1CourseEnrolled({ params, onNavigate: go, onBack }: Pro
   const paid = order.covered
     ? 'Your earnings covered this month in full'
     : 'Your payment was successful';
+  // Who renews a membership came without a course.
+  const title = courseId ? "You're enrolled" : 'Your membership is active';
   return (
-    <Screen title="You're enrolled" onBack={onBack}>
+    <Screen title={title} onBack={onBack}>
       <Card tone="good" style={styles.top}>
         <Icon name="checkmark-circle" size={60} color={c.green} />
         <View>
           <StatusPill tone="full" dot={false} label="PAYMENT CONFIRMED" />
         </View>
         <Text role="heading" aria-level={2} style={type.h1}>
-          You're enrolled!
+          {`${title}!`}
         </Text>
         <Text style={styles.words}>
           {name ? `${paid} and ${name} is ready to start.` : `${paid}.`}
@@ -47,7 +49,9 @@ export default function V1CourseEnrolled({ params, onNavigate: go, onBack }: Pro
       {name !== '' && (
         <CourseLine name={name} lessons={data?.lessons.length ?? order.lessons} tag="ENROLLED" />
       )}
-      <Button title="Start course" onPress={() => go('community-course', { courseId })} />
+      {courseId > 0 && (
+        <Button title="Start course" onPress={() => go('community-course', { courseId })} />
+      )}
       <Button
         title="View course overview"
         variant="secondary"

@@ -74,6 +74,8 @@ const open = async (Page: typeof V1CoursePay, params: object) => {
 
 test('nothing is ordered before the terms are agreed to', async () => {
   await open(V1CourseCheckout, { tierCode: 'pro' });
+  // Who renews a membership buys no course.
+  expect(screen.queryByText('This course')).toBeNull();
   const name = 'Continue with M-Pesa · $10.00';
   expect(screen.getByRole('button', { name })).toBeDisabled();
   fireEvent.press(screen.getByRole('checkbox'));
@@ -188,6 +190,8 @@ describe('waiting for the payment', () => {
 
 test('the receipt of what the earnings paid names no M-Pesa', async () => {
   await open(V1CourseEnrolled, { covered: true, tierName: 'Pro', dueUsd: 0 });
+  sees('Your membership is active!');
+  expect(screen.queryByRole('button', { name: 'Start course' })).toBeNull();
   sees('Your earnings covered this month in full.');
   sees('Task earnings');
   expect(screen.queryByText('Amount paid')).toBeNull();

@@ -4,6 +4,7 @@ import { HistoryStep } from '../member-frame/kit/historyStep';
 import { loadable } from '../member-frame/kit/loadable';
 import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
+import { useStep } from '../platform/tapRule';
 import V1Welcome from '../screens/onboarding/Welcome';
 import { authStore } from '../services/auth';
 import { silence } from '../services/silence';
@@ -22,6 +23,7 @@ export default function V1AuthFlow() {
   /** Who comes back to the first page finds what it showed. */
   const [first] = useState({});
   const toWelcome = () => setTab('welcome');
+  useStep(tab);
   // The first page stands by now; the next one comes before it is asked for.
   useEffect(() => whenIdle(() => void V1Auth.load().catch(() => undefined)), []);
   const isSignedOut = !useStore(authStore).waiting;

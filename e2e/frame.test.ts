@@ -24,8 +24,10 @@ test('a member finds a screen in the drawer, comes back, and signs out for good'
 test('the back button of the browser goes back within the app', async ({ app, page }) => {
   await openPage(page);
   await page.getByLabel('Join Brivano free').click();
+  await expect(page).toHaveTitle(/^Chat free. Join/);
   await page.goBack();
   await expect(page.getByLabel('Join Brivano free')).toBeVisible();
+  await expect(page).toHaveTitle(/^Chat free. Meet/);
 
   await app.signIn();
   await app.show('community-all-screens');

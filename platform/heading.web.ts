@@ -12,7 +12,7 @@ const KEEPS = 'input, textarea, select, [role=tab]';
 
 let looking: ReturnType<typeof setTimeout> | undefined;
 let asked: string | undefined;
-let told = '';
+let told: string | undefined;
 
 /** Waits for the heading, and until no layer covers the page. A question is its own heading. */
 export function leadToHeading(question = asked): void {
@@ -42,11 +42,14 @@ function headingOf(page: Element): HTMLElement | undefined {
 
 function tell(page: Element, heading: HTMLElement): void {
   const words = heading.textContent ?? '';
+  // What has just been loaded is read from its top.
+  const isFirst = told === undefined;
   const isNew = words !== told;
   const holder = document.activeElement;
   const isLost = !holder || holder === document.body;
   told = words;
   document.title = `${words} · Brivano`;
+  if (isFirst) return;
   if (!isLost && (!isNew || (page.contains(holder) && holder.matches(KEEPS)))) return;
   // The same element may hold it for what it said before.
   heading.blur();

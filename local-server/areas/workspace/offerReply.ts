@@ -1,6 +1,6 @@
 import { toServerTime } from '../../../utils/time';
 import type { World } from '../../kernel/world';
-import { coverOf, itemById } from '../market';
+import { coverOf, itemById, merchantById } from '../market';
 import { isSold } from '../market/listings';
 import { isSwallowed, type OfferState, offerState } from '../market/offers';
 import type { Offer } from '../market/state';
@@ -47,5 +47,6 @@ export function offerReply(world: World, offer: Offer) {
     ends_at: endsAt ? toServerTime(endsAt) : '',
     max_savings_kes: most * discount,
     price_changed: !!item && item.price !== offer.priceThen,
+    shop_paused: merchantById(world, offer.merchantId)?.state === 'suspended',
   };
 }

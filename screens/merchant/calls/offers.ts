@@ -40,6 +40,7 @@ const OFFER = {
   maxSavingsKes: count('max_savings_kes'),
   /** The listing costs another price since the offer was made. */
   priceChanged: flag('price_changed'),
+  shopPaused: flag('shop_paused'),
 };
 
 export const toOffer = recordOf(OFFER);

@@ -11,7 +11,7 @@ import { number } from '../../../utils/json';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
 import { type ListingDetail, workspaceApi } from '../calls';
 import { NOT_MERCHANT, orNotMerchant, WorkspaceAsync } from '../gate';
-import { OfferPill } from '../kit';
+import { OfferPill, Paused } from '../kit';
 import { pauseLabel, shillings } from '../texts';
 import { StockCard } from './StockCard';
 import { Summary } from './Summary';
@@ -79,6 +79,7 @@ function Body({ listing, onNavigate, refresh }: BodyProps) {
     );
   return (
     <>
+      {listing.shopPaused && <Paused onNavigate={onNavigate} />}
       <Summary listing={listing} />
       {listing.type === 'product' && (
         <StockCard listing={listing} disabled={busy} onSaved={refresh} />
@@ -141,7 +142,7 @@ function Visibility({ listing, disabled, onChange }: VisibilityProps) {
   const { status, pauseReason, resumeAt } = listing;
   const back = resumeAt && ` · back ${when(resumeAt)}`;
   const lines: Record<string, string> = {
-    active: 'Visible to customers',
+    active: listing.shopPaused ? 'Hidden while your shop is paused' : 'Visible to customers',
     paused: `${pauseLabel(pauseReason)}${back}`,
     draft: 'Draft: not visible yet',
   };

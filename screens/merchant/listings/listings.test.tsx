@@ -245,6 +245,19 @@ test('what customers see is never called a draft, nor saved before it is complet
   expect(button('Save changes')).toBeDisabled();
 });
 
+test('no listing is called visible while its shop is paused', async () => {
+  const hidden = { ...CRISPS, status: 'active', shop_paused: true };
+  jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(toListingDetail(hidden));
+  jest.mocked(workspaceApi.listing).mockResolvedValue(toListing(hidden));
+  const page = <ListingPage params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />;
+  for (const show of [async () => render(page), () => open(3, { itemId: 7 })]) {
+    await show();
+    await screen.findByText('Your shop is paused');
+    expect(screen.queryByText(/^Visible to|can see this listing/)).toBeNull();
+    screen.unmount();
+  }
+});
+
 test('the changes read as customers will see them', () => {
   const form = entriesOf(listing);
   const changes = (typed: object, photos = 0) =>

@@ -10,7 +10,7 @@ import { c, type } from '../../../theme/tokens';
 import { grouped } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
 import { type MerchantOffer, workspaceApi } from '../calls';
-import { EditRow, Heading, ListingPhoto } from '../kit';
+import { EditRow, Heading, ListingPhoto, Paused } from '../kit';
 import { dayOf, hasVat, paysText, shillings } from '../texts';
 import { GemPill } from './GemPill';
 
@@ -37,6 +37,8 @@ export function Review({ offer, diamonds, onNavigate }: ReviewProps) {
     done(published) {
       if (published.status === 'scheduled') {
         bvAlert('Offer scheduled', `It starts ${when(published.startsAt)}.`);
+      } else if (published.shopPaused) {
+        bvAlert('Offer published', 'Members can unlock it once your shop is open again.');
       } else bvAlert('Offer is live', 'Members can now unlock it with diamonds.');
       onNavigate('merchant-offers');
     },
@@ -47,6 +49,7 @@ export function Review({ offer, diamonds, onNavigate }: ReviewProps) {
 
   return (
     <>
+      {offer.shopPaused && <Paused onNavigate={onNavigate} />}
       <Notice
         tone="orange"
         icon="alert-circle-outline"

@@ -1,9 +1,11 @@
-import { act, renderHook } from '@testing-library/react-native';
+import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
+import { onAlert } from '../../../services/alert';
 import { Unanswered } from '../../../utils/failure';
 import { type OfferBalance, toBalance, toOffer, toQuote, workspaceApi } from '../calls';
 import { orNotMerchant } from '../gate';
 import { useNewer } from '../useNewer';
 import { atFirst, draftOf } from './entries';
+import { Review } from './Review';
 import { useQuote } from './useQuote';
 import { useTopUp } from './useTopUp';
 
@@ -33,6 +35,23 @@ test('a scheduled offer keeps its Kenyan times when something else is changed', 
     startsAt: '2026-03-06T00:30',
     endsAt: '2026-03-20',
   });
+});
+
+test.each([
+  [false, 'Members can now unlock it with diamonds.'],
+  [true, 'Members can unlock it once your shop is open again.'],
+])('an offer that is published while its shop is paused (%s) says so', async (isPaused, words) => {
+  const [ends_at, item] = ['2026-03-20 20:59:59', { id: 5, price: 100 }];
+  const offer = toOffer({ id: 3, item, ends_at, max_redemptions: 8, shop_paused: isPaused });
+  jest.spyOn(workspaceApi, 'publishOffer').mockResolvedValue(offer);
+  const messages: string[] = [];
+  const stop = onAlert(({ message }) => messages.push(message));
+  render(<Review offer={offer} diamonds={10} onNavigate={jest.fn()} />);
+  fireEvent.press(screen.getByRole('checkbox'));
+  fireEvent.press(screen.getByRole('button', { name: 'Publish offer' }));
+  await pass(0);
+  stop();
+  expect(messages).toEqual([words]);
 });
 
 test('a saving is quoted once it is typed, and no old answer takes the place of a new one', async () => {

@@ -9,7 +9,7 @@ import { type } from '../../../../theme/tokens';
 import { counting } from '../../../../utils/counting';
 import type { Navigate } from '../../../../utils/routes';
 import { type Listing, WorkspaceError, workspaceApi } from '../../calls';
-import { EditRow, Heading, ListingPreview, StepBar, Tip } from '../../kit';
+import { EditRow, Heading, ListingPreview, Paused, StepBar, Tip } from '../../kit';
 import { fulfilLine, prepLabel, shillings, stockLine } from '../../texts';
 import { DraftLink } from './DraftLink';
 
@@ -71,7 +71,11 @@ export function Review({ listing, onNavigate }: ReviewProps) {
       <Heading text="Customer preview" />
       <ListingPreview l={listing} photoUri={listing.photoUrl} />
       <Facts listing={listing} onNavigate={onNavigate} />
-      <Outcome status={status} failure={failure} />
+      {listing.shopPaused && !failure ? (
+        <Paused onNavigate={onNavigate} />
+      ) : (
+        <Outcome status={status} failure={failure} />
+      )}
       <Tip
         icon="shield-checkmark-outline"
         text="Prices, photos and descriptions must accurately represent what customers receive."

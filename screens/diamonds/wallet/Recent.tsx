@@ -59,13 +59,17 @@ function RecentRow({ redemption, onPress }: { redemption: Redemption; onPress: (
           {detail}
         </Text>
       </View>
-      <View style={styles.right}>
-        <Text style={styles.saved}>{`saved KSh ${redemption.shillingsSaved}`}</Text>
-        <View style={styles.spent}>
-          <Text style={type.small}>{`−${redemption.diamondsSpent}`}</Text>
-          <Gem size={11} />
+      {redemption.state === 'reversed' ? (
+        <Text style={type.small}>Reversed</Text>
+      ) : (
+        <View style={styles.right}>
+          <Text style={styles.saved}>{`saved KSh ${redemption.shillingsSaved}`}</Text>
+          <View style={styles.spent}>
+            <Text style={type.small}>{`−${redemption.diamondsSpent}`}</Text>
+            <Gem size={11} />
+          </View>
         </View>
-      </View>
+      )}
       <Icon name="chevron-forward" size={18} color={c.muted} />
     </Pressable>
   );

@@ -1,0 +1,14 @@
+import { render, screen } from '@testing-library/react-native';
+import { toRedemption } from '../../../member-frame/data/diamonds';
+import { Recent } from './Recent';
+
+jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
+
+test('a discount that was reversed saved nothing and took nothing', () => {
+  const one = { id: 1, item_name: 'Duvet', shillings_saved: 180, diamonds_spent: 15 };
+  const both = [one, { ...one, id: 2, state: 'reversed' }].map((sent) => toRedemption(sent));
+  render(<Recent redemptions={both} go={() => {}} />);
+  expect(screen.getAllByText('saved KSh 180')).toHaveLength(1);
+  expect(screen.getAllByText('−15')).toHaveLength(1);
+  expect(screen.getByText('Reversed')).toBeOnTheScreen();
+});

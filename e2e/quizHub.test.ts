@@ -1,3 +1,4 @@
+import { eventBonus } from '../local-server/areas/megaEvents';
 import { balance } from '../local-server/areas/money';
 import { answerAlert, expect, loseReplies, onTop, press, test } from './app';
 
@@ -39,7 +40,8 @@ test('a paid round is paid, judged and rewarded once, though answers get lost on
   await page.unroute(SUBMIT);
   await press(page, 'Try again');
   await expect(screen.getByLabel('Jackpot: $100.00')).toBeVisible();
-  await expect(screen.getByLabel('Diamonds: 28 ◇')).toBeVisible();
+  const diamonds = 28 + eventBonus(world, attempt?.id ?? 0);
+  await expect(screen.getByLabel(`Diamonds: ${diamonds} ◇`)).toBeVisible();
   expect(deposits()).toBe(before.deposits - 100);
   expect(rewards()).toHaveLength(before.rewards + 1);
 });

@@ -1,3 +1,4 @@
+import { eventBonus } from '../local-server/areas/megaEvents';
 import { movesOf } from '../local-server/areas/money';
 import { expect, loseReplies, onTop, press, test } from './app';
 
@@ -52,7 +53,7 @@ test('a paid round on a line that loses replies costs one fee, has one result an
   // The answer whose verdict got lost counts as well.
   await expect(page.getByText('9/10')).toBeVisible();
   await expect(page.getByText("We can't tell yet")).toBeHidden();
-  const diamonds = attempt?.result?.diamonds ?? 0;
+  const diamonds = (attempt?.result?.diamonds ?? 0) + eventBonus(world, attempt?.id ?? 0);
   await expect(page.getByLabel(`Diamonds: ${diamonds}`, { exact: true })).toBeVisible();
   // Events may pay more on top.
   expect(rewards()).toBe(rewardsBefore + 1);

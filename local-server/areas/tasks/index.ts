@@ -6,7 +6,7 @@ import { approveUnseen } from './decisions';
 import { employing } from './employing';
 import { finding } from './finding';
 import { approvedAt, canPay, refundRest, spotsLeft, taskById } from './funds';
-import { begin, clearPlaces, expire } from './life';
+import { clearPlaces, expire, give } from './life';
 import { posting } from './posting';
 import { proofPages } from './proofs';
 import { moveQueue } from './queue';
@@ -27,7 +27,7 @@ function settle(world: World): void {
   }
   for (const place of places) {
     if (place.state !== 'applied' || place.at + CHOICE_MS > world.now()) continue;
-    if (spotsLeft(world, taskById(world, place.taskId)) > 0) begin(world, place);
+    if (spotsLeft(world, taskById(world, place.taskId)) > 0) give(world, place);
   }
   for (const task of list) {
     if (task.queueMovedAt !== undefined) moveQueue(world, task);

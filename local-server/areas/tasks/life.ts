@@ -207,6 +207,15 @@ export function begin(world: World, place: Place): void {
   place.activeAt = world.now();
 }
 
+/** For whoever waited, and may be elsewhere. */
+export function give(world: World, place: Place): void {
+  begin(world, place);
+  const { name, hours } = taskById(world, place.taskId);
+  const until = kenyanClock(world.now() + hours * HOUR);
+  const words = `Hand in your work for ${name} until ${until}.`;
+  notify(world, place.userId, 'work', 'You have the task', words);
+}
+
 const isSameWork = (one: Proof, other: Proof): boolean =>
   other.url ? one.url === other.url : one.text === other.text && one.file === other.file;
 

@@ -1,10 +1,8 @@
-import { HOUR, kenyanClock } from '../../kernel/days';
 import type { World } from '../../kernel/world';
-import { notify } from '../notifications';
 import { judgedRounds } from '../rounds/attempts';
 import { configById } from '../rounds/configs';
 import { spotsLeft } from './funds';
-import { begin } from './life';
+import { give } from './life';
 import type { Place, Task } from './state';
 
 /** Whoever qualified, and waits for a place on the task. */
@@ -24,10 +22,7 @@ export function moveQueue(world: World, task: Task): void {
     if (task.queueMovedAt === undefined || task.queueMovedAt + QUEUE_MS > world.now()) return;
     if (spotsLeft(world, task) === 0) return;
     task.queueMovedAt += QUEUE_MS;
-    begin(world, place);
-    const until = kenyanClock(world.now() + task.hours * HOUR);
-    const words = `Hand in your work for ${task.name} until ${until}.`;
-    notify(world, place.userId, 'work', 'You have the task', words);
+    give(world, place);
   }
   delete task.queueMovedAt;
 }

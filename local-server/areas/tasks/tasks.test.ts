@@ -312,6 +312,20 @@ test('new proofs of a microtask leave alone what was sent back, and each is paid
   expect(cents('cash task 11') - before).toBe(20);
 });
 
+test('whom a client chooses is told so, and until when the work is due', () => {
+  const farmers = 3004;
+  expect(placeIn(MEMBER, farmers)).toMatchObject({ state: 'applied' });
+  server.pass(DAY + HOUR);
+  expect(placeIn(MEMBER, farmers)).toMatchObject({ state: 'active' });
+  expect(world.state.notifications.list).toContainEqual(
+    expect.objectContaining({
+      userId: MEMBER,
+      title: 'You have the task',
+      body: expect.stringMatching(/^Hand in your work for Ask twenty farmers.* until 8 Jan/),
+    }),
+  );
+});
+
 test('whoever waits in a queue moves up and gets the task', () => {
   expect(qualify(MEMBER, FRUIT)).toMatchObject({ queued: true, queue_position: 4, queue_total: 4 });
   server.pass(60_000);

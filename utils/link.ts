@@ -33,6 +33,7 @@ const IDS = [
   'quizId',
   'poolId',
   'tournamentId',
+  'taskId',
 ];
 
 /** What the address of a notification names besides its page, such as a friend's quiz or an order. */

@@ -88,9 +88,22 @@ function cancel(world: World, task: PeerTask): void {
   Object.assign(task, { state: 'cancelled', held: [] });
 }
 
+/** Leads to the task itself: the list of open ones has lost it once somebody helps. */
+function tell(
+  world: World,
+  userId: number,
+  { id, name }: PeerTask,
+  title: string,
+  body = name,
+  more: Parameters<typeof notify>[5] = {},
+): void {
+  const url = `/community-task-detail?taskId=${id}`;
+  notify(world, userId, 'peer_task', title, body, { url, ...more });
+}
+
 const tellBoth = (world: World, task: PeerTask, title: string, words: string): void => {
   for (const userId of [task.posterId, task.helperId]) {
-    if (userId) notify(world, userId, 'peer_task', title, `${task.name}: ${words}`);
+    if (userId) tell(world, userId, task, title, `${task.name}: ${words}`);
   }
 };
 
@@ -99,7 +112,7 @@ function endDispute(world: World, task: PeerTask, helperId: number): void {
   if (hasLeft(world, helperId)) {
     cancel(world, task);
     const words = `${task.name}: the other member has left, and your ${task.coins} coins are back.`;
-    notify(world, task.posterId, 'peer_task', 'The dispute is over', words);
+    tell(world, task.posterId, task, 'The dispute is over', words);
     return;
   }
   const why = `Half of a disputed task: ${task.name}`;
@@ -130,7 +143,7 @@ export const holdsFor = (world: World, userId: number): boolean =>
 function approve(world: World, task: PeerTask, helperId: number): void {
   addDiamonds(world, helperId, task.coins, `Task completed: ${task.name}`, { type: 'earn_task' });
   Object.assign(task, { state: 'completed', held: [] });
-  notify(world, helperId, 'peer_task', `You earned ${task.coins} coins`, task.name);
+  tell(world, helperId, task, `You earned ${task.coins} coins`);
 }
 
 /** Gives tasks to whoever applied first, and ends what is due: there are no timers. */
@@ -160,11 +173,11 @@ function moveOn(world: World, task: PeerTask): void {
   const state = STEPS[Math.min(steps, last) - 1];
   if (!state) return;
   if (helperId === undefined) {
-    notify(world, first.userId, 'peer_task', 'The task is yours', task.name);
+    tell(world, first.userId, task, 'The task is yours');
   }
   if (state === 'submitted' && task.state !== state) {
     const title = `${nameOf(world, first.userId)} has handed in your task`;
-    notify(world, posterId, 'peer_task', title, task.name);
+    tell(world, posterId, task, title);
   }
   Object.assign(task, { state, helperId: first.userId });
   if (isOfHouse(posterId) && steps > STEPS.length) approve(world, task, first.userId);
@@ -274,7 +287,7 @@ const routes: RpcRoutes = {
     const message = textParam(params, 'message', LONGEST.offer);
     refuseUnless(task.state === 'open' && !isOneOf(caller, task) && !hasApplied(caller.id, task));
     task.applications.push({ id: newId(world), userId: caller.id, message, at: world.now() });
-    notify(world, task.posterId, 'peer_task', `${caller.name} wants to help`, task.name, {
+    tell(world, task.posterId, task, `${caller.name} wants to help`, task.name, {
       by: ['notif_tasks'],
     });
     return { success: true };

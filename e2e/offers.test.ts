@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { merchantById } from '../local-server/areas/market';
 import { poolOf } from '../local-server/areas/market/pool';
 import { balance, move } from '../local-server/areas/money';
 import {
@@ -91,4 +92,21 @@ test('an offer goes to its review, back and on again as one draft, and reaches m
   const member = await app.phoneOf('friend');
   await openScreen(member, 'community-merchant', { merchantId: SHOP });
   await expect(onTop(member).getByText('KSh 360').first()).toBeVisible();
+});
+
+test('a shop that is paused reads so wherever it would pay for offers', async ({
+  app,
+  page,
+  local,
+}) => {
+  const shop = merchantById(local.server.world, SHOP);
+  if (shop) shop.state = 'suspended';
+  await app.signIn('merchant');
+  for (const key of ['merchant-offers', 'merchant-offer-topup']) {
+    await app.show(key);
+    await expect(
+      onTop(page).getByRole('heading', { name: 'Your shop is paused' }),
+      key,
+    ).toBeVisible();
+  }
 });

@@ -2,7 +2,7 @@ import { toServerTime } from '../../../utils/time';
 import { choiceParam, idParam, neededText, numberParam } from '../../kernel/params';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { itemById, offerById } from '../market';
+import { itemById, merchantById, offerById } from '../market';
 import { DIAMOND_KES } from '../market/offers';
 import { changePool, poolMoves, poolOf } from '../market/pool';
 import type { PoolMove } from '../market/state';
@@ -80,6 +80,7 @@ function balanceReply(world: World, merchantId: number) {
     diamond_kes: DIAMOND_KES,
     min_topup_kes: LEAST,
     earnings_kes: earnings(world, merchantId),
+    shop_paused: merchantById(world, merchantId)?.state === 'suspended',
     history: [...waiting, ...done]
       .sort((a, b) => b.at - a.at || b.id - a.id)
       .map((entry) => ({ ...entry, at: toServerTime(entry.at) })),

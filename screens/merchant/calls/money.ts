@@ -28,6 +28,8 @@ export const toBalance = recordOf({
   minTopupKes: count('min_topup_kes'),
   earningsKes: count('earnings_kes'),
   history: listOf('history', toMovement),
+  /** Nobody can use its offers. */
+  shopPaused: flag('shop_paused'),
 });
 
 export const toTopUp = recordOf({

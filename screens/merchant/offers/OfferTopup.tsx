@@ -11,7 +11,7 @@ import type { ScreenProps } from '../../../utils/routes';
 import { digits, typedAmount } from '../../../utils/typed';
 import { type OfferBalance, workspaceApi } from '../calls';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
-import { Heading } from '../kit';
+import { Heading, Paused } from '../kit';
 import { shillings } from '../texts';
 import { useNewer } from '../useNewer';
 import { Movement } from './Movement';
@@ -43,6 +43,7 @@ export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
             />
             {isShown && (
               <>
+                {balance.shopPaused && <Paused onNavigate={onNavigate} />}
                 <Hero diamonds={balance.diamonds} />
                 <Card>
                   <Text role="heading" aria-level={2} style={type.h3}>

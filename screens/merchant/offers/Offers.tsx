@@ -14,7 +14,7 @@ import type { ScreenProps } from '../../../utils/routes';
 import { type OfferFilter, workspaceApi } from '../calls';
 import { withCounts } from '../filters';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
-import { Heading } from '../kit';
+import { Heading, Paused } from '../kit';
 import { shillings } from '../texts';
 import { OfferCard } from './OfferCard';
 import { useOfferMenu } from './useOfferMenu';
@@ -61,6 +61,9 @@ export default function MerchantOffers({ onNavigate }: Pick<ScreenProps, 'onNavi
             />
             {last && isOurs && !load.error && (
               <>
+                {last.offers.some((offer) => offer.shopPaused) && (
+                  <Paused onNavigate={onNavigate} />
+                )}
                 <Chips
                   value={filter}
                   options={withCounts(FILTERS, 'paused', (key) => last.counts[key])}

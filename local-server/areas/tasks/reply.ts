@@ -3,11 +3,10 @@ import { DAY, HOUR } from '../../kernel/days';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { balanceOf } from '../diamonds';
-import { movesOf } from '../money';
 import { boardName, mayRank } from '../people/members';
 import { dollars } from '../wallet';
 import { mayReview, NO_BUDGET, verdictOn } from './decisions';
-import { canPay, earningsOf, isAutomatic, isOffered, spotsLeft, taskById } from './funds';
+import { canPay, isAutomatic, isOffered, spotsLeft, taskById } from './funds';
 import { badgesOf, feeFor, missingFor } from './gates';
 import { placeOf, REJECTED, refusalFor } from './life';
 import { QUEUE_QUIZ } from './queue';
@@ -142,6 +141,10 @@ function approvalOf(world: World, employerId: number): number | undefined {
   return decided ? Math.round((paid / decided) * 100) : undefined;
 }
 
+/** Cents. */
+const payFor = (world: World, work: readonly Activity[]): number =>
+  work.reduce((sum, { taskId }) => sum + taskById(world, taskId).cents, 0);
+
 /** Their mean, to a tenth; 0 when nobody has rated them. */
 export function ratingOf(work: readonly Activity[]): number {
   const ratings = work.flatMap(({ rating }) => rating ?? []);
@@ -164,7 +167,7 @@ export function employerReply(world: World, viewerId: number, userId: number) {
     badges: known?.badges ?? [],
     tasks_posted: posted.length,
     hire_rate: approvalOf(world, userId),
-    total_paid: dollars(paid.reduce((sum, one) => sum + taskById(world, one.taskId).cents, 0)),
+    total_paid: dollars(payFor(world, paid)),
     rating: ratingOf(paid),
     other_tasks: posted
       .filter((task) => isOffered(world, task))
@@ -258,10 +261,11 @@ export function placeReply(world: World, place: Place) {
 }
 
 export function earningsReply(world: World, userId: number) {
-  const paid = movesOf(world, earningsOf(userId)).filter(({ amount }) => amount > 0);
   const mine = world.state.tasks.activities.filter((activity) => activity.userId === userId);
+  const paid = mine.filter(({ paidAt }) => paidAt !== undefined);
   return {
-    total: dollars(paid.reduce((sum, { amount }) => sum + amount, 0)),
+    // The wallet for it holds prizes, too.
+    total: dollars(payFor(world, paid)),
     pending: mine.filter(({ state }) => state === 'submitted').length,
     available: Math.floor(balanceOf(world, userId).earned),
   };
@@ -325,8 +329,7 @@ export function taskersReply(world: World, viewerId: number, most: number) {
     .filter((userId) => mayRank(world, userId, viewerId))
     .map((userId) => {
       const mine = paid.filter((activity) => activity.userId === userId);
-      const cents = mine.reduce((sum, { taskId }) => sum + taskById(world, taskId).cents, 0);
-      return { userId, tasks: mine.length, cents };
+      return { userId, tasks: mine.length, cents: payFor(world, mine) };
     })
     .sort((a, b) => b.tasks - a.tasks || b.cents - a.cents)
     .slice(0, most)

@@ -6,6 +6,7 @@ import { bankOf } from '../badges/bank';
 import { addDiamonds, balanceOf } from '../diamonds';
 import { balance, movesOf, type Purse } from '../money';
 import { play } from '../rounds';
+import { addCash } from '../wallet';
 import { questionsFor } from './questions';
 
 const [MEMBER, FRIEND, EMPLOYER, STRANGER] = [11, 12, 15, 14];
@@ -391,6 +392,13 @@ test('the wallet tells of pay that fell due before any page of tasks is opened',
   const told = wallet();
   asking(MEMBER, '/api/tasks/activities');
   expect(wallet()).toBe(told);
+});
+
+test('a prize in the wallet for task pay is no pay for a task', () => {
+  const earned = () => record(ask(MEMBER, 'activities').stats).earned;
+  expect(earned()).toBe(12.5);
+  addCash(world, MEMBER, 'task', 700, 'Creator Week: place 3');
+  expect(earned()).toBe(12.5);
 });
 
 test('thousands of steps by workers and employers make and lose no cent', () => {

@@ -44,6 +44,17 @@ test('the figures follow the rounds that were played', async () => {
   expect(own).toMatchObject({ score: 13, win_rate: 50 });
 });
 
+test('the history leads to the quizzes that can be opened again', async () => {
+  await play(5);
+  const { attempt_id } = await player('/api/quiz/practice/start');
+  const answers = [{ question_id: 1, answer_id: 1 }];
+  await player('/api/mobile/quiz/submit', { attempt_id, answers });
+  const [daily, kenya] = records((await player('/api/my-quizzes')).quizzes);
+  expect(daily).toMatchObject({ name: 'Daily Challenge', config_id: 0 });
+  const { config_id } = kenya ?? {};
+  expect(await player('/api/challenge/detail', { config_id })).toMatchObject({ entry_fee: 0 });
+});
+
 test('the learning path adds up the right answers of a category', async () => {
   await play(10);
   await play(8);

@@ -10,7 +10,7 @@ import { categoriesOf, finishedBy, levelOf, winRate, wonOf } from './careers/fin
 import { bestStreak, canClaimDaily, streakOf } from './daily';
 import { balanceOf, sum } from './diamonds';
 import { type Attempt, attemptOf, judgedRounds } from './rounds/attempts';
-import { configById } from './rounds/configs';
+import { type Config, codeOf, configById, isThereFor } from './rounds/configs';
 import { SIGN_UP_GOLD } from './signup';
 import { cashOf } from './wallet';
 
@@ -37,6 +37,12 @@ declare module '../kernel/world' {
 
 const categoryOf = (world: World, { configId }: Attempt): string =>
   configById(world, configId)?.category.name ?? '';
+
+/** Where it can be played again; the daily round, and what was deleted since, have no such page. */
+const pageOf = (config: Config | undefined, userId: number) =>
+  isThereFor(userId, config)
+    ? { config_id: config.id, category_code: codeOf(config) }
+    : { config_id: 0, category_code: '' };
 
 const routes: RpcRoutes = {
   '/api/dashboard': member(({ world, caller }) => {
@@ -98,10 +104,9 @@ const routes: RpcRoutes = {
         .slice(offset, offset + limit)
         .map(({ id, configId = 0, name, category, right, asked, at, won, payout, fee }) => ({
           id,
-          config_id: configId,
+          ...pageOf(configById(world, configId), caller.id),
           name,
           category,
-          category_code: configById(world, configId)?.category.code ?? '',
           score: right,
           total: asked,
           date: toServerTime(at),

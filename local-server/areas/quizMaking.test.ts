@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { records } from '../../utils/json';
+import { records, type Wire } from '../../utils/json';
 import { quietWorld } from '../testWorld';
 
 const answers = (...texts: string[]) =>
@@ -25,6 +25,26 @@ test('a quiz is taken once, reviewed, and then there for all', () => {
   expect(ask(12, '/api/challenge/detail', { config_id: made()[0]?.id })).toMatchObject({
     creator: { name: 'Wanjiku Kamau', quizzes: 1, is_official: false },
   });
+});
+
+test('who opens a quiz that a member made plays that one', () => {
+  const { send, made, pass, ask } = setUp();
+  send();
+  const [quiz] = made();
+  const open = (by: number) => ask(by, '/api/challenge/detail', { config_id: quiz?.id });
+  const play = (by: number, { category_code }: Wire) =>
+    ask(by, '/api/mobile/quiz/start', { category_code, entry_fee: 0 });
+  const { category_code } = open(11);
+  expect(play(12, { category_code })).toHaveProperty('error');
+  pass(11 * 60_000);
+  const shown = open(12);
+  expect(shown).toMatchObject({ questions: 3, attempt_count: 0 });
+  const round = play(12, shown);
+  expect(round.config_id).toBe(quiz?.id);
+  expect(records(round.questions).map(({ text }) => text)).toEqual(
+    expect.arrayContaining(['One', 'Two', 'Three']),
+  );
+  expect(open(11)).toMatchObject({ attempt_count: 1 });
 });
 
 test.each([

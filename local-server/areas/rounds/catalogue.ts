@@ -6,7 +6,15 @@ import { BOX_SIZE, slotsOf } from '../giftBoxes';
 import { nameFor } from '../people/members';
 import { dollars } from '../wallet';
 import { CATEGORIES, type Category, categoryOf } from './bank';
-import { type Config, configById, FEES, published, ROUND_LENGTH } from './configs';
+import {
+  type Config,
+  codeOf,
+  configById,
+  FEES,
+  isThereFor,
+  published,
+  ROUND_LENGTH,
+} from './configs';
 
 const TIME_LIMIT = '2:30';
 const TIME_LIMIT_SECONDS = 150;
@@ -26,12 +34,12 @@ function row(world: World, config: Config): Wire {
     id,
     name,
     category: category.name,
-    category_code: category.code,
+    category_code: codeOf(config),
     category_name: category.name,
     category_emoji: category.emoji,
     is_boosted: false,
     entry_fee: dollars(fee),
-    questions: ROUND_LENGTH,
+    questions: Math.min(ROUND_LENGTH, config.questions.length),
     time_limit: TIME_LIMIT,
     difficulty,
     plays: playsOf(world, config),
@@ -128,7 +136,7 @@ export const catalogue: RpcRoutes = {
 
   '/api/challenge/detail': member(({ world, caller }, params) => {
     const config = configById(world, idParam(params, 'config_id'));
-    if (!config?.published && config?.makerId !== caller.id) return { error: 'Quiz not found' };
+    if (!isThereFor(caller.id, config)) return { error: 'Quiz not found' };
     const filled = slotsOf(world, caller.id);
     const { makerId } = config;
     const made = published(world).filter((other) => other.makerId === makerId).length;

@@ -90,6 +90,24 @@ export function configById(world: World, id: number): Config | undefined {
   return made ? asConfig(made) : [...OWN, PRACTICE].find((config) => config.id === id);
 }
 
+/** A member's draft is there for its maker alone. */
+export const isThereFor = (userId: number, config: Config | undefined): config is Config =>
+  config !== undefined && (config.published || config.makerId === userId);
+
+/** What a quiz is started by, beside its fee: one that a member made is no other of its category. */
+export const codeOf = ({ id, category, makerId }: Config): string =>
+  makerId ? `made-${id}` : category.code;
+
+export const startedBy = (
+  world: World,
+  userId: number,
+  code: string,
+  fee: number,
+): Config | undefined =>
+  [...OWN, ...world.state.rounds.made.map(asConfig)].find(
+    (config) => isThereFor(userId, config) && codeOf(config) === code && config.fee === fee,
+  );
+
 /** The service's own quiz of a category at an entry fee. */
 export function configFor(code: string, fee: number): Config | undefined {
   const category = categoryOf(code);

@@ -19,7 +19,7 @@ import {
   startRound,
 } from './attempts';
 import { catalogue } from './catalogue';
-import { type Config, configById, configFor, FEES } from './configs';
+import { type Config, configById, configFor, FEES, startedBy } from './configs';
 import { sharedFor } from './shared';
 
 /** What the phone is told of a round. */
@@ -46,7 +46,8 @@ const routes: RpcRoutes = {
 
   '/api/mobile/quiz/start': member(({ world, caller }, params) => {
     const fee = Math.round((numberParam(params, 'entry_fee') ?? 0) * 100);
-    const config = configFor(textParam(params, 'category_code') || 'general', fee);
+    const code = textParam(params, 'category_code') || 'general';
+    const config = startedBy(world, caller.id, code, fee);
     if (!config) throw new Refusal('There is no quiz at this entry fee here. Choose another one.');
     try {
       return startReply(world, begin(world, caller.id, config));

@@ -17,7 +17,7 @@ export interface Topup {
 
 /** From this many shillings on M-Pesa takes its charge. */
 const CHARGED = 200;
-const CHARGE = 5;
+export const CHARGE = 5;
 
 export const chargeFor = (shillings: number): number => (shillings >= CHARGED ? CHARGE : 0);
 

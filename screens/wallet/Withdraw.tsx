@@ -166,10 +166,13 @@ function Receives({ amount, source }: { amount: number; source: CashSource | '' 
   const { fmtWalletUSD } = useMoney();
   const settled = useDebounced(amount);
   const estimate = useEstimate(settled, source);
-  const isKnown = settled === amount && estimate !== undefined;
+  let sum = '…';
+  if (settled === amount && estimate) sum = fmtWalletUSD(estimate.net);
+  // Nobody could tell the fee, but there is one.
+  if (settled === amount && estimate === null) sum = `${fmtWalletUSD(amount)} less the fee`;
   return (
     <Text aria-live="polite" style={styles.receives}>
-      {`You will receive ${isKnown ? fmtWalletUSD(estimate?.net ?? amount) : '…'}`}
+      {`You will receive ${sum}`}
     </Text>
   );
 }

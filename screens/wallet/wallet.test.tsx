@@ -83,6 +83,14 @@ test.each([
   screen.getByText(offered);
 });
 
+test('while nobody can tell the fee, no sum is said to arrive', async () => {
+  jest.spyOn(api, 'withdrawEstimate').mockRejectedValueOnce(new Error('Connection lost.'));
+  const { user } = await openWithdraw();
+  await user.type(screen.getByLabelText('Amount to withdraw (USD)'), '9');
+  await settle(1_000);
+  screen.getByText('You will receive $9.00 less the fee');
+});
+
 test('a payout whose answer was lost is found after its page was left, and not sent again', async () => {
   const first = await openWithdraw();
   await settle();

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { askForDollars, promptedOnce, topupSteps } from '../../../member-frame/data/topups';
+import { askForDollars, CHARGE, promptedOnce, topupSteps } from '../../../member-frame/data/topups';
 import { Card, Chip } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ListRow } from '../../../member-frame/kit/ListRow';
@@ -9,7 +9,7 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { inShillings } from '../../../utils/currency';
+import { inShillings, ksh } from '../../../utils/currency';
 import type { Reply } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
 import { CardStep } from './CardStep';
@@ -148,7 +148,7 @@ function Method({ amount, onAmount, onMethod, onCancel }: MethodProps) {
         sign="📱"
         name="Mobile money"
         note="Local operators, instant"
-        fee="No fee"
+        fee={`M-Pesa charges ${ksh(CHARGE)}`}
         onPress={choose('mobile')}
       />
       <Way

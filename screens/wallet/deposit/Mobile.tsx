@@ -1,4 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
+import { CHARGE } from '../../../member-frame/data/topups';
 import { Button, Card } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
@@ -7,7 +8,7 @@ import type { Phase } from '../../../member-frame/kit/payment/wait';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { useMoney } from '../../../utils/currency';
+import { ksh, useMoney } from '../../../utils/currency';
 
 interface MobileProps {
   /** US dollars. */
@@ -48,6 +49,7 @@ export function Mobile(props: MobileProps) {
       />
       {!isQuiet && <Push phase={phase} problem={problem} />}
       <ValueRow label="Deposit" value={sum} />
+      <ValueRow label="M-Pesa charge" value={ksh(CHARGE)} />
       <ValueRow label="Credited to My Deposits" value={sum} color={colors.greenVal} />
       <Button
         title={busy ? 'Sending STK push...' : 'Continue to payment'}

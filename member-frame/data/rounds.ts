@@ -165,6 +165,10 @@ interface Held extends PlayedRound {
 }
 
 const heldAs = (attemptId: number): string => unanswered.nameOf(`${HELD}${attemptId}`);
+
+const heldNow = (attemptId: number) =>
+  unanswered.store.get()[heldAs(attemptId)] as Held | undefined;
+
 const leaving = new Map<number, ReturnType<typeof setTimeout>>();
 
 /** Notes how far a round is, so that it can be handed in also after the app was closed. */
@@ -178,7 +182,7 @@ export function holdRound(round: PlayedRound, playedTill = Date.now() + TURN_MS)
 /** Its player has gone. Unless they are back in a moment, it is handed in as it stands. */
 export function leaveRound(round: PlayedRound): void {
   const { attemptId } = round;
-  const held = unanswered.store.get()[heldAs(attemptId)] as Held | undefined;
+  const held = heldNow(attemptId);
   // Nothing was answered; or who signs in next took the page away, and has no part in the round.
   if (!held) return;
   // Who came back into it may have answered nothing since.
@@ -195,8 +199,13 @@ export function leaveRound(round: PlayedRound): void {
 
 export function resumeRound(attemptId: number): void {
   clearTimeout(leaving.get(attemptId));
-  const held = unanswered.store.get()[heldAs(attemptId)] as Held | undefined;
+  const held = heldNow(attemptId);
   if (held) holdRound(held);
+}
+
+/** How far its player had come who left it a moment ago. */
+export function playedBefore(attemptId: number): PlayedRound {
+  return heldNow(attemptId) ?? { attemptId, answers: [], seconds: 0 };
 }
 
 /** The member's rounds that are over, and of which nobody here knows whether they are saved. */

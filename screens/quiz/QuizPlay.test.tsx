@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import { unanswered } from '../../services/unanswered';
 import QuizPlayScreen from './QuizPlay';
 
 const check = jest.spyOn(api, 'checkAnswer');
@@ -16,6 +17,7 @@ const questions = [1, 2, 3].map((id) => ({
 
 beforeEach(() => {
   jest.useFakeTimers();
+  unanswered.store.set({});
   onComplete.mockClear();
   check.mockReset();
 });
@@ -66,6 +68,8 @@ test('who comes back through the countdown plays on; who stays away has the roun
   screen.unmount();
   await pass(4000);
   open();
+  // What was answered counts, and isn't asked again.
+  screen.getByText('Q2/3');
   await pass(20_000);
   expect(submit).not.toHaveBeenCalled();
   screen.unmount();

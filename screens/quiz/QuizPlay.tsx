@@ -62,7 +62,7 @@ function Round(props: RoundProps) {
   const [score, setScore] = useState(0);
   const [done, setDone] = useState(false);
   const reward = getCoinReward(entryFee);
-  const { place, question, given, endsAt, answer, timeUp } = useRound({
+  const { secondsBefore, place, question, given, endsAt, answer, timeUp } = useRound({
     attemptId,
     questions,
     rules: RULES,
@@ -91,7 +91,10 @@ function Round(props: RoundProps) {
           pct={(number / questions.length) * 100}
           accessibilityLabel={`Question ${number} of ${questions.length}`}
         />
-        <AllSeconds endsAt={given ? undefined : endsAt} />
+        <AllSeconds
+          of={Math.max(0, ALL_SECONDS - secondsBefore)}
+          endsAt={given ? undefined : endsAt}
+        />
         <Text role="heading" style={styles.question}>
           {question.text}
         </Text>
@@ -114,9 +117,9 @@ function Round(props: RoundProps) {
 }
 
 /** Counts the time of all questions; it stands still between them, and its end changes nothing. */
-function AllSeconds({ endsAt }: { endsAt: number | undefined }) {
+function AllSeconds({ of, endsAt }: { of: number; endsAt: number | undefined }) {
   // What was left when the question on show was opened.
-  const [before, setBefore] = useState({ endsAt, left: ALL_SECONDS });
+  const [before, setBefore] = useState({ endsAt, left: of });
   const opened = endsAt === undefined ? undefined : endsAt - RULES.seconds * 1000;
   const left = useCountdown(opened === undefined ? undefined : opened + before.left * 1000);
   if (endsAt !== before.endsAt) setBefore({ endsAt, left: endsAt ? before.left : left });

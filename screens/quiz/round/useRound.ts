@@ -4,6 +4,7 @@ import {
   checkAnswer,
   holdRound,
   leaveRound,
+  playedBefore,
   type RoundQuestion,
   resumeRound,
 } from '../../../member-frame/data/rounds';
@@ -39,15 +40,22 @@ interface Round {
 
 const later = (seconds: number): number => Date.now() + seconds * 1000;
 
+/** The first answer counts: nobody is asked again what they have answered. */
+function placeAfter(answers: readonly AttemptAnswer[], questions: readonly RoundQuestion[]) {
+  const last = questions.findLastIndex(({ id }) => answers.some((one) => one.question_id === id));
+  return Math.min(last + 1, questions.length - 1);
+}
+
 /** Plays the questions of one attempt, one after the other; the server judges each answer at once. */
 export function useRound({ attemptId, questions, rules, onVerdict, onEnd }: Round) {
-  const [place, setPlace] = useState(0);
+  const [before] = useState(() => playedBefore(attemptId));
+  const [place, setPlace] = useState(() => placeAfter(before.answers, questions));
   const [given, setGiven] = useState<Given>();
   const [endsAt, setEndsAt] = useState(() => later(rules.seconds));
-  const [startedAt] = useState(() => Date.now());
+  const [startedAt] = useState(() => Date.now() - before.seconds * 1000);
   // What must hold at once, before anything is drawn anew.
-  const now = useRef({ place: 0, taken: false, over: false });
-  const answers = useRef<AttemptAnswer[]>([]);
+  const now = useRef({ place, taken: false, over: false });
+  const answers = useRef<AttemptAnswer[]>([...before.answers]);
   /** Milliseconds that went by until the answers were judged: on a bad line they are many. */
   const waited = useRef(0);
   const pause = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -122,6 +130,8 @@ export function useRound({ attemptId, questions, rules, onVerdict, onEnd }: Roun
   }
 
   return {
+    /** What was played of it before this page was opened. */
+    secondsBefore: before.seconds,
     place,
     question,
     given,

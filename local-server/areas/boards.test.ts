@@ -3,11 +3,13 @@ import { number, record, records } from '../../utils/json';
 import { startLocalServer } from '../start';
 import { post, sessionOf } from '../testClient';
 import { quietWorld } from '../testWorld';
+import { enter, openContest, seatOf } from './pools/contest';
 import { play } from './rounds';
 import { addCash } from './wallet';
 
 const ANNE = 11;
-const DAY = 24 * 3600_000;
+const HOUR = 3_600_000;
+const DAY = 24 * HOUR;
 
 let server: ReturnType<typeof quietWorld>;
 beforeEach(() => {
@@ -31,6 +33,17 @@ test('the week counts paid rounds alone, and begins anew on Monday', () => {
   expect(league().meta).toMatchObject({ days_left: 1, your_rank: 1 });
   server.pass(DAY);
   expect(league()).toMatchObject({ leaderboard: [], meta: { participants: 0, days_left: 7 } });
+});
+
+test('who plays a pool for money is on the board of the week', () => {
+  const { world } = server;
+  const pool = openContest(world, { name: 'Ours', fee: 100, startsAt: world.now() + 60_000 });
+  enter(world, pool, ANNE);
+  for (const { id, right } of pool.asked.slice(0, 4)) {
+    Object.assign(seatOf(pool, ANNE)?.given ?? {}, { [id]: { answer: right, after: 1_000 } });
+  }
+  server.pass(HOUR);
+  expect(league().meta).toMatchObject({ your_score: 4 });
 });
 
 test('the weekly board holds the member too who is far down', async () => {

@@ -52,7 +52,7 @@ function weekOf({ world, caller }: MemberCall) {
   const rows = ranking(
     world,
     caller.id,
-    ({ fee = 0, at }) => fee > 0 && kenyanDay(at) >= monday,
+    ({ isPaid, at }) => isPaid === true && kenyanDay(at) >= monday,
   ).map(toRow);
   const own = rows.find(({ user_id }) => user_id === caller.id);
   return { rows, daysLeft: 7 - weekday(today), rank: own?.rank, score: own?.score ?? 0 };

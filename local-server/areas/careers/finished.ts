@@ -17,6 +17,8 @@ export interface Finished {
   /** Cents. */
   payout: number;
   at: number;
+  /** Its player had money in it. */
+  isPaid?: boolean;
   /** For a round that is played alone: what it costs, in cents, and which quiz it was. */
   fee?: number;
   configId?: number;
@@ -36,6 +38,7 @@ const roundsOf = (world: World, userId: number): Finished[] =>
     diamonds: result.diamonds,
     payout: result.jackpot,
     at: result.at,
+    isPaid: fee > 0,
     fee,
     configId,
   }));
@@ -61,7 +64,8 @@ function poolsOf(world: World, userId: number): Finished[] {
       const { score: right } = own;
       const asked = pool.asked.length;
       const none = { category: '', diamonds: 0, payout: 0 };
-      return { id, name, ...none, right, asked, won: right >= asked * WON, at };
+      const isPaid = own.seat.paid > 0;
+      return { id, name, ...none, right, asked, won: right >= asked * WON, at, isPaid };
     });
 }
 

@@ -30,8 +30,8 @@ test('a question is answered once over a bad line, and a vote counts once', asyn
   await vote.click();
   await expect(vote).toHaveText('▲ 1');
 
-  await page.getByRole('tab', { name: 'New' }).click();
-  await press(page, /Which pool/);
+  await app.show('notifications');
+  await press(page, /Brian Otieno replied to you/);
   await expect(said(page, 'The small one.')).toHaveCount(1);
   await press(page, /^Vote for this discussion/);
   await expect(onTop(page).getByRole('button', { name: /^Vote for this/ })).toHaveText('▲ 2');

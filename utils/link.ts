@@ -34,6 +34,7 @@ const IDS = [
   'poolId',
   'tournamentId',
   'taskId',
+  'threadId',
 ];
 
 /** What the address of a notification names besides its page, such as a friend's quiz or an order. */

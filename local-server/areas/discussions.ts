@@ -153,7 +153,8 @@ const routes: RpcRoutes = {
     discussion.replies.push({ id, userId: caller.id, body, at: world.now(), votes: [] });
     if (discussion.userId !== caller.id) {
       const title = `${nameFor(world, caller.id, discussion.userId)} replied to you`;
-      notify(world, discussion.userId, 'answer', title, discussion.title);
+      const url = `/discussion-thread?threadId=${discussion.id}`;
+      notify(world, discussion.userId, 'answer', title, discussion.title, { url });
     }
     return { success: true, reply_id: id };
   }),

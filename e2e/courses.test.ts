@@ -148,6 +148,7 @@ test('a member without a membership buys one for a course and is in it', async (
   await press(page, /^Pay KSh/);
   await sees(page, 'Check your phone');
   await sees(page, "You're enrolled!");
-  await press(page, 'Start course');
+  // What is paid stands behind nobody who goes back.
+  await press(page, 'Go back');
   await sees(page, 'Your progress');
 });

@@ -20,7 +20,7 @@ import { number, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { paidFor, rateInWords } from './join/sums';
 
-type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
 const PAUSE_MS = 3_000;
 const MOST_LOOKS = 30;
@@ -41,7 +41,8 @@ function newsOf(phase: Phase, reason = ''): string {
 }
 
 /** Waits until the member has approved the payment on the phone, and then leads on. */
-export default function V1CoursePayStatus({ params, onNavigate: go, onBack }: Props) {
+export default function V1CoursePayStatus(props: Props) {
+  const { params, onNavigate, onForward = onNavigate, onBack } = props;
   const order = paidFor(params);
   const phone = text(params.phone);
   const tierCode = text(params.tierCode);
@@ -82,7 +83,7 @@ export default function V1CoursePayStatus({ params, onNavigate: go, onBack }: Pr
   const left = useCountdown(hasFailed ? undefined : promptedAt + RESEND_MS);
 
   const leadOn = useEffectEvent(() =>
-    go('community-course-enrolled', { ...order, receipt: answer?.receipt ?? '' }),
+    onForward('community-course-enrolled', { ...order, receipt: answer?.receipt ?? '' }),
   );
   useEffect(() => {
     if (isDone) leadOn();

@@ -22,12 +22,13 @@ export function usePeer(params: RouteParams, conversation: OpenConversation): Pe
   const conversationId = conversation.id;
   const given = typeof params.isGroup === 'boolean' || number(params.peerUserId) > 0;
   // The card of a group lets the member in with the first page.
-  const isOut = useStore(conversation, ({ loading }) => loading && params.shareId !== undefined);
+  const isCard = params.shareId !== undefined;
+  const isOut = useStore(conversation, ({ loading }) => loading && isCard);
   const found = useAsync(
     async () => (given || isOut ? undefined : findChat(conversationId)),
     [conversationId, given, isOut],
   ).data;
-  const isGroup = given ? params.isGroup === true : found?.type === 'group';
+  const isGroup = given ? params.isGroup === true : isCard || found?.type === 'group';
   // A group may have been renamed since it was opened.
   const listed = useStore(chats, ({ conversations }) =>
     conversations.find((one) => isGroup && String(one.id) === conversationId),
@@ -41,7 +42,7 @@ export function usePeer(params: RouteParams, conversation: OpenConversation): Pe
       listed?.title ||
       text(params.peerName) ||
       (isGroup ? found?.title : found?.other?.name || member?.name) ||
-      'Member',
+      (isGroup ? 'Group' : 'Member'),
     avatar:
       text(params.peerAvatar) ||
       (isGroup ? found?.avatarUrl : found?.other?.avatarUrl || mediaUrl(member?.photo)),

@@ -28,6 +28,7 @@ const STEPS: Record<string, unknown>[] = [
   {
     hours_json: { mon: { open: '08:00', close: '19:00', closed: false } },
     fulfil_pickup: true,
+    auto_pause: true,
   },
   {},
   { payout_phone: '0722 000 111', payout_confirmed: true },
@@ -71,6 +72,7 @@ test('a shop comes from an empty application to members, over the questions of s
     photos: { length: 3 },
     documents: { permit_doc: { name: 'permit.pdf' }, selfie: { name: expect.any(String) } },
     delivers: false,
+    restsWhenClosed: true,
   });
 
   const staff = await signedIn(server, 'staff');

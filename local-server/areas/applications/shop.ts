@@ -83,6 +83,7 @@ export function shopIn({ answers: a, files, papers, photos }: Application): Part
     },
     prepMinutes: number(a.prep_minutes, 30),
     cutoffMinutes: number(a.cutoff_minutes, 30),
+    restsWhenClosed: a.auto_pause === true,
   };
 }
 

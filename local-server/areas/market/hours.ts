@@ -43,14 +43,21 @@ function openFrom(hours: Hours, day: number): { open: number; close: number } | 
   return { open: from, close: to > from ? to : 24 * 60 - 1 };
 }
 
+const minuteOf = (now: number): number =>
+  Math.floor((now + 3 * HOUR - kenyanDay(now) * DAY) / MINUTE);
+
+/** In minutes of today; none while the shop is closed. */
+export function closesAt(hours: Hours, now: number): number | undefined {
+  const span = openFrom(hours, kenyanDay(now));
+  const minute = minuteOf(now);
+  return span && span.open <= minute && minute < span.close ? span.close : undefined;
+}
+
 /** Whether the shop is open now, and when that ends: "Open until 21:00", "Closed until Mon 7:00". */
 export function openLabel(hours: Hours, now: number): string {
-  const today = kenyanDay(now);
-  const minute = Math.floor((now + 3 * HOUR - today * DAY) / MINUTE);
-  const span = openFrom(hours, today);
-  if (span && span.open <= minute && minute < span.close) {
-    return `Open until ${short(timeOf(span.close))}`;
-  }
+  const [today, minute] = [kenyanDay(now), minuteOf(now)];
+  const end = closesAt(hours, now);
+  if (end !== undefined) return `Open until ${short(timeOf(end))}`;
   for (let after = 0; after <= 7; after += 1) {
     const next = openFrom(hours, today + after);
     if (!next || (after === 0 && next.open <= minute)) continue;

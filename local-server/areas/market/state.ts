@@ -95,6 +95,8 @@ export interface Merchant {
   prepMinutes?: number;
   /** So long before closing the shop takes no more orders for the same day. */
   cutoffMinutes?: number;
+  /** Also none for later days while it is closed. */
+  restsWhenClosed?: boolean;
 }
 
 /** Shillings and kilometres. */

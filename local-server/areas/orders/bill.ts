@@ -2,6 +2,7 @@ import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { balanceOf } from '../diamonds';
 import { coverOf, itemById, merchantById, offerOn } from '../market';
+import { closesAt, openLabel } from '../market/hours';
 import { isSold, orderable } from '../market/listings';
 import { isListed } from '../market/merchants';
 import { poolOf } from '../market/pool';
@@ -96,6 +97,10 @@ export function cartIssues(world: World, order: Order): Issue[] {
   const merchant = merchantById(world, order.merchantId);
   if (!merchant || !isListed(world, merchant)) {
     issues.push({ code: 'closed', message: 'This shop takes no orders right now.' });
+  } else if (merchant.restsWhenClosed && closesAt(merchant.hours, world.now()) === undefined) {
+    const label = openLabel(merchant.hours, world.now());
+    const message = `${merchant.name} takes no orders while it is closed. ${label}.`;
+    issues.push({ code: 'hours', message });
   }
   const short = diamonds - balanceOf(world, order.userId).earned;
   if (short > 0) {

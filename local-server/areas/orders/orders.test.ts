@@ -1,10 +1,12 @@
 /** @jest-environment node */
 import { record, records, type Wire } from '../../../utils/json';
+import { kenyanDay } from '../../kernel/days';
 import { signedIn } from '../../testClient';
 import { newServer } from '../../testServer';
 import { balanceOf, takeDiamonds } from '../diamonds';
 import { itemById, merchantById } from '../market';
 import { changePool, poolOf } from '../market/pool';
+import { DAYS, type Merchant } from '../market/state';
 import { balance } from '../money';
 import {
   cancel,
@@ -325,6 +327,22 @@ test('what is ordered again names in its cart what has run out since', async () 
   const issues = async (qty: number) =>
     record((await orders('/cart/line', { line_id, qty })).order).issues;
   expect([await issues(2), await issues(1)]).toMatchObject([[{ code: 'stock' }], []]);
+});
+
+test('a shop that rests when it is closed takes orders from its opening on', async () => {
+  const shop = merchantById(server.world, SHOP) as Merchant;
+  const order_id = await readyToPay();
+  const issues = async () => record((await orders('/get', { order_id })).order).issues;
+  const day = { open: '00:00', close: '23:59', closed: false };
+  for (const restsWhenClosed of [false, true]) {
+    Object.assign(shop, { restsWhenClosed });
+    const today = DAYS[(kenyanDay(server.world.now()) + 3) % 7] ?? 'mon';
+    shop.hours = { ...shop.hours, [today]: { ...day, closed: true } };
+    const found = restsWhenClosed ? [{ code: 'hours' }] : [];
+    expect(await issues()).toMatchObject(found);
+    shop.hours = { ...shop.hours, [today]: day };
+    expect(await issues()).toEqual([]);
+  }
 });
 
 test('a price with cents is paid in whole shillings', async () => {

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { record, records, type Wire } from '../../../utils/json';
-import { kenyanDay } from '../../kernel/days';
+import { DAY, HOUR, kenyanDay } from '../../kernel/days';
 import { signedIn } from '../../testClient';
 import { newServer } from '../../testServer';
 import { balanceOf, takeDiamonds } from '../diamonds';
@@ -331,9 +331,11 @@ test('what is ordered again names in its cart what has run out since', async () 
 
 test('a shop that rests when it is closed takes orders from its opening on', async () => {
   const shop = merchantById(server.world, SHOP) as Merchant;
+  const sinceMidnight = (server.world.now() + 3 * HOUR) % DAY;
+  await pass(DAY + 12 * HOUR - sinceMidnight);
   const order_id = await readyToPay();
   const issues = async () => record((await orders('/get', { order_id })).order).issues;
-  const day = { open: '00:00', close: '23:59', closed: false };
+  const day = { open: '08:00', close: '18:00', closed: false };
   for (const restsWhenClosed of [false, true]) {
     Object.assign(shop, { restsWhenClosed });
     const today = DAYS[(kenyanDay(server.world.now()) + 3) % 7] ?? 'mon';

@@ -30,7 +30,7 @@ export default function ApplyGateScreen(props: Props) {
     async () => {
       const [status, sent] = await Promise.all([
         api.getTaskGateStatus().then(answered),
-        taskId ? api.getTaskDetail(taskId).then(taskIn) : {},
+        taskId ? api.getTaskDetail(taskId).then(taskIn) : record({}),
       ]);
       // Whoever opened the page may not know the fee.
       return { ...toTaskGateStatus(status), sent };
@@ -41,8 +41,9 @@ export default function ApplyGateScreen(props: Props) {
   const task = toGateTask({ ...given, ...gate.data?.sent });
   const [attempt, setAttempt] = useState<TaskAttempt>();
   const [verdict, setVerdict] = useState<TaskVerdict>();
-  // The same attempt goes on for no new fee, so what the member has left doesn't matter.
-  const [isPaid, setPaid] = useState(false);
+  // The same attempt goes on for no new fee, so what the member has left doesn't matter. It may have
+  // begun on an earlier visit.
+  const [isPaid = Boolean(gate.data?.sent.participant_id), setPaid] = useState<boolean>();
   const requirements = requirementsFor(task, gate.data);
   const toTask = () => onNavigate('task-detail', { taskId: task.id, justApplied: true });
 

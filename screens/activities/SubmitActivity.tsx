@@ -3,6 +3,7 @@ import { api } from '../../api/backend';
 import { BAD_LINK } from '../../member-frame/cards/task/badLink';
 import { ProofRow } from '../../member-frame/cards/task/ProofRow';
 import { pickDocument } from '../../member-frame/cards/task/proofFiles';
+import { tellKnownWork } from '../../member-frame/cards/task/useHandIn';
 import { useWork } from '../../member-frame/cards/task/useWork';
 import { notTaken, readHistory } from '../../member-frame/data/tasks/activities';
 import { Button, Card } from '../../member-frame/kit';
@@ -32,14 +33,19 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
   const sending = useAction(send, {
     alert: { refused: 'Cannot Submit', failed: 'Error' },
     failure: 'Submission failed',
-    forget: work.forget,
+    forget: ({ before }) => {
+      if (before === undefined) work.forget();
+    },
     once: {
       name: `task proof ${taskId}`,
       told: () => ['your proof', 'handed in'],
       look: readHistory,
       find: ([made]) => made && { activityId: made.id, activityName: made.ownName },
     },
-    done: (taken) => onNavigate('submission-confirmed', taken),
+    done({ before, ...taken }) {
+      if (before === undefined) onNavigate('submission-confirmed', taken);
+      else tellKnownWork(before);
+    },
   });
   const submit = () =>
     void sending.run(taskId, {
@@ -102,15 +108,29 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
   );
 }
 
-async function send(taskId: number, proof: Parameters<typeof api.submitActivityV2>[1]) {
+interface Taken {
+  activityId: number;
+  activityName: string;
+  /** Nothing was new to the server, which has it in this state. */
+  before?: string;
+}
+
+async function send(
+  taskId: number,
+  proof: Parameters<typeof api.submitActivityV2>[1],
+): Promise<Taken> {
   const reply = await api.submitActivityV2(taskId, proof);
   const refused = notTaken(reply);
   if (refused) {
     const otherwise = refused.isDraft ? BAD_LINK : 'Please check your submission';
     throw new Refused('', refused.error || otherwise);
   }
-  const { activity_id, name } = record(reply);
-  return { activityId: number(activity_id), activityName: text(name) };
+  const { activity_id, name, handed_in_before, activity_state } = record(reply);
+  return {
+    activityId: number(activity_id),
+    activityName: text(name),
+    ...(handed_in_before === true && { before: text(activity_state) }),
+  };
 }
 
 const megabytes = (bytes: number): string => (bytes / 1024 / 1024).toFixed(1);

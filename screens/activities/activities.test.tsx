@@ -262,6 +262,17 @@ test('a proof goes out with what was filled in, and leads to its reference', asy
   expect(onNavigate).toHaveBeenCalledWith('submission-confirmed', reference);
 });
 
+test('a proof that was paid before is not told as submitted', async () => {
+  replies['/api/tasks/activities'] = { activities: [] };
+  const known = { activity_id: 8, activity_state: 'paid', handed_in_before: true };
+  replies['/api/tasks/activity/submit'] = { success: true, ...known };
+  const { onNavigate } = await open(SubmitActivityScreen, { taskId: '7' });
+  fireEvent.changeText(screen.getByLabelText('Proof URL'), 'https://a.example/1');
+  await press('Submit Proof');
+  expect(alerts).toMatchObject([{ title: 'You handed this in before' }]);
+  expect(onNavigate).not.toHaveBeenCalled();
+});
+
 test('an answer that comes late leads nobody away from another page', async () => {
   let reply = (_answer: object) => {};
   replies['/api/tasks/activity/submit'] = new Promise((done) => (reply = done));
@@ -334,6 +345,13 @@ test('an attempt that may be paid for goes on, whatever diamonds are left', asyn
   await press('Pay 20 💎 & start quiz');
   await press('Try again — you pay once');
   expect(screen.getByText('Two and two?')).toBeOnTheScreen();
+});
+
+test('an attempt of an earlier visit goes on without a new fee', async () => {
+  replies['/api/tasks/gate-status'] = { diamond_balance: 0 };
+  replies['/api/tasks/detail'] = { task: { id: 7, participant_id: 3 } };
+  await open(ApplyGateScreen, { task: { id: 7 } });
+  expect(screen.getByRole('button', { name: 'Try again — you pay once' })).toBeEnabled();
 });
 
 test('after answers that the server refused to judge, the button names the server’s fee again', async () => {

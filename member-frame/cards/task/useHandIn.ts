@@ -19,6 +19,12 @@ export interface HandedIn {
 
 const lookOf = taskLooks('submitted');
 
+/** The server had the work before, in this state. */
+export function tellKnownWork(state: string): void {
+  const words = `Nothing new was sent. It is marked “${lookOf(state).label}”.`;
+  bvAlert('You handed this in before', words);
+}
+
 interface Options {
   taskId: number;
   /** What the form holds now. */
@@ -70,10 +76,8 @@ export function useHandIn({ taskId, send, refusal, taken, done, ...options }: Op
         if (before === undefined && isDealtWith(sent)) taken();
       },
       done({ sent, before }) {
-        if (before !== undefined) {
-          const { label } = lookOf(before);
-          bvAlert('You handed this in before', `Nothing new was sent. It is marked “${label}”.`);
-        } else if (isDealtWith(sent)) done();
+        if (before !== undefined) tellKnownWork(before);
+        else if (isDealtWith(sent)) done();
         else {
           const words = `Your work arrived with this link: ${sent.link}\n\nWhat you changed since then was not sent.`;
           bvAlert('Submitted already', words);

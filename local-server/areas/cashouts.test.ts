@@ -115,6 +115,13 @@ test('a payout by hand is held until it is sent', async () => {
   await pass(6 * 24 * 3600_000);
   expect(await book()).toContainEqual(expect.objectContaining({ amount: -5, status: 'Completed' }));
   expect(balance(server.world, `cashout ${held}`)).toBe(0);
+  const told = server.world.state.notifications.list.filter(({ userId }) => userId === MEMBER);
+  expect(told).toContainEqual(
+    expect.objectContaining({
+      title: 'Your payout was sent',
+      body: 'Withdrawal to your bank: $4.95',
+    }),
+  );
 });
 
 test('without a source only open wallets are drawn on', async () => {

@@ -71,6 +71,9 @@ export function cashoutsOf(world: World, userId: number): Cashout[] {
     move(world, `cashout ${id}`, 'fees usd', kept, `Fee of withdrawal ${id}`);
     move(world, `cashout ${id}`, 'outside usd', sum(parts, 'amount') - kept, `Withdrawal ${id}`);
     cashout.sent = true;
+    if (cashout.method === 'mobile') continue;
+    const words = `${NAMES[cashout.method]}: ${shown(netOf(cashout))}`;
+    notify(world, userId, 'system', 'Your payout was sent', words, { url: '/wallet' });
   }
   return own;
 }

@@ -9,6 +9,7 @@ import { ranking } from './boards';
 import { categoriesOf, finishedBy, levelOf, winRate, wonOf } from './careers/finished';
 import { bestStreak, canClaimDaily, streakOf } from './daily';
 import { balanceOf, sum } from './diamonds';
+import { eventBonus } from './megaEvents';
 import { type Attempt, attemptOf, judgedRounds } from './rounds/attempts';
 import { type Config, codeOf, configById, isThereFor } from './rounds/configs';
 import { SIGN_UP_GOLD } from './signup';
@@ -141,7 +142,7 @@ const routes: RpcRoutes = {
       success: true,
       score: attempt.result.score,
       total: attempt.asked.length,
-      coins_earned: attempt.result.diamonds,
+      coins_earned: attempt.result.diamonds + eventBonus(world, attempt.id),
       category_name: category,
       xp: {
         current_xp: xp % XP_PER_LEVEL,

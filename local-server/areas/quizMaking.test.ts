@@ -15,13 +15,18 @@ const setUp = () => {
 };
 
 test('a quiz is taken once, reviewed, and then there for all', () => {
-  const { send, made, pass, ask } = setUp();
+  const { world, send, made, pass, ask } = setUp();
   expect(send()).toMatchObject({ success: true });
   expect(send()).toMatchObject({ success: true });
   expect(made()).toMatchObject([{ published: false, questions: [['One', 'b', 'a'], {}, {}] }]);
   pass(11 * 60_000);
   ask(11, '/api/my-quizzes');
   expect(made()).toMatchObject([{ published: true }]);
+  const { url = '' } = world.state.notifications.list.findLast(({ userId }) => userId === 11) ?? {};
+  const category = url.split('=')[1];
+  expect(records(ask(11, '/api/explore', { category }).quizzes)).toContainEqual(
+    expect.objectContaining({ name: draft.title }),
+  );
   expect(ask(12, '/api/challenge/detail', { config_id: made()[0]?.id })).toMatchObject({
     creator: { name: 'Wanjiku Kamau', quizzes: 1, is_official: false },
   });

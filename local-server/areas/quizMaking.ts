@@ -135,7 +135,9 @@ function catchUp(world: World): void {
   for (const quiz of world.state.rounds.made) {
     if (quiz.published || !quiz.sentAt || world.now() - quiz.sentAt < REVIEW_MS) continue;
     quiz.published = true;
-    notify(world, quiz.makerId, 'quiz', 'Your quiz is published', quiz.name, { by: [] });
+    // It stands there among the others.
+    const url = `/category-detail?categoryCode=${categoryOf(quiz.categoryId).code}`;
+    notify(world, quiz.makerId, 'quiz', 'Your quiz is published', quiz.name, { url, by: [] });
   }
 }
 

@@ -1,7 +1,7 @@
 import type { Wire } from '../../utils/json';
 import { toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
-import { DAY } from '../kernel/days';
+import { DAY, utcDay } from '../kernel/days';
 import { community } from '../kernel/envelope';
 import { choiceParam, pageParams, textParam } from '../kernel/params';
 import type { MemberCall, RpcRoutes } from '../kernel/routes';
@@ -201,7 +201,8 @@ const routes: RpcRoutes = {
   [`${PATH}/jobs`]: listed('jobs', ({ world }) =>
     JOBS.map(({ daysAgo, ...job }) => ({
       ...job,
-      posted: toServerTime(world.now() - daysAgo * DAY),
+      // The same all day long.
+      posted: toServerTime((utcDay(world.now()) - daysAgo) * DAY),
     })),
   ),
 };

@@ -1,4 +1,5 @@
 import { secureStorage } from '../platform/secureStorage';
+import { record } from '../utils/json';
 import { AccountChanged } from './account';
 import { BackendClient, setSessionExpiredCallback } from './client';
 import { fakeFetch, later } from './fakeFetch';
@@ -378,6 +379,19 @@ describe('sign-in by code', () => {
     expect(sent[0]?.body.params).toEqual({ ...params, referral_code: 'KARIBU-7' });
     expect(sent[1]?.body.params).toEqual({ ...params, code: '333333' });
     expect(session.token).toBe('new');
+  });
+
+  test.each([
+    ['/api/auth/email/verify', () => client.emailVerify('a@b.c', '111111')],
+    ['/api/auth/bazelo-token', () => client.bazeloToken('t')],
+    ['/api/auth/google-token', () => client.join('/api/auth/google-token', {})],
+  ])('%s may open an account too, so it brings the referral code once', async (path, enter) => {
+    await client.rememberReferralCode('KARIBU7');
+    const sent = fakeFetch({ [path]: { result: { success: true } } });
+    await enter();
+    await enter();
+    const codes = sent.map(({ body }) => record(body.params).referral_code);
+    expect(codes).toEqual(['KARIBU7', undefined]);
   });
 
   test('a sign-in neither sends nor uses up the referral code', async () => {

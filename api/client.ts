@@ -278,25 +278,19 @@ export class BackendClient {
     };
   }
 
-  /** Checks an SMS code. A sign-up also carries the referral code that was kept for it. */
+  /** Checks an SMS code. */
   async verifyOtp(
     phone: string,
     code: string,
     createAccount = false,
     name?: string,
   ): Promise<Reply | null> {
-    const referral = createAccount ? await pendingReferral.read() : undefined;
-    const params = {
-      phone,
-      code,
-      create_account: createAccount,
-      name,
-      purpose: createAccount ? 'signup' : 'login',
-      ...(referral && { referral_code: referral }),
-    };
-    const reply = await this.call('/api/otp/verify', params, SOON);
-    if (referral && (reply?.success || reply?.uid)) await pendingReferral.forget();
-    return this.adopting(reply);
+    const path = '/api/otp/verify';
+    const purpose = createAccount ? 'signup' : 'login';
+    const params = { phone, code, create_account: createAccount, name, purpose };
+    return this.adopting(
+      await (createAccount ? this.join(path, params) : this.call(path, params, SOON)),
+    );
   }
 
   async emailVerify(
@@ -306,7 +300,20 @@ export class BackendClient {
   ): Promise<Reply | null> {
     const { password, name, purpose } = options;
     const params = { email, code, password, name, purpose: purpose || 'signup' };
-    return this.adopting(await this.call('/api/auth/email/verify', params, SOON));
+    return this.adopting(await this.join('/api/auth/email/verify', params));
+  }
+
+  bazeloToken(accessToken: string): Promise<Reply | null> {
+    return this.join('/api/auth/bazelo-token', { access_token: accessToken });
+  }
+
+  /** Calls what may open an account. It carries the referral code that was kept for that. */
+  async join(path: string, params: Wire): Promise<Reply | null> {
+    const referral = await pendingReferral.read();
+    const sent = { ...params, ...(referral && { referral_code: referral }) };
+    const reply = await this.call(path, sent, SOON);
+    if (referral && (reply?.success || reply?.uid)) await pendingReferral.forget();
+    return reply;
   }
 
   private async adopting(reply: Reply | null): Promise<Reply | null> {

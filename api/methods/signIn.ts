@@ -20,7 +20,6 @@ export const signIn = {
     'native',
     ifNotGiven('return_to', ''),
   ),
-  bazeloToken: wayIn<[accessToken: string]>('/api/auth/bazelo-token', 'access_token'),
   setCredentials: wayIn<[email: string, password: string, userId?: Id]>(
     '/api/onboarding/set-credentials',
     'email',

@@ -4,7 +4,9 @@ import { record, text } from '../../utils/json';
 import type { LocalServer } from '../start';
 import { post, send } from '../testClient';
 import { newServer } from '../testServer';
+import { grant } from './consent/providers';
 import { balanceOf } from './diamonds';
+import { invitesOf } from './referrals';
 import { judge, startPractice } from './rounds/attempts';
 
 const { server, pass, said } = newServer();
@@ -151,6 +153,19 @@ it('thanks a newcomer and the friend whose link was followed, after the first ro
     await ask('/api/otp/send', { phone: NUMBER, purpose: 'login' });
     expect([earned(12), earned(id)]).toEqual([before + 50, start + 50]);
   }
+});
+
+it('remembers whose link led to a sign-up by e-mail or by another service', async () => {
+  const referral_code = 'karibu12';
+  const email = 'zawadi@example.com';
+  await ask('/api/auth/email/send-code', { email });
+  const typed = { email, code: lastWord(), password: 'mpya 2027', referral_code };
+  const byEmail = await ask('/api/auth/email/verify', typed);
+  const person = { name: 'Achieng', email: 'achieng@example.com' };
+  const access_token = grant(server.world, 'google', person);
+  const byGoogle = await ask('/api/auth/google-token', { access_token, referral_code });
+  const invited = invitesOf(server.world, 12).map(({ userId }) => userId);
+  expect(invited.slice(-2)).toEqual([byEmail.uid, byGoogle.uid]);
 });
 
 it('lets a temporary password in until a new one is set, and nobody else after that', async () => {

@@ -31,8 +31,16 @@ function emailParam(params: Wire): string {
   return emailIn(neededText(params, 'email', 200));
 }
 
-/** Opens an account with all that a new member is given, once: nobody deletes one for that. */
-export function welcome(world: World, given: Partial<Account> & { name: string }): Account {
+/**
+ * Opens an account with all that a new member is given, once: nobody deletes one for that. Whose
+ * link led here is remembered, however the member signs up.
+ */
+export function welcome(
+  world: World,
+  given: Partial<Account> & { name: string },
+  params: Wire = {},
+): Account {
+  const code = textParam(params, 'referral_code', 32);
   const account = openAccount(world, given);
   if (isReturning(world, account)) {
     excludeAgain(world, account);
@@ -41,6 +49,7 @@ export function welcome(world: World, given: Partial<Account> & { name: string }
   addDiamonds(world, account.id, STARTER_DIAMONDS, 'Welcome to Brivano', { type: 'earn_signup' });
   giveSilver(world, account.id);
   giveGold(world, account.id);
+  if (code && !joinByGift(world, code, account.id)) rememberInvite(world, code, account.id);
   return account;
 }
 
@@ -100,7 +109,6 @@ const routes: RpcRoutes = {
     const code = neededText(params, 'code', 20);
     const isNew = params.create_account === true;
     const name = textParam(params, 'name', 80) || 'Member';
-    const referralCode = textParam(params, 'referral_code', 32);
     const email = spendCode(world, isNew ? 'signup' : 'login', phone, code);
     // The code proves whose number it is, so a member who signs up again is simply let in. One that
     // went by e-mail proves the address alone: the number may have become another member's since.
@@ -110,12 +118,7 @@ const routes: RpcRoutes = {
       throw new Refusal('We found no account with that number. Sign up to create one.');
     }
     const proven = email ? { email, emailVerified: true } : { phone };
-    const account = welcome(world, { name, ...proven });
-    if (referralCode && !isReturning(world, account)) {
-      const isGift = joinByGift(world, referralCode, account.id);
-      if (!isGift) rememberInvite(world, referralCode, account.id);
-    }
-    return signIn(call, account);
+    return signIn(call, welcome(world, { name, ...proven }, params));
   }),
 
   // Else anybody could have the code for somebody's number sent to themselves.
@@ -151,7 +154,7 @@ const routes: RpcRoutes = {
       throw new Refusal('There is already an account with this email. Log in instead.');
     }
     const account = { name, email, password: hashPassword(password), emailVerified: true };
-    return signIn(call, welcome(world, account));
+    return signIn(call, welcome(world, account, params));
   }),
 
   '/api/auth/forgot-password': anyone(({ world }, params) => {

@@ -66,7 +66,7 @@ const exchange = (provider: Provider) =>
     }
     const known = openedBy(world, provider, email);
     if (known) return signIn(call, known);
-    const account = welcome(world, { name, email, emailVerified: true });
+    const account = welcome(world, { name, email, emailVerified: true }, params);
     world.state.links.push({ userId: account.id, provider, email });
     return signIn(call, account);
   });

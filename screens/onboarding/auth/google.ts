@@ -63,7 +63,7 @@ async function trade(address: string, state: string): Promise<GoogleSignInResult
   // An answer without our state was not asked for by this phone.
   if (!token || answer.get('state') !== state) return stopped('Google did not return a token.');
 
-  const reply = await api.call('/api/auth/google-token', { access_token: token }, { soon: true });
+  const reply = await api.join('/api/auth/google-token', { access_token: token });
   if (reply?.success !== true || reply.error) {
     return { ok: false, error: refusalOf(reply) || 'Google sign-in failed.' };
   }

@@ -30,16 +30,7 @@ export default function CommunityExplore({ onNavigate: go }: Pick<ScreenProps, '
   const interests = useKept('interests', listInterests, []);
   const events = useKept('events', () => listEvents('upcoming', 10), []);
   const missions = useKept('missions', () => listMissions(), []);
-  const people = useKept(
-    'people',
-    () =>
-      findPeople({
-        limit: 12,
-        ...(chosen && { interests: [chosen] }),
-        ...(city && { city }),
-      }),
-    [chosen, city],
-  );
+  const people = useKept('people', () => peopleToMeet(chosen, city), [chosen, city]);
   const shown = useLast(people.data);
   const faces = shown?.people ?? [];
 
@@ -90,6 +81,13 @@ export default function CommunityExplore({ onNavigate: go }: Pick<ScreenProps, '
       </View>
     </Screen>
   );
+}
+
+/** Those of the member's own city; where nobody else lives there, those of any. */
+async function peopleToMeet(interest: string, city: string) {
+  const wanted = { limit: 12, ...(interest && { interests: [interest] }) };
+  const near = await findPeople({ ...wanted, ...(city && { city }) });
+  return city && near.people.length === 0 ? findPeople(wanted) : near;
 }
 
 /** Apart from the page, which typing would redraw. */

@@ -191,6 +191,15 @@ describe('the explore tab', () => {
     expect(screen.getByText('Could not load people. Connection lost.')).toBeOnTheScreen();
   });
 
+  test('shows people of other cities to who lives where nobody else does', async () => {
+    listPeople.mockImplementation(async ({ city } = {}) =>
+      city ? { people: [], total: 0 } : structuredClone(BOTH),
+    );
+    render(<CommunityExplore {...frame} />);
+    await soon();
+    expect(names()).toHaveLength(2);
+  });
+
   test('an answer to an event shows once the server has it', async () => {
     const hike = eventCalls.toEvent({ id: 4, title: 'Hike', going: 8, myState: 'interested' });
     jest.spyOn(eventCalls, 'listEvents').mockResolvedValue([hike]);

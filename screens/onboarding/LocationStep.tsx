@@ -6,6 +6,8 @@ import { ChipList } from './steps/ChipList';
 import { StepPage, type StepProps } from './steps/StepPage';
 import { useSave } from './steps/useSave';
 
+/** No city at all, as the header has it. */
+const ANYWHERE = 'Remote / Anywhere';
 const PLACES = [
   'Nairobi',
   'Mombasa',
@@ -17,14 +19,14 @@ const PLACES = [
   'Dar es Salaam',
   'Lagos',
   'Accra',
-  'Remote / Anywhere',
+  ANYWHERE,
 ];
 
 export default function OnboardingLocationScreen({ onNext, onBack, onSkip }: StepProps) {
   const [place, setPlace] = useState('');
   const { saving, save } = useSave(onNext);
   const ready = place.trim() !== '';
-  const submit = () => ready && save({ city: place.trim() });
+  const submit = () => ready && save({ city: place === ANYWHERE ? '' : place.trim() });
   return (
     <StepPage
       label="Step 7 of 8"

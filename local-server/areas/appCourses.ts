@@ -22,6 +22,14 @@ function card([tag, name, slug, desc, price, live]: (typeof APPS)[number]) {
   return { tag, name, slug, desc, price, live };
 }
 
+/** The last stage is the app's own: there is none before the app is open. */
+const NOT_OPEN = { status: 'locked', certId: 0, courseId: 0 };
+
+function stagesIn(world: World, userId: number, [, , , , , live]: (typeof APPS)[number]) {
+  const stages = stageStates(world, userId);
+  return live ? stages : [...stages.slice(0, -1), NOT_OPEN];
+}
+
 const minutes = (count: number) => `${count} min`;
 
 function stageStates(world: World, userId: number) {
@@ -59,7 +67,7 @@ function courseOf({ world, path }: MemberCall): Course {
 const routes: RpcRoutes = {
   '/api/courses': member(({ world, caller }) => ({
     success: true,
-    courses: APPS.map((app) => ({ ...card(app), user_stages: stageStates(world, caller.id) })),
+    courses: APPS.map((app) => ({ ...card(app), user_stages: stagesIn(world, caller.id, app) })),
   })),
 
   '/api/courses/:slug': member(({ world, caller, path }) => {
@@ -79,7 +87,7 @@ const routes: RpcRoutes = {
             duration: minutes(lesson.minutes),
           })),
         })),
-        user_stages: stageStates(world, caller.id),
+        user_stages: stagesIn(world, caller.id, app),
       },
     };
   }),

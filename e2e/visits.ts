@@ -11,6 +11,7 @@ const shared = (shareType: string) => ({ ...toKevin, shareType });
 const PAID_COURSE = {
   courseId: 3,
   tierName: 'Pro',
+  priceUsd: 8,
   dueUsd: 8,
   dueKes: 1_040,
   rate: 130,

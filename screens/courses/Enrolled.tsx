@@ -65,12 +65,15 @@ export default function V1CourseEnrolled({ params, onNavigate: go, onBack }: Pro
 
 function Receipt({ order, receipt }: { order: ReturnType<typeof paidFor>; receipt: string }) {
   const { fmtWalletUSD } = useMoney();
-  const { covered, tierName, dueUsd, dueKes, rate } = order;
+  const { covered, tierName, priceUsd, dueUsd, dueKes, rate } = order;
   return (
     <Card tone="good">
       <Text style={type.h3}>Payment summary</Text>
       <ValueRow label="Paid with" value={covered ? 'Task earnings' : 'M-Pesa'} />
-      <ValueRow label={`${tierName || 'Membership'} membership`} value={fmtWalletUSD(dueUsd)} />
+      <ValueRow
+        label={`${tierName || 'Membership'} membership`}
+        value={fmtWalletUSD(covered ? priceUsd : dueUsd)}
+      />
       {!covered && (
         <>
           <ValueRow label="Amount paid" value={kshCents(dueKes)} />

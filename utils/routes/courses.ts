@@ -6,6 +6,7 @@ type PaidCourse = {
   courseName?: string;
   lessons?: number;
   tierName: string;
+  priceUsd: number;
   dueUsd: number;
   dueKes: number;
   rate: number;

@@ -115,7 +115,7 @@ test('what the earnings cover in full is activated without a number', async () =
   expect(purchase).toHaveBeenCalledWith('basic', '');
   expect(go).toHaveBeenCalledWith(
     'community-course-pay-status',
-    expect.objectContaining({ covered: true }),
+    expect.objectContaining({ covered: true, priceUsd: 5 }),
   );
 });
 
@@ -188,11 +188,12 @@ describe('waiting for the payment', () => {
   });
 });
 
-test('the receipt of what the earnings paid names no M-Pesa', async () => {
-  await open(V1CourseEnrolled, { covered: true, tierName: 'Pro', dueUsd: 0 });
+test('the receipt of what the earnings paid names what they paid, and no M-Pesa', async () => {
+  await open(V1CourseEnrolled, { covered: true, tierName: 'Pro', priceUsd: 10, dueUsd: 0 });
   sees('Your membership is active!');
   expect(screen.queryByRole('button', { name: 'Start course' })).toBeNull();
   sees('Your earnings covered this month in full.');
   sees('Task earnings');
+  sees('$10.00');
   expect(screen.queryByText('Amount paid')).toBeNull();
 });

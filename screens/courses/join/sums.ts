@@ -12,7 +12,7 @@ export function dueFor(plans: Plans, tier: MembershipTier) {
   const { priceUsd, priceKes } = tier;
   const { due } = billOf(plans, tier);
   const rate = priceUsd > 0 && priceKes !== 0 ? priceKes / priceUsd : USUAL_RATE;
-  return { dueUsd: due, dueKes: Math.round(due * rate * 100) / 100, rate };
+  return { priceUsd, dueUsd: due, dueKes: Math.round(due * rate * 100) / 100, rate };
 }
 
 export const rateInWords = (rate: number) => `$1 = KSh ${Math.round(rate)}`;
@@ -23,6 +23,7 @@ export const paidFor = (params: RouteParams) => ({
   courseName: text(params.courseName),
   lessons: number(params.lessons),
   tierName: text(params.tierName),
+  priceUsd: number(params.priceUsd),
   dueUsd: number(params.dueUsd),
   dueKes: number(params.dueKes),
   rate: number(params.rate) || USUAL_RATE,

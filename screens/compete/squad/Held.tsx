@@ -84,14 +84,14 @@ export function Held({ squadId, code: known, fee, onNavigate: go, onForward: lea
   );
 }
 
-/** Who left it has the entry back, and can neither start nor save it. */
+/** Who left it, or waited in vain, has the entry back and can neither start nor save it. */
 function NotIn({ code, onNavigate: go }: Pick<HeldProps, 'code' | 'onNavigate'>) {
   return (
     <SquadPage>
       <EmptyState
         emoji="👥"
         title="You are not in this squad"
-        hint="If you left it before it started, you have your entry back. With its code you can join again."
+        hint="If you left it before it started, or it did not fill in time, you have your entry back. One that still waits can be joined with its code."
         action={<Button title="Join a Squad" onPress={() => go('squad-pool-invite', { code })} />}
       />
     </SquadPage>

@@ -179,7 +179,7 @@ test('a member hears of every payout, and when its destination is new', async ()
       said.length = 0;
       expect(await withdraw(1, 'deposit', more)).toMatchObject({ success: true });
       const [newest] = records((await ask('/notifications/dropdown')).notifications);
-      expect(newest).toMatchObject({ title });
+      expect(newest).toMatchObject({ title, notification_type: 'money' });
       expect(newest?.message).toContain(destination);
       const words = expect.stringContaining(String(newest?.message));
       expect(said.filter((line) => line.includes('Not you?'))).toEqual([words, words]);

@@ -197,7 +197,7 @@ function tellOf(
 ) {
   const title = isNew ? 'Payout to a new destination' : 'Payout from your wallet';
   const words = `${shown(cents)} from your wallet goes to ${destination}. Not you? Contact Brivano support at once.`;
-  notify(world, id, 'system', title, words, { url: '/support-tickets' });
+  notify(world, id, 'money', title, words, { url: '/support-tickets' });
   for (const address of [phone, email]) if (address) tell(world, address, words);
 }
 

@@ -27,6 +27,7 @@ export const KINDS = [
   'dare',
   'spill',
   'ticket',
+  'money',
   'system',
 ] as const;
 
@@ -62,6 +63,7 @@ const OLDER: Record<NotificationKind, { type: string; url?: string }> = {
   dare: { type: 'system', url: '/my-dares' },
   spill: { type: 'system', url: '/spills' },
   ticket: { type: 'account', url: '/support-tickets' },
+  money: { type: 'money', url: '/wallet' },
   system: { type: 'system' },
 };
 

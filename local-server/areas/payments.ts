@@ -134,7 +134,7 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
       if (hasLeft(world, userId)) return;
       // Who approves a prompt late looks at no page that would say it.
       const sum = `KSh ${amount.toLocaleString('en')} for ${what}.`;
-      notify(world, userId, 'system', 'Payment on its way back', `${sum} ${words}`);
+      notify(world, userId, 'money', 'Payment on its way back', `${sum} ${words}`);
     }
   }
 

@@ -57,6 +57,7 @@ const KINDS = new Map<string, Kind>([
   ['dare', { icon: 'flame-outline', ...BLUE, filter: 'Updates', opens: 'my-dares' }],
   ['spill', { icon: 'chatbox-outline', ...BLUE, filter: 'Updates', opens: 'spills' }],
   ['ticket', { icon: 'help-buoy-outline', ...BLUE, filter: 'Updates', opens: 'support-tickets' }],
+  ['money', { icon: 'wallet-outline', ...GREEN, filter: 'Updates', opens: 'wallet' }],
   ['answer', { icon: 'chatbubbles-outline', ...BLUE, filter: 'Updates', opens: 'discussions' }],
 ]);
 

@@ -82,13 +82,13 @@ export function decideClaim(world: World, claim: Claim, action: string, reason: 
     payOut(world, userId, 'deposit', ENGAGEMENT.perPost, 'Engagement Bonus');
     Object.assign(claim, { state: 'approved', amount: ENGAGEMENT.perPost, reason });
     const body = `KSh ${ENGAGEMENT.perPost} is in your wallet.`;
-    notify(world, userId, 'system', 'Your post was approved', body);
+    notify(world, userId, 'money', 'Your post was approved', body);
   } else if (action === 'reject') {
     Object.assign(claim, { state: 'rejected', reason });
     notify(world, userId, 'system', 'Your post was not approved', reason);
   } else {
     takeBack(world, userId, 'deposit', [claim.amount], 'Engagement Bonus taken back');
     Object.assign(claim, { state: 'reversed', amount: 0, reason });
-    notify(world, userId, 'system', 'An Engagement Bonus was taken back', reason);
+    notify(world, userId, 'money', 'An Engagement Bonus was taken back', reason);
   }
 }

@@ -119,7 +119,7 @@ const routes: RpcRoutes = {
     if (state !== 'ready') throw new Refusal('not_ready', 'Keep chatting: it is not complete yet.');
     world.state.earn.chatBonuses.push({ userId: caller.id, at: world.now() });
     addCash(world, caller.id, 'deposit', CHAT_BONUS.cents, 'Chat bonus');
-    notify(world, caller.id, 'system', 'Your chat bonus is in your wallet');
+    notify(world, caller.id, 'money', 'Your chat bonus is in your wallet');
     return { ok: true, bonus: chatBonus(world, caller, origin) };
   }),
 

@@ -124,11 +124,12 @@ export function videoActions({ state, viewsState }: Video): readonly string[] {
 export function decideVideo(world: World, video: Video, action: string, reason: string): void {
   if (!videoActions(video).includes(action)) throw tooLate();
   const { userId } = video;
-  const tell = (title: string, body: string) => notify(world, userId, 'system', title, body);
+  const tell = (title: string, body: string, kind: 'money' | 'system' = 'system') =>
+    notify(world, userId, kind, title, body);
   const pay = (change: Partial<Video>, title: string) => {
     payOut(world, userId, 'creator', PAY, 'Creator Challenge');
     Object.assign(video, change, { reason, payments: [...video.payments, PAY] });
-    tell(title, `KSh ${PAY} is in your creator wallet.`);
+    tell(title, `KSh ${PAY} is in your creator wallet.`, 'money');
   };
   if (action === 'approve') pay({ state: 'approved' }, 'Your video was approved');
   else if (action === 'views_approve') pay({ viewsState: 'approved' }, '1,000 views: well done');
@@ -142,6 +143,7 @@ export function decideVideo(world: World, video: Video, action: string, reason: 
     }
     // It can be sent again, as one that was never paid.
     Object.assign(video, { state: 'rejected', viewsState: 'none', payments: [], reason });
-    tell(wasPaid ? 'A video payment was taken back' : 'Your video was not approved', reason);
+    if (wasPaid) tell('A video payment was taken back', reason, 'money');
+    else tell('Your video was not approved', reason);
   }
 }

@@ -14,8 +14,8 @@ const myTasks = () => import('../../screens/tasks/MyTasks');
 
 export const tasksScreens: Screens<TasksParams> = {
   'community-find-work': screen(() => import('../../screens/tasks/FindWork'), standard),
-  'tasks-marketplace': screen(marketplace, standard),
-  'task-marketplace': screen(marketplace, standard),
+  'tasks-marketplace': screen(marketplace, withParams),
+  'task-marketplace': screen(marketplace, withParams),
   'task-detail': screen(() => import('../../screens/tasks/TaskDetail'), withParamsAndBalance),
   'my-bids': screen(myTasks, standard),
   'my-tasks': screen(myTasks, standard),

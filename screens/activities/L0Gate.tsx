@@ -29,7 +29,7 @@ export default function L0GateScreen(props: Props) {
   );
   const isUnlocked = gate.data?.isUnlocked ?? false;
   const missing = COST - (gate.data?.diamondBalance ?? 0);
-  const leadOn = () => onForward('tasks-marketplace');
+  const leadOn = () => onForward('tasks-marketplace', { tier: 'L0' });
   const leadOnUnlocked = useEffectEvent(leadOn);
   useEffect(() => {
     if (isUnlocked) leadOnUnlocked();

@@ -293,7 +293,7 @@ test('the gate of the microtasks is left for good once they are open', async () 
   await press('Unlock for 20 💎');
   await pass(3_000);
   expect(sentTo('/api/tasks/unlock')).toHaveLength(1);
-  expect(onForward).toHaveBeenCalledWith('tasks-marketplace');
+  expect(onForward).toHaveBeenCalledWith('tasks-marketplace', { tier: 'L0' });
   expect(onNavigate).not.toHaveBeenCalled();
 });
 

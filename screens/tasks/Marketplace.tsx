@@ -1,17 +1,19 @@
 import { useState } from 'react';
 import type { TaskEarnings } from '../../member-frame/data/tasks/mine';
+import { tierCode } from '../../member-frame/data/tasks/tiers';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/older/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
+import { text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { ActivitiesTab } from './market/ActivitiesTab';
 import { Closing } from './market/Closing';
 import { FindTab } from './market/FindTab';
-import { NO_CHOICES } from './market/filters';
+import { type Choices, NO_CHOICES } from './market/filters';
 import { PipelineTab } from './market/PipelineTab';
 import type { Drafts } from './market/SubmitSheet';
 
-type Props = Pick<ScreenProps, 'onNavigate'>;
+type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
 
 const TABS = [
   { key: 'find', label: 'Find tasks' },
@@ -37,9 +39,12 @@ const HEADS: Record<MarketTab, { title: string; line: string }> = {
 };
 
 /** Open tasks, the member's own and what they brought. What was chosen on a tab stays there. */
-export default function TaskMarketplaceScreen({ onNavigate }: Props) {
+export default function TaskMarketplaceScreen({ params, onNavigate }: Props) {
   const [tab, setTab] = useState<MarketTab>('find');
-  const [choices, setChoices] = useState(NO_CHOICES);
+  const [choices, setChoices] = useState<Choices>(() => ({
+    ...NO_CHOICES,
+    tier: tierCode(text(params.tier)) ?? '',
+  }));
   const [stage, setStage] = useState('All');
   const [activities, setActivities] = useState({ status: 'All', search: '' });
   const [drafts, setDrafts] = useTyped<Drafts>(() => ({}));

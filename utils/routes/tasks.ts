@@ -2,7 +2,7 @@ import type { Id, None } from './params';
 
 export interface TasksParams {
   'community-find-work': None;
-  'tasks-marketplace': None;
+  'tasks-marketplace': { tier?: string };
   'task-marketplace': None;
   'task-detail': { taskId?: Id; id?: Id; justApplied?: boolean };
   'my-bids': None;

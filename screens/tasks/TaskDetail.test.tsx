@@ -47,6 +47,12 @@ test('a quiz that is paid for goes on without diamonds and without a word on the
   expect(screen.getByText('Two and two?')).toBeOnTheScreen();
 });
 
+test('a microtask whose fee is paid for the day costs nothing more', async () => {
+  await open({ application_cost: 2, day_paid: true, has_quiz: false }, 0);
+  expect(screen.queryByText('2')).toBeNull();
+  expect(screen.queryByText(/^The entry cost is spent/)).toBeNull();
+});
+
 test('an answer that says nothing leaves the way to the attempt open', async () => {
   replies[APPLY] = [{}, QUIZ];
   await open({}, 20);

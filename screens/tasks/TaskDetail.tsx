@@ -46,7 +46,6 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
         <QualificationQuiz
           key={String(applying.attempt.attemptId)}
           attempt={applying.attempt}
-          score={applying.score}
           onEnd={applying.finish}
         />
       </Page>

@@ -71,7 +71,7 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
       )}
       <View style={styles.cost}>
         <Text style={styles.label}>Entry cost</Text>
-        <Text style={styles.fee}>{counted(fee)}</Text>
+        <Text style={styles.fee}>{counted(isPaid ? 0 : fee)}</Text>
         <Gem size={16} color={colors.blueVal} />
       </View>
       {canApply ? (
@@ -91,9 +91,11 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
           style={styles.way}
         />
       )}
-      <Text style={styles.note}>
-        The entry cost is spent when you apply, whether or not you are allocated.
-      </Text>
+      {!isPaid && (
+        <Text style={styles.note}>
+          The entry cost is spent when you apply, whether or not you are allocated.
+        </Text>
+      )}
     </Card>
   );
 }

@@ -36,7 +36,6 @@ export type Unfinished = 'quiz' | 'application' | 'answers';
 export interface Applying {
   /** The quiz that is on show. */
   attempt: TaskAttempt | undefined;
-  score: number;
   unfinished: Unfinished | undefined;
   joined: boolean;
   /** Where the member waits; none once they are in. */
@@ -52,7 +51,6 @@ export interface Applying {
 export function useApplying(props: Given): Applying {
   const { detail, onRefused, onDiamonds, onBalanceChange, onNavigate } = props;
   const [attempt, setAttempt] = useState<TaskAttempt>();
-  const [score, setScore] = useState(0);
   const [entered, setEntered] = useState<{ queue?: Queue }>();
   const [given, setGiven] = useState<[TaskAttempt, TaskAnswer[]]>();
   const [isJudged, setJudged] = useState(false);
@@ -76,7 +74,6 @@ export function useApplying(props: Given): Applying {
     },
     done({ attempt: quiz, message }) {
       onBalanceChange?.();
-      setScore(0);
       setAttempt(quiz);
       if (quiz) return;
       setEntered({});
@@ -106,7 +103,6 @@ export function useApplying(props: Given): Applying {
       done({ verdict, count }) {
         setGiven(undefined);
         setJudged(true);
-        setScore(verdict.score);
         if (verdict.passed) {
           const { queued, position } = verdict;
           setEntered(queued ? { queue: { position, total: 0 } } : {});
@@ -150,7 +146,7 @@ export function useApplying(props: Given): Applying {
   const told = status.data;
   const queue = told?.queued ? told : told?.isActive ? undefined : entered?.queue;
   const busy = starting.busy || judging.busy;
-  return { attempt, score, unfinished, joined, queue, status, busy, ask, finish };
+  return { attempt, unfinished, joined, queue, status, busy, ask, finish };
 }
 
 function offerMembership(error: string, onPlans: () => void): void {

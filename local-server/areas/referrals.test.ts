@@ -73,11 +73,11 @@ test('the studio names what a friend has brought, once for each step, as the wal
 test('the notice and the list call the reward what the wallet receives', () => {
   const id = newcomer();
   thank(server.world, { by: ANNE, userId: id, at: 0 });
-  const { notifications } = server.ask(ANNE, '/notifications/dropdown') as {
-    notifications: object[];
-  };
-  const message = expect.stringMatching(/ 50 diamonds\.$/);
-  expect(notifications).toContainEqual(expect.objectContaining({ message }));
+  for (const who of [ANNE, id]) {
+    const { notifications } = server.ask(who, '/notifications/dropdown');
+    const message = expect.stringMatching(/ 50 diamonds\b/);
+    expect(notifications).toContainEqual(expect.objectContaining({ message }));
+  }
   const { invited } = server.ask(ANNE, '/affiliate/stats') as { invited: object[] };
   expect(invited.at(-1)).toMatchObject({ reward: '50 diamonds' });
 });

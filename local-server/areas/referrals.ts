@@ -50,6 +50,8 @@ export function thank(world: World, invite: Invite): void {
     `${name} brings you ${REWARD} diamonds.`,
     { by: ['notif_referrals'] },
   );
+  const thanks = `You get ${REWARD} diamonds, because a friend’s link brought you here.`;
+  notify(world, invite.userId, 'diamond', 'Thank you for playing', thanks);
 }
 
 /** Whether they finished a quiz of any kind and answered something in it. */

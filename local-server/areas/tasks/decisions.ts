@@ -75,7 +75,8 @@ function payOut(world: World, activity: Activity, state: 'paid' | 'auto_approved
   Object.assign(activity, { state, reviewedAt: at, paidAt: at });
   const place = placeById(world, activity.placeId);
   if (place.state === 'submitted') Object.assign(place, { state: 'paid', paidAt: at });
-  notify(world, activity.userId, 'work', 'You have been paid', `For ${task.name}.`);
+  const words = `${shown(task.cents)} for ${task.name} is in your Task Earnings.`;
+  notify(world, activity.userId, 'work', 'You have been paid', words, { url: '/wallet-history' });
 }
 
 const placeById = (world: World, id: number): Place =>

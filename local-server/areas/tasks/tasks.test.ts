@@ -220,6 +220,10 @@ test('microtasks of clients as whom nobody signs in are paid within a minute', (
   const states = (task_id: number) =>
     records(ask(MEMBER, 'activities', { task_id }).activities).map(({ state }) => state);
   expect([states(sentence), states(HOURS)]).toEqual([['paid'], ['submitted']]);
+  expect(world.state.notifications.list.at(-1)).toMatchObject({
+    title: 'You have been paid',
+    body: expect.stringMatching(/^\$0\.10 for /),
+  });
 });
 
 test('workers read nothing of a new task that its employer did not say', () => {

@@ -76,6 +76,12 @@ export function availableIn({ total, wallets }: Pick<Cash, 'total' | 'wallets'>)
   return Math.min(open, total);
 }
 
+/** The same by the withdrawal information, which may name only the sum. */
+export function availableBy(info: Wire): number {
+  const total = number(info.balance);
+  return hasSubWallets(info) ? availableIn({ total, wallets: toSubWallets(info) }) : total;
+}
+
 /** One movement of the cash wallet. */
 export interface WalletTransaction {
   id: string;

@@ -75,7 +75,7 @@ export default function WalletScreen({
                     })
                   }
                 />
-                {barred && <FirstPlay onNavigate={go} />}
+                {barred && <FirstPlay info={info.data} onNavigate={go} />}
                 <SubWallets wallets={held.wallets} />
                 <Rewards rewards={rewards} />
                 <WithdrawForm cash={held} barred={barred} onNavigate={go} />

@@ -1,8 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import {
-  availableIn,
+  availableBy,
   type CashSource,
-  hasSubWallets,
   isUnlocked,
   type SubWallet,
   toSubWallets,
@@ -88,7 +87,7 @@ export default function WithdrawScreen({
         )
       }
     >
-      {barred && <FirstPlay onNavigate={go} />}
+      {barred && <FirstPlay info={info.data} onNavigate={go} />}
       <Card style={[styles.balance, { borderLeftColor: toneOf(wallet) }]}>
         <Text style={[styles.label, { color: toneOf(wallet) }]}>{wallet.label}</Text>
         <Text style={styles.amount}>{isKnown ? fmtWalletUSD(wallet.amount) : '—'}</Text>
@@ -135,9 +134,8 @@ function sourceIn(params: ScreenProps['params'], info: Awaited<ReturnType<typeof
   const wallets = toSubWallets(sent);
   const found = wallets.find(({ key }) => key === params.wallet_source);
   if (found) return { ...found, source: found.key } as Source;
-  const total = number(info.balance ?? params.balance);
   // Those that are locked pay nothing out.
-  const amount = hasSubWallets(sent) ? availableIn({ total, wallets }) : total;
+  const amount = availableBy({ ...sent, balance: info.balance ?? params.balance });
   return { source: '', label: 'Wallet', amount, floor: 0, instant: true } as Source;
 }
 

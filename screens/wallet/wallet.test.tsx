@@ -155,6 +155,14 @@ test('who never paid to play reads so before anything is typed', async () => {
   expect(screen.getByRole('button', { name: /^Withdraw \$10/ })).toBeDisabled();
 });
 
+test('nobody is sent to a paid quiz that would unlock nothing', async () => {
+  info.mockResolvedValue({ balance: 12.5, task_wallet: 12.5, can_withdraw: false });
+  await openWithdraw();
+  await settle();
+  expect(screen.getByText(/^No money is unlocked yet/)).toBeOnTheScreen();
+  expect(screen.queryByRole('button', { name: /paid quiz/ })).toBeNull();
+});
+
 test('the amount that was chosen on the wallet is filled in', async () => {
   const params = { amount: 3.35, wallet_source: 'deposit', walletInfo: { deposit_wallet: 50 } };
   render(<Withdraw params={params} onNavigate={jest.fn()} onBack={jest.fn()} />);

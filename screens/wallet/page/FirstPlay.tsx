@@ -1,3 +1,4 @@
+import { availableBy } from '../../../member-frame/data/cash';
 import { Notice } from '../../../member-frame/kit/Notice';
 import type { Wire } from '../../../utils/json';
 import type { Navigate } from '../../../utils/routes';
@@ -7,13 +8,27 @@ export const FIRST_PLAY = 'Play a paid quiz before your first withdrawal.';
 /** Only once the server has said so. */
 export const isBarred = (info: Wire | undefined): boolean => info?.can_withdraw === false;
 
-/** Why nothing can be withdrawn yet, with the way to the quizzes. */
-export const FirstPlay = ({ onNavigate: go }: { onNavigate: Navigate }) => (
-  <Notice
-    tone="orange"
-    icon="lock-closed"
-    title="You can’t withdraw yet"
-    text={FIRST_PLAY}
-    onPress={() => go('explore')}
-  />
-);
+const NOTHING_OPEN =
+  'No money is unlocked yet. Once some is, play a paid quiz before your first withdrawal.';
+
+interface FirstPlayProps {
+  info: Wire | undefined;
+  onNavigate: Navigate;
+}
+
+/**
+ * Why nothing can be withdrawn yet, with the way to the quizzes: but nobody is sent to pay for one
+ * while it would open nothing.
+ */
+export function FirstPlay({ info = {}, onNavigate: go }: FirstPlayProps) {
+  const isOpen = availableBy(info) > 0;
+  return (
+    <Notice
+      tone="orange"
+      icon="lock-closed"
+      title="You can’t withdraw yet"
+      text={isOpen ? FIRST_PLAY : NOTHING_OPEN}
+      onPress={isOpen ? () => go('explore') : undefined}
+    />
+  );
+}

@@ -38,12 +38,12 @@ export function WithdrawForm({ cash, barred, onNavigate: go }: WithdrawFormProps
   const unknown = estimate === undefined ? '…' : '—';
 
   let help = 'We send it to the details you enter.';
-  if (barred) {
-    help = FIRST_PLAY;
-  } else if (!isOpen) {
+  if (!isOpen) {
     help = `${chosen.label} is locked until it reaches ${fmtWalletUSD(chosen.floor)}. Choose Deposits or Pool Winnings instead.`;
-  } else if (unavailable) {
+  } else if (amount > most) {
     help = `That is more than ${chosen.label} holds (${fmtWalletUSD(most)}). Lower the amount.`;
+  } else if (barred) {
+    help = FIRST_PLAY;
   }
 
   return (

@@ -44,7 +44,7 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
 
   return (
     <Page onBack={onBack} backLabel="‹ Back">
-      <Tags tags={[`${QUESTIONS} questions`, '10s per Q']} />
+      <Tags tags={[`${QUESTIONS} questions`, '60s per Q']} />
       <Text style={styles.ready}>GET READY</Text>
       <Text role="heading" style={styles.category}>
         {categoryName}

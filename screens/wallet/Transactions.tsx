@@ -54,7 +54,7 @@ export default function TransactionsScreen({ onBack }: Pick<ScreenProps, 'onBack
   return (
     <Page
       title="Transactions"
-      line="Track every earning, payment and diamond movement."
+      line="Track every earning and payment."
       onBack={onBack}
       scroll={false}
     >

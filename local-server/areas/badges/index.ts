@@ -50,7 +50,7 @@ interface Assessment {
   userId: number;
   badgeId: number;
   orders: Paper;
-  result?: { correct: number; passed: boolean };
+  result?: { correct: number; passed: boolean; at: number };
 }
 
 declare module '../../kernel/world' {
@@ -79,8 +79,7 @@ export const badgeTestsOf = (world: World, userId: number) =>
   world.state.badges.assessments.flatMap(({ id, userId: by, badgeId, orders, result }) => {
     if (by !== userId || !result) return [];
     const { assessment_name: name, category } = badgeById(badgeId);
-    const { correct: right, passed: won } = result;
-    const at = heldBy(world, userId, badgeId)?.at ?? 0;
+    const { correct: right, passed: won, at } = result;
     return { id, name, category, right, asked: orders.length, won, diamonds: 0, payout: 0, at };
   });
 
@@ -138,9 +137,10 @@ function judge(world: World, assessment: Assessment, chosen: Map<number, number>
   const { userId, badgeId, orders } = assessment;
   const correct = rightIn(orders, chosen);
   const passed = (correct / orders.length) * 100 >= badgeById(badgeId).passing_score;
-  assessment.result = { correct, passed };
+  const at = world.now();
+  assessment.result = { correct, passed, at };
   const held = heldBy(world, userId, badgeId);
-  if (held) Object.assign(held, { state: passed ? 'passed' : 'failed', at: world.now() });
+  if (held) Object.assign(held, { state: passed ? 'passed' : 'failed', at });
   return assessment.result;
 }
 

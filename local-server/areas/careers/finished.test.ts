@@ -2,6 +2,7 @@
 import { record } from '../../../utils/json';
 import { quietWorld } from '../../testWorld';
 import { play } from '../rounds';
+import { finishedBy } from './finished';
 
 const [ANNE, BEN] = [11, 12];
 
@@ -39,4 +40,11 @@ test('every page tells the same of what a member has played, and a new quiz coun
     Number(before.played[0]) + 2,
     Number(before.won[0]) + 1,
   ]);
+});
+
+test('a test that was failed stays on its day when another try is bought', () => {
+  const { world, ask } = quietWorld();
+  const before = finishedBy(world, ANNE);
+  expect(ask(ANNE, '/api/badge/purchase', { badge_id: 5 })).toMatchObject({ success: true });
+  expect(finishedBy(world, ANNE)).toEqual(before);
 });

@@ -31,21 +31,25 @@ export function DetailsForm({ store, onSaved }: DetailsFormProps) {
 
   const saving = useAction(
     async (sent: Details, values: object, added?: readonly PickedFile[]) => {
-      const { sentForReview } = await workspaceApi.saveStore(values, added);
-      return { sentForReview, saved: sent };
+      const { sentForReview, store: now } = await workspaceApi.saveStore(values, added);
+      return { sentForReview, saved: sent, stored: now.photos, added };
     },
     {
       alert: 'Not saved',
       failure: 'Try again.',
       forget,
       once: { name: 'store details', told: () => ['the change to your store', 'saved'] },
-      done({ sentForReview, saved }) {
+      done({ sentForReview, saved, stored, added }) {
         if (sentForReview) {
           const rest = 'Your other changes are live. Brivano will check the rest and let you know.';
           bvAlert('Saved and sent for review', rest);
         } else bvAlert('Saved', 'Customers see the changes now.');
-        // What was typed meanwhile stays for the next save.
         if (details === saved) onSaved();
+        else if (added) {
+          // What was typed meanwhile stays for the next save, with which no photo goes again.
+          setKept(stored);
+          picked.sent(added);
+        }
       },
     },
   );

@@ -109,6 +109,31 @@ test('what is typed while a save is on its way stays', async () => {
   );
 });
 
+test('photos that were saved don’t go again with what was typed meanwhile', async () => {
+  stored();
+  const photo = { name: 'c.jpg', mimetype: 'image/jpeg', data: new FileContent('file:c') };
+  jest.spyOn(media, 'pickImage').mockResolvedValue(photo);
+  const now = { ...SHOP, photos: [...SHOP.photos, '/media/c.jpg?a=73'] };
+  let answer = () => {};
+  const save = jest.spyOn(workspaceApi, 'saveStore').mockImplementation(
+    () =>
+      new Promise((done) => {
+        answer = () => done({ store: toStore(now), sentForReview: false });
+      }),
+  );
+  await open(<StoreDetails {...page} />);
+  await press('Add photo');
+  await press('Save changes');
+  type('About your business', 'Open late.');
+  await act(async () => answer());
+  await press('Save changes');
+  await act(async () => answer());
+  expect(save.mock.calls).toEqual([
+    [expect.objectContaining({ keep_photo_ids: [71, 72] }), [photo]],
+    [expect.objectContaining({ keep_photo_ids: [71, 72, 73], about: 'Open late.' }), []],
+  ]);
+});
+
 test('a helper finds no form that only the owner can save', async () => {
   stored({}, 'staff');
   await open(<StoreHours {...page} />);

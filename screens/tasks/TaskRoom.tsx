@@ -83,7 +83,7 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
         <EmptyState
           icon="lock-closed-outline"
           title="You have no place on this task"
-          hint="A place ends when the client has closed the task and the time for the work is over."
+          hint="A place ends when the time for the work is over."
           action={<Button title="My tasks" onPress={() => onNavigate('my-tasks')} />}
         />
       </Page>

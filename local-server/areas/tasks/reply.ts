@@ -1,3 +1,4 @@
+import { counting } from '../../../utils/counting';
 import { toServerTime } from '../../../utils/time';
 import { DAY, HOUR } from '../../kernel/days';
 import type { World } from '../../kernel/world';
@@ -12,8 +13,9 @@ import { placeOf, REJECTED, refusalFor } from './life';
 import { QUEUE_QUIZ } from './queue';
 import { type Activity, type Place, type Task, TIERS } from './state';
 
+/** Of a time that ends, never more than is left. */
 const duration = (hours: number): string =>
-  hours % 24 === 0 && hours > 48 ? `${hours / 24} days` : `${hours} hours`;
+  hours > 48 ? counting(Math.floor(hours / 24), 'day') : counting(hours, 'hour');
 
 const nameOf = (world: World, userId: number) => accountById(world, userId)?.name ?? 'A member';
 
@@ -104,7 +106,7 @@ export function detailReply(world: World, viewerId: number, task: Task) {
       what_you_do: task.steps.map((step, at) => `${at + 1}. ${step}`).join('\n'),
       skills_required: task.skills,
       max_participants: task.spots,
-      closes_in: days > 0 ? `${days} ${days === 1 ? 'day' : 'days'}` : 'Closed',
+      closes_in: days > 0 ? counting(days, 'day') : 'Closed',
       turnaround: duration(task.hours),
       is_escrow_funded: true,
       eligibility_region: 'Kenya',
@@ -209,6 +211,7 @@ export function roomReply(world: World, place: Place) {
     employer_id: task.employerId,
     employer_name: employerName(world, task.employerId),
     turnaround: duration(task.hours),
+    ...(place.state === 'active' && { due_in: duration(hoursLeft(world, task, place)) }),
     category: task.category,
     steps: STEPS.map(([key, label, sub], at) => {
       const active = at === done;
@@ -216,6 +219,10 @@ export function roomReply(world: World, place: Place) {
     }),
   };
 }
+
+/** Of the time for the work. */
+const hoursLeft = (world: World, task: Task, { activeAt = 0 }: Place): number =>
+  Math.max(0, Math.ceil((activeAt - world.now()) / HOUR + task.hours));
 
 /** The stages by which members look through their tasks. */
 export function stageOf({ state }: Place): string {
@@ -228,8 +235,7 @@ export function placeReply(world: World, place: Place) {
   const task = taskById(world, place.taskId);
   const pay = dollars(task.cents);
   const client = employerName(world, task.employerId);
-  const left = (place.activeAt ?? 0) + task.hours * HOUR - world.now();
-  const hours = Math.max(0, Math.ceil(left / HOUR));
+  const hours = hoursLeft(world, task, place);
   const isActive = place.state === 'active';
   return {
     id: place.id,

@@ -266,6 +266,7 @@ test('who works on a task that is closed has the rest of their time, and then no
   expect(lastNotice(MEMBER)?.body).toMatch(/until 7 Jan, 12:00/);
   server.pass(37 * HOUR);
   expect(placeIn(MEMBER, RECEIPTS)).toMatchObject({ state: 'active' });
+  expect(ask(MEMBER, 'room-data', { task_id: RECEIPTS }).due_in).toBe('1 hour');
   server.pass(HOUR);
   expect(placeIn(MEMBER, RECEIPTS)).toEqual({});
   const told = world.state.notifications.list.filter(({ body }) =>

@@ -1,10 +1,11 @@
 import { taskRoomOf } from './room';
 
 test.each([
-  ['24 hours', { due_in: '24 hours' }],
-  ['48 hours', {}],
-])('the work is due in %s', (words, row) => {
-  expect(taskRoomOf({ turnaround: '48 hours' }, {}, row).dueIn).toBe(words);
+  ['12 hours', { due_in: '12 hours' }, { due_in: '24 hours' }],
+  ['24 hours', {}, { due_in: '24 hours' }],
+  ['48 hours', {}, {}],
+])('the work is due in %s', (words, room, row) => {
+  expect(taskRoomOf({ turnaround: '48 hours', ...room }, {}, row).dueIn).toBe(words);
 });
 
 test('only the last step pays for the work', () => {

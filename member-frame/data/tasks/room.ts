@@ -34,8 +34,8 @@ export function taskRoomOf(room: Wire, task: Wire, row: Wire) {
     tierLabel: text(filled(room.tier_label, task.gate_tier, task.tier_label), 'Starter'),
     reward: number(filled(room.reward, payOn.room(task))),
     description: withoutMarkup(text(task.description)),
-    /** What is left of the time, where the way here told it. */
-    dueIn: text(filled(row.due_in, room.turnaround, task.turnaround), '48h'),
+    /** What is left of the time, where anybody told it. */
+    dueIn: text(filled(room.due_in, row.due_in, room.turnaround, task.turnaround), '48h'),
     steps,
     /** The last of them is the pay. */
     isPaid: steps.length > 0 && steps.every(({ done }) => done),

@@ -8,7 +8,7 @@ import { c, space, type } from '../../theme/tokens';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { Note, Told } from './Told';
 import { StepRow } from './track/StepRow';
-import { currentOf, type Step, stateOf, stepsOf } from './track/steps';
+import { currentOf, SIGNING, type Step, stateOf, stepsOf } from './track/steps';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
@@ -30,8 +30,7 @@ function Path({ known, go }: { known: AgentCertification; go: Navigate }) {
   const steps = stepsOf(known);
   const current = currentOf(steps);
   const certified = known.state === 'certified';
-  const toCourse = current !== undefined && courseAvailable;
-  const goOn = () => (toCourse ? go('community-courses') : go('community-agent'));
+  const [title, goOn] = wayOn(current, courseAvailable, go);
   const progress = courseAvailable
     ? known.courseProgressPct
     : Math.round((examsPassed / Math.max(1, examsTotal)) * 100);
@@ -94,12 +93,7 @@ function Path({ known, go }: { known: AgentCertification; go: Navigate }) {
         </View>
       </Section>
       <NextStep known={known} steps={steps}>
-        <Button
-          title={toCourse ? 'Continue the course' : 'View agent profile'}
-          variant="diamond"
-          onPress={goOn}
-          style={styles.button}
-        />
+        <Button title={title} variant="diamond" onPress={goOn} style={styles.button} />
       </NextStep>
       <Told title="What it costs">
         <ValueRow label="Learning" value="Included with your membership" />
@@ -113,6 +107,17 @@ function Path({ known, go }: { known: AgentCertification; go: Navigate }) {
       <Note text="The fee buys your attempt at certification, never the credential itself. Pass rates and the cooling-off period between attempts are published before you pay." />
     </>
   );
+}
+
+function wayOn(
+  current: Step | undefined,
+  courseAvailable: boolean,
+  go: Navigate,
+): [title: string, goOn: () => void] {
+  // No course leads to a merchant: they have to come by the member's own link.
+  if (current?.title === SIGNING) return ['Invite a merchant', () => go('refer-earn')];
+  if (current && courseAvailable) return ['Continue the course', () => go('community-courses')];
+  return ['View agent profile', () => go('community-agent')];
 }
 
 interface NextStepProps {
@@ -138,6 +143,9 @@ function NextStep({ known, steps, children }: NextStepProps) {
       </Text>
       {certified && known.certifiedOn && (
         <Note text={`Certified on ${known.certifiedOn.slice(0, 10)}.`} />
+      )}
+      {current?.title === SIGNING && (
+        <Note text="It counts once the owner has joined by your invite link and the shop is approved." />
       )}
       {onUs && (
         <Note

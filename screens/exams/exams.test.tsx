@@ -18,6 +18,7 @@ import { unanswered } from '../../services/unanswered';
 import { Unread } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 import type { Reply } from '../../utils/reply';
+import Certification from './Certification';
 import ExamIntro from './ExamIntro';
 import ExamQuestion from './ExamQuestion';
 import ExamRetake from './ExamRetake';
@@ -251,4 +252,17 @@ test.each([
   render(<ExamRetake params={{ certId: 6 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
   expect(await screen.findByText(fee)).toBeOnTheScreen();
   expect(screen.getByText(title)).toBeOnTheScreen();
+});
+
+test.each([
+  [2, 'Continue the course', 'community-courses'],
+  [3, 'Invite a merchant', 'refer-earn'],
+])('with %d of 3 exams passed the way on is to "%s"', async (exams_passed, title, key) => {
+  const lessons = { course_available: true, lessons_done: 6, lessons_total: 6 };
+  const reply = { success: true, exams_total: 3, exams_passed, ...lessons };
+  jest.spyOn(api, 'communityAgentCertification').mockResolvedValue(reply);
+  const go = jest.fn();
+  render(<Certification onNavigate={go} onBack={jest.fn()} />);
+  await userEvent.press(await screen.findByRole('button', { name: title }));
+  expect(go).toHaveBeenCalledWith(key);
 });

@@ -10,6 +10,8 @@ export interface Step {
 
 const NOT_PUBLISHED = 'Not published yet';
 
+export const SIGNING = 'Sign your first merchant';
+
 /** The way to becoming a certified agent, in its order. */
 export function stepsOf(known: AgentCertification): Step[] {
   const { lessonsDone, lessonsTotal, examsPassed, examsTotal, examScore } = known;
@@ -48,7 +50,7 @@ export function stepsOf(known: AgentCertification): Step[] {
       done: accepted,
     },
     {
-      title: 'Sign your first merchant',
+      title: SIGNING,
       note:
         signedMerchantCount > 0
           ? `${signedMerchantCount} signed`

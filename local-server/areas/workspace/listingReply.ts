@@ -52,6 +52,7 @@ const runningDiscount = (world: World, item: Item): number =>
 
 export function listingReply(world: World, item: Item) {
   const { views, orders } = soldOf(world, item);
+  const shop = merchantById(world, item.merchantId);
   return {
     id: item.id,
     merchant_id: item.merchantId,
@@ -69,13 +70,13 @@ export function listingReply(world: World, item: Item) {
     stock_qty: item.stock ?? 0,
     low_stock_threshold: item.lowStock,
     stock_state: stockState(item),
-    prep_minutes: item.prepMinutes ?? null,
+    prep_minutes: item.prepMinutes ?? shop?.prepMinutes ?? null,
     fulfil_pickup: item.pickup,
     fulfil_delivery: item.delivery,
     status: itemState(world, item),
     photo_url: coverOf(item),
     offer_discount: runningDiscount(world, item),
-    shop_paused: merchantById(world, item.merchantId)?.state === 'suspended',
+    shop_paused: shop?.state === 'suspended',
     photo_count: item.photos.length,
     published_at: timeText(item.publishedAt),
     updated_at: toServerTime(item.updatedAt),

@@ -2,6 +2,7 @@
 import { list, record, records } from '../../../utils/json';
 import { signedIn } from '../../testClient';
 import { newServer } from '../../testServer';
+import { merchantById } from '../market';
 
 const ME = '/api/v1/community/merchant/me';
 const [PILAU, LIVE, SOLD_OUT, PAUSED, OTHER_SHOP] = [101, 111, 112, 113, 201];
@@ -65,6 +66,15 @@ test('a live listing that never had a photo can be changed without one', async (
   expect(
     await save({ item_id: beans, price: 160, track_stock: true, stock_qty: 2.5 }),
   ).toMatchObject({ listing: { price: 160, stock_qty: 2, photo_count: 0 } });
+});
+
+test('a listing that takes as long as all others says how long that is', async () => {
+  const shop = merchantById(server.world, 1);
+  for (const prepMinutes of [30, 45]) {
+    Object.assign(shop ?? {}, { prepMinutes });
+    if (prepMinutes === 30) await save({ item_id: LIVE, prep_minutes: 30 });
+    expect(await detail(LIVE)).toMatchObject({ prep_minutes: prepMinutes });
+  }
 });
 
 test('a pause takes the offer along and ends at its hour in Nairobi', async () => {

@@ -19,13 +19,17 @@ test('both inboxes show the same notifications, and only their owner changes the
   expect(older().map(({ id }) => id)).toEqual(current().map(({ id }) => id));
   expect(due).toMatchObject({
     is_read: false,
-    due_label: expect.stringMatching(/^\d+ hours left$/),
+    due_label: '6 days left',
   });
 
   const one = { notification_id: due?.id };
   expect(server.ask(FRIEND, '/notifications/mark-read', one).error).toBe('not_found');
   server.ask(FRIEND, '/notifications/delete', one);
   expect(older()).toContainEqual(due);
+
+  const { transfers } = server.ask(ANNE, '/api/v1/diamonds/transfers');
+  server.ask(ANNE, '/api/v1/diamonds/claim', { transfer_id: records(transfers)[0]?.id });
+  expect(older()).toContainEqual({ ...due, is_action: false, due_label: '' });
 
   expect(server.ask(ANNE, '/notifications/mark-read', one)).toHaveProperty('unread_count');
   expect(current().find(({ id }) => id === due?.id)).toMatchObject({ read: true });

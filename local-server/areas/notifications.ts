@@ -1,3 +1,4 @@
+import { counting } from '../../utils/counting';
 import { roundedAgo } from '../../utils/dates';
 import { toServerTime } from '../../utils/time';
 import { area, type Past } from '../kernel/area';
@@ -77,6 +78,8 @@ interface Notification {
   read: boolean;
   /** Until when the member has to act. */
   dueAt?: number;
+  /** The id of what waits for them until then. */
+  about?: number;
   /** The page that it opens in place of the usual one of its kind. */
   url?: string;
   /** The switches that leave it out, in place of those of its kind; without any it always comes. */
@@ -98,7 +101,7 @@ export function notify(
   kind: NotificationKind,
   title: string,
   body = '',
-  more: Pick<Notification, 'dueAt' | 'url' | 'by'> = {},
+  more: Pick<Notification, 'dueAt' | 'about' | 'url' | 'by'> = {},
 ): void {
   const id = newId(world);
   const at = world.now();
@@ -110,6 +113,11 @@ export function noticed(world: World, userId: number, title: string): void {
   for (const entry of world.state.notifications.list) {
     if (entry.userId === userId && entry.title === title) entry.read = true;
   }
+}
+
+/** Somebody has acted on it, so that its clock is none any more. */
+export function stopClock({ state }: World, about: number): void {
+  for (const entry of state.notifications.list) if (entry.about === about) delete entry.dueAt;
 }
 
 /** What a member can switch off by kind. Payouts, decisions on work and the account always come. */
@@ -152,6 +160,11 @@ const allOf = ({ state }: World, userId: number): Notification[] =>
     .filter((entry) => entry.userId === userId)
     .sort((a, b) => b.at - a.at || b.id - a.id);
 
+function timeLeft(ms: number): string {
+  const hours = Math.ceil(ms / HOUR);
+  return hours > 72 ? `${Math.floor(hours / 24)} days left` : `${counting(hours, 'hour')} left`;
+}
+
 function toOlder(notification: Notification, now: number) {
   const { id, kind, title, body, at, read, dueAt } = notification;
   const { type, url } = { ...OLDER[kind], ...(notification.url && { url: notification.url }) };
@@ -166,7 +179,7 @@ function toOlder(notification: Notification, now: number) {
     time_ago: roundedAgo(at, now),
     is_read: read,
     is_action: isDue,
-    due_label: isDue ? `${Math.ceil((dueAt - now) / HOUR)} hours left` : '',
+    due_label: isDue ? timeLeft(dueAt - now) : '',
   };
 }
 

@@ -23,7 +23,7 @@ import {
   type Transfer,
   takeDiamonds,
 } from './diamonds';
-import { notify } from './notifications';
+import { notify, stopClock } from './notifications';
 import { countLookup, reachable } from './people/members';
 
 export const POLICY = {
@@ -95,6 +95,8 @@ function sendDiamonds(world: World, from: Account, to: Account, sending: Sending
   const body = `Claim them within ${days === 1 ? '1 day' : `${days} days`}.`;
   notify(world, to.id, 'diamond', `${from.name} sent you ${amount - transfer.fee} diamonds`, body, {
     by: ['notif_gifts'],
+    dueAt: transfer.expiresAt,
+    about: transfer.id,
   });
   return transfer;
 }
@@ -238,6 +240,7 @@ const routes: RpcRoutes = {
     const lot = { endsAt, transferId: transfer.id };
     addDiamonds(world, caller.id, claimed, `From ${from}`, lot);
     Object.assign(transfer, { state: 'claimed', claimedAt: world.now() });
+    stopClock(world, transfer.id);
     return {
       success: true,
       transfer: transferReply(world, caller.id, transfer),
@@ -250,6 +253,7 @@ const routes: RpcRoutes = {
     const transfer = waiting(world, idParam(params, 'transfer_id'), caller.id, 'fromId');
     returnDiamonds(world, caller.id, transfer.parts, 'Transfer cancelled', transfer.createdAt);
     Object.assign(transfer, { state: 'cancelled', returnedAt: world.now() });
+    stopClock(world, transfer.id);
     return {
       success: true,
       transfer: transferReply(world, caller.id, transfer),

@@ -1,8 +1,8 @@
-import { HOUR, kenyanClock } from '../../kernel/days';
+import { kenyanClock } from '../../kernel/days';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { move } from '../money';
-import { notify } from '../notifications';
+import { notify, stopClock } from '../notifications';
 import { shown } from '../wallet';
 import {
   canPay,
@@ -13,7 +13,7 @@ import {
   refundRest,
   taskById,
 } from './funds';
-import { BILLING, begin } from './life';
+import { BILLING, begin, lastHour } from './life';
 import type { Activity, Place } from './state';
 
 /** What becomes of work that was handed in. */
@@ -73,6 +73,7 @@ function payOut(world: World, activity: Activity, state: 'paid' | 'auto_approved
   move(world, escrowOf(task), earningsOf(activity.userId), task.cents, `Task: ${task.name}`);
   move(world, escrowOf(task), 'fees usd', fee, `Fee: ${task.name}`);
   Object.assign(activity, { state, reviewedAt: at, paidAt: at });
+  stopClock(world, activity.id);
   const place = placeById(world, activity.placeId);
   if (place.state === 'submitted') Object.assign(place, { state: 'paid', paidAt: at });
   const words = `${shown(task.cents)} for ${task.name} is in your Task Earnings.`;
@@ -127,16 +128,20 @@ export function verdictOn(world: World, place: Place): string {
 }
 
 function chanceAt(world: World, place: Place, state: keyof typeof VERDICTS): string {
-  const until = (place.activeAt ?? 0) + taskById(world, place.taskId).hours * HOUR;
+  const until = lastHour(world, taskById(world, place.taskId), place);
   const times = state === 'rejected' ? 'once more' : 'again';
   return `You can hand it in ${times} until ${kenyanClock(until)}.`;
 }
 
 function decide(world: World, activity: Activity, state: keyof typeof VERDICTS, note: string) {
   Object.assign(activity, { state, note, reviewedAt: world.now() });
-  const { name } = taskById(world, activity.taskId);
+  stopClock(world, activity.id);
+  const task = taskById(world, activity.taskId);
   const place = placeById(world, activity.placeId);
-  const chance = place.state === 'active' ? `\n${chanceAt(world, place, state)}` : '';
-  const words = (note ? `${name}: ${note}` : name) + chance;
-  notify(world, activity.userId, 'work', VERDICTS[state], words);
+  const isOpen = place.state === 'active';
+  const chance = isOpen ? `\n${chanceAt(world, place, state)}` : '';
+  const words = (note ? `${task.name}: ${note}` : task.name) + chance;
+  notify(world, activity.userId, 'work', VERDICTS[state], words, {
+    ...(isOpen && { dueAt: lastHour(world, task, place), about: place.id }),
+  });
 }

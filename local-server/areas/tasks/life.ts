@@ -4,7 +4,7 @@ import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { balance, move } from '../money';
-import { notify } from '../notifications';
+import { notify, stopClock } from '../notifications';
 import { paperOf, rightIn } from '../quizzes/paper';
 import { tierOf } from '../rewards';
 import { shown } from '../wallet';
@@ -78,7 +78,7 @@ export function expire(world: World, task: Task): void {
 }
 
 /** Until when work can still come in at this place of a closed task; 0 when none can. */
-function lastHour(world: World, task: Task, place: Place): number {
+export function lastHour(world: World, task: Task, place: Place): number {
   if (place.state === 'active') return (place.activeAt ?? 0) + task.hours * HOUR;
   // What was sent back from a microtask may still be mended; new proofs find no budget.
   const sentBack = world.state.tasks.activities.filter(
@@ -211,9 +211,9 @@ export function begin(world: World, place: Place): void {
 export function give(world: World, place: Place): void {
   begin(world, place);
   const { name, hours } = taskById(world, place.taskId);
-  const until = kenyanClock(world.now() + hours * HOUR);
-  const words = `Hand in your work for ${name} until ${until}.`;
-  notify(world, place.userId, 'work', 'You have the task', words);
+  const dueAt = world.now() + hours * HOUR;
+  const words = `Hand in your work for ${name} until ${kenyanClock(dueAt)}.`;
+  notify(world, place.userId, 'work', 'You have the task', words, { dueAt, about: place.id });
 }
 
 const isSameWork = (one: Proof, other: Proof): boolean =>
@@ -277,12 +277,15 @@ export function handIn(world: World, place: Place, proof: Proof): HandedIn {
   if (sentBack) Object.assign(sentBack, news);
   else activities.push(activity);
   if (place.state === 'active') place.state = 'submitted';
+  stopClock(world, place.id);
+  const dueAt = approvedAt(world, activity);
   notify(
     world,
     task.employerId,
     'work_review',
     'Work to review',
-    `${task.name} has been handed in. Decide until ${kenyanClock(approvedAt(world, activity))}: then it is paid by itself.`,
+    `${task.name} has been handed in. Decide until ${kenyanClock(dueAt)}: then it is paid by itself.`,
+    { dueAt, about: activity.id },
   );
   return { activity };
 }

@@ -332,6 +332,24 @@ test('whom a client chooses is told so, and until when the work is due', () => {
   );
 });
 
+test('the inbox counts down for whoever the work waits for, and for nobody else', () => {
+  const clocks = (userId: number) =>
+    records(ask(userId, '/notifications/dropdown', { limit: 100 }).notifications)
+      .filter(({ is_action, notification_type }) => is_action && notification_type === 'task')
+      .map(({ title, due_label }) => `${title}: ${due_label}`);
+  qualify(MEMBER, RECEIPTS);
+  handIn(MEMBER, RECEIPTS);
+  server.pass(HOUR);
+  const employer = employerOf(RECEIPTS);
+  expect(clocks(employer)).toEqual(['Work to review: 71 hours left']);
+  const [{ id: activity_id } = { id: 0 }] = world.state.tasks.activities.slice(-1);
+  ask(employer, 'activity/revision', { activity_id, review_note: 'Too dark' });
+  expect(clocks(employer)).toEqual([]);
+  expect(clocks(MEMBER)).toEqual(['Your work was sent back: 48 hours left']);
+  handIn(MEMBER, RECEIPTS, 'https://drive.example.com/2');
+  expect(clocks(MEMBER)).toEqual([]);
+});
+
 test('whoever waits in a queue moves up and gets the task', () => {
   expect(qualify(MEMBER, FRUIT)).toMatchObject({ queued: true, queue_position: 4, queue_total: 4 });
   server.pass(60_000);

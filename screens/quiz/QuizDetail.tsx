@@ -56,8 +56,8 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
 
   const playing = useAction(
     async () => {
-      // Nobody is asked for money on a balance that was never read.
-      const isEnough = isPaid || (walletBalance ?? (await readDeposits())) >= fee;
+      // Nobody is asked for money on a balance that was never read, or before the last top-up came.
+      const isEnough = isPaid || (walletBalance ?? 0) >= fee || (await readDeposits()) >= fee;
       const quiz = { ...config, entry_fee: fee };
       return { quiz: isEnough ? await withCategory(quiz, detail) : undefined };
     },

@@ -85,7 +85,16 @@ describe('the page of a quiz', () => {
     expect(onPlay).not.toHaveBeenCalled();
   });
 
+  test('asks nobody for money that has come since the page was opened', async () => {
+    wallet.mockResolvedValue({ balance: 0.5 });
+    await open({ id: 3, entry_fee: 0.5, category_code: 'kenya' }, 0);
+    await press('▶ Top Up & Play — $0.50');
+    expect(screen.queryByPlaceholderText(/^e\.g\./)).toBeNull();
+    expect(onPlay).toHaveBeenCalledTimes(1);
+  });
+
   test('asks M-Pesa for the fee in shillings, and lets play who has paid', async () => {
+    wallet.mockResolvedValue({ balance: 0.49 });
     await initCurrency(async () => ({ success: true, exchange_rate: 150 }));
     topUp.mockResolvedValue({ success: true, payment_id: 8 });
     status.mockResolvedValue({ status: 'pending' });

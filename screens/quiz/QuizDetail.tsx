@@ -108,7 +108,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
       }
     >
       <About {...{ config, detail, name, category, questions }} />
-      {isKnown && <Rewards fee={fee} />}
+      {isKnown && <Rewards fee={fee} questions={questions} />}
       <Related
         quizzes={detail?.related ?? []}
         onOpen={({ id: relatedId, name: relatedName, entry_fee }) =>

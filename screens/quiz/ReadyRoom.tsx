@@ -6,7 +6,8 @@ import { Page } from '../../member-frame/kit/older/Page';
 import { Eased } from '../../platform/Eased';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { number, record, text } from '../../utils/json';
+import { counting } from '../../utils/counting';
+import { number, record, records, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { Stakes } from './round/Stakes';
 import { Tags } from './round/Tags';
@@ -27,6 +28,7 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
   const quizData = record(props.quizData);
   const categoryName = text(props.categoryName) || 'General Knowledge';
   const entryFee = number(props.entryFee);
+  const questions = records(quizData.questions).length || QUESTIONS;
   const [count, setCount] = useState(FROM);
 
   const play = useEffectEvent(() => {
@@ -44,7 +46,7 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
 
   return (
     <Page onBack={onBack} backLabel="‹ Back">
-      <Tags tags={[`${QUESTIONS} questions`, '60s per Q']} />
+      <Tags tags={[counting(questions, 'question'), '60s per Q']} />
       <Text style={styles.ready}>GET READY</Text>
       <Text role="heading" style={styles.category}>
         {categoryName}

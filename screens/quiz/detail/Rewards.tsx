@@ -4,15 +4,18 @@ import { Card, Section } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 
-const SCORES = [10, 9, 8, 7, 5, 3];
+const SCORES = [9, 8, 7, 5, 3];
 const SILVER = 1_000;
 
 /** What each score pays, for a fee in US dollars; a free quiz pays Silver. */
-export function Rewards({ fee }: { fee: number }) {
+export function Rewards({ fee, questions }: { fee: number; questions: number }) {
   const { fmtWalletUSD } = useMoney();
   const isPaid = fee > 0;
   const each = isPaid ? diamondsAtStep(fee) : SILVER;
   const jackpot = fmtWalletUSD(jackpotFor(fee));
+  // What members made can be shorter.
+  const most = Math.min(questions, 10);
+  const scores = [most, ...SCORES.filter((score) => score < most)];
   return (
     <Section title="Rewards" cards>
       <Card style={styles.table}>
@@ -21,9 +24,9 @@ export function Rewards({ fee }: { fee: number }) {
           <Text style={styles.head}>{isPaid ? 'Diamonds' : 'Silver'}</Text>
           {isPaid && <Text style={styles.head}>Jackpot</Text>}
         </View>
-        {SCORES.map((score) => (
-          <View key={score} accessible style={[styles.row, score === 10 && styles.perfect]}>
-            <Text style={styles.cell}>{`${score}/10`}</Text>
+        {scores.map((score) => (
+          <View key={score} accessible style={[styles.row, score === most && styles.perfect]}>
+            <Text style={styles.cell}>{`${score}/${most}`}</Text>
             <Text style={[styles.cell, isPaid ? styles.gold : styles.muted]}>
               {`${isPaid ? '💎' : '🥈'} ${score * each}`}
             </Text>

@@ -67,13 +67,7 @@ export default function WalletScreen({
                   cash={held}
                   barred={barred}
                   onDeposit={() => setDeposits((count) => count + 1)}
-                  onWithdraw={() =>
-                    go('withdraw', {
-                      balance: held.total,
-                      walletInfo: held.sent,
-                      wallet_source: 'deposit',
-                    })
-                  }
+                  onWithdraw={() => go('withdraw', { balance: held.total, walletInfo: held.sent })}
                 />
                 {barred && <FirstPlay info={info.data} onNavigate={go} />}
                 <SubWallets wallets={held.wallets} />

@@ -1,9 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
 import type { MemberNotification } from '../../member-frame/data/members';
 import { MaybeButton } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { opensPrint } from '../../member-frame/kit/openOutside';
 import { Icon } from '../../platform/Icon';
+import { refreshFigures } from '../../services/figures';
 import { c, radius, type } from '../../theme/tokens';
 import { timeAgo } from '../../utils/dates';
 import type { Navigate } from '../../utils/routes';
@@ -15,17 +17,25 @@ interface NotificationRowProps {
   onNavigate: Navigate;
 }
 
+/** The bell tells of what is new. Where this fails, it tells once more. */
+const markRead = (id: number): Promise<void> =>
+  api.markNotificationRead(id).then(refreshFigures, () => undefined);
+
 export function NotificationRow({ notification, onNavigate }: NotificationRowProps) {
-  const { title, body, createdAt, read } = notification;
+  const { id, title, body, createdAt, read } = notification;
   const { icon, tone, pale } = kindOf(notification);
   const open = wayFrom(notification);
   const at = serverTime(createdAt);
   const when = Number.isNaN(at) ? '' : timeAgo(at);
+  const follow = (way: NonNullable<typeof open>) => {
+    if (!read) void markRead(id);
+    if (!opensPrint(notification.url)) way(onNavigate);
+  };
   const label = [!read && 'Unread', title, body, when].filter(Boolean).join('. ');
   return (
     <MaybeButton
       label={label}
-      onPress={open && (() => opensPrint(notification.url) || open(onNavigate))}
+      onPress={open && (() => follow(open))}
       pressedOpacity={0.8}
       style={[styles.row, !read && { borderColor: tone, backgroundColor: pale }]}
     >

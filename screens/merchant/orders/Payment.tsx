@@ -9,6 +9,7 @@ import { shillings } from '../texts';
 export function Payment({ order }: { order: MerchantOrderRecord }) {
   const { state, amounts, payment, fulfilment } = order;
   const { regular, saving, vat, fee, total, net } = amounts;
+  const source = saving > 0 ? ' Your offer balance pays the offer saving.' : '';
   return (
     <Card>
       <ValueRow label="Subtotal" value={shillings(regular)} />
@@ -32,9 +33,9 @@ export function Payment({ order }: { order: MerchantOrderRecord }) {
       )}
       {net !== undefined && net > 0 && state !== 'cancelled' && (
         <Text style={[type.small, styles.net]}>
-          {state === 'collected'
+          {(state === 'collected'
             ? `You received ${shillings(net)} for this order.`
-            : `You receive ${shillings(net)} when the order is complete.`}
+            : `You receive ${shillings(net)} when the order is complete.`) + source}
         </Text>
       )}
     </Card>

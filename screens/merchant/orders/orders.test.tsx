@@ -132,6 +132,14 @@ test.each([
   expect(screen.queryAllByText('Pickup code required at handover.')).toHaveLength(codes);
 });
 
+test('a shop that earns more than was paid reads where that comes from', async () => {
+  server('order').mockResolvedValue(
+    order({ state: 'ready', amounts: { total: 570, saving: 80, net: 621 } }),
+  );
+  render(<MerchantOrder {...page} />);
+  await screen.findByText(/^You receive KSh 621 .* Your offer balance pays the offer saving\.$/);
+});
+
 test('the home of a shop names where an order stands', () => {
   const at = '2026-03-05 10:00:00';
   const accepted = { id: ID, number: 'BV7', state: 'accepted', total: 500, items: 1, at };

@@ -33,7 +33,7 @@ export async function readLiveShows() {
 const toRunning = (sent: Wire) => ({
   id: number(sent.id),
   host: text(present(sent.host_name, sent.host, 'Host')),
-  category: text(present(sent.category_name, sent.category, 'Quiz')),
+  category: text(present(sent.category_name, sent.category, sent.name, 'Quiz')),
   players: count(['player_count', 'players', 'participant_count'])(sent),
   watching: count(['viewer_count', 'viewers'])(sent),
   question: count(['current_question', 'question'])(sent),

@@ -136,6 +136,7 @@ const row = (more = {}) => ({ id: 41, category_name: 'Kenya', ...more });
 test.each([
   ['a list', [row({ state: 'live' }), row({ id: 2, state: 'ended' }), row({ id: 3 })], '2 live'],
   ['what runs now', { live_now: [row()] }, '1 live'],
+  ['one without a category', [{ id: 41, name: 'The Evening Quiz' }], 'The Evening Quiz'],
   ['the first list that is there', { quizzes: [], games: [row()] }, '0 live'],
 ])('who watches is shown what runs, from %s', async (_what, reply, count) => {
   jest.spyOn(api, 'getLiveQuizzes').mockResolvedValue(reply as never);

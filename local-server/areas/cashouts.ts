@@ -73,7 +73,7 @@ export function cashoutsOf(world: World, userId: number): Cashout[] {
     cashout.sent = true;
     if (cashout.method === 'mobile') continue;
     const words = `${NAMES[cashout.method]}: ${shown(netOf(cashout))}`;
-    notify(world, userId, 'system', 'Your payout was sent', words, { url: '/wallet' });
+    notify(world, userId, 'money', 'Your payout was sent', words);
   }
   return own;
 }

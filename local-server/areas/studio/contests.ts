@@ -91,7 +91,7 @@ export function closeContests(world: World): void {
       notify(
         world,
         userId,
-        'system',
+        'money',
         `You are number ${rank} of the ${NAME}`,
         'Your prize is in your wallet.',
       );

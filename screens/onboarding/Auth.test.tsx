@@ -32,7 +32,7 @@ async function askForCode(phone = '0712 345 678') {
 }
 
 describe('the phone number', () => {
-  it.each(['0712 345 678', '+254712345678', '712-345-678', '254712345678'])(
+  it.each(['0712 345 678', '+254712345678', '712-345-678', '254712345678', '+254 (0)712 345678'])(
     'may be typed as %s',
     async (typed) => {
       sendOtp.mockResolvedValue({ success: true });
@@ -42,8 +42,8 @@ describe('the phone number', () => {
     },
   );
 
-  it('needs nine digits', async () => {
-    await askForCode('71234567');
+  it.each(['71234567', '0712 345 6789'])('needs nine digits, unlike %s', async (typed) => {
+    await askForCode(typed);
     expect(sendOtp).not.toHaveBeenCalled();
     screen.getByText('Enter your phone number, for example 712 345 678.');
   });

@@ -49,10 +49,12 @@ export function refused(reply: Reply | null, otherwise: string): string | undefi
   return refusal === undefined ? undefined : inWords(refusal, otherwise);
 }
 
-/** The nine digits after "+254", however the number was typed. */
+/**
+ * The nine digits after "+254", however the number was typed. With one too many the last nine would
+ * be somebody else's number.
+ */
 function nineDigits(phone: string): string | undefined {
-  const digits = phone.replace(/\D/g, '');
-  return digits.length < 9 ? undefined : digits.slice(-9);
+  return /^(?:(?:00)?254)?0?(\d{9})$/.exec(phone.replace(/\D/g, ''))?.[1];
 }
 
 export async function sendSmsCode({ phone, name }: Form, tab: Tab): Promise<Outcome> {

@@ -98,7 +98,7 @@ export default function LinkedAccounts({
             <Button
               title="Get support"
               variant="secondary"
-              onPress={() => onNavigate('support')}
+              onPress={() => onNavigate('support-tickets')}
               style={styles.part}
             />
           </Note>

@@ -35,6 +35,7 @@ const IDS = [
   'tournamentId',
   'taskId',
   'threadId',
+  'certificationId',
 ];
 
 /** What the address of a notification names besides its page, such as a friend's quiz or an order. */

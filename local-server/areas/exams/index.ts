@@ -11,6 +11,7 @@ import {
   certificateOf,
   certificationById,
   correct,
+  endLate,
   handIn,
   nextFee,
   PASS_MARK,
@@ -203,4 +204,5 @@ export default area({
     [2, (world) => addCash(world, 11, 'deposit', 500, 'M-Pesa top-up')],
   ],
   routes,
+  catchUp: endLate,
 });

@@ -23,17 +23,22 @@ export function certificationById(id: number): Certification {
   return found;
 }
 
-/** A member's sittings of one exam, the latest last. One whose time is over is recorded first. */
-export function sittingsOf(world: World, userId: number, certificationId: number): Sitting[] {
-  const own = world.state.sittings.filter(
+/** A member's sittings of one exam, the latest last. */
+export const sittingsOf = ({ state }: World, userId: number, certificationId: number): Sitting[] =>
+  state.sittings.filter(
     (known) => known.userId === userId && known.certificationId === certificationId,
   );
-  for (const sitting of own) {
-    if (!sitting.result && world.now() >= sitting.endsAt) {
-      record(world, sitting, new Map(), sitting.endsAt);
-    }
+
+/** Who has closed the app in the middle learns that the paid exam is over. */
+export function endLate(world: World): void {
+  for (const sitting of world.state.sittings) {
+    if (sitting.result || world.now() < sitting.endsAt) continue;
+    record(world, sitting, new Map(), sitting.endsAt);
+    const { id, name } = certificationById(sitting.certificationId);
+    const fate = `${name} counts as not passed. After ${WAIT_DAYS} days you can sit it again.`;
+    const url = `/community-exam-intro?certificationId=${id}`;
+    notify(world, sitting.userId, 'certification', 'Your exam’s time ran out', fate, { url });
   }
-  return own;
 }
 
 export const nextFee = ({ fee }: Certification, sittings: Sitting[]): number =>
@@ -85,7 +90,6 @@ export function handIn(
   if (sitting?.userId !== userId) {
     throw new Refusal('We could not find that attempt.');
   }
-  sittingsOf(world, userId, sitting.certificationId);
   if (!sitting.result) record(world, sitting, chosen, world.now());
   else if (sitting.result.late) {
     throw new Refusal('The time had run out, so this attempt is recorded as a fail.');

@@ -1,5 +1,6 @@
-import { number, record, records } from '../../../utils/json';
+import { record, records } from '../../../utils/json';
 import { quietWorld } from '../../testWorld';
+import { approve } from '../market/merchants';
 import { addCash } from '../wallet';
 import { CERTIFICATIONS } from './certifications';
 
@@ -26,8 +27,13 @@ test('who passes every exam and signs a shop is a certified agent, with the badg
   expect(records(record(shared).badges).map(({ name }) => name)).toContain('Car Wash');
 
   world.state.earn.invites.push({ by: MEMBER, userId: OWNER, at: world.now() });
-  const shop = world.state.market.merchants.find(({ verifiedAt }) => number(verifiedAt) > 0);
-  Object.assign(shop ?? {}, { ownerId: OWNER });
+  const shop = world.state.market.merchants.find(({ verifiedAt }) => verifiedAt);
+  if (!shop) throw new Error('No shop');
+  Object.assign(shop, { ownerId: OWNER, state: 'pending_review', verifiedAt: undefined });
+  expect(agent()).toMatchObject({ state: 'exam_passed' });
+  approve(world, shop, '', { business: true, owner: true, registration: true, kra: true });
+  const news = records(ask(MEMBER, '/api/v1/community/notifications').notifications);
+  expect(news.map(({ title }) => title)).toContain('You are a certified agent');
   expect(agent()).toMatchObject({
     state: 'certified',
     signed_merchant_count: 1,

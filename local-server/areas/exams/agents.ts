@@ -1,4 +1,5 @@
 import type { World } from '../../kernel/world';
+import { notify } from '../notifications';
 import { invitesOf } from '../referrals';
 import { CERTIFICATIONS } from './certifications';
 import { certificateOf, sittingsOf } from './sittings';
@@ -19,4 +20,13 @@ export function agentSince(world: World, userId: number): number | undefined {
     ...passes.map((at) => at ?? Infinity),
   );
   return Number.isFinite(since) ? since : undefined;
+}
+
+/** The shop of whom they invited may have been the last thing that somebody lacked. */
+export function tellAgentsOf(world: World, ownerId: number): void {
+  for (const { by, userId } of world.state.earn.invites) {
+    if (userId !== ownerId || signedBy(world, by).length !== 1 || !agentSince(world, by)) continue;
+    const why = 'A shop whose owner you invited is approved.';
+    notify(world, by, 'certification', 'You are a certified agent', why);
+  }
 }

@@ -2,6 +2,7 @@ import { byId, newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import { digest, easyPassword, newToken } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
+import { tellAgentsOf } from '../exams/agents';
 import { type NotificationKind, notify } from '../notifications';
 import { blankMerchant } from './blank';
 import { sendCounterCode } from './counter';
@@ -139,6 +140,7 @@ export function approve(
   sendCounterCode(world, merchant);
   const title = `${merchant.name} is approved`;
   tellOwner(world, merchant, 'merchant-dashboard', title, 'You can sell on Brivano now.');
+  tellAgentsOf(world, merchant.ownerId);
   return { already: false, published, token };
 }
 

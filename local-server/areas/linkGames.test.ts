@@ -201,6 +201,22 @@ describe('a friend quiz', () => {
       ]);
     });
 
+    test('is closed by its maker at once, and the stakes go back', () => {
+      const { world } = server;
+      for (const id of [ANNE, BEN]) addCash(world, id, 'deposit', 200, 'Top-up');
+      const cash = () => [ANNE, BEN].map((id) => potOf(world, id, 'deposit'));
+      const before = cash();
+      const stake = '$1.00 each';
+      const token = String(save({ topic: 'Football', stake, friend }).share_token);
+      round(BEN, token, 9);
+      expect(cash()).toEqual(before.map((cents) => cents - 100));
+      ask(ANNE, '/api/friend-quiz/close', { token });
+      expect(own()).toMatchObject({ kind: 'done', line: 'Over' });
+      expect(cash()).toEqual(before);
+      const told = world.state.notifications.list.at(-1);
+      expect(told).toMatchObject({ userId: BEN, body: expect.stringContaining('was closed') });
+    });
+
     test('is over after 48 hours, and both are told', () => {
       const before = diamonds();
       const token = challenge();

@@ -75,14 +75,15 @@ function reward(world: World, quiz: FriendQuiz, duel: Duel, winnerId: number): b
   return true;
 }
 
-/** Ends the challenges that both have played, or whose time is over, and tells both. */
+/** Ends the challenges that both have played, or that can't be played any more, and tells both. */
 export function endChallenges(world: World): void {
   for (const quiz of world.state.friendQuizzes) {
     const { duel, makerId, title, token } = quiz;
     if (!duel || duel.isOver) continue;
     const [made, answered] = [scoreOf(quiz, makerId), scoreOf(quiz, duel.friendId)];
     const isPlayed = made !== undefined && answered !== undefined;
-    if (!isPlayed && world.now() < duel.endsAt) continue;
+    const isTimeOver = world.now() >= duel.endsAt;
+    if (!isPlayed && !isTimeOver && !quiz.isClosed) continue;
     duel.isOver = true;
     quiz.isClosed = true;
     const tell = (userId: number, head: string, words: string) =>
@@ -93,8 +94,10 @@ export function endChallenges(world: World): void {
       payOut(world, quiz, duel);
       for (const id of [makerId, duel.friendId]) {
         const back = duel.paidBy.includes(id) ? ` You have your ${shown(duel.stake)} back.` : '';
-        const words = `the 48 hours have passed, and not both of you played.${back}`;
-        tell(id, 'A challenge is over', words);
+        const why = isTimeOver
+          ? 'the 48 hours have passed, and not both of you played.'
+          : 'it was closed before both of you had played.';
+        tell(id, 'A challenge is over', why + back);
       }
       continue;
     }

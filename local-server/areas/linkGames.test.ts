@@ -201,6 +201,15 @@ describe('a friend quiz', () => {
       ]);
     });
 
+    test('is played by nobody else, who could try out the answers', () => {
+      const token = challenge();
+      for (const id of [EVE, GUEST]) {
+        expect(round(id, token, 5)).toEqual(refused);
+        expect(ask(id, '/api/friend-quiz/data', { token }).hindrance).toContain('two friends');
+      }
+      expect(ask(BEN, '/api/friend-quiz/data', { token }).hindrance).toBeUndefined();
+    });
+
     test('is closed by its maker at once, and the stakes go back', () => {
       const { world } = server;
       for (const id of [ANNE, BEN]) addCash(world, id, 'deposit', 200, 'Top-up');

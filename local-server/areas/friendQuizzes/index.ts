@@ -8,7 +8,15 @@ import { accountById } from '../accounts';
 import { blocked } from '../chat/blocks';
 import { nameFor } from '../people/members';
 import { challenge, endChallenges, standingOf } from './challenge';
-import { addQuiz, averageOf, countedIn, type FriendQuiz, play, questionsFrom } from './quiz';
+import {
+  addQuiz,
+  averageOf,
+  countedIn,
+  type FriendQuiz,
+  play,
+  questionsFrom,
+  strangerTo,
+} from './quiz';
 import { SEEDS } from './seeds';
 import { dueFrom, hindrance, needStake, payIn } from './stake';
 
@@ -91,7 +99,8 @@ const routes: RpcRoutes = {
       ...headOf(call, quiz),
       questions: quiz.isClosed ? [] : questions,
       stake: due / 100,
-      hindrance: hindrance(call.world, call.caller?.id ?? 0, due),
+      hindrance:
+        strangerTo(quiz, call.caller?.id) ?? hindrance(call.world, call.caller?.id ?? 0, due),
     };
   }),
 

@@ -81,6 +81,12 @@ export function addQuiz(
   return made;
 }
 
+/** A challenge is for its two: anybody else would try out the answers for one of them. */
+export function strangerTo({ makerId, duel }: FriendQuiz, userId = 0): string | undefined {
+  const isTheirs = !duel || [makerId, duel.friendId].includes(userId);
+  return isTheirs ? undefined : 'This challenge is between two friends.';
+}
+
 /** Judges the answers. The same ones from the same player soon after are a repeated call. */
 export function play(
   world: World,
@@ -89,6 +95,8 @@ export function play(
   sent: unknown,
 ): Play {
   if (quiz.isClosed) throw new Refusal('This quiz is closed.');
+  const stranger = strangerTo(quiz, player.userId);
+  if (stranger) throw new Refusal(stranger);
   const answers = list(sent).map((answer) => (answer === null ? Number.NaN : Number(answer)));
   const { questions } = quiz;
   const isWhole =

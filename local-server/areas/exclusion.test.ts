@@ -68,6 +68,8 @@ it('offers no top-up to who can’t pay and chose not to play either', () => {
   expect(ask(18, '/api/mobile/quiz/start', start)).toEqual({
     error: expect.stringContaining('not to play for money'),
   });
+  const closed = (config_id: number) => ask(18, '/api/challenge/detail', { config_id }).closed;
+  expect([closed(1), closed(2)]).toEqual(['', expect.stringContaining('not to play for money')]);
 });
 
 it('lets who never played have their money back', () => {

@@ -26,11 +26,17 @@ const dateOf = (ms: number): string =>
     year: 'numeric',
   });
 
+/** Why a member can't play for that much; empty when they can. */
+export function exclusionFrom(world: World, userId: number, cents: number): string {
+  if (cents <= 0 || !isExcluded(world, userId)) return '';
+  const date = dateOf(untilOf(world, userId));
+  return `You chose not to play for money until ${date}. Free games stay open.`;
+}
+
 /** Every game that takes money asks this first. */
 export function refuseExcluded(world: World, userId: number, cents: number): void {
-  if (cents <= 0 || !isExcluded(world, userId)) return;
-  const date = dateOf(untilOf(world, userId));
-  throw new Refusal(`You chose not to play for money until ${date}. Free games stay open.`);
+  const why = exclusionFrom(world, userId, cents);
+  if (why) throw new Refusal(why);
 }
 
 const routes: RpcRoutes = {

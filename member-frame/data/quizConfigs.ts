@@ -70,6 +70,8 @@ const toQuizDetail = recordOf({
   category_code: words('category_code'),
   /** In US dollars. */
   entry_fee: maybeCount('entry_fee'),
+  /** Why the member can't pay for it; mostly empty. */
+  closed: words('closed'),
   questions: count('questions'),
   time_limit: limitOf,
   difficulty: words('difficulty'),

@@ -54,6 +54,9 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
   const mayBeOpen = useEntry(detail?.category_code || config.category_code || 'general', fee);
   const isPaid = fee === 0 || topUp.phase === 'paid' || mayBeOpen;
 
+  // A round that was paid before can still be played.
+  const closed = mayBeOpen ? '' : (detail?.closed ?? '');
+
   const playing = useAction(
     async () => {
       // Nobody is asked for money on a balance that was never read, or before the last top-up came.
@@ -85,6 +88,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
       footer={
         <>
           <TopUpNews {...topUp} />
+          {closed !== '' && <Notice tone="orange" icon="shield-checkmark" text={closed} />}
           {!isKnown && !loading && (
             <Notice tone="red" text="We could not load what this quiz costs." />
           )}
@@ -93,6 +97,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
               <Button
                 title={playTitle(fee, isPaid || (walletBalance ?? fee) >= fee)}
                 busy={playing.busy || topUp.isOpen}
+                disabled={closed !== ''}
                 onPress={() => playing.run()}
                 style={styles.play}
               />

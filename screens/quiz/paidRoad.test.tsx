@@ -93,6 +93,13 @@ describe('the page of a quiz', () => {
     expect(onPlay).toHaveBeenCalledTimes(1);
   });
 
+  test('asks nobody for money who may not play for it', async () => {
+    detail.mockResolvedValue({ entry_fee: 0.5, closed: 'You chose not to play for money.' });
+    await open({ id: 3, category_code: 'kenya' }, 0);
+    screen.getByText('You chose not to play for money.');
+    expect(screen.getByRole('button', { name: /Top Up & Play/ })).toBeDisabled();
+  });
+
   test('asks M-Pesa for the fee in shillings, and lets play who has paid', async () => {
     wallet.mockResolvedValue({ balance: 0.49 });
     await initCurrency(async () => ({ success: true, exchange_rate: 150 }));

@@ -2,6 +2,7 @@ import type { Wire } from '../../../utils/json';
 import { idParam, numberParam, pageParams, textParam } from '../../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
+import { exclusionFrom } from '../exclusion';
 import { BOX_SIZE, slotsOf } from '../giftBoxes';
 import { nameFor } from '../people/members';
 import { dollars } from '../wallet';
@@ -145,6 +146,7 @@ export const catalogue: RpcRoutes = {
     );
     return {
       ...row(world, config),
+      closed: exclusionFrom(world, caller.id, config.fee),
       attempt_count: playsOf(world, config),
       rating: ratingOf(world, config.id),
       creator: {

@@ -17,7 +17,7 @@ const PAGE = 6;
 
 /** What a task is found by. */
 const matches = (task: Task, asked: string): boolean =>
-  [task.name, task.summary, task.category, task.platform, ...task.skills]
+  [task.name, task.summary, task.category, task.platform, task.location, ...task.skills]
     .join('\n')
     .toLowerCase()
     .includes(asked.toLowerCase());

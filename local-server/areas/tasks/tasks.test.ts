@@ -62,6 +62,11 @@ const employerOf = (taskId: number) =>
 
 const cents = (purse: Purse) => balance(world, purse);
 
+test.each(['Data entry', 'Writing', 'Video editing', 'Support', 'Onsite'])(
+  'the popular search "%s" finds tasks',
+  (search) => expect(number(ask(MEMBER, 'list', { search }).total)).toBeGreaterThan(0),
+);
+
 test('one fee, one result and one payment, however often an answer gets lost', () => {
   const before = balanceOf(world, MEMBER).earned;
   const first = ask(MEMBER, 'apply', { task_id: RECEIPTS });

@@ -233,6 +233,8 @@ test('signing out over a slow line does not sign out who comes next', async () =
   await session.begin('wanjiku');
   const leaving = auth.logout();
   expect(user()).toBeUndefined();
+  // Who leaves on purpose isn't told to log in again.
+  expect(authStore.get().expired).toBe(false);
   await auth.login('brian@example.com', 'secret');
   slow.answer({ result: true });
   await leaving;

@@ -57,7 +57,8 @@ function restored({ profileRead: _, ...user }: UserRecord): SessionUser {
 export async function startSession(
   getReady?: (forMember: boolean) => Promise<unknown>,
 ): Promise<void> {
-  setSessionExpiredCallback(() => hold(undefined, true));
+  // It runs at a sign-out too, which nobody has to be told of: by then no member is held.
+  setSessionExpiredCallback(() => authStore.get().user && hold(undefined, true));
   const started = Date.now();
   const left = (patience: number) => patience - (Date.now() - started);
   const currency = loadCurrency();

@@ -1,4 +1,4 @@
-/** React Compiler runs in tests as it does in the app: what redraws there redraws here. */
+/** Compiled as for the phone, React Compiler included: what redraws there redraws here. */
 module.exports = {
   preset: 'jest-expo',
   testPathIgnorePatterns: ['/node_modules/', '/e2e/', '/dist/', '/android/'],
@@ -16,6 +16,7 @@ module.exports = {
           name: 'metro',
           bundler: 'metro',
           platform: 'android',
+          engine: 'hermes',
           supportsReactCompiler: true,
         },
       },

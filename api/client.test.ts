@@ -66,7 +66,7 @@ describe('a call', () => {
     expect(sent.map(({ headers }) => 'Idempotency-Key' in headers)).toEqual([true, false]);
   });
 
-  test.each([
+  test.each<[object, string, string?]>([
     [{ error: { data: { message: 'Too late' }, message: 'Odoo' } }, 'Too late'],
     [{ error: { data: { message: '' }, message: 'Odoo' } }, 'Odoo'],
     [{ error: {} }, 'Something went wrong. Please try again.'],
@@ -76,7 +76,7 @@ describe('a call', () => {
     [{ status: 500, page: '<h1>Oops</h1>' }, MAY_BE_DONE, LOST],
     [{ status: 500 }, MAY_BE_DONE, 'Something went wrong. Please try again.'],
     [{ page: 'null' }, MAY_BE_DONE, LOST],
-  ])('%j fails as "%s"', async (answer, message, whenOnlyAsked = message) => {
+  ])('%j fails as "%s"', async (answer, message, ...[whenOnlyAsked = message]) => {
     fakeFetch({ '/api/thing': answer });
     await expect(client.call('/api/thing')).rejects.toThrow(new Error(message));
     await expect(client.read('/api/thing')).rejects.toThrow(new Error(whenOnlyAsked));

@@ -81,7 +81,7 @@ export function catchUp(areas: Area[], world: World): void {
   const { state } = world;
   const [last, now] = [state.caughtUpAt, world.now()];
   const longest = Math.max(HOUR, (now - last) / MOST_LOOKS);
-  const stepAfter = (at: number) => Math.min(longest, Math.max(10_000, (at - last) / 3));
+  const stepAfter = (at: number) => Math.min(longest, Math.max(10_000, at - last));
   for (let at = last + stepAfter(last); at < now; at += stepAfter(at)) {
     const then = { ...world, now: () => at };
     for (const area of areas) area.catchUp?.(then);

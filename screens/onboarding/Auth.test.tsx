@@ -4,9 +4,20 @@ import { later } from '../../api/fakeFetch';
 import { auth, authStore } from '../../services/auth';
 import type { Reply } from '../../utils/reply';
 import V1Auth from './Auth';
+import { forgetAsked } from './auth/askedFor';
 
 jest.mock('../../platform/authBrowser', () => ({}));
 jest.mock('../../platform/random', () => ({}));
+jest.mock('../../platform/storage', () => {
+  const kept = new Map<string, string>();
+  return {
+    storage: {
+      get: async (key: string) => kept.get(key) ?? null,
+      set: async (key: string, value: string) => kept.set(key, value),
+      remove: async (key: string) => kept.delete(key),
+    },
+  };
+});
 
 const UNREACHABLE = 'We could not reach the server. Check your connection and try again.';
 
@@ -14,7 +25,8 @@ const sendOtp = jest.spyOn(api, 'sendOtp');
 const verifyOtp = jest.spyOn(api, 'verifyOtp');
 const refresh = jest.spyOn(auth, 'refresh');
 
-beforeEach(() => {
+beforeEach(async () => {
+  await forgetAsked();
   for (const mock of [sendOtp, verifyOtp, refresh]) mock.mockReset();
   authStore.set({ user: undefined, loading: false });
 });
@@ -64,6 +76,26 @@ describe('the answer to a request for a code', () => {
     sendOtp.mockResolvedValue(reply as Reply);
     await askForCode();
     screen.getByText(words);
+  });
+
+  it('outlives the app, which a phone may close while the SMS is read', async () => {
+    sendOtp.mockResolvedValue({ success: true });
+    await askForCode();
+    screen.unmount();
+    verifyOtp.mockResolvedValue({ success: true });
+    refresh.mockImplementation(async () => authStore.set({ user: {} as never, loading: false }));
+    const reopen = () => {
+      render(<V1Auth initialTab="login" />);
+      return act(async () => {});
+    };
+    await reopen();
+    screen.getByText('We sent a 6-digit code to +254 712345678.');
+    type('Verification code', '123456');
+    await press('Verify and log in');
+    expect(verifyOtp).toHaveBeenCalledWith('254712345678', '123456', false, undefined);
+    screen.unmount();
+    await reopen();
+    expect(screen.getByLabelText('Phone number').props.value).toBe('');
   });
 
   it('is dropped when the visitor is on the other tab by then', async () => {

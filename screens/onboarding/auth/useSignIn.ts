@@ -1,6 +1,7 @@
-import { useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { auth, authStore } from '../../../services/auth';
 import { UNREACHABLE } from '../texts';
+import { askedBefore, forgetAsked, keepAsked } from './askedFor';
 import {
   type FieldName,
   type Form,
@@ -53,6 +54,18 @@ export function useSignIn(initialTab: Tab) {
   });
   const visit = useRef(newVisit());
 
+  const goOn = useEffectEvent(async () => {
+    const here = visit.current;
+    const asked = await askedBefore(initialTab);
+    if (!asked || visit.current !== here || here.running.size > 0) return;
+    const { name, phone, notice } = asked;
+    setForm((before) => ({ ...before, name, phone }));
+    setStep((before) => ({ ...before, coded: true, notice }));
+  });
+  useEffect(() => {
+    void goOn();
+  }, []);
+
   function type(field: FieldName, typed: string) {
     setForm((before) => ({ ...before, [field]: typed }));
     if (step.problem) setStep((before) => ({ ...before, problem: undefined }));
@@ -64,6 +77,7 @@ export function useSignIn(initialTab: Tab) {
   function choose(choice: { tab: Tab } | { method: Method }) {
     visit.current = newVisit();
     forgetCode();
+    void forgetAsked();
     setStep(({ tab, method }) => ({ tab, method, ...choice, coded: false, busy: false }));
   }
 
@@ -77,7 +91,11 @@ export function useSignIn(initialTab: Tab) {
       text: thrownText(error, failure),
     }));
     running.delete(road);
+    if (outcome === 'signed-in') void forgetAsked();
     if (visit.current !== here) return;
+    if (typeof outcome === 'object' && 'sent' in outcome && step.method === 'phone') {
+      void keepAsked({ ...form, tab: step.tab, notice: outcome.sent });
+    }
     const busy = running.size > 0;
     setStep((before) => ({ ...before, busy, problem: undefined, ...shown(outcome) }));
   }

@@ -1,6 +1,6 @@
-import { kenyanTime, serverTime, toServerTime } from '../../utils/time';
+import { serverTime, toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
-import { DAY } from '../kernel/days';
+import { DAY, kenyanDate } from '../kernel/days';
 import { choiceParam, pageParams, textParam } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
@@ -88,11 +88,10 @@ const sumOf = (rows: Row[], which: (row: Row) => boolean = FILTERS.all) => {
 
 /** What came and went in the last days, and how each of them ended; days are those of Kenya. */
 function cashFlowOf(world: World, userId: number, days: number) {
-  const dayOf = (ms: number) => kenyanTime(ms).slice(0, 10);
   const dates = Array.from({ length: days }, (_, ago) => world.now() - (days - 1 - ago) * DAY);
-  const first = dayOf(dates[0] ?? world.now());
+  const first = kenyanDate(dates[0] ?? world.now());
   const rows = cashBookOf(world, userId)
-    .map((row) => ({ ...row, day: dayOf(serverTime(row.date)) }))
+    .map((row) => ({ ...row, day: kenyanDate(serverTime(row.date)) }))
     .filter(({ day }) => day >= first);
   return {
     deposits: sumOf(rows, FILTERS.deposit),
@@ -100,8 +99,8 @@ function cashFlowOf(world: World, userId: number, days: number) {
     earnings: sumOf(rows, isEarned),
     spending: Math.max(0, -sumOf(rows, isSpent)),
     daily: dates.map((ms) => ({
-      day: WEEKDAYS[new Date(dayOf(ms)).getUTCDay()],
-      amount: sumOf(rows.filter(({ day }) => day === dayOf(ms))),
+      day: WEEKDAYS[new Date(kenyanDate(ms)).getUTCDay()],
+      amount: sumOf(rows.filter(({ day }) => day === kenyanDate(ms))),
     })),
   };
 }

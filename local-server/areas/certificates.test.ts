@@ -2,6 +2,7 @@
 import { readBody } from '../kernel/http';
 import { startLocalServer } from '../start';
 import { send, signedIn } from '../testClient';
+import { quietWorld } from '../testWorld';
 
 test('whoever has the link to a certificate reads whose it is, for what and since when', async () => {
   const server = await startLocalServer({ port: 0, say: () => {} });
@@ -18,4 +19,10 @@ test('whoever has the link to a certificate reads whose it is, for what and sinc
     expect(await page(path)).toContain('Certificate not found');
   }
   await server.stop();
+});
+
+test('a certificate bears the day on which it was earned in Kenya', () => {
+  const { ask } = quietWorld(Date.UTC(2026, 0, 5, 22));
+  const certificate = ask(11, '/api/skill-certificate', { category_code: 'geography' });
+  expect(certificate).toMatchObject({ date_issued: '2025-11-27' });
 });

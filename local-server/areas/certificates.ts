@@ -1,6 +1,6 @@
 import { longDate } from '../../utils/dates';
-import { kenyanTime } from '../../utils/time';
 import { area } from '../kernel/area';
+import { kenyanDate } from '../kernel/days';
 import type { HttpRun } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { accountById, hasLeft } from './accounts';
@@ -15,7 +15,7 @@ interface Certificate {
   until?: number;
 }
 
-const day = (ms: number) => longDate(kenyanTime(ms).slice(0, 10));
+const day = (ms: number) => longDate(kenyanDate(ms));
 
 /** The public page by which anybody can check a certificate. */
 const confirming =

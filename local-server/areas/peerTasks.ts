@@ -1,7 +1,6 @@
 import { LONGEST } from '../../utils/longest';
-import { toServerTime } from '../../utils/time';
 import { area, type Past } from '../kernel/area';
-import { DAY } from '../kernel/days';
+import { DAY, kenyanDate } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { choiceParam, idParam, neededText, textParam } from '../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
@@ -276,7 +275,7 @@ const routes: RpcRoutes = {
           id,
           user_name: nameOf(world, userId),
           message,
-          date: toServerTime(at).slice(0, 10),
+          date: kenyanDate(at),
         })),
     };
   }),

@@ -15,6 +15,9 @@ export const kenyanDay = (ms: number): number => Math.floor((ms + 3 * HOUR) / DA
 /** A time as somebody in Kenya typed it ("2026-03-05T08:00"), or NaN when there is none such. */
 export const typedTime = (typed: string): number => serverTime(`${typed}Z`) - 3 * HOUR;
 
+/** "2026-03-05" */
+export const kenyanDate = (ms: number): string => kenyanTime(ms).slice(0, 10);
+
 export const kenyanMonth = (ms: number): string => kenyanTime(ms).slice(0, 7);
 
 /** "5 Jan, 14:05" by the clocks of Kenya. */

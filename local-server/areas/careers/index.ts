@@ -1,6 +1,5 @@
-import { toServerTime } from '../../../utils/time';
 import { area } from '../../kernel/area';
-import { DAY, kenyanDay } from '../../kernel/days';
+import { DAY, kenyanDate, kenyanDay } from '../../kernel/days';
 import { choiceParam, textParam } from '../../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { codeFor } from '../../kernel/secrets';
@@ -129,7 +128,7 @@ const routes: RpcRoutes = {
       success: true,
       user_name: nameOf(world, caller.id),
       achievement: skill.name,
-      date_issued: toServerTime(skill.provedAt).slice(0, 10),
+      date_issued: kenyanDate(skill.provedAt),
       cert_id: certificateId(caller.id, skill),
       total_attempts: skill.quizzes.length,
       win_rate: winRate(skill.quizzes),

@@ -1,5 +1,6 @@
 import { list, record, text, type Wire } from '../../../utils/json';
 import { toServerTime } from '../../../utils/time';
+import { kenyanDate } from '../../kernel/days';
 import { countsIn, type Filters } from '../../kernel/filters';
 import { choiceParam, idParam, textParam } from '../../kernel/params';
 import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
@@ -84,7 +85,7 @@ const merchantDetail = (world: World, merchant: Merchant) => ({
   about: merchant.about,
   ...pinReply(merchant),
   is_online_only: merchant.isOnlineOnly,
-  verified_on: merchant.verifiedAt ? toServerTime(merchant.verifiedAt).slice(0, 10) : null,
+  verified_on: merchant.verifiedAt ? kenyanDate(merchant.verifiedAt) : null,
   owner: {
     name: merchant.owner.name,
     phone: merchant.owner.phone.replace(/^(?=254)/, '+'),

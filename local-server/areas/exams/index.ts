@@ -1,6 +1,7 @@
 import { list, number, record } from '../../../utils/json';
 import { toServerTime } from '../../../utils/time';
 import { area, type Past } from '../../kernel/area';
+import { kenyanDate } from '../../kernel/days';
 import { idParam } from '../../kernel/params';
 import { member, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
@@ -174,7 +175,7 @@ const routes: RpcRoutes = {
       code_of_conduct_available: false,
       code_of_conduct_accepted: false,
       signed_merchant_count: signedBy(world, caller.id).length,
-      certified_on: timeOrNone(since),
+      certified_on: since ? kenyanDate(since) : null,
     };
   }),
 };

@@ -1,4 +1,5 @@
 import { toServerTime } from '../../../utils/time';
+import { kenyanDate } from '../../kernel/days';
 import { byId } from '../../kernel/ids';
 import type { World } from '../../kernel/world';
 import { balanceOf } from '../diamonds';
@@ -54,7 +55,7 @@ export function merchantReply(world: World, userId: number, merchant: Merchant, 
     hours: [hoursLabel(merchant.hours), merchant.specialHours].filter(Boolean).join('. '),
     phone: publicPhone(merchant),
     ...(merchant.verifiedAt && {
-      verified_on: toServerTime(merchant.verifiedAt).slice(0, 10),
+      verified_on: kenyanDate(merchant.verifiedAt),
       verification_claim: claimOf(merchant),
     }),
     best_offer: best && offerReply(world, userId, best, earned),

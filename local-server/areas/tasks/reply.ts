@@ -1,6 +1,6 @@
 import { counting } from '../../../utils/counting';
 import { toServerTime } from '../../../utils/time';
-import { DAY, HOUR } from '../../kernel/days';
+import { DAY, HOUR, kenyanDate } from '../../kernel/days';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { balanceOf } from '../diamonds';
@@ -262,7 +262,7 @@ export function placeReply(world: World, place: Place) {
       deadline_text: hours > 0 ? `${duration(hours)} left` : 'Overdue',
       deadline_urgent: hours < 12,
     }),
-    ...(place.paidAt !== undefined && { paid_date: toServerTime(place.paidAt).slice(0, 10) }),
+    ...(place.paidAt !== undefined && { paid_date: kenyanDate(place.paidAt) }),
   };
 }
 

@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import { list, number, record, type Wire } from '../../../utils/json';
 import { localPhone } from '../../../utils/phone';
 import { toServerTime } from '../../../utils/time';
+import { kenyanDate } from '../../kernel/days';
 import { keepPicture } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
 import { changesIn } from '../market/changes';
@@ -44,7 +45,7 @@ function storeReply({ world, merchant, role }: ShopCall) {
     phone: localPhone(publicPhone(merchant)),
     address: addressOf(merchant),
     ...pinReply(merchant),
-    verified_on: merchant.verifiedAt ? toServerTime(merchant.verifiedAt).slice(0, 10) : '',
+    verified_on: merchant.verifiedAt ? kenyanDate(merchant.verifiedAt) : '',
     state: merchant.state,
     hours: merchant.hours,
     open_label: openLabel(merchant.hours, world.now()),

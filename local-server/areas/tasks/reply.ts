@@ -106,7 +106,7 @@ export function detailReply(world: World, viewerId: number, task: Task) {
       what_you_do: task.steps.map((step, at) => `${at + 1}. ${step}`).join('\n'),
       skills_required: task.skills,
       max_participants: task.spots,
-      closes_in: days > 0 ? counting(days, 'day') : 'Closed',
+      closes_in: days > 0 && !task.closed ? counting(days, 'day') : 'Closed',
       turnaround: duration(task.hours),
       is_escrow_funded: true,
       eligibility_region: 'Kenya',

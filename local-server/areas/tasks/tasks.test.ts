@@ -267,6 +267,7 @@ test('who works on a task that is closed has the rest of their time, and then no
     ({ userId, title }) => userId === MEMBER && title === 'A task was closed',
   );
   expect(closing).toHaveLength(1);
+  expect(ask(FRIEND, 'detail', { task_id: RECEIPTS }).task).toMatchObject({ closes_in: 'Closed' });
   // 12:00 in Kenya, and 48 hours
   expect(lastNotice(MEMBER)?.body).toMatch(/until 7 Jan, 12:00/);
   server.pass(37 * HOUR);

@@ -10,6 +10,7 @@ import { tell } from './codes';
 import { finishedCrashGames } from './crash';
 import { takeDiamonds } from './diamonds';
 import { isExcluded } from './exclusion';
+import { paidDuels } from './friendQuizzes/challenge';
 import { move } from './money';
 import { notify } from './notifications';
 import { payingPhone } from './payments';
@@ -87,6 +88,7 @@ const paidPlays = (world: World, userId: number): number =>
   paidRounds(world, userId).length +
   paidPools(world, userId).length +
   paidBattles(world, userId).length +
+  paidDuels(world, userId).length +
   paidTournaments(world, userId).length +
   finishedCrashGames(world, userId).length;
 

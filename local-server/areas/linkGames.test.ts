@@ -169,6 +169,7 @@ describe('a friend quiz', () => {
         [ANNE, BEN].map((id) => [potOf(world, id, 'deposit'), potOf(world, id, 'pool')]);
       const stake = '$1.00 each';
       const [[anne = 0, annes = 0] = [], [ben = 0, bens = 0] = []] = cash();
+      const paidPlays = Number(ask(BEN, '/api/wallet/info').paid_plays);
       const send = () => String(save({ topic: 'Football', stake, friend }).share_token);
       const due = (token: string) => ask(BEN, '/api/friend-quiz/data', { token });
 
@@ -186,6 +187,8 @@ describe('a friend quiz', () => {
         [anne - 100, annes],
         [ben - 100, bens + 160],
       ]);
+
+      expect(ask(BEN, '/api/wallet/info').paid_plays).toBe(paidPlays + 1);
 
       const draw = send();
       for (const id of [ANNE, BEN]) round(id, draw, 5);

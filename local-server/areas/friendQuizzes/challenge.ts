@@ -59,6 +59,14 @@ export function challenge(world: World, maker: Account, title: string, asked: Wi
 const scoreOf = ({ plays }: FriendQuiz, userId: number) =>
   plays.find((one) => one.userId === userId)?.score;
 
+/** The challenges for money that a member and a friend have both played. */
+export const paidDuels = (world: World, userId: number): FriendQuiz[] =>
+  world.state.friendQuizzes.filter((quiz) => {
+    const { makerId, duel } = quiz;
+    const played = duel && [makerId, duel.friendId].filter((id) => scoreOf(quiz, id) !== undefined);
+    return duel?.paidBy.includes(userId) && played?.length === 2;
+  });
+
 /** Once a day for the same two, or friends would play it for the diamonds. */
 function reward(world: World, quiz: FriendQuiz, duel: Duel, winnerId: number): boolean {
   const two = ({ makerId }: FriendQuiz, { friendId }: Duel) =>

@@ -160,6 +160,21 @@ test('listings follow a shop that no longer hands over orders as they were meant
   ).toMatchObject({ message: 'Your shop only delivers. Choose delivery.' });
 });
 
+test('what a shop said of its holidays when it applied can be put right', async () => {
+  Object.assign(shop(), { specialHours: 'Closed on Christmas Day', restsWhenClosed: true });
+  expect(await stored()).toMatchObject({
+    special_hours: 'Closed on Christmas Day',
+    auto_pause: true,
+  });
+  await save({ special_hours: 'Closed until 4 January', auto_pause: false });
+  expect(shop().restsWhenClosed).toBe(false);
+  const member = await signedIn(server, 'member');
+  const { merchant: seen } = await member('/api/v1/community/merchant', { merchant_id: 1 });
+  expect(record(seen).hours).toMatch(/\d\. Closed until 4 January$/);
+  await save({ about: 'Home-made.' });
+  expect(await stored()).toMatchObject({ special_hours: 'Closed until 4 January' });
+});
+
 test('orders for the same day end as long before closing as the shop wants', () => {
   const day = { open: '09:00', close: '17:00', closed: false };
   const hours: Hours = { mon: day, tue: day, wed: day, thu: day, fri: day, sat: day, sun: day };

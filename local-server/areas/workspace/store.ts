@@ -23,7 +23,7 @@ import { termsReply } from '../market/terms';
 import { dueWhileClosed, tellOfHours } from '../orders/due';
 import { ownerAndStaff, ownerOnly, type ShopCall, type ShopRoutes } from './access';
 import { numberReply } from './payout';
-import { hoursIn, termsIn, wishIn, wordsIn } from './storeValues';
+import { exceptionsIn, hoursIn, termsIn, wishIn, wordsIn } from './storeValues';
 
 const MOST_PHOTOS = 6;
 
@@ -49,6 +49,8 @@ function storeReply({ world, merchant, role }: ShopCall) {
     state: merchant.state,
     hours: merchant.hours,
     open_label: openLabel(merchant.hours, world.now()),
+    special_hours: merchant.specialHours ?? '',
+    auto_pause: merchant.restsWhenClosed === true,
     prep_minutes: merchant.prepMinutes ?? null,
     ...termsReply(merchant),
     ...(role === 'owner' && {
@@ -98,7 +100,12 @@ export const store: ShopRoutes = {
     const { world, merchant, caller } = call;
     const values = record(params.values);
     const wish = wishIn(world, merchant, values);
-    const live = { ...wordsIn(values), ...hoursIn(values, merchant), ...termsIn(values, merchant) };
+    const live = {
+      ...wordsIn(values),
+      ...exceptionsIn(values),
+      ...hoursIn(values, merchant),
+      ...termsIn(values, merchant),
+    };
     const { pickup, delivers, hours } = merchant;
     Object.assign(merchant, live, { photos: photosIn(call, params) });
     tellOfListings(call, followShop(world, merchant, { pickup, delivers }));

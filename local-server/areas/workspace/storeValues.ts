@@ -1,4 +1,5 @@
 import { record, text, type Wire } from '../../../utils/json';
+import { LONGEST } from '../../../utils/longest';
 import { kenyanPhone } from '../../../utils/phone';
 import { byId } from '../../kernel/ids';
 import { choiceParam, idParam, numberParam, textParam } from '../../kernel/params';
@@ -53,6 +54,16 @@ export function wishIn(world: World, merchant: Merchant, values: Wire): StoreCha
     throw new Refusal('invalid_place', 'Place your shop on the map again.');
   }
   return lat === merchant.lat && lng === merchant.lng ? wish : { ...wish, lat, lng };
+}
+
+/** What applies beside the hours of the week. */
+export function exceptionsIn(values: Wire): Partial<Merchant> {
+  const exceptions: Partial<Merchant> = {};
+  if (values.special_hours !== undefined) {
+    exceptions.specialHours = textParam(values, 'special_hours', LONGEST.line);
+  }
+  if (values.auto_pause !== undefined) exceptions.restsWhenClosed = values.auto_pause === true;
+  return exceptions;
 }
 
 export function hoursIn(values: Wire, merchant: Merchant): Partial<Merchant> {

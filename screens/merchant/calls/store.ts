@@ -48,6 +48,9 @@ export const toStore = recordOf({
   state: words('state'),
   hours: ({ hours }) => toHours(hours),
   openLabel: words('open_label'),
+  specialHours: words('special_hours'),
+  /** Takes no orders outside its hours. */
+  autoPause: flag('auto_pause'),
   fulfilPickup: flag('fulfil_pickup'),
   fulfilDelivery: flag('fulfil_delivery'),
   prepMinutes: maybeCount('prep_minutes'),

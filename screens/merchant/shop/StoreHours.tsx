@@ -2,10 +2,12 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { Check, Field } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Toggle } from '../../../platform/Toggle';
 import { bvAlert } from '../../../services/alert';
 import { c, type } from '../../../theme/tokens';
+import { LONGEST } from '../../../utils/longest';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
 import { type StoreProfile, workspaceApi } from '../calls';
 import { type DayHours, type Hours, WEEKDAYS, type Weekday } from '../week';
@@ -38,8 +40,17 @@ export default function MerchantStoreHours(props: Props) {
   );
 }
 
+interface Exceptions {
+  special: string;
+  rests: boolean;
+}
+
 function HoursForm({ store, go }: { store: StoreProfile; go: Navigate }) {
-  const [hours, setHours, forget] = useTyped<Hours>(() => hoursOf(store.hours));
+  const [hours, setHours, forget] = useTyped<Hours & Exceptions>(() => ({
+    ...hoursOf(store.hours),
+    special: store.specialHours,
+    rests: store.autoPause,
+  }));
   const saving = useAction((values: object) => workspaceApi.saveStore(values), {
     alert: 'Not saved',
     failure: 'Try again.',
@@ -64,16 +75,34 @@ function HoursForm({ store, go }: { store: StoreProfile; go: Navigate }) {
         ))}
       </Card>
       <TextLink title="Copy Monday to Tuesday–Friday" onPress={() => setHours(copyMonday(hours))} />
+      <Field
+        label="Special hours (holidays)"
+        placeholder="e.g. Closed on public holidays"
+        maxLength={LONGEST.line}
+        value={hours.special}
+        onChangeText={(special) => setHours({ special })}
+      />
+      <Check
+        on={hours.rests}
+        label="Pause orders automatically when closed"
+        onPress={() => setHours({ rests: !hours.rests })}
+      />
       <Button
         title={saving.busy ? 'Saving…' : 'Save hours'}
         busy={saving.busy}
         disabled={WEEKDAYS.some((day) => isWrong(hours[day]))}
-        onPress={() => void saving.run({ hours: sentHours(hours) })}
+        onPress={() => void saving.run(sentOf(hours))}
         style={styles.save}
       />
     </>
   );
 }
+
+const sentOf = (hours: Hours & Exceptions) => ({
+  hours: sentHours(hours),
+  special_hours: hours.special.trim(),
+  auto_pause: hours.rests,
+});
 
 /** Somebody may have to open all the same, or to agree on another time. */
 function tellSaved([orderId, ...more]: readonly number[], go: Navigate): void {

@@ -177,9 +177,11 @@ test('hours are typed as digits, and a wrong day keeps the week from being saved
   expect(button('Save hours')).toBeDisabled();
   fireEvent(screen.getByLabelText('Monday open'), 'valueChange', false);
   await press('Copy Monday to Tuesday–Friday');
+  type('Special hours (holidays)', 'Closed until 4 January');
   await press('Save hours');
   expect(save.mock.calls[0]?.[0]).toMatchObject({
     hours: { mon: { closed: true }, fri: { closed: true }, sat: { closed: false } },
+    special_hours: 'Closed until 4 January',
   });
   expect(page.onNavigate).toHaveBeenCalledWith('merchant-more');
 });

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { type EventInfo, listEvents } from '../../member-frame/data/events';
+import { listEvents } from '../../member-frame/data/events';
 import { listInterests } from '../../member-frame/data/interests';
 import { listMissions } from '../../member-frame/data/missions';
 import { findPeople } from '../../member-frame/data/people';
@@ -10,6 +10,7 @@ import { usePageSpaces } from '../../member-frame/kit/metrics';
 import { Problem } from '../../member-frame/kit/Problem';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
+import { useCurrent } from '../../member-frame/kit/useCurrent';
 import { useKept } from '../../member-frame/kit/useKept';
 import { useLast } from '../../member-frame/kit/useLast';
 import { meStore } from '../../services/me';
@@ -25,10 +26,10 @@ import { Heading } from './parts/Heading';
 /** The tab for finding people and things to do. Each part fills in when its own answer comes. */
 export default function CommunityExplore({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
   const [chosen, setChosen] = useState('');
-  const [answered, setAnswered] = useState<Record<number, EventInfo>>({});
   const city = useStore(meStore, (me) => me?.city ?? '');
   const interests = useKept('interests', listInterests, []);
   const events = useKept('events', () => listEvents('upcoming', 10), []);
+  const [upcoming, change] = useCurrent(events.data);
   const missions = useKept('missions', () => listMissions(), []);
   const people = useKept('people', () => peopleToMeet(chosen, city), [chosen, city]);
   const shown = useLast(people.data);
@@ -52,9 +53,11 @@ export default function CommunityExplore({ onNavigate: go }: Pick<ScreenProps, '
         <SectionHead title="Upcoming Events" onSeeAll={() => go('community-events')} />
         <Events
           load={events}
-          list={events.data?.slice(0, 4).map((event) => answered[event.id] ?? event)}
+          list={upcoming?.slice(0, 4)}
           onOpen={(id) => go('community-event', { id })}
-          onAnswered={(event) => setAnswered((now) => ({ ...now, [event.id]: event }))}
+          onAnswered={(event) =>
+            change((now) => now?.map((one) => (one.id === event.id ? event : one)))
+          }
         />
         {events.error && (
           <Problem text={toldWhy('Could not load events.', events.error)} onRetry={events.reload} />

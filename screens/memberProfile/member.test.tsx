@@ -76,6 +76,15 @@ describe('the page of a member', () => {
     expect(alerts).toMatchObject([{ title: 'Could not save', message: 'Not now.' }]);
   });
 
+  test('a follow whose answer is lost shows as the server has it', async () => {
+    jest.spyOn(service, 'ask').mockRejectedValue(new Unanswered('Connection lost.'));
+    await open(CommunityMember);
+    jest.mocked(peopleCalls.getMember).mockResolvedValue({ ...ZAINAB, isFollowing: true });
+    await press('Follow Zainab');
+    expect(alerts.at(-1)?.title).toBe('No answer yet');
+    expect(await screen.findByRole('button', { name: 'Unfollow Zainab' })).toBeOnTheScreen();
+  });
+
   test('whom the member has blocked can neither be written to nor followed there', async () => {
     jest.mocked(chat.listBlocks).mockResolvedValue([5]);
     await open(CommunityMember);

@@ -1,7 +1,7 @@
-import { useState } from 'react';
 import { type CommunityPerson, follow, getMember, writeTo } from '../../member-frame/data/people';
 import { useFromHere } from '../../member-frame/kit/historyStep';
 import { useAction } from '../../member-frame/kit/useAction';
+import { useCurrent } from '../../member-frame/kit/useCurrent';
 import { useGated } from '../../member-frame/kit/useGated';
 import type { Navigate, RouteParams } from '../../utils/routes';
 
@@ -9,14 +9,14 @@ import type { Navigate, RouteParams } from '../../utils/routes';
 export function useMember(params: RouteParams, go: Navigate) {
   const id = Number(params.id) || 0;
   const { found, error, retry } = useGated('member', id, read);
-  const [following, setFollowing] = useState<boolean>();
-  const member = found && { ...found, isFollowing: following ?? found.isFollowing };
+  const [member, change] = useCurrent(found);
+  const show = (isFollowing: boolean) => change((now) => now && { ...now, isFollowing });
 
   const toggling = useAction(async (atOnce: boolean) => {
     if (!member) return;
     const wanted = !member.isFollowing;
-    if (atOnce) setFollowing(wanted);
-    setFollowing((await follow(member.id, wanted)) ?? !wanted);
+    if (atOnce) show(wanted);
+    show((await follow(member.id, wanted)) ?? !wanted);
   });
   const fromHere = useFromHere(go);
   const writing = useAction(async () => {

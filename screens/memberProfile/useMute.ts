@@ -1,28 +1,28 @@
-import { useState } from 'react';
 import { listConversations, setMuted } from '../../api/chat';
 import { tellFailure } from '../../member-frame/kit/tellFailure';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useChanges } from '../../member-frame/kit/useChanges';
+import { useCurrent } from '../../member-frame/kit/useCurrent';
 
 /** Whether a chat is muted; none without a chat that the member's list names. */
 export function useMute(conversationId: string) {
   const load = useAsync(async () => {
     if (!conversationId) return undefined;
     const found = (await listConversations()).find(({ id }) => String(id) === conversationId);
-    return found && Boolean(found.isMuted);
+    return found && { muted: Boolean(found.isMuted) };
   }, [conversationId]);
-  const [saved, setSaved] = useState<boolean>();
+  const [chat, hold] = useCurrent(load.data);
   const { changing, change } = useChanges<boolean>(async (id, wanted) => {
     try {
       await setMuted(id, wanted);
-      setSaved(wanted);
+      hold(() => ({ muted: wanted }));
     } catch (error) {
       tellFailure('Could not change that', error, 'Please try again.');
     }
   });
   const now = changing(conversationId);
   return {
-    muted: now ?? saved ?? load.data,
+    muted: now ?? chat?.muted,
     saving: now !== undefined,
     mute: (wanted: boolean) => void change(conversationId, wanted),
   };

@@ -24,6 +24,9 @@ export function Beside({ side, children }: { side: ReactNode; children: ReactNod
   );
 }
 
+/** Only the member's own tasks bring the figures. */
+const UNKNOWN = '—';
+
 interface ClockProps {
   earnings: TaskEarnings | undefined;
   none?: string;
@@ -31,10 +34,11 @@ interface ClockProps {
 }
 
 export function ApprovalClock({ earnings, none = 'No pending submissions', note }: ClockProps) {
+  const pending = earnings?.pending ? `${earnings.pending} pending` : none;
   return (
     <Card>
       <Text style={styles.name}>APPROVAL CLOCK</Text>
-      <Text style={styles.figure}>{earnings?.pending ? `${earnings.pending} pending` : none}</Text>
+      <Text style={styles.figure}>{earnings ? pending : UNKNOWN}</Text>
       <Text style={styles.note}>{note}</Text>
     </Card>
   );
@@ -52,7 +56,7 @@ export function PaidSoFar(props: PaidProps) {
   return (
     <Card>
       <Text style={styles.name}>Paid so far</Text>
-      <Text style={styles.figure}>{fmtWalletUSD(earnings?.total ?? 0)}</Text>
+      <Text style={styles.figure}>{earnings ? fmtWalletUSD(earnings.total) : UNKNOWN}</Text>
       <Text style={styles.note}>{note}</Text>
       <TextLink title="Open wallet →" onPress={onWallet} />
     </Card>

@@ -18,18 +18,25 @@ const STARTED_MS = 5 * 60_000;
 export const noteSitting = (exam: Sitting | undefined): Promise<void> =>
   unanswered.keep(sittingAs(), exam && { ...exam, at: Date.now() });
 
+/** What was noted last. */
+export function notedSitting(): (Sitting & { at: number }) | undefined {
+  const { [sittingAs()]: noted } = unanswered.store.get();
+  if (!isRecord(noted)) return undefined;
+  const { certificationId, name, at } = noted;
+  return { certificationId: number(certificationId), name: text(name), at: number(at) };
+}
+
 /** The exam that was started on this phone, if the server still has it open, and for how long. */
 export async function runningSitting(): Promise<(Sitting & { minutesLeft: number }) | undefined> {
   await unanswered.read();
-  const name = sittingAs();
-  const noted = unanswered.store.get()[name];
-  if (!isRecord(noted)) return undefined;
-  const certificationId = number(noted.certificationId);
+  const noted = notedSitting();
+  if (!noted) return undefined;
+  const { certificationId, name, at } = noted;
   const exam = await agentRepository.examInfo(certificationId);
   if (exam.inProgress && exam.inProgressSecondsLeft > 0) {
     const minutesLeft = Math.max(1, Math.round(exam.inProgressSecondsLeft / 60));
-    return { certificationId, name: exam.name || text(noted.name), minutesLeft };
+    return { certificationId, name: exam.name || name, minutesLeft };
   }
-  if (Date.now() - number(noted.at) > STARTED_MS) void noteSitting(undefined);
+  if (Date.now() - at > STARTED_MS) void noteSitting(undefined);
   return undefined;
 }

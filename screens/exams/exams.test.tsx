@@ -1,7 +1,7 @@
 import { act, render, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { account } from '../../api/account';
 import { api } from '../../api/backend';
-import { runningSitting } from '../../member-frame/data/sittings';
+import { noteSitting, runningSitting } from '../../member-frame/data/sittings';
 import {
   beginExamAttempt,
   clearExamAttempt,
@@ -132,6 +132,15 @@ test('who has left while the exam starts is told that its clock runs, and led in
   await act(async () => undefined);
   expect(screen.getByRole('button', { name: 'Return to the exam' })).toBeOnTheScreen();
   expect(await runningSitting()).toMatchObject({ certificationId: 6, minutesLeft: 10 });
+});
+
+test('an exam that is refused takes no notice of the running one away', async () => {
+  await noteSitting({ certificationId: 5, name: 'Shops' });
+  start.mockResolvedValue({ success: false, error: 'Finish “Shops” first.' });
+  await open({ certId: 6 });
+  await screen.findByText('Finish “Shops” first.');
+  status.mockResolvedValue(RUNNING);
+  expect(await runningSitting()).toMatchObject({ certificationId: 5, name: 'Shops' });
 });
 
 test('what asked for a lost start from an earlier page takes no answers away', async () => {

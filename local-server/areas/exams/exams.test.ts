@@ -95,3 +95,13 @@ test('answers that come too late count as a fail, and the next sitting opens aft
   expect(await check()).toMatchObject({ status: 'done', balance: short.next_fee_local });
   expect(await start()).toMatchObject({ success: true });
 });
+
+test('no second exam is paid while the time of one runs', async () => {
+  await member('/wallet/topup', { amount: 9_000, phone: '0712 345 678' });
+  await pass(11_000);
+  await start();
+  const other = () => member('/api/cert/start', { certification_id: 6 });
+  expect(await other()).toMatchObject({ error: expect.stringMatching(/^Finish “Setting up/) });
+  await pass(7 * DAY);
+  expect(await other()).toMatchObject({ success: true });
+});

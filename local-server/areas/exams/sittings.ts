@@ -58,6 +58,12 @@ export function sit(world: World, userId: number, certificationId: number): Sitt
   const earlier = sittingsOf(world, userId, certificationId);
   const last = earlier.at(-1);
   if (last && !last.result) return last;
+  // A phone that was started anew no longer knows that one runs.
+  const open = world.state.sittings.find((known) => known.userId === userId && !known.result);
+  if (open) {
+    const running = certificationById(open.certificationId).name;
+    throw new Refusal(`Finish “${running}” first: it is paid, and its clock is running.`);
+  }
   const opens = waitsUntil(world, earlier);
   if (opens) {
     const days = Math.ceil((opens - world.now()) / DAY);

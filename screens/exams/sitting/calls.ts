@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
 import type { ExamInfo } from '../../../member-frame/data/agents';
-import { noteSitting, type Sitting } from '../../../member-frame/data/sittings';
+import { notedSitting, noteSitting, type Sitting } from '../../../member-frame/data/sittings';
 import {
   beginExamAttempt,
   clearExamAttempt,
@@ -13,7 +13,7 @@ import {
 } from '../../../services/examAttempt';
 import { messageOf, Unanswered } from '../../../utils/failure';
 import { filled, list, number, records, text } from '../../../utils/json';
-import { type Reply, told } from '../../../utils/reply';
+import { type Reply, refusalOf, told } from '../../../utils/reply';
 import type { ExamOutcome } from '../../../utils/routes/exams';
 import { twice } from '../../../utils/twice';
 import { outcomeOf } from '../review/outcome';
@@ -45,12 +45,15 @@ export function dropJudged(certificationId: number, exam: ExamInfo): void {
  */
 export async function startExam(exam: Sitting): Promise<number> {
   const { certificationId, name } = exam;
+  const before = notedSitting();
   void noteSitting(exam);
   const askedAt = Date.now();
   const sent = await api.certStart(certificationId).catch((error: unknown) => {
     // It is given up soon, and may have been started all the same.
     throw error instanceof Unanswered ? new Unanswered(messageOf(error)) : error;
   });
+  // Another one may still be running.
+  if (refusalOf(sent) !== undefined) void noteSitting(before);
   const reply = told(sent, 'Could not start the exam');
   const questions = records(reply.questions).map(
     (sent): ExamQuestion => ({

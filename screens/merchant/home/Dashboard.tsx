@@ -6,7 +6,7 @@ import { pulling } from '../../../member-frame/kit/useAsync';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { FitText } from '../../../platform/FitText';
 import type { IconName } from '../../../platform/Icon';
-import { c, radius, type } from '../../../theme/tokens';
+import { c, radius, space, type } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
 import { type WorkspaceMerchant, workspaceApi } from '../calls';
 import { orNotMerchant, WorkspaceAsync } from '../gate';
@@ -56,6 +56,14 @@ function Shop({ shop, onNavigate }: ShopProps) {
         }
       />
       <StoreState shop={shop} />
+      {state === 'suspended' && (
+        <Button
+          title="Contact Brivano support"
+          variant="secondary"
+          onPress={() => onNavigate('support-tickets')}
+          style={styles.support}
+        />
+      )}
       {live === 0 && isApproved && (
         <StartSelling onPress={() => onNavigate('merchant-listing-new')} />
       )}
@@ -130,6 +138,7 @@ function Metric({ icon, label, value }: { icon: IconName; label: string; value: 
 }
 
 const styles = StyleSheet.create({
+  support: { marginBottom: space.lg },
   tiles: { alignItems: 'stretch', gap: 10, marginBottom: 10 },
   tile: {
     flex: 1,

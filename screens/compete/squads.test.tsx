@@ -97,6 +97,7 @@ test('a squad that fills while its maker looks on leads into the round', async (
   read.mockResolvedValue({ success: true, state: 'open', members: members.slice(0, 1) });
   await act(() => jest.advanceTimersByTimeAsync(5_000));
   screen.getByText('Squad Members (1/1)');
+  screen.getByRole('button', { name: /^Cancel your booking/ });
   expect(frame.onForward).not.toHaveBeenCalled();
   read.mockResolvedValue({ success: true, state: 'active', members });
   await act(() => jest.advanceTimersByTimeAsync(60_000));

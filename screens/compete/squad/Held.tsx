@@ -3,6 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { isPlayed, readOwnSquad, startSquad } from '../../../member-frame/data/squads';
 import { Async, Button, Card, EmptyState, Row } from '../../../member-frame/kit';
 import { copyText } from '../../../member-frame/kit/copy';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { useCurrent } from '../../../member-frame/kit/useCurrent';
@@ -80,6 +81,13 @@ export function Held({ squadId, code: known, fee, onNavigate: go, onForward: lea
         </>
       )}
       <SaveGroup squadId={squadId} />
+      {data?.state === 'open' && (
+        <TextLink
+          muted
+          title="Cancel your booking in Quiz Pools and have your entry back"
+          onPress={() => go('pools')}
+        />
+      )}
     </SquadPage>
   );
 }

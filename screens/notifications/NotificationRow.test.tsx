@@ -11,9 +11,9 @@ test('what was followed is not new any more, also on a bad line', async () => {
   const go = jest.fn();
   const row = (read: boolean) =>
     toNotification({ id: 7, kind: 'order', title: 'Order ready', read });
-  const page = render(<NotificationRow notification={row(false)} onNavigate={go} />);
+  const page = render(<NotificationRow notification={row(false)} when="" onNavigate={go} />);
   fireEvent.press(screen.getByRole('button', { name: /Order ready/ }));
-  page.rerender(<NotificationRow notification={row(true)} onNavigate={go} />);
+  page.rerender(<NotificationRow notification={row(true)} when="" onNavigate={go} />);
   fireEvent.press(screen.getByRole('button', { name: /Order ready/ }));
   await act(async () => {});
   expect(go).toHaveBeenCalledTimes(2);

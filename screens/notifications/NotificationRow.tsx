@@ -7,13 +7,12 @@ import { opensPrint } from '../../member-frame/kit/openOutside';
 import { Icon } from '../../platform/Icon';
 import { refreshFigures } from '../../services/figures';
 import { c, radius, type } from '../../theme/tokens';
-import { timeAgo } from '../../utils/dates';
 import type { Navigate } from '../../utils/routes';
-import { serverTime } from '../../utils/time';
 import { kindOf, wayFrom } from './inbox';
 
 interface NotificationRowProps {
   notification: MemberNotification;
+  when: string;
   onNavigate: Navigate;
 }
 
@@ -21,12 +20,10 @@ interface NotificationRowProps {
 const markRead = (id: number): Promise<void> =>
   api.markNotificationRead(id).then(refreshFigures, () => undefined);
 
-export function NotificationRow({ notification, onNavigate }: NotificationRowProps) {
-  const { id, title, body, createdAt, read } = notification;
+export function NotificationRow({ notification, when, onNavigate }: NotificationRowProps) {
+  const { id, title, body, read } = notification;
   const { icon, tone, pale } = kindOf(notification);
   const open = wayFrom(notification);
-  const at = serverTime(createdAt);
-  const when = Number.isNaN(at) ? '' : timeAgo(at);
   const follow = (way: NonNullable<typeof open>) => {
     if (!read) void markRead(id);
     if (!opensPrint(notification.url)) way(onNavigate);

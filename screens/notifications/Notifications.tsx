@@ -73,7 +73,7 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
         }
         footer={(shown.length > 0 || prefs.wanted) && <Preferences prefs={prefs} />}
       >
-        {({ notification, day }, place) => (
+        {({ notification, when, day }, place) => (
           <View style={styles.notification}>
             {day && (
               <View style={styles.heading}>
@@ -85,7 +85,7 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
                 )}
               </View>
             )}
-            <NotificationRow notification={notification} onNavigate={onNavigate} />
+            <NotificationRow notification={notification} when={when} onNavigate={onNavigate} />
           </View>
         )}
       </List>

@@ -7,6 +7,12 @@ const now = new Date(2026, 2, 6, 0, 10).getTime();
 const news = (id: number, minutesAgo: number, kind?: string) =>
   toNotification({ id, kind, created_at: toServerTime(now - minutesAgo * 60_000) });
 
+test('the same news is older when the list is read later', () => {
+  const seen = (at: number) => byDay([news(1, 0)], at).map(({ when }) => when);
+  expect(seen(now)).toEqual(['just now']);
+  expect(seen(now + 20 * 3600_000)).toEqual(['20 hrs ago']);
+});
+
 test('days stand in the order of their first notification, each with its heading once', () => {
   const unreadable = toNotification({ id: 4, created_at: 'soon' });
   const listed = byDay([news(1, 40), news(2, 5), unreadable, news(3, 50)], now);

@@ -1,7 +1,7 @@
 import type { MemberNotification } from '../../member-frame/data/members';
 import type { IconName } from '../../platform/Icon';
 import { c } from '../../theme/tokens';
-import { dayHeading } from '../../utils/dates';
+import { dayHeading, timeAgo } from '../../utils/dates';
 import { namedIn, parseLink } from '../../utils/link';
 import type { Navigate, NavigateNamed, RouteKey } from '../../utils/routes';
 import { serverTime } from '../../utils/time';
@@ -78,6 +78,8 @@ export function under(filter: Filter, all: readonly MemberNotification[]) {
 
 interface Listed {
   notification: MemberNotification;
+  /** How long ago, by the time of the list: a row that stays would not count on. */
+  when: string;
   /** On the first of each day. */
   day?: string;
 }
@@ -87,10 +89,12 @@ export function byDay(notifications: readonly MemberNotification[], now = Date.n
   const days = new Map<string, Listed[]>();
   for (const notification of notifications) {
     const at = serverTime(notification.createdAt);
-    const day = Number.isNaN(at) ? 'Earlier' : dayHeading(at, now);
+    const isKnown = !Number.isNaN(at);
+    const day = isKnown ? dayHeading(at, now) : 'Earlier';
+    const when = isKnown ? timeAgo(at, now) : '';
     const before = days.get(day);
-    if (before) before.push({ notification });
-    else days.set(day, [{ notification, day }]);
+    if (before) before.push({ notification, when });
+    else days.set(day, [{ notification, when, day }]);
   }
   return [...days.values()].flat();
 }

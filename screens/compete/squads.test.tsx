@@ -68,11 +68,12 @@ test('who has paid for a squad finds back to it without its code', async () => {
     squads: [
       { ...own, state: 'open' },
       { ...own, squad_id: 6, name: 'Last week', state: 'settled' },
+      { name: 'Without a page' },
     ],
   });
   render(<SquadPoolInviteScreen {...frame} params={{}} />);
   await settle();
-  expect(screen.queryByText('Last week')).toBeNull();
+  expect(screen.queryByText(/^(Last week|Without a page)$/)).toBeNull();
   await press('Quiz Night, SQ-1A · $1.00 entry');
   expect(frame.onNavigate).toHaveBeenCalledWith('squad-pool-invite', { squadId: 7 });
 });

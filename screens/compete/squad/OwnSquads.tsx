@@ -12,7 +12,7 @@ interface OwnSquadsProps {
 
 /** Squads that the member has paid for and that still wait: friends are invited from their pages. */
 export function OwnSquads({ squads = [], onNavigate: go }: OwnSquadsProps) {
-  const waiting = squads.filter((squad) => !isPlayed(squad));
+  const waiting = squads.filter((squad) => squad.id > 0 && !isPlayed(squad));
   if (waiting.length === 0) return null;
   return (
     <Section cards title="Your squads">

@@ -190,6 +190,7 @@ export function leaveRound(round: PlayedRound): void {
   holdRound({ attemptId, answers, seconds }, 0);
   const player = account.count();
   const handIn = () => {
+    leaving.delete(attemptId);
     if (account.count() !== player) return;
     // It stays held: a page of quizzes hands it in once more, and tells what it came to.
     api.submitQuiz(attemptId, answers, seconds).catch(() => undefined);
@@ -199,13 +200,15 @@ export function leaveRound(round: PlayedRound): void {
 
 export function resumeRound(attemptId: number): void {
   clearTimeout(leaving.get(attemptId));
+  leaving.delete(attemptId);
   const held = heldNow(attemptId);
   if (held) holdRound(held);
 }
 
-/** How far its player had come who left it a moment ago. */
+/** How far its player had come who left it a moment ago. Later the same entry may ask other things. */
 export function playedBefore(attemptId: number): PlayedRound {
-  return heldNow(attemptId) ?? { attemptId, answers: [], seconds: 0 };
+  const held = leaving.has(attemptId) ? heldNow(attemptId) : undefined;
+  return held ?? { attemptId, answers: [], seconds: 0 };
 }
 
 /** The member's rounds that are over, and of which nobody here knows whether they are saved. */

@@ -75,6 +75,9 @@ test('who comes back through the countdown plays on; who stays away has the roun
   screen.unmount();
   await pass(10_000);
   expect(submit.mock.calls).toEqual([[7, [{ question_id: 1, answer_id: 1 }], expect.anything()]]);
+  // An entry that the server takes for unplayed comes with other questions by then.
+  open();
+  screen.getByText('Q1/3');
 });
 
 test('a wrong answer shows the right one', async () => {

@@ -234,6 +234,25 @@ describe('what the hub sent, but had no answer to, is not sent again', () => {
   });
 });
 
+test('a challenge that is slow to go out is told of its own friend alone', async () => {
+  const friends = ['Ben', 'Eve'].map((name, id) => ({ id, name, online: true }));
+  jest.spyOn(api, 'getFriendQuizzes').mockResolvedValue([] as never);
+  let answer = (_: object) => {};
+  const slow = new Promise<object>((done) => {
+    answer = done;
+  });
+  jest.spyOn(api, 'createFriendQuiz').mockReturnValue(slow as never);
+  render(<QuizzesTab friends={friends} onNavigate={onNavigate} />);
+  await pass();
+  await press('Send challenge');
+  await press('friend: Ben. Next');
+  answer({ success: true });
+  await pass();
+  expect(screen.queryByText(/^Eve has 48 hours/)).toBeNull();
+  await press('friend: Eve. Next');
+  expect(screen.getByRole('button', { name: 'Send challenge' })).toBeEnabled();
+});
+
 test('an anonymous message that did not go out stays in its field', async () => {
   jest.spyOn(api, 'getSpill').mockResolvedValue({ prompt: 'Tell me' });
   const send = jest.spyOn(api, 'sendSpill').mockResolvedValueOnce({});

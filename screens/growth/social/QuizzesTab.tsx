@@ -13,6 +13,7 @@ import { counting } from '../../../utils/counting';
 import { LONGEST } from '../../../utils/longest';
 import { answered } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
+import { sameContent } from '../../../utils/same';
 import { cutShort } from '../../../utils/typed';
 import { type Challenge, type Friend, readChallenges } from './hub';
 
@@ -59,6 +60,7 @@ function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () 
   const stake = STAKES[choice.stake] ?? '';
   const friend = friends[choice.friend] ?? '';
   const title = cutShort(`${topic} challenge for ${friend}`, LONGEST.quizTitle).trim();
+  const chosen: Asked = { title, topic, stake, friend };
   const isFree = stake.startsWith('F');
   const send = useAction(sendChallenge, {
     alert: 'Not sent',
@@ -66,10 +68,12 @@ function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () 
       name: 'challenge',
       told: (asked) => [`your challenge for ${asked.friend}`, 'sent'],
       look: readFriendQuizzes,
-      find: (fresh, asked) => (fresh.some((made) => made.title === asked.title) ? {} : undefined),
+      find: (fresh, asked) =>
+        fresh.some((made) => made.title === asked.title) ? asked : undefined,
     },
-    done: () => {
-      setSent(true);
+    done: (asked) => {
+      // The member may have chosen somebody else meanwhile.
+      setSent(sameContent(asked, chosen));
       onSent();
     },
   });
@@ -103,7 +107,7 @@ function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () 
         title={sent ? 'Challenge sent' : 'Send challenge'}
         busy={send.busy}
         disabled={sent}
-        onPress={() => void send.run({ title, topic, stake, friend })}
+        onPress={() => void send.run(chosen)}
       />
       <Text style={styles.text}>{note()}</Text>
     </Card>
@@ -117,8 +121,11 @@ interface Asked {
   friend: string;
 }
 
-const sendChallenge = async ({ title, ...asked }: Asked): Promise<object> =>
-  answered(await api.createFriendQuiz(title, [asked]));
+async function sendChallenge(asked: Asked): Promise<Asked> {
+  const { title, ...about } = asked;
+  answered(await api.createFriendQuiz(title, [about]));
+  return asked;
+}
 
 const Picker = ({
   label,

@@ -264,11 +264,12 @@ test.each([
 });
 
 test.each([
-  [2, 'Continue the course', 'community-courses'],
-  [3, 'Invite a merchant', 'refer-earn'],
-])('with %d of 3 exams passed the way on is to "%s"', async (exams_passed, title, key) => {
-  const lessons = { course_available: true, lessons_done: 6, lessons_total: 6 };
-  const reply = { success: true, exams_total: 3, exams_passed, ...lessons };
+  [{ exams_passed: 2 }, 'Continue the course', 'community-courses'],
+  [{ exams_passed: 3 }, 'Invite a merchant', 'refer-earn'],
+  [{ exams_passed: 3, signed_merchant_count: 1 }, 'View agent profile', 'community-agent'],
+])('of an agent without lessons %j asks to "%s"', async (known, title, key) => {
+  const lessons = { course_available: true, lessons_done: 0, lessons_total: 6 };
+  const reply = { success: true, exams_total: 3, ...lessons, ...known };
   jest.spyOn(api, 'communityAgentCertification').mockResolvedValue(reply);
   const go = jest.fn();
   render(<Certification onNavigate={go} onBack={jest.fn()} />);

@@ -6,6 +6,8 @@ export interface Step {
   note: string;
   available: boolean;
   done: boolean;
+  /** Nothing depends on it any more. */
+  optional?: boolean;
 }
 
 const NOT_PUBLISHED = 'Not published yet';
@@ -27,6 +29,8 @@ export function stepsOf(known: AgentCertification): Step[] {
         : 'Course not published yet',
       available: courseAvailable,
       done: courseAvailable && lessonsTotal > 0 && lessonsDone >= lessonsTotal,
+      // The lessons prepare for the exams.
+      optional: passed,
     },
     {
       title: 'Pass the merchant-needs practice',
@@ -62,7 +66,7 @@ export function stepsOf(known: AgentCertification): Step[] {
 }
 
 export const currentOf = (steps: Step[]): Step | undefined =>
-  steps.find(({ available, done }) => available && !done);
+  steps.find(({ available, done, optional }) => available && !done && !optional);
 
 const STATES: Record<string, [label: string, tone: BadgeTone]> = {
   not_started: ['Not started', 'grey'],

@@ -5,7 +5,7 @@ import { counting } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
 import type { Navigate } from '../../utils/routes';
 import { useStore } from '../../utils/store';
-import { type PaidEntry, paidEntries } from '../data/rounds';
+import { forgetPlayed, type PaidEntry, paidEntries } from '../data/rounds';
 import { runningSitting } from '../data/sittings';
 import { Notice } from '../kit/Notice';
 import { useKept } from '../kit/useKept';
@@ -14,7 +14,7 @@ import { useKept } from '../kit/useKept';
 export function PaidFor({ go }: { go: Navigate }) {
   const rounds = paidEntries(useStore(unanswered.store));
   const { data: exam } = useKept('running exam', runningSitting, []);
-  useEffect(() => void unanswered.read(), []);
+  useEffect(() => void forgetPlayed(), []);
   return (
     <View>
       {exam && (

@@ -134,6 +134,16 @@ function closeEntry(attemptId: number): void {
   }
 }
 
+/** Forgets the entries that were played on another phone: a new start would cost a new fee. */
+export async function forgetPlayed(): Promise<void> {
+  await unanswered.read();
+  for (const { attempt } of paidEntries(unanswered.store.get())) {
+    // The server shows none that is still open.
+    const replay = attempt ? await api.getReplayData(attempt).catch(() => undefined) : undefined;
+    if (records(replay?.replay_data).some(({ user_answer }) => user_answer)) closeEntry(attempt);
+  }
+}
+
 /**
  * Begins a practice round of everything. The first one of a day is free; whoever starts one again
  * that is unplayed gets the same.

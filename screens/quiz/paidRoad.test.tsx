@@ -193,6 +193,18 @@ describe('the entry', () => {
     screen.getByText('Insufficient balance. Top up $1.00 to play.');
   });
 
+  test('offers no round that another phone has played', async () => {
+    start.mockResolvedValue(round as never);
+    await openEntry(1);
+    await press('Pay $1.00');
+    screen.unmount();
+    const replay = jest.spyOn(api, 'getReplayData');
+    replay.mockResolvedValueOnce({ success: true, replay_data: [{ user_answer: 'Nairobi' }] });
+    await openEntry(0);
+    expect(replay).toHaveBeenCalledWith(7);
+    screen.getByText('Insufficient balance. Top up $1.00 to play.');
+  });
+
   test('waits for who has left while it was paid, and is offered to them', async () => {
     const told: AlertRequest[] = [];
     const end = onAlert((alert) => told.push(alert));

@@ -1,14 +1,14 @@
 import { useEffect } from 'react';
-import { paidEntries } from '../../../member-frame/data/rounds';
+import { forgetPlayed, paidEntries } from '../../../member-frame/data/rounds';
 import { unanswered } from '../../../services/unanswered';
 import { useStore } from '../../../utils/store';
 
 /**
- * Whether such a round may have been paid on this phone and not played on it. Whether it is still
- * open the server alone knows: it may have been played on another phone.
+ * Whether such a round may have been paid on this phone and not played. For sure the server alone
+ * knows it: another phone may be playing it just now.
  */
 export function useEntry(code: string, fee: number): boolean {
-  useEffect(() => void unanswered.read(), []);
+  useEffect(() => void forgetPlayed(), []);
   return useStore(unanswered.store, (all) =>
     paidEntries(all).some((entry) => entry.code === code && entry.fee === fee),
   );

@@ -97,12 +97,13 @@ function useStep(
       lines: [
         { label: 'Pool', value: now.name || 'Pool' },
         { label: 'Entry', value: entry },
+        ...(now.startTime ? [{ label: 'Starts', value: now.startTime }] : []),
         { label: 'Taskers', value: sizeOf(now) },
         { label: 'Joined so far', value: fillOf(now) },
         { label: 'Prize pool', value: fmtWalletUSD(now.prize) },
         { label: 'Top three take', value: '50% · 30% · 20%' },
       ],
-      note: 'The entry leaves My Deposits as soon as you join, and the round starts when the pool fills. Answer nothing once it starts and the entry is forfeited.',
+      note: 'The entry leaves My Deposits as soon as you join, and the round starts when the pool fills or the timer runs out. Answer nothing once it starts and the entry is forfeited.',
       button: `Pay ${entry} and join`,
       pay: () => joining.run(id),
     });

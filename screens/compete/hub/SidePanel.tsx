@@ -21,8 +21,7 @@ export default function SidePanel({ hub, onNavigate: go }: Pick<ViewProps, 'hub'
         <CardHeading title="Skill, not chance" />
         <Text style={styles.text}>
           Every tasker in a pool answers the same questions in the same order. No random draws, no
-          house edge, no bonus for spending more — the only variable is what you know and how fast
-          you answer it.
+          bonus for spending more — the only variable is what you know and how fast you answer it.
         </Text>
       </Card>
       <Card>

@@ -35,7 +35,9 @@ const waits = (world: World, userId: number) => (conversation: Conversation) =>
 
 /** First messages of people with whom the member has no conversation yet. */
 export function requests(world: World, userId: number) {
-  return world.state.chat.conversations.filter(waits(world, userId)).flatMap((conversation) => {
+  const waiting = world.state.chat.conversations.filter(waits(world, userId));
+  const newestFirst = waiting.sort((a, b) => b.createdAt - a.createdAt);
+  return newestFirst.flatMap((conversation) => {
     const [first] = messagesOf(world, conversation.id);
     if (!first) return [];
     const sender = accountById(world, first.senderId);

@@ -3,6 +3,7 @@ import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
+import { serves } from '../orders/life';
 import { mayBeWrittenTo } from '../people/members';
 import { blocked, blockStands, hasBlocked } from './blocks';
 import type { Conversation, Message, Seat } from './state';
@@ -101,7 +102,8 @@ export function openDirect(world: World, caller: Account, userId: number): Conve
     group: false,
     title: '',
     seats: [newSeat(caller.id), newSeat(userId)],
-    request: { to: userId, declined: false },
+    // A question about an order must not wait among those of strangers.
+    request: serves(world, caller.id, userId) ? undefined : { to: userId, declined: false },
     createdAt: world.now(),
   };
   conversations.push(conversation);

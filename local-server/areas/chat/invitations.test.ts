@@ -2,6 +2,8 @@
 import type { Account } from '../../kernel/world';
 import { quietWorld } from '../../testWorld';
 import { accountById } from '../accounts';
+import { merchantById } from '../market';
+import { requests } from './contacts';
 import { createGroup, openDirect, removeMember, seatOf } from './conversations';
 import { page } from './messages';
 
@@ -38,4 +40,19 @@ test('the card of a group lets a member in once, when an admin has sent it', asy
   await invite(ADMIN);
   await open();
   expect(seatOf(group, GUEST)).toBeDefined();
+});
+
+test('a shop writes to its customers as one they know, and strangers ask first, the latest on top', () => {
+  const { world } = quietWorld();
+  const shop = merchantById(world, 1)?.ownerId ?? 0;
+  const write = (by: number, to: number) =>
+    openDirect(world, accountById(world, by) as Account, to).request;
+  const { chat, orders } = world.state;
+  chat.conversations = chat.conversations.filter((one) => !seatOf(one, shop));
+  expect(orders).toContainEqual(expect.objectContaining({ merchantId: 1, userId: GUEST }));
+  expect(write(shop, GUEST)).toBeUndefined();
+  expect(write(ADMIN, OTHER)).toEqual({ to: OTHER, declined: false });
+  const times = requests(world, ADMIN).map(({ createdAt }) => createdAt);
+  expect(times.length).toBeGreaterThan(1);
+  expect(times).toEqual(times.toSorted().reverse());
 });

@@ -12,7 +12,7 @@ import { tell as send } from '../codes';
 import { balanceOf } from '../diamonds';
 import { itemById, merchantById, offerById } from '../market';
 import { runsLow } from '../market/listings';
-import { tellOwner, tellTeam } from '../market/merchants';
+import { shopOf, tellOwner, tellTeam } from '../market/merchants';
 import type { Merchant } from '../market/state';
 import { move } from '../money';
 import { notify } from '../notifications';
@@ -36,6 +36,14 @@ export const numberOf = ({ id }: Order): string => `BV${id}`;
 /** The member paid for it, and nothing of that is on its way back. */
 export const isPurchase = ({ state, steps }: Order): boolean =>
   steps.paid !== undefined && state !== 'cancelled';
+
+/** Whether the member has paid for an order at the shop in which this one works. */
+export function serves(world: World, workerId: number, userId: number): boolean {
+  const merchantId = shopOf(world, workerId)?.merchant.id;
+  return world.state.orders.some(
+    (order) => order.merchantId === merchantId && order.userId === userId && order.steps.paid,
+  );
+}
 
 export function orderById(world: World, id: number): Order {
   const order = byId(world.state.orders, id);

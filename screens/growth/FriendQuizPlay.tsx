@@ -91,6 +91,7 @@ function Game({ token, game, onBack, onResults, onCreate }: GameProps) {
       once: {
         name: `friend quiz ${token}`,
         told: () => [`the quiz “${game.title}”`, 'handed in'],
+        open: { title: 'See the results', lead: onResults },
       },
       done: setScore,
     },

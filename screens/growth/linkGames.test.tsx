@@ -77,6 +77,19 @@ describe('playing a friend quiz', () => {
     expect(submit.mock.calls).toEqual(Array(3).fill(['t', 'Anne', [2, 0]]));
   });
 
+  test('leads whoever has left before the answer to the results', async () => {
+    const score = async () => {
+      await new Promise((done) => setTimeout(done, 5_000));
+      return { score: 1, total: 2 };
+    };
+    jest.spyOn(api, 'submitFriendQuiz').mockImplementation(score);
+    await answerAll();
+    screen.unmount();
+    await pass(5_000);
+    act(() => alert?.buttons?.at(-1)?.onPress?.());
+    expect(onNavigate).toHaveBeenLastCalledWith('friend-quiz-results', { token: 't' });
+  });
+
   test('sends no longer name than the server takes', async () => {
     authStore.set({ user: { uid: 11, name: 'Nyambura '.repeat(8) } as never, loading: false });
     const sent = jest.spyOn(api, 'submitFriendQuiz').mockResolvedValue({ score: 1, total: 2 });
@@ -237,17 +250,15 @@ describe('what the hub sent, but had no answer to, is not sent again', () => {
 test('a challenge that is slow to go out is told of its own friend alone', async () => {
   const friends = ['Ben', 'Eve'].map((name, id) => ({ id, name, online: true }));
   jest.spyOn(api, 'getFriendQuizzes').mockResolvedValue([] as never);
-  let answer = (_: object) => {};
-  const slow = new Promise<object>((done) => {
-    answer = done;
+  jest.spyOn(api, 'createFriendQuiz').mockImplementation(async () => {
+    await new Promise((done) => setTimeout(done, 5_000));
+    return { success: true };
   });
-  jest.spyOn(api, 'createFriendQuiz').mockReturnValue(slow as never);
   render(<QuizzesTab friends={friends} onNavigate={onNavigate} />);
   await pass();
   await press('Send challenge');
   await press('friend: Ben. Next');
-  answer({ success: true });
-  await pass();
+  await pass(5_000);
   expect(screen.queryByText(/^Eve has 48 hours/)).toBeNull();
   await press('friend: Eve. Next');
   expect(screen.getByRole('button', { name: 'Send challenge' })).toBeEnabled();

@@ -204,8 +204,9 @@ describe('a friend quiz', () => {
       ]);
     });
 
-    test('is played by nobody else, who could try out the answers', () => {
-      const token = challenge();
+    test('for money is played by nobody else, who could try out the answers', () => {
+      for (const id of [ANNE, BEN]) addCash(server.world, id, 'deposit', 200, 'Top-up');
+      const token = String(save({ topic: 'Football', stake: '$1.00 each', friend }).share_token);
       for (const id of [EVE, GUEST]) {
         expect(round(id, token, 5)).toEqual(refused);
         expect(ask(id, '/api/friend-quiz/data', { token }).hindrance).toContain('two friends');

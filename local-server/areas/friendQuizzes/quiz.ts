@@ -81,9 +81,9 @@ export function addQuiz(
   return made;
 }
 
-/** A challenge is for its two: anybody else would try out the answers for one of them. */
+/** One for money is for its two: anybody else would try out the answers for one of them. */
 export function strangerTo({ makerId, duel }: FriendQuiz, userId = 0): string | undefined {
-  const isTheirs = !duel || [makerId, duel.friendId].includes(userId);
+  const isTheirs = !duel?.stake || [makerId, duel.friendId].includes(userId);
   return isTheirs ? undefined : 'This challenge is between two friends.';
 }
 

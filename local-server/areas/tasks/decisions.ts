@@ -10,10 +10,12 @@ import {
   earningsOf,
   escrowOf,
   isAutomatic,
+  isFinished,
   refundRest,
   taskById,
 } from './funds';
 import { BILLING, begin, lastHour } from './life';
+import { end } from './seeds';
 import type { Activity, Place } from './state';
 
 /** What becomes of work that was handed in. */
@@ -78,6 +80,8 @@ function payOut(world: World, activity: Activity, state: 'paid' | 'auto_approved
   if (place.state === 'submitted') Object.assign(place, { state: 'paid', paidAt: at });
   const words = `${shown(task.cents)} for ${task.name} is in your Task Earnings.`;
   notify(world, activity.userId, 'work', 'You have been paid', words, { url: '/wallet-history' });
+  // Whoever still waits for a place would wait for nothing.
+  if (!task.closed && isFinished(world, task)) end(world, task);
 }
 
 const placeById = (world: World, id: number): Place =>

@@ -6,12 +6,12 @@ import { approveUnseen } from './decisions';
 import { employing } from './employing';
 import { finding } from './finding';
 import { approvedAt, canPay, refundRest, spotsLeft, taskById } from './funds';
-import { clearPlaces, expire, give } from './life';
+import { clearPlaces, give } from './life';
 import { posting } from './posting';
 import { proofPages } from './proofs';
 import { moveQueue } from './queue';
 import { reviewing } from './reviewing';
-import { postAgain, seedTasks, taskHistory } from './seeds';
+import { end, seedTasks, taskHistory } from './seeds';
 import { working } from './working';
 
 /** Clients who choose for themselves take so long. */
@@ -31,10 +31,8 @@ function settle(world: World): void {
   }
   for (const task of list) {
     if (task.queueMovedAt !== undefined) moveQueue(world, task);
-    if (!task.closed && task.closesAt <= world.now()) {
-      expire(world, task);
-      postAgain(world, task);
-    } else refundRest(world, task);
+    if (!task.closed && task.closesAt <= world.now()) end(world, task);
+    else refundRest(world, task);
   }
 }
 

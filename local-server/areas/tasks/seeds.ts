@@ -6,7 +6,7 @@ import { isOfHouse } from '../accounts/seeds';
 import { move } from '../money';
 import { addCash } from '../wallet';
 import { costOf, earningsOf, escrowOf, taskById } from './funds';
-import { post } from './life';
+import { expire, post } from './life';
 import type { Activity, Place, Task, Tier } from './state';
 
 const [SAVANNA, COAST, MEDIA, PAGES] = [15, 14, 107, 102];
@@ -467,8 +467,9 @@ function postFunded(world: World, tasks: Task[]): void {
   for (const task of tasks) post(world, task);
 }
 
-/** The house gives the same work again when its time is over. */
-export function postAgain(world: World, task: Task): void {
+/** For a task whose time is over, or all of whose work is paid. The house gives the same again. */
+export function end(world: World, task: Task): void {
+  expire(world, task);
   if (!isOfHouse(task.employerId)) return;
   const now = world.now();
   const { queueMovedAt: _, ...same } = task;

@@ -365,6 +365,18 @@ test('whoever waits in a queue moves up and gets the task', () => {
   expect(status()).toMatchObject({ queued: false, enrolled: true, state: 'active' });
 });
 
+test('who waits for the last place hears that its work is done and paid', () => {
+  const task_id = number(ask(EMPLOYER, 'create', MENU).task_id);
+  const { attempt_id, quiz } = ask(FRIEND, 'apply', { task_id });
+  qualify(MEMBER, task_id);
+  const given = { task_id, attempt_id, answers: answers(task_id, quiz) };
+  expect(ask(FRIEND, 'quiz-complete', given)).toMatchObject({ queued: true, queue_position: 1 });
+  ask(EMPLOYER, 'activity/approve', { activity_id: handIn(MEMBER, task_id).activity_id });
+  expect(placeIn(FRIEND, task_id)).toEqual({});
+  expect(lastNotice(FRIEND)?.body).toBe('Design a menu takes nobody any more.');
+  expect(placeIn(MEMBER, task_id)).toMatchObject({ state: 'paid' });
+});
+
 test('a round that is finished in the queue brings its player past the one before', () => {
   qualify(MEMBER, FRUIT);
   server.pass(1_000);

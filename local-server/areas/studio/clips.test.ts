@@ -35,6 +35,9 @@ test('a clip goes from its draft to the feed, where others like it, and away aga
   expect(await friend('/api/studio/view', { clip_id })).toMatchObject({ error: 'not_found' });
   expect(await member('/api/studio/publish', { clip_id })).toEqual({ success: true });
   expect((await feedOf(friend))[0]).toBe(clip_id);
+  await member('/api/studio/submit-proof', { clip_id, post_url: POST });
+  expect(JSON.stringify(await member('/api/studio/feed'))).toContain(POST);
+  expect(JSON.stringify(await friend('/api/studio/feed'))).not.toContain(POST);
 
   for (const likes of [1, 0, 1]) {
     expect(await friend('/api/studio/like', { clip_id })).toMatchObject({ liked: !!likes, likes });

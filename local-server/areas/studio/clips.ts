@@ -189,9 +189,12 @@ export function clipRow(world: World, viewerId: number, clip: Clip) {
     initials: initialsOf(creator),
     referral_code: code,
     code,
-    post_url: proof?.url,
-    verification_status: proof?.state,
-    earned_label: clip.gold ? `${clip.gold} Gold` : '',
+    // A post elsewhere names its maker, and what it was paid is theirs to know.
+    ...(ownerId === viewerId && {
+      post_url: proof?.url,
+      verification_status: proof?.state,
+      earned_label: clip.gold ? `${clip.gold} Gold` : '',
+    }),
     created: kenyanClock(clip.createdAt),
     create_date: toServerTime(clip.createdAt),
     time_ago: roundedAgo(clip.publishedAt ?? clip.createdAt, world.now()),

@@ -50,6 +50,15 @@ test('a finished diamond quiz thanks both', () => {
   expect(submit([{ question_id: 1, answer_id: 1 }])).toBe(50);
 });
 
+test('a friend quiz, by whose link they came, thanks both', () => {
+  const id = newcomer();
+  const before = earned(ANNE);
+  const played = { player_name: 'Zuri', answers: [1] };
+  server.ask(id, '/friend-quiz/:token/submit', played, { token: 'githeri' });
+  server.ask(ANNE, '/affiliate/stats');
+  expect([earned(ANNE) - before, earned(id)]).toEqual([50, 50]);
+});
+
 test('the studio names what a friend has brought, once for each step, as the wallet does', () => {
   const gold = () => balanceOf(server.world, ANNE).promo;
   const before = gold();

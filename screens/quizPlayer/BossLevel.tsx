@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { Card } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { Notice } from '../../member-frame/kit/Notice';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
@@ -84,6 +85,9 @@ export default function BossLevelScreen(props: BossLevelProps) {
         <Fact value={`${coinsAtStake}`} label="coins at stake" color={colors.red} />
         <Fact value={`${left}s`} label="remaining" color={color} beats={left <= LATE} />
       </View>
+      {!attemptId && (
+        <Notice tone="grey" text="This is practice: no coins are taken, and none are won." />
+      )}
       <Card>
         <Text role="heading" aria-level={2} style={styles.question}>
           {text}

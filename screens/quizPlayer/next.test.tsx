@@ -32,6 +32,8 @@ test.each([
   async (tap, won, coins) => {
     const submit = jest.spyOn(api, 'submitBossLevel');
     render(<BossLevel {...frame} />);
+    // Said before anybody hopes for them.
+    screen.getByText(/no coins are taken, and none are won/);
     if (tap) fireEvent.press(screen.getByRole('radio', { name: tap }));
     else await shown(15_000);
     await shown(1_700);

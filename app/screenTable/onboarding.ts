@@ -51,6 +51,7 @@ export const onboardingScreens: Screens<OnboardingParams> = {
   ),
   'onboarding-location': screen(
     () => import('../../screens/onboarding/LocationStep'),
-    step('home', 'onboarding-top-skills'),
+    // Where the work that fits the answers stands first.
+    step('tasks-marketplace', 'onboarding-top-skills'),
   ),
 };

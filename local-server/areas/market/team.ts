@@ -8,7 +8,8 @@ import { accountById } from '../accounts';
 import { tell } from '../codes';
 import { notify } from '../notifications';
 import { reachable } from '../people/members';
-import { shopOf } from './merchants';
+import { shopOf, tellOwner } from './merchants';
+import { merchantById } from './shops';
 import type { Helper, Merchant } from './state';
 
 const INVITATIONS_AN_HOUR = 20;
@@ -57,9 +58,11 @@ export function invite(world: World, merchant: Merchant, by: Account, typed: str
 /** It ends their access at once, as that is looked up at each call. */
 export function dismiss(world: World, merchant: Merchant, helperId: number): void {
   const { market } = world.state;
-  market.helpers = market.helpers.filter(
-    ({ id, merchantId }) => id !== helperId || merchantId !== merchant.id,
-  );
+  const gone = helpersOf(world, merchant).find(({ id }) => id === helperId);
+  market.helpers = market.helpers.filter((helper) => helper !== gone);
+  if (gone?.state !== 'working') return;
+  const words = 'Its owner took you off the team.';
+  notify(world, gone.userId, 'system', `You no longer help at ${merchant.name}`, words);
 }
 
 export const invitesTo = (world: World, { id }: Account): Helper[] =>
@@ -87,5 +90,8 @@ export function answer(world: World, by: Account, id: number, accepts: boolean):
     );
   }
   asked.state = 'working';
+  const shop = merchantById(world, asked.merchantId);
+  const words = 'They can see to your orders and listings now.';
+  if (shop) tellOwner(world, shop, 'merchant-staff', `${by.name} joined your team`, words);
   return 'working';
 }

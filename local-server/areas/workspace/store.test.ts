@@ -240,6 +240,12 @@ test('a helper gets in by their own number, never at what is the owner’s, and 
   expect(helper).toMatchObject({ role: 'staff', state: 'working', phone_masked: '0700 *** 012' });
   await merchant(`${ME}/staff/remove`, { staff_id: helper?.id });
   expect(await friend(ME)).toMatchObject({ error: 'not_merchant' });
+  const told = async (ask: Ask, title: RegExp) =>
+    records((await ask('/api/v1/community/notifications')).notifications).filter((one) =>
+      title.test(text(one.title)),
+    );
+  expect(await told(merchant, /joined your team$/)).toHaveLength(1);
+  expect(await told(friend, /^You no longer help at/)).toHaveLength(1);
 });
 
 test('an invitation needs somebody who can accept it, and stands once', async () => {

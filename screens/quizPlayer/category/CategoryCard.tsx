@@ -4,7 +4,7 @@ import { diamondsAtStep, ENTRY_LADDER, jackpotFor } from '../../../member-frame/
 import { Card } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { counting } from '../../../utils/counting';
-import { useMoney } from '../../../utils/currency';
+import { grouped, useMoney } from '../../../utils/currency';
 
 const DIFFICULTY: Readonly<Record<string, string | undefined>> = {
   easy: colors.greenVal,
@@ -16,9 +16,9 @@ const DIFFICULTY: Readonly<Record<string, string | undefined>> = {
 };
 
 /** What a perfect round pays, by the step of the ladder that the fee reaches. */
-export function rewardLine(fee: number): string {
+export function rewardLine(fee: number, questions = 10): string {
   const step = ENTRY_LADDER.filter((one) => fee >= one).at(-1);
-  if (!step) return '🥈 Win 10,000 Silver (practice)';
+  if (!step) return `🥈 Win ${grouped(1_000 * Math.min(questions || 10, 10))} Silver (practice)`;
   const diamonds = diamondsAtStep(step) * 10;
   return `💎 Win ${diamonds} Diamonds · Jackpot $${jackpotFor(step).toFixed(2)}`;
 }
@@ -30,7 +30,7 @@ export function CategoryCard({ quiz, onPress }: { quiz: CategoryQuiz; onPress: (
   const price = isPaid ? fmtWalletUSD(fee) : 'FREE';
   const level = difficulty.charAt(0).toUpperCase() + difficulty.slice(1);
   const length = `${questions} Q · ${seconds}s`;
-  const reward = rewardLine(fee);
+  const reward = rewardLine(fee, questions);
   const foot = [
     rating > 0 && `★ ${rating.toFixed(1)}`,
     plays > 0 && counting(plays, 'play'),

@@ -51,6 +51,22 @@ test('an order that the shop never answers is told to both, and brings the money
   expect(seen(NEW)).toMatchObject({ unanswered: false, refund: { state: 'due' } });
 });
 
+test('an order whose payment is still checked when it is due brings the money back', () => {
+  const { after, ask, order, seen, told } = opened();
+  const { userId } = order(NEW);
+  order(NEW).state = 'review';
+  after(NEW, -1);
+  expect(seen(NEW)).toMatchObject({ can_cancel: false, cancel_note: '' });
+  after(NEW, 1);
+  expect(told(userId, 'Order not confirmed', NEW)).toHaveLength(1);
+  expect(seen(NEW)).toMatchObject({
+    can_cancel: true,
+    cancel_note: expect.stringMatching(/^Our support hasn’t answered in time/),
+  });
+  ask(userId, `${ORDERS}/cancel`, { order_id: NEW });
+  expect(seen(NEW)).toMatchObject({ state: 'cancelled', refund: { state: 'due' } });
+});
+
 test('what nobody came for is told a day later, and can be ended by the shop', async () => {
   const { after, askAndWait, order, owner, seen, told } = opened();
   const { userId } = order(READY);

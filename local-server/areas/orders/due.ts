@@ -12,11 +12,15 @@ import type { Order } from './state';
 const isOwed = ({ state }: Order): boolean =>
   state === 'paid' || state === 'preparing' || state === 'ready';
 
-/** What is wrong with an order by now: no answer from its shop, or no handover a day later. */
+/**
+ * What is wrong with an order by now: staff still check its payment, no answer from its shop, or no
+ * handover a day later.
+ */
 export function delayOf(world: World, order: Order): Order['toldOf'] {
+  const since = world.now() - endOf(order.fulfilment);
+  if (order.state === 'review') return since > 0 ? 'check' : undefined;
   // Where nobody has the shop's account, its work is done by itself.
   if (!isOwed(order) || !merchantOf(world, order).ownerId) return undefined;
-  const since = world.now() - endOf(order.fulfilment);
   if (order.state === 'paid' && !order.steps.accepted) return since > 0 ? 'answer' : undefined;
   return since > DAY ? 'handover' : undefined;
 }
@@ -28,7 +32,10 @@ export function tellOfDelays(world: World): void {
     if (!delay || order.toldOf === delay) continue;
     order.toldOf = delay;
     const [number, { name }] = [numberOf(order), merchantOf(world, order)];
-    if (delay === 'answer') {
+    if (delay === 'check') {
+      const words = `We still check the payment of order ${number}, and its time is over. Cancel it to get your money back.`;
+      tell(world, order, 'Order not confirmed', words);
+    } else if (delay === 'answer') {
       const words = `${name} hasn’t answered order ${number}, and its time is over. Cancel it to get your money back.`;
       tell(world, order, 'No answer from the shop', words);
       const asked = `The time of ${number} is over. Accept it, or say that you can’t fulfil it.`;

@@ -315,8 +315,8 @@ export function sharesOf(world: World, order: Order) {
 
 const CAN_END: OrderState[] = ['pending_payment', 'paid', 'preparing', 'ready', 'review'];
 
-export const memberCanCancel = ({ state }: Order): boolean =>
-  state === 'pending_payment' || state === 'paid';
+export const memberCanCancel = ({ state, toldOf }: Order): boolean =>
+  state === 'pending_payment' || state === 'paid' || (state === 'review' && toldOf === 'check');
 
 /** Ends an order. What was paid is owed to the member until staff have sent it back. */
 export function cancel(

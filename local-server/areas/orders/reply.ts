@@ -78,8 +78,9 @@ function cancelNote(world: World, order: Order): string {
   const { state, cancelled } = order;
   if (cancelled) return cancelled.by === 'shop' ? `The shop’s reason: ${cancelled.reason}` : '';
   const delay = delayOf(world, order);
-  if (delay === 'answer') {
-    return 'The shop hasn’t answered in time. Cancel the order, and your money comes back.';
+  if (delay === 'answer' || delay === 'check') {
+    const who = delay === 'answer' ? 'The shop' : 'Our support';
+    return `${who} hasn’t answered in time. Cancel the order, and your money comes back.`;
   }
   const canCall = publicPhone(merchantOf(world, order)) !== '';
   const help = canCall ? 'Call it' : 'Write to our support';

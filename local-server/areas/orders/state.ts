@@ -81,7 +81,7 @@ export interface Order {
   cancelled?: { at: number; by: 'member' | 'shop' | 'staff'; reason: string };
   refund?: { amount: number; reference?: string; at?: number };
   /** What both sides were told is missing, after its time. */
-  toldOf?: 'answer' | 'handover';
+  toldOf?: 'answer' | 'handover' | 'check';
 }
 
 declare module '../../kernel/world' {

@@ -204,6 +204,17 @@ describe('a friend quiz', () => {
       ]);
     });
 
+    test('waits with the friend too, until both have played', () => {
+      const token = challenge();
+      const his = () => server.list(BEN, '/api/friend-quiz/mine').filter((one) => !one.is_mine);
+      expect(his()).toMatchObject([{ token, kind: 'act', expiry: '48h left' }]);
+      round(BEN, token, 5);
+      expect(his()).toMatchObject([{ kind: 'wait' }]);
+      expect(server.list(EVE, '/api/friend-quiz/mine')).toEqual([]);
+      round(ANNE, token, 5);
+      expect(his()).toEqual([]);
+    });
+
     test('for money is played by nobody else, who could try out the answers', () => {
       for (const id of [ANNE, BEN]) addCash(server.world, id, 'deposit', 200, 'Top-up');
       const token = String(save({ topic: 'Football', stake: '$1.00 each', friend }).share_token);

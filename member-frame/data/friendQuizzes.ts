@@ -22,9 +22,10 @@ const toFriendQuiz = recordOf({
 
 export type FriendQuiz = ReturnType<typeof toFriendQuiz>;
 
-/** The member's own. */
+/** The member's own, without those to which friends have challenged them. */
 export async function readFriendQuizzes(): Promise<FriendQuiz[]> {
-  return rowsOf(await api.getFriendQuizzes()).map(toFriendQuiz);
+  const rows = rowsOf(await api.getFriendQuizzes());
+  return rows.filter(({ is_mine }) => is_mine !== false).map(toFriendQuiz);
 }
 
 export interface DraftQuestion {

@@ -164,7 +164,8 @@ test('only whole questions are published, with a filled answer marked as right',
 
 test('a quiz whose closing is refused stays open', async () => {
   const quiz = { id: 1, share_token: 't', title: 'Me', state: 'published', avg_score: 2.25 };
-  const list = [{ ...quiz, play_count: 2, question_count: 3 }];
+  const theirs = { ...quiz, id: 2, is_mine: false };
+  const list = [{ ...quiz, play_count: 2, question_count: 3 }, theirs];
   jest.spyOn(api, 'getFriendQuizzes').mockResolvedValue(list as never);
   const close = jest.spyOn(api, 'closeFriendQuiz').mockResolvedValueOnce(REFUSED);
   render(<FriendQuizMineScreen {...way} />);

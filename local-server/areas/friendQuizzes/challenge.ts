@@ -125,14 +125,16 @@ export function endChallenges(world: World): void {
   }
 }
 
-/** How the maker finds it in the list of open ones. */
-export function standingOf(world: World, quiz: FriendQuiz): Wire {
+/** How one of the two finds it in the list of open ones. */
+export function standingOf(world: World, quiz: FriendQuiz, userId: number): Wire {
   const { duel, makerId } = quiz;
   if (!duel) return {};
-  const friend = nameFor(world, duel.friendId, makerId, 'your friend');
-  const hasPlayed = scoreOf(quiz, makerId) !== undefined;
+  const isMaker = userId === makerId;
+  const other = nameFor(world, isMaker ? duel.friendId : makerId, userId, 'your friend');
+  const hasPlayed = scoreOf(quiz, userId) !== undefined;
   const hours = Math.ceil((duel.endsAt - world.now()) / HOUR);
-  const waits = hasPlayed ? `Waiting for ${friend}` : 'Your round counts too';
+  const open = isMaker ? 'Your round counts too' : `From ${other}`;
+  const waits = hasPlayed ? `Waiting for ${other}` : open;
   return {
     kind: duel.isOver ? 'done' : hasPlayed ? 'wait' : 'act',
     line: duel.isOver ? 'Over' : waits,

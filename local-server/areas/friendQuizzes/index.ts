@@ -74,9 +74,14 @@ const routes: RpcRoutes = {
     return { success: true, id: quiz.id, share_token: quiz.token };
   }),
 
+  // With the challenges that wait for the member.
   '/api/friend-quiz/mine': member(({ world, caller }) =>
     world.state.friendQuizzes
-      .filter(({ makerId }) => makerId === caller.id)
+      .filter(
+        ({ makerId, duel }) =>
+          makerId === caller.id ||
+          (duel?.friendId === caller.id && !duel.isOver && !blocked(world, makerId, caller.id)),
+      )
       .reverse()
       .map((quiz) => ({
         id: quiz.id,
@@ -87,7 +92,8 @@ const routes: RpcRoutes = {
         play_count: countedIn(quiz).length,
         avg_score: averageOf(shownPlays(quiz, caller.id)),
         question_count: quiz.questions.length,
-        ...standingOf(world, quiz),
+        is_mine: quiz.makerId === caller.id,
+        ...standingOf(world, quiz, caller.id),
       })),
   ),
 

@@ -32,6 +32,14 @@ export default function V1Certificate({ params, onNavigate: go, onBack }: Props)
     return { exam, holder };
   }, [certId]);
 
+  const toExam = (
+    <Button
+      title="See the exam"
+      variant="diamond"
+      onPress={() => go('community-exam-intro', { certificationId: certId, courseId })}
+    />
+  );
+
   return (
     <Screen title="Certificate" onBack={onBack}>
       <Async state={page}>
@@ -44,11 +52,7 @@ export default function V1Certificate({ params, onNavigate: go, onBack }: Props)
                   title="No certificate yet"
                   text="A certificate exists once you have passed the exam."
                 />
-                <Button
-                  title="See the exam"
-                  variant="diamond"
-                  onPress={() => go('community-exam-intro', { certificationId: certId, courseId })}
-                />
+                {toExam}
               </>
             );
           }
@@ -71,6 +75,7 @@ export default function V1Certificate({ params, onNavigate: go, onBack }: Props)
                       : 'Anyone can confirm this certificate from the link below.'
                   }
                 />
+                {expired && toExam}
               </Told>
               <Told title="The details">
                 <ValueRow label="Holder" value={holder || '—'} />

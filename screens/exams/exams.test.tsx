@@ -18,6 +18,7 @@ import { unanswered } from '../../services/unanswered';
 import { Unread } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 import type { Reply } from '../../utils/reply';
+import Certificate from './Certificate';
 import Certification from './Certification';
 import ExamIntro from './ExamIntro';
 import ExamQuestion from './ExamQuestion';
@@ -275,4 +276,12 @@ test.each([
   render(<Certification onNavigate={go} onBack={jest.fn()} />);
   await userEvent.press(await screen.findByRole('button', { name: title }));
   expect(go).toHaveBeenCalledWith(key);
+});
+
+test('an expired certificate leads to the exam that renews it', async () => {
+  const passed = { has_passed: true, certificate_code: 'BRV-1', expires_at: '2020-01-01 08:00:00' };
+  status.mockResolvedValue({ success: true, ...passed });
+  render(<Certificate params={{ certId: 4 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  expect(await screen.findByText('EXPIRED')).toBeOnTheScreen();
+  expect(screen.getByRole('button', { name: 'See the exam' })).toBeOnTheScreen();
 });

@@ -13,10 +13,10 @@ import {
   isLive,
   itemById,
   listedMerchant,
-  liveOffers,
   merchantById,
   merchantPage,
   offerById,
+  offerFor,
 } from './market';
 import { tellTeam } from './market/merchants';
 import { DIAMOND_KES } from './market/offers';
@@ -102,7 +102,7 @@ export function offerProblem(world: World, by: Account, offer: Offer): string | 
 }
 
 function redeemReply(world: World, made: Redemption) {
-  const next = liveOffers(world, made.merchantId).find((offer) => offer.id !== made.offerId);
+  const next = offerFor(world, made.userId, made.merchantId);
   return {
     success: true,
     redemption_id: made.id,

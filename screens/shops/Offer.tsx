@@ -1,8 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { SaveButton } from '../../member-frame/cards/SaveButton';
 import { diamondRepository } from '../../member-frame/data/diamonds';
-import { merchantRepository, stillToPay, storeUrl } from '../../member-frame/data/merchants';
-import { Async, Button, Screen } from '../../member-frame/kit';
+import {
+  merchantRepository,
+  stillToPay,
+  storeUrl,
+  USED_OFFER,
+} from '../../member-frame/data/merchants';
+import { Async, Button, Card, Screen } from '../../member-frame/kit';
 import { shareMenu } from '../../member-frame/kit/ShareMenu';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { space, type } from '../../theme/tokens';
@@ -72,6 +77,24 @@ function Corner({ page: { offer, merchant }, go }: PartProps) {
 function Body({ page, go }: PartProps) {
   const { offer, merchant } = page;
   const left = placesLeft(offer);
+  const seller = (
+    <SellerRow
+      merchant={merchant}
+      label={`Open ${merchant.name}`}
+      onPress={() => go('community-merchant', { merchantId: merchant.id })}
+    />
+  );
+  if (offer.isUsed) {
+    return (
+      <>
+        <Banner offer={offer} />
+        <Card>
+          <Text style={type.body}>{USED_OFFER}</Text>
+        </Card>
+        {seller}
+      </>
+    );
+  }
   return (
     <>
       <Banner offer={offer} ends={endsLabel(offer)} />
@@ -82,11 +105,7 @@ function Body({ page, go }: PartProps) {
         </Text>
       )}
       <Unlock page={page} onQuiz={() => go('community-quizzes')} />
-      <SellerRow
-        merchant={merchant}
-        label={`Open ${merchant.name}`}
-        onPress={() => go('community-merchant', { merchantId: merchant.id })}
-      />
+      {seller}
       <HowTo page={page} />
       <Terms page={page} />
     </>

@@ -143,6 +143,15 @@ describe('an offer', () => {
     expect(screen.getByRole('button', { name: 'All claimed' })).toBeDisabled();
   });
 
+  it('that the member has had names the regular price alone', async () => {
+    serve({ offers: [{ ...RIBS, is_used: true }] });
+    render(<V1Offer {...props} params={params} />);
+    await settled();
+    expect(screen.getByText(/You have used this member offer already/)).toBeTruthy();
+    expect(screen.getByText('KSh 500')).toBeTruthy();
+    expect(screen.queryByText(/KSh 350|diamonds/)).toBeNull();
+  });
+
   it('says what is paid at the counter with VAT on top, and sells nothing that has run out', async () => {
     serve({ items: [{ ...ITEMS[1], vat_inclusive: false, sold_out: true }] });
     render(<V1Offer {...props} params={params} />);

@@ -17,8 +17,8 @@ import {
   coverOf,
   distanceTo,
   itemById,
-  liveOffers,
   merchantById,
+  offerFor,
   positionOf,
   shownMerchant,
 } from './shops';
@@ -35,6 +35,7 @@ export {
   liveOffers,
   merchantById,
   offerById,
+  offerFor,
   offerOn,
 } from './shops';
 
@@ -46,7 +47,7 @@ function featuredOffers({ world, caller }: Call) {
     .filter((merchant) => isListed(world, merchant))
     .sort(ownCityFirst(caller))
     .flatMap((merchant) => {
-      const [best] = liveOffers(world, merchant.id);
+      const best = offerFor(world, caller?.id, merchant.id);
       const item = best && itemById(world, best.itemId);
       if (!best || !item) return [];
       return {

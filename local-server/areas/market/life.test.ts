@@ -1,4 +1,5 @@
 /** @jest-environment node */
+import { record, records } from '../../../utils/json';
 import { signedIn } from '../../testClient';
 import { newServer } from '../../testServer';
 import { hoursLabel } from './hours';
@@ -149,4 +150,25 @@ test('nobody who works in a shop reviews it', async () => {
   expect(
     await friend('/api/v1/community/review/submit', { ...shop, rating: 5, body: 'The best!' }),
   ).toMatchObject({ error: 'own_business' });
+});
+
+test('an offer that a member has had is held out to them nowhere', async () => {
+  const HAIRCUT = { offer: 5301, item: 301 };
+  const whereIsIt = async (call: typeof member) => {
+    for (const kind of ['item', 'offer'] as const) {
+      await call('/api/v1/community/favourite/toggle', { kind, id: HAIRCUT[kind], saved: true });
+    }
+    const saved = await call('/api/v1/community/favourites');
+    const { merchants } = await call('/api/v1/community/merchants');
+    const { offers } = await call('/api/v1/community/public/featured');
+    const shown = [
+      records(saved.items).map(({ offer }) => offer),
+      records(saved.offers),
+      records(merchants).map(({ best_offer }) => best_offer),
+      records(offers),
+    ];
+    return shown.map((list) => list.some((one) => record(one).id === HAIRCUT.offer));
+  };
+  expect(await whereIsIt(member)).toEqual([false, false, false, false]);
+  expect(await whereIsIt(await signedIn(server, 'friend'))).toEqual([true, true, true, true]);
 });

@@ -7,7 +7,15 @@ import { hoursLabel } from './hours';
 import { isSold, itemsOf, orderable } from './listings';
 import { hidesPlace, publicPhone, shownAddress } from './merchants';
 import { ratingOf } from './reviews';
-import { coverOf, distanceTo, itemById, liveOffers, type Position } from './shops';
+import {
+  coverOf,
+  distanceTo,
+  isUsed,
+  itemById,
+  liveOffers,
+  offerFor,
+  type Position,
+} from './shops';
 import { CHECKS, type Merchant, type Offer, type SavedKind } from './state';
 
 export function isSaved(world: World, userId: number, kind: SavedKind, id: number): boolean {
@@ -15,11 +23,6 @@ export function isSaved(world: World, userId: number, kind: SavedKind, id: numbe
     (entry) => entry.userId === userId && entry.kind === kind && entry.id === id,
   );
 }
-
-const isUsed = (world: World, userId: number, offerId: number): boolean =>
-  world.state.redemptions.made.some(
-    (made) => made.userId === userId && made.offerId === offerId && made.state === 'confirmed',
-  );
 
 function offerReply(world: World, userId: number, offer: Offer, earned: number) {
   return {
@@ -42,7 +45,7 @@ export function merchantReply(world: World, userId: number, merchant: Merchant, 
   const rating = ratingOf(world, merchant.id);
   const offers = liveOffers(world, merchant.id);
   const { earned } = balanceOf(world, userId);
-  const best = offers[0];
+  const best = offerFor(world, userId, merchant.id);
   return {
     id: merchant.id,
     name: merchant.name,

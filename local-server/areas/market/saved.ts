@@ -3,7 +3,16 @@ import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { isSold } from './listings';
 import { isListed } from './merchants';
 import { isSaved, merchantReply } from './reply';
-import { coverOf, isLive, itemById, merchantById, offerById, offerOn, positionOf } from './shops';
+import {
+  coverOf,
+  isLive,
+  isUsed,
+  itemById,
+  merchantById,
+  offerById,
+  offerOn,
+  positionOf,
+} from './shops';
 import type { Offer, SavedKind } from './state';
 
 const KINDS = ['merchant', 'item', 'offer'] as const;
@@ -51,6 +60,7 @@ export const savedRoutes: RpcRoutes = {
         const merchant = item && shop(item.merchantId);
         if (!item || !merchant || !isSold(world, item)) return [];
         const offer = offerOn(world, item);
+        const isOpen = offer && !isUsed(world, caller.id, offer.id);
         return {
           id,
           name: item.name,
@@ -58,7 +68,7 @@ export const savedRoutes: RpcRoutes = {
           photo_url: coverOf(item),
           merchant_id: merchant.id,
           merchant_name: merchant.name,
-          offer: offer ? { id: offer.id, ...priced(item.price, offer) } : null,
+          offer: isOpen ? { id: offer.id, ...priced(item.price, offer) } : null,
         };
       }),
       offers: idsOf('offer').flatMap((id) => {
@@ -66,6 +76,7 @@ export const savedRoutes: RpcRoutes = {
         const item = offer && itemById(world, offer.itemId);
         const merchant = offer && shop(offer.merchantId);
         if (!offer || !item || !merchant || !isLive(world, offer)) return [];
+        if (isUsed(world, caller.id, id)) return [];
         return {
           id,
           item_id: item.id,

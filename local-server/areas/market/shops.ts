@@ -49,6 +49,16 @@ export function liveOffers(world: World, merchantId: number): Offer[] {
     .sort((a, b) => b.discount - a.discount);
 }
 
+/** Each member has an offer once. */
+export const isUsed = (world: World, userId: number | undefined, offerId: number): boolean =>
+  world.state.redemptions.made.some(
+    (made) => made.userId === userId && made.offerId === offerId && made.state === 'confirmed',
+  );
+
+/** The best offer of a shop that the member can still have. */
+export const offerFor = (world: World, userId: number | undefined, merchantId: number) =>
+  liveOffers(world, merchantId).find(({ id }) => !isUsed(world, userId, id));
+
 /** The offer that makes an item's price for members, on every page and in the cart. */
 export function offerOn(world: World, item: Item): Offer | undefined {
   return liveOffers(world, item.merchantId).find(({ itemId }) => itemId === item.id);

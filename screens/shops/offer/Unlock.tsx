@@ -10,7 +10,7 @@ import { type OfferPage, placesLeft, shortfallOf } from './page';
 /** What the offer asks for, and what the member has. */
 export function Unlock({ page, onQuiz }: { page: OfferPage; onQuiz: () => void }) {
   const { offer, merchant, wallet, rate } = page;
-  const shortfall = offer.isUsed ? 0 : shortfallOf(page);
+  const shortfall = shortfallOf(page);
   const seller = merchant.isOnlineOnly ? 'to the seller' : 'at the counter';
   const each = rate.diamondsPerCorrectAnswer;
   const answers = Math.ceil(shortfall / each);
@@ -35,9 +35,7 @@ export function Unlock({ page, onQuiz }: { page: OfferPage; onQuiz: () => void }
             size={18}
             color={shortfall > 0 ? c.goldDark : c.green}
           />
-          <Text style={styles.strong}>
-            {offer.isUsed ? 'You have used this offer' : standing(shortfall, placesLeft(offer))}
-          </Text>
+          <Text style={styles.strong}>{standing(shortfall, placesLeft(offer))}</Text>
         </View>
       </Card>
       {shortfall > 0 && (

@@ -64,6 +64,8 @@ test('a long list of uneven rows comes back at the row where it was left', async
   await expect(async () => {
     await page.mouse.wheel(0, 2_000);
     await expect(row).toBeAttached({ timeout: 100 });
+    // At the far end of what the list has drawn it may be taken away again.
+    await row.scrollIntoViewIfNeeded({ timeout: 5_000 });
   }).toPass();
   const place = await scrollTo(row);
   await app.show('community-all-screens');

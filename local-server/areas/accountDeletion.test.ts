@@ -127,6 +127,10 @@ describe('an account that nothing holds', () => {
       });
     const spill = `/api/spills/${String(share_url).split('/').at(-1)}`;
     expect(await friend(spill)).toMatchObject({ prompt: 'Tell Mercy' });
+    const football = '/api/v1/community/event/4';
+    await ask(`${football}/rsvp`, { state: 'going' });
+    const join = () => friend(`${football}/rsvp`, { state: 'going' });
+    expect(await join()).toMatchObject({ success: false });
 
     expect(await ask('/api/account/delete', { password })).toEqual({ success: true });
     expect(await friend(spill)).toMatchObject({ success: false });
@@ -134,6 +138,7 @@ describe('an account that nothing holds', () => {
       success: false,
     });
     expect(await give()).toMatchObject({ success: false });
+    expect(await join()).toMatchObject({ success: true });
 
     const kept = { other: expect.objectContaining({ name: 'Deleted member' }), lastBody: 'Habari' };
     expect(listConversations(world, FRIEND, false)).toContainEqual(expect.objectContaining(kept));

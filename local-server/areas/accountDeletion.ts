@@ -10,6 +10,7 @@ import { leaveGroups } from './chat/conversations';
 import { sendCode, spendCode } from './codes';
 import { unlink } from './consent/linking';
 import { dropEmailLinks } from './emailLinks';
+import { leaveEvents } from './events';
 import { rememberFormer } from './former';
 import { leaveShops } from './market/merchants';
 import { dropPapers } from './market/papers';
@@ -156,6 +157,7 @@ function empty(world: World, account: Account): void {
   leaveAll(world, id);
   leaveGroups(world, account);
   leaveTasks(world, id);
+  leaveEvents(world, id);
   people.follows = people.follows.filter(({ by, who }) => by !== id && who !== id);
   notifications.list = notifications.list.filter(isOthers);
   leaveShops(world, id);

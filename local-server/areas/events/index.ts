@@ -4,7 +4,7 @@ import { HOUR } from '../../kernel/days';
 import { community } from '../../kernel/envelope';
 import { newId } from '../../kernel/ids';
 import { choiceParam, pageParams, textParam } from '../../kernel/params';
-import { keepPicture } from '../../kernel/pictures';
+import { dropPicture, keepPicture } from '../../kernel/pictures';
 import { anyone, type MemberCall, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { accountById, ownCityFirst } from '../accounts';
@@ -160,6 +160,15 @@ function discussionOf(world: World, event: CommunityEvent, userId: number): numb
   }
   if (!seatOf(chat, userId)) chat.seats.push(newSeat(userId));
   return chat.id;
+}
+
+/** For who deletes their account: others can have the places, and nobody sees the photos any more. */
+export function leaveEvents(world: World, userId: number): void {
+  const { events } = world.state;
+  const isOthers = (one: { userId: number }) => one.userId !== userId;
+  for (const photo of events.photos) if (!isOthers(photo)) dropPicture(world, photo.url);
+  events.photos = events.photos.filter(isOthers);
+  events.rsvps = events.rsvps.filter(isOthers);
 }
 
 const routes: RpcRoutes = {

@@ -267,10 +267,7 @@ test('a temporary password lasts until a new one is set, on every phone', async 
   await expect(member(other)).toBeVisible();
 });
 
-test('a member answers the questions about work and ends at the work that fits', async ({
-  app,
-  page,
-}) => {
+test('a member answers the questions about work and ends at home', async ({ app, page }) => {
   await app.signIn();
   await app.show('onboarding-skill-level');
   await page.getByText('Semi-Skilled').click();
@@ -283,7 +280,7 @@ test('a member answers the questions about work and ends at the work that fits',
     button(page, 'Continue').click(),
   ]);
   expect(saved.postDataJSON().params).toEqual({ city: 'Kisumu' });
-  await expect(page.getByText('You know Data Entry').first()).toBeVisible();
+  await expect(page.getByText('Where are you based?')).toBeHidden();
 });
 
 test('what a newcomer answers is known everywhere at once, and so is a new name', async ({
@@ -307,7 +304,6 @@ test('what a newcomer answers is known everywhere at once, and so is a new name'
   await page.getByText('Mombasa', { exact: true }).click();
   await next();
   await expect(button(page, 'Location: Mombasa. Change it.')).toBeVisible();
-  await app.show('home');
   await expect(page.getByText('Hi Zawadi')).toBeVisible();
   await app.show('community-edit-profile');
   await expect(page.getByText('Female')).toBeVisible();

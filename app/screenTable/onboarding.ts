@@ -51,7 +51,6 @@ export const onboardingScreens: Screens<OnboardingParams> = {
   ),
   'onboarding-location': screen(
     () => import('../../screens/onboarding/LocationStep'),
-    // Where the work that fits the answers stands first.
-    step('tasks-marketplace', 'onboarding-top-skills'),
+    step('home', 'onboarding-top-skills'),
   ),
 };

@@ -77,7 +77,7 @@ function Marks({ task }: { task: Task }) {
         label={task.tierLabel || (task.tier ? TIERS[task.tier].name : 'Starter')}
       />
       {task.domain !== '' && <Text style={styles.domain}>{task.domain}</Text>}
-      {task.matched && <StatusPill dot={false} tone="good" label="Matches your skills" />}
+      {task.matched && <StatusPill dot={false} tone="good" label="Matches your badges" />}
       {task.isHot && <StatusPill dot={false} tone="bad" label="Urgent" />}
       {task.isUniversal && <StatusPill dot={false} label="Entry task" />}
       {place && <StatusPill dot={false} label={place} />}

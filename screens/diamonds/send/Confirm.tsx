@@ -42,7 +42,7 @@ export function Confirm({ gift, available, busy, waits, refusal, onSend, onBack 
         {fee > 0 && <ConfirmLine gem label="Transfer fee" value={fee} />}
         <ConfirmLine label="They must claim within" value={window} />
         {note !== '' && <ConfirmLine label="Note" value={note} />}
-        <ConfirmLine gem last label="Earned diamonds left" value={counted(available - amount)} />
+        <ConfirmLine gem last label="Your balance after" value={counted(available - amount)} />
       </Card>
       <Notice
         tone="blue"

@@ -82,9 +82,9 @@ export function Browser({ categories, filters, onFilter, onOpen, onNavigate }: B
                 <PaidFor go={onNavigate} />
                 <LeftRounds />
                 <Text style={styles.intro}>
-                  Free rounds pay Silver for practice. Paid entries pay diamonds per correct answer
-                  — 1 at $0.50, up to 4 at $2.00 — and a perfect 10, inside the time limit, triggers
-                  the jackpot.
+                  2,000+ quizzes open right now. Free rounds pay Silver for practice. Paid entries
+                  pay diamonds per correct answer — 1 at $0.50, up to 4 at $2.00 — and a perfect 10,
+                  inside the time limit, triggers the jackpot.
                 </Text>
                 <QuickStart onDeal={deal} />
                 <Search filters={filters} count={shown.length} onChange={change} />

@@ -14,22 +14,22 @@ import { radius, space } from '../../../theme/tokens';
 import { counted } from '../../../utils/currency';
 
 const LADDER = [
-  ['Day 1', '100 bonus'],
-  ['Day 2', '100 bonus'],
-  ['Day 3', '150 bonus'],
-  ['Day 4', '150 bonus'],
-  ['Day 5', '200 bonus'],
-  ['Day 6', '250 bonus'],
-  ['Day 7', '500 bonus'],
+  ['Mon', '100 bonus'],
+  ['Tue', '100 bonus'],
+  ['Wed', '150 bonus'],
+  ['Thu', '150 bonus'],
+  ['Fri', '200 bonus'],
+  ['Sat', '250 bonus'],
+  ['Sun', '500 bonus'],
 ] as const;
 const WEEK = LADDER.length;
 const ONE_ROW_FROM = 760;
 
 const POINTS = [
   'A day counts once you claim its reward or finish the daily challenge.',
-  'Day 7 pays 500 bonus diamonds, and the ladder starts anew.',
+  'Sunday pays 500 bonus diamonds and resets the ladder on Monday.',
   'Every day in a row multiplies what the ladder pays, up to 2x at day 30.',
-  'Miss a day and the ladder restarts at day 1, unless a streak shield is in your inventory.',
+  'Miss a day and the ladder restarts at Monday, unless a streak shield is in your inventory.',
 ];
 
 type Claimable = Pick<DailyReward, 'currentDay' | 'canClaim'>;

@@ -56,7 +56,7 @@ export function Microtask({ task, taskId, onBack, onRefresh }: MyTaskProps & { t
             <ProofForm {...submitting} />
           </>
         }
-        empty={{ icon: 'receipt-outline', title: 'No activities yet today' }}
+        empty={{ icon: 'receipt-outline', title: 'No activities yet' }}
       >
         {(activity) => <HistoryRow activity={activity} busy={busy} onAgain={submitting.again} />}
       </List>

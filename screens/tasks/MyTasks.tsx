@@ -26,9 +26,6 @@ const STAGES = {
 
 type Stage = keyof typeof STAGES;
 
-/** Microtasks go on for as long as proofs come in. */
-const RUNNING = ['active', 'in_progress'];
-
 const KEYS = Object.keys(STAGES) as Stage[];
 
 /** All tasks of a member, from the application to the pay. */
@@ -88,7 +85,7 @@ interface SummaryProps {
 
 function Summary({ rows, active, completed }: SummaryProps) {
   const { fmtWalletUSD } = useMoney();
-  const running = rows.filter(({ labelled }) => RUNNING.includes(labelled));
+  const running = rows.filter(({ labelled }) => labelled === 'active');
   const sum = (read: (row: TaskParticipant) => number) =>
     running.reduce((total, row) => total + read(row), 0);
   const reward = sum(({ sumPay }) => sumPay);

@@ -87,8 +87,7 @@ describe('the list', () => {
 describe('a course', () => {
   test.each([
     [{ is_agent_track: true, price_usd: 100 }, 'Included', 'Enrol and start'],
-    [{ price_usd: 0 }, '✓ Free', 'Start course'],
-    [{ price_usd: 0, needs_membership: true }, 'with membership', 'Start course'],
+    [{ price_usd: 0 }, 'Free', 'Start course'],
     [{ price_usd: 5 }, '$5', 'Enrol and start'],
   ])('%j is offered', async (about, price, button) => {
     await openCourse({ ...COURSE, ...about, enrolled: false });

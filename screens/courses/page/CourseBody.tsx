@@ -21,14 +21,9 @@ interface CourseBodyProps {
 
 const FIRST = 4;
 
-function priceOf({ isAgentTrack, needsMembership, priceUsd }: Course): string {
-  if (isAgentTrack || needsMembership) return '✓ Included with membership';
-  return priceUsd === 0 ? '✓ Free' : `$${priceUsd} one-off`;
-}
-
 export function CourseBody({ course, problem, onOpen, onNavigate: go }: CourseBodyProps) {
   const [all, setAll] = useState(false);
-  const { name, description, isAgentTrack, lessons, enrolled } = course;
+  const { name, description, isAgentTrack, priceUsd, lessons, enrolled } = course;
   const next = enrolled ? lessons.find(({ completed }) => !completed) : undefined;
   return (
     <>
@@ -39,7 +34,11 @@ export function CourseBody({ course, problem, onOpen, onNavigate: go }: CourseBo
       </Text>
       {description !== '' && <Text style={styles.about}>{description}</Text>}
       <Text style={styles.meta}>{`${lessons.length} lessons · ${courseLength(course)}`}</Text>
-      <Badge label={priceOf(course)} />
+      <Badge
+        label={
+          isAgentTrack || priceUsd === 0 ? '✓ Included with membership' : `$${priceUsd} one-off`
+        }
+      />
       <View style={styles.gap} />
       {isAgentTrack && (
         <Card style={styles.figures}>

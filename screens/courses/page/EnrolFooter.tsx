@@ -10,7 +10,7 @@ interface EnrolFooterProps {
 }
 
 export function EnrolFooter({ course, busy, onEnrol }: EnrolFooterProps) {
-  const { isAgentTrack, needsMembership, priceUsd } = course;
+  const { isAgentTrack, priceUsd } = course;
   const price = isAgentTrack ? 'Included' : priceUsd === 0 ? 'Free' : `$${priceUsd}`;
   const start = priceUsd === 0 ? 'Start course' : 'Enrol and start';
   return (
@@ -20,7 +20,7 @@ export function EnrolFooter({ course, busy, onEnrol }: EnrolFooterProps) {
         <View style={styles.price}>
           <Text style={styles.amount}>{price}</Text>
           <Text style={type.small}>
-            {isAgentTrack || needsMembership ? 'with membership' : priceUsd > 0 && 'one-off'}
+            {isAgentTrack || priceUsd === 0 ? 'with membership' : 'one-off'}
           </Text>
         </View>
       </View>

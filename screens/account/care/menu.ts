@@ -47,7 +47,7 @@ export const menuOf = (name: string, email: string): MenuGroup[] =>
     ],
     Info: [
       ['❓ FAQs', 'faq', 'faq help questions how do i'],
-      ['💬 Support', 'support-tickets', 'support help contact problem report'],
+      ['💬 Support', 'support', 'support help contact problem report'],
       ['📋 Terms', 'terms', 'terms conditions legal agreement'],
       ['🔐 Privacy', 'privacy', 'privacy policy legal data gdpr'],
       [

@@ -103,7 +103,7 @@ const routes: RpcRoutes = {
     const topic = topicOf(question) ?? (question.length < 25 ? lastTopic(params) : undefined);
     const answer = topic
       ? topic.answer(world)
-      : 'I can tell you about diamonds, offers, orders, events, courses and the Chat Bonus. For anything else, Brivano support in the settings can help.';
+      : 'I can tell you about diamonds, offers, orders, events, courses and the Chat Bonus. For anything else, Brivano support in the menu can help.';
     return { ok: true, answer };
   }),
 };

@@ -190,7 +190,7 @@ function NotAvailable() {
     <View role="status" style={styles.note}>
       <Text style={type.h3}>Ask Brivano is not available yet</Text>
       <Text style={type.body}>
-        It is being switched on. Until then, Brivano support in the settings can help.
+        It is being switched on. Until then, Brivano support in the menu can help.
       </Text>
     </View>
   );

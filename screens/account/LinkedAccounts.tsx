@@ -98,7 +98,7 @@ export default function LinkedAccounts({
             <Button
               title="Get support"
               variant="secondary"
-              onPress={() => onNavigate('support-tickets')}
+              onPress={() => onNavigate('support')}
               style={styles.part}
             />
           </Note>

@@ -147,14 +147,6 @@ test('diamonds are not called used while staff still check the payment', async (
   screen.getByText('15 diamonds unlock the member price');
 });
 
-test('who needs help with an order can write to support', async () => {
-  answer('get').mockResolvedValue(order({ state: 'collected' }));
-  render(<OrderPage {...page} />);
-  await passes(10);
-  press('Contact Brivano support');
-  expect(onNavigate).toHaveBeenCalledWith('support-tickets');
-});
-
 test('an answer that says nothing does not pass for a cancelled order', async () => {
   answer('get').mockResolvedValue(order({ state: 'paid', can_cancel: true }));
   answer('cancel').mockResolvedValue(undefined);

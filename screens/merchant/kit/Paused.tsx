@@ -10,7 +10,7 @@ export const Paused = ({ onNavigate }: { onNavigate: Navigate }) => (
       Your shop is paused
     </Text>
     <Text style={type.body}>Customers don’t see it or its listings. Support can reopen it.</Text>
-    <Button title="Contact Brivano support" onPress={() => onNavigate('support-tickets')} />
+    <Button title="Contact Brivano support" onPress={() => onNavigate('support')} />
   </Card>
 );
 

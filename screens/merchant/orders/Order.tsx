@@ -131,7 +131,7 @@ function Details({ order, onNavigate }: DetailsProps) {
             title="Contact Brivano support"
             icon="help-circle-outline"
             variant="secondary"
-            onPress={() => onNavigate('support-tickets')}
+            onPress={() => onNavigate('support')}
           />
         </>
       )}

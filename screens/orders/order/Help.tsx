@@ -69,7 +69,7 @@ export function Help({ order, change, onNavigate }: HelpProps) {
         title="Contact Brivano support"
         icon="help-circle-outline"
         variant="secondary"
-        onPress={() => onNavigate('support-tickets')}
+        onPress={() => onNavigate('support')}
       />
     </Card>
   );

@@ -61,7 +61,7 @@ export function UnderReview({ application, just, reading, onNavigate }: UnderRev
         <Button
           title="Contact Brivano support"
           variant="secondary"
-          onPress={() => onNavigate('support-tickets')}
+          onPress={() => onNavigate('support')}
         />
       </View>
     </>

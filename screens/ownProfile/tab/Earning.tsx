@@ -66,7 +66,6 @@ function Certification({ go }: { go: Navigate }) {
   if (!data) return null;
   const certified = data.state === 'certified';
   const progress = `${data.courseProgressPct}% through the course`;
-  const stage = data.courseProgressPct > 0 ? 'In progress' : 'Not started';
   const line = certified ? 'You are a certified Bazelo Agent' : progress;
   return (
     <Card
@@ -79,7 +78,10 @@ function Certification({ go }: { go: Navigate }) {
         <Text style={type.h3}>Agent certification</Text>
         <Text style={type.small}>{line}</Text>
       </View>
-      <Badge label={certified ? 'Certified' : stage} tone={certified ? 'green' : 'orange'} />
+      <Badge
+        label={certified ? 'Certified' : 'In progress'}
+        tone={certified ? 'green' : 'orange'}
+      />
     </Card>
   );
 }

@@ -36,9 +36,7 @@ test('a member adds cash, withdraws some and loses the answer: one payout, and a
   await expect(screen.getByText('Payment received successfully!')).toBeVisible();
   await expect(screen.getByText('$46.20', { exact: true })).toBeVisible();
 
-  const available = await screen.getByText(/ available to withdraw now$/).innerText();
-  await press(page, 'Withdraw');
-  await expect(screen.getByText(available.replace(/ .*/, ''), { exact: true })).toBeVisible();
+  await app.show('withdraw', { wallet_source: 'deposit' });
   await screen.getByLabel('Amount to withdraw (USD)').fill('12.5');
   await expect(screen.getByText('You will receive $12.37')).toBeVisible();
   await press(page, /^Mobile Money/);

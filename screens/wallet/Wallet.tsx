@@ -67,7 +67,13 @@ export default function WalletScreen({
                   cash={held}
                   barred={barred}
                   onDeposit={() => setDeposits((count) => count + 1)}
-                  onWithdraw={() => go('withdraw', { balance: held.total, walletInfo: held.sent })}
+                  onWithdraw={() =>
+                    go('withdraw', {
+                      balance: held.total,
+                      walletInfo: held.sent,
+                      wallet_source: 'deposit',
+                    })
+                  }
                 />
                 {barred && <FirstPlay info={info.data} onNavigate={go} />}
                 <SubWallets wallets={held.wallets} />

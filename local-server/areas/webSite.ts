@@ -12,7 +12,7 @@ const PAGES: Record<string, [title: string, ...texts: string[]]> = {
   ],
   support: [
     'Support',
-    'Raise a ticket under “Support tickets” in the app, and follow our answers there.',
+    'Open “Help & Support” in the settings of the app to raise a ticket, and follow our answers there.',
     'We never ask for your password, your M-Pesa PIN or a code that we sent you.',
   ],
   terms: ['Terms of Service', 'The terms of the service stand here on the public web site.'],
@@ -21,7 +21,7 @@ const PAGES: Record<string, [title: string, ...texts: string[]]> = {
     'Responsible Gaming',
     'Play for fun, and only with what you can spare. You can exclude yourself from paid play in the app at any time.',
   ],
-  contact: ['Contact Us', 'Write to us from the app: open “Support tickets”.'],
+  contact: ['Contact Us', 'Write to us from the app: open “Help & Support” in its settings.'],
   'cookie-policy': ['Cookie Policy', 'Which cookies the web site sets is told here.'],
   'terms-and-conditions': [
     'Terms & Conditions',

@@ -15,7 +15,7 @@ import { badgeIn, detailIn, type SkillBadge, type Standing } from './badge';
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 const BENEFITS = [
-  '✓ Earns a badge that you can share',
+  '✓ Earns a shareable badge on your profile',
   '✓ Counts toward your Skill Passport',
   '✓ Visible to verified employers',
 ];

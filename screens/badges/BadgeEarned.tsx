@@ -12,7 +12,7 @@ import type { ScreenProps } from '../../utils/routes';
 type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
 
 const ABOUT =
-  'You demonstrated strong skills in this category. This badge is now on your Skill Passport.';
+  'You demonstrated strong skills in this category. This badge is now on your profile and Skill Passport.';
 
 /** Celebrates a badge; all of it comes with the notification that opens it. */
 export default function BadgeEarnedScreen({ params, onNavigate: go }: Props) {

@@ -46,7 +46,7 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
 
   return (
     <Page onBack={onBack} backLabel="‹ Back">
-      <Tags tags={[counting(questions, 'question'), '60s per Q']} />
+      <Tags tags={[counting(questions, 'question'), '10s per Q']} />
       <Text style={styles.ready}>GET READY</Text>
       <Text role="heading" style={styles.category}>
         {categoryName}

@@ -46,6 +46,7 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
         <QualificationQuiz
           key={String(applying.attempt.attemptId)}
           attempt={applying.attempt}
+          score={applying.score}
           onEnd={applying.finish}
         />
       </Page>

@@ -54,7 +54,7 @@ export default function TransactionsScreen({ onBack }: Pick<ScreenProps, 'onBack
   return (
     <Page
       title="Transactions"
-      line="Track every earning and payment."
+      line="Track every earning, payment and diamond movement."
       onBack={onBack}
       scroll={false}
     >

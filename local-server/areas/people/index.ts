@@ -9,6 +9,7 @@ import { dropPicture, keepPicture } from '../../kernel/pictures';
 import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById, cityFrom, isSameCity } from '../accounts';
+import { earnedBy } from '../badges';
 import { boostedFirst, countBoosted } from '../boosts';
 import { setSwitches, switchesOf } from '../preferences/switches';
 import { refuseUnfit } from '../usernames';
@@ -90,7 +91,10 @@ function meReply(world: World, account: Account) {
     interestTags: interests
       .filter(({ label }) => profile.interests.includes(label))
       .map(({ label, emoji, tint }) => ({ label, emoji, tint })),
-    badges: account.verified ? [{ id: 1, icon: 'fa-shield', label: 'Verified member' }] : [],
+    badges: [
+      ...(account.verified ? [{ id: 0, icon: 'fa-shield', label: 'Verified member' }] : []),
+      ...earnedBy(world, account.id).map(({ id, name }) => ({ id, icon: 'fa-award', label: name })),
+    ],
     connections: connectionsOf(world, account.id).size,
     communities: profile.interests.length,
     events: rsvps.filter((rsvp) => rsvp.userId === account.id && rsvp.state === 'going').length,

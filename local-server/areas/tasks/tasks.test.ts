@@ -173,7 +173,7 @@ test('a new employer tops up and posts; the work is paid and the rest comes back
   expect(billed()).toMatchObject({ escrow_balance: 0, total_spent: 23 });
 });
 
-test('the badge that a Skilled task asks for is bought, passed, and opens it', () => {
+test('the badge that a Skilled task asks for is bought, passed, and opens it', async () => {
   const [translating, badge_id] = [3025, 4];
   const seen = () => ask(MEMBER, 'detail', { task_id: translating });
   expect(seen()).toMatchObject({
@@ -190,6 +190,9 @@ test('the badge that a Skilled task asks for is bought, passed, and opens it', (
   }));
   const passed = ask(MEMBER, '/api/assessment/submit', { attempt_id, answers: given });
   expect(passed).toMatchObject({ passed: true });
+  expect(await server.askAndWait(MEMBER, '/api/v1/community/me')).toMatchObject({
+    data: { badges: expect.arrayContaining([expect.objectContaining({ label: 'Phone Smart' })]) },
+  });
 
   expect(seen()).toMatchObject({ can_participate: true });
   expect(qualify(MEMBER, translating)).toMatchObject({ passed: true, queued: false });

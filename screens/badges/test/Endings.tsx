@@ -33,7 +33,7 @@ export function Verdict({ result, badgeName, mark, ...ways }: VerdictProps) {
         title={passed ? 'Assessment Passed!' : 'Not quite'}
         text={
           passed
-            ? `You earned the ${badgeName} badge! It is now on your Skill Passport.`
+            ? `You earned the ${badgeName} badge! It is now on your profile.`
             : `You scored ${score}% — need ${mark}% to pass. Study and try again.`
         }
       />

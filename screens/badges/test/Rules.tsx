@@ -31,7 +31,7 @@ export function Rules({ badge, badgeName, mark }: RulesProps) {
       <Lines
         title="What passing earns you"
         lines={[
-          `${badgeName} badge on your Skill Passport`,
+          `${badgeName} badge on your profile`,
           `Access to ${category || 'skill'}-gated tasks`,
           'Higher priority in task matching',
         ]}

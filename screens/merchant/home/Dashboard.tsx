@@ -60,7 +60,7 @@ function Shop({ shop, onNavigate }: ShopProps) {
         <Button
           title="Contact Brivano support"
           variant="secondary"
-          onPress={() => onNavigate('support-tickets')}
+          onPress={() => onNavigate('support')}
           style={styles.support}
         />
       )}

@@ -9,5 +9,5 @@ test('a shop that staff paused can write to support from its first page', async 
     .mockResolvedValue(toMerchant({ state: 'suspended', today: {}, week: {}, listings: {} }));
   render(<Dashboard onNavigate={onNavigate} />);
   fireEvent.press(await screen.findByRole('button', { name: 'Contact Brivano support' }));
-  expect(onNavigate).toHaveBeenCalledWith('support-tickets');
+  expect(onNavigate).toHaveBeenCalledWith('support');
 });

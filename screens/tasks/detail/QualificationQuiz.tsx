@@ -14,11 +14,12 @@ const LATE = 3;
 
 interface QualificationQuizProps {
   attempt: TaskAttempt;
+  score: number;
   onEnd: (answers: TaskAnswer[]) => void;
 }
 
 /** A quiz against the clock. The server judges the answers. */
-export function QualificationQuiz({ attempt, onEnd }: QualificationQuizProps) {
+export function QualificationQuiz({ attempt, score, onEnd }: QualificationQuizProps) {
   const { questions } = attempt;
   const run = useQuizRun(questions, onEnd);
   const isEmpty = questions.length === 0;
@@ -33,7 +34,7 @@ export function QualificationQuiz({ attempt, onEnd }: QualificationQuizProps) {
     <View style={styles.quiz}>
       <Clock
         key={index}
-        where={`Q${index + 1}/${questions.length} · Need 60%`}
+        where={`Q${index + 1}/${questions.length} · Score: ${score} · Need 60%`}
         stopped={run.closed}
         onEnd={run.pass}
       />

@@ -36,6 +36,7 @@ export type Unfinished = 'quiz' | 'application' | 'answers';
 export interface Applying {
   /** The quiz that is on show. */
   attempt: TaskAttempt | undefined;
+  score: number;
   unfinished: Unfinished | undefined;
   joined: boolean;
   /** Where the member waits; none once they are in. */
@@ -51,6 +52,7 @@ export interface Applying {
 export function useApplying(props: Given): Applying {
   const { detail, onRefused, onDiamonds, onBalanceChange, onNavigate } = props;
   const [attempt, setAttempt] = useState<TaskAttempt>();
+  const [score, setScore] = useState(0);
   const [entered, setEntered] = useState<{ queue?: Queue }>();
   const [given, setGiven] = useState<[TaskAttempt, TaskAnswer[]]>();
   const [isJudged, setJudged] = useState(false);
@@ -74,6 +76,7 @@ export function useApplying(props: Given): Applying {
     },
     done({ attempt: quiz, message }) {
       onBalanceChange?.();
+      setScore(0);
       setAttempt(quiz);
       if (quiz) return;
       setEntered({});
@@ -103,6 +106,7 @@ export function useApplying(props: Given): Applying {
       done({ verdict, count }) {
         setGiven(undefined);
         setJudged(true);
+        setScore(verdict.score);
         if (verdict.passed) {
           const { queued, position } = verdict;
           setEntered(queued ? { queue: { position, total: 0 } } : {});
@@ -146,7 +150,7 @@ export function useApplying(props: Given): Applying {
   const told = status.data;
   const queue = told?.queued ? told : told?.isActive ? undefined : entered?.queue;
   const busy = starting.busy || judging.busy;
-  return { attempt, unfinished, joined, queue, status, busy, ask, finish };
+  return { attempt, score, unfinished, joined, queue, status, busy, ask, finish };
 }
 
 function offerMembership(error: string, onPlans: () => void): void {

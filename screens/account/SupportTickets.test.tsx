@@ -87,6 +87,27 @@ it('keeps a reply that was refused, and shows one that was sent', async () => {
   expect(screen.getByLabelText('Your reply').props.value).toBe('');
 });
 
+it('shows a reply once when its notice has the page read again', async () => {
+  detail.mockResolvedValue({ success: true, messages: [] });
+  const at = (step: object) => (
+    <HistoryStep value={step}>
+      <SupportTickets />
+    </HistoryStep>
+  );
+  const { rerender } = render(at({}));
+  await act(async () => {});
+  await act(async () => fireEvent.press(screen.getByText('Old')));
+  type('Your reply', 'Any news?');
+  reply.mockResolvedValueOnce({ success: true });
+  await press('Send');
+  const own = { id: 5, author: 'Wanjiku', body: 'Any news?', is_user: true };
+  const answer = { id: 6, author: 'Support', body: 'Yes' };
+  detail.mockResolvedValue({ success: true, messages: [answer, own] });
+  await act(async () => rerender(at({})));
+  screen.getByText('Yes');
+  screen.getByText('Any news?');
+});
+
 it('has nothing left to send for who was led away while it arrived', async () => {
   const step = {};
   const visit = async () => {

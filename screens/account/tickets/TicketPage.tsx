@@ -28,8 +28,10 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
   const [{ reply }, setTyped, forget] = useTyped(() => ({ reply: '' }), true, `reply ${card.id}`);
   const onReply = (typed: string) => setTyped({ reply: typed });
   const load = useAsync(() => readTicket(card), [card]);
-  const [added, setAdded] = useState<Message[]>([]);
-  const ticket = load.data?.ticket ?? card;
+  const [sent, setSent] = useState<Message[]>([]);
+  const { ticket = card, askedAt = 0 } = load.data ?? {};
+  // Whatever reads the page again brings them with the rest.
+  const added = sent.filter(({ id }) => id > askedAt);
   const messages = [...added, ...(load.data?.messages ?? [])];
   const sending = useAction(sendReply, {
     alert: 'Error',
@@ -48,14 +50,9 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
     },
     done: (body) => {
       const message = { id: Date.now(), author: 'You', body, date: 'just now', isOwn: true };
-      setAdded((now) => [message, ...now]);
+      setSent((now) => [message, ...now]);
     },
   });
-  /** What was just sent comes with the rest. */
-  const again = () => {
-    setAdded([]);
-    load.reload();
-  };
   const send = () => {
     if (reply.trim()) void sending.run(card.id, reply.trim());
   };
@@ -99,10 +96,7 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
       {added.map((message) => (
         <Bubble key={message.id} {...message} />
       ))}
-      <Async
-        state={{ ...load, reload: again }}
-        failed={{ title: 'The conversation could not be loaded' }}
-      >
+      <Async state={load} failed={{ title: 'The conversation could not be loaded' }}>
         {(found) =>
           messages.length === 0 ? (
             <Text style={styles.facts}>No replies yet. Our team will respond soon.</Text>

@@ -99,10 +99,18 @@ export async function listTickets(): Promise<Ticket[]> {
   return records(tickets).map((sent) => toTicket(sent));
 }
 
-export async function readTicket(known: Ticket): Promise<{ ticket: Ticket; messages: Message[] }> {
+interface Conversation {
+  ticket: Ticket;
+  messages: Message[];
+  /** When it was asked for: what was sent later is not in it. */
+  askedAt: number;
+}
+
+export async function readTicket(known: Ticket): Promise<Conversation> {
+  const askedAt = Date.now();
   const { ticket, messages } = await api.getTicketDetail(known.id).then(succeeded);
   const [sent = {}] = records([ticket]);
-  return { ticket: toTicket(sent, known), messages: records(messages).map(toMessage) };
+  return { ticket: toTicket(sent, known), messages: records(messages).map(toMessage), askedAt };
 }
 
 /** These hand back what was sent. */

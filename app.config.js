@@ -28,7 +28,7 @@ const RETURN_PATHS = [{ path: '/' }, { path: '/response' }];
 /** The links that open a screen; any other stays in the browser. */
 const LINK_PATHS = [
   ...['/community/event/', '/spill/', '/dare/', '/squad/join/', '/friend-quiz/', '/r/'],
-  ...['/poll/', '/gift/', '/quiz-detail/'],
+  ...['/poll/', '/gift/', '/quiz-detail/', '/merchant/'],
 ]
   .map((pathPrefix) => /** @type {object} */ ({ pathPrefix }))
   .concat(['/gift', '/gifts', '/play'].map((path) => ({ path })))

@@ -29,6 +29,8 @@ test.each<[path: string, target: object | undefined]>([
   ['gifts', { key: 'gifts-hub' }],
   ['quiz-detail/12ab', { key: 'quiz-detail', params: quiz(12) }],
   ['quiz-detail/employer-register', undefined],
+  ['merchant/7', { key: 'community-merchant', params: { merchantId: 7 } }],
+  ['merchant/apply', undefined],
   ['jobs/employer-register/now', { key: 'employer-register' }],
   ['employer/register', { key: 'employer-register' }],
   ['play', { key: 'explore' }],

@@ -38,6 +38,7 @@ const RULES: readonly Rule[] = [
   },
   { start: 'gift/', over: 5, target: (token) => ({ key: 'viral-landing', params: { token } }) },
   { start: 'quiz-detail/', over: 12, target: quizDetail },
+  { start: 'merchant/', over: 9, target: shop },
 ];
 
 /** The screen that an opened link leads to; none when the link says nothing to the app. */
@@ -50,6 +51,11 @@ export function linkTarget(url: string): LinkTarget | undefined {
   if (/employer[-/]register/.test(path)) return { key: 'employer-register' };
   if (path === 'play') return { key: 'explore' };
   return path === 'gift' || path === 'gifts' ? { key: 'gifts-hub' } : undefined;
+}
+
+function shop(segment: string): LinkTarget | undefined {
+  const merchantId = leadingNumber(segment);
+  return merchantId ? { key: 'community-merchant', params: { merchantId } } : undefined;
 }
 
 /** The quiz page reads the rest by itself. */

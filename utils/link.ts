@@ -36,6 +36,7 @@ const IDS = [
   'taskId',
   'threadId',
   'certificationId',
+  'merchantId',
 ];
 
 /** What the address of a notification names besides its page, such as a friend's quiz or an order. */

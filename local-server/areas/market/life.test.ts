@@ -152,6 +152,21 @@ test('nobody who works in a shop reviews it', async () => {
   ).toMatchObject({ error: 'own_business' });
 });
 
+test('an owner hears of a new review, and not of each change to it', async () => {
+  const owner = await signedIn(server, 'merchant');
+  const submit = (rating: number, body: string) =>
+    member('/api/v1/community/review/submit', { merchant_id: KITCHEN, rating, body });
+  const { reviews } = server.world.state.market;
+  server.world.state.market.reviews = reviews.filter(({ merchantId }) => merchantId !== KITCHEN);
+  await submit(1, 'Cold food.');
+  await submit(4, 'Warm food.');
+  const { notifications } = await owner('/api/v1/community/notifications');
+  const told = records(notifications).filter(({ title }) => /^\d stars? for/.test(String(title)));
+  expect(told).toMatchObject([
+    { body: 'Cold food.', url: `/community-merchant?merchantId=${KITCHEN}` },
+  ]);
+});
+
 test('an offer that a member has had is held out to them nowhere', async () => {
   const HAIRCUT = { offer: 5301, item: 301 };
   const whereIsIt = async (call: typeof member) => {

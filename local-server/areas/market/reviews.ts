@@ -1,3 +1,4 @@
+import { counting } from '../../../utils/counting';
 import { toServerTime } from '../../../utils/time';
 import { byId, grouped, newId } from '../../kernel/ids';
 import { limit as limitTries } from '../../kernel/limits';
@@ -5,6 +6,7 @@ import { idParam, numberParam, pageParams, textParam } from '../../kernel/params
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { blocked } from '../chat/blocks';
+import { notify } from '../notifications';
 import { nameFor } from '../people/members';
 import { report } from '../reports';
 import { shopOf } from './merchants';
@@ -56,6 +58,12 @@ function reviewReply(world: World, userId: number, review: Review) {
 const worksIn = (world: World, userId: number, merchant: Merchant): boolean =>
   shopOf(world, userId)?.merchant === merchant;
 
+function tellOfReview(world: World, { id, name, ownerId }: Merchant, stars: number, body: string) {
+  if (!ownerId) return;
+  const title = `${counting(stars, 'star')} for ${name}`;
+  notify(world, ownerId, 'system', title, body, { url: `/community-merchant?merchantId=${id}` });
+}
+
 export const reviewRoutes: RpcRoutes = {
   '/api/v1/community/merchant/reviews': member(({ world, caller }, params) => {
     const merchant = shownMerchant(world, caller.id, idParam(params, 'merchant_id'));
@@ -106,6 +114,7 @@ export const reviewRoutes: RpcRoutes = {
         state: 'published',
       };
       reviews.push(review);
+      tellOfReview(world, merchant, rating, body);
     }
     return {
       success: true,

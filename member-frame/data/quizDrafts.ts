@@ -1,5 +1,6 @@
 import { api } from '../../api/backend';
 import { type Reply, succeeded } from '../../utils/reply';
+import type { Once } from '../kit/once';
 import type { DraftQuestion } from './friendQuizzes';
 
 /** A question as the server takes it. */
@@ -26,6 +27,12 @@ export const LEVELS = [
 export const sendQuiz = async (draft: QuizDraft): Promise<Reply> => {
   const { title, description, categoryId, difficulty, questions } = draft;
   return succeeded(await api.createQuiz(title, description, categoryId, difficulty, questions));
+};
+
+/** A quiz is handed in once, from whatever page. */
+export const quizOnce: Once<[QuizDraft], Reply> = {
+  name: 'written quiz',
+  told: ({ title }) => [`your quiz “${title}”`, 'submitted for review'],
 };
 
 /** Empty options are left out. */

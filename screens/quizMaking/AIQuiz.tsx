@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { LEVELS, type QuizQuestion, sendQuiz } from '../../member-frame/data/quizDrafts';
+import { LEVELS, type QuizQuestion, quizOnce, sendQuiz } from '../../member-frame/data/quizDrafts';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
 import { Badge, Button, Card, LoadingState, Row } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
@@ -67,22 +67,23 @@ export default function AIQuizScreen({
       done: (made) => change({ questions: made, title: cutShort(about, 60), isReview: true }),
     },
   );
-  const save = useAction(
-    async () => {
-      if (!title.trim()) throw new Error('Enter a quiz title');
-      const description = `AI-generated quiz about: ${topic}`;
-      return sendQuiz({ title: title.trim(), description, categoryId, difficulty, questions });
+  const [missing, setMissing] = useState('');
+  const save = useAction(sendQuiz, {
+    failure: 'Failed to save',
+    forget,
+    once: quizOnce,
+    done: ({ message }) => {
+      setSaved(typed);
+      const said = text(message) || 'Your quiz is pending review.';
+      bvAlert('Quiz Saved!', said, [{ text: 'OK', onPress: () => onNavigate('my-quizzes') }]);
     },
-    {
-      failure: 'Failed to save',
-      forget,
-      done: ({ message }) => {
-        setSaved(typed);
-        const said = text(message) || 'Your quiz is pending review.';
-        bvAlert('Quiz Saved!', said, [{ text: 'OK', onPress: () => onNavigate('my-quizzes') }]);
-      },
-    },
-  );
+  });
+  function submit(): void {
+    const name = title.trim();
+    setMissing(name ? '' : 'Enter a quiz title');
+    const description = `AI-generated quiz about: ${topic}`;
+    if (name) void save.run({ title: name, description, categoryId, difficulty, questions });
+  }
 
   if (generate.busy) {
     return (
@@ -102,16 +103,23 @@ export default function AIQuizScreen({
         backLabel="Back to topic"
         onBack={() => change({ isReview: false })}
         footer={
-          <Problem text={save.problem}>
+          <Problem text={missing || save.problem}>
             <Button
               title={`Save Quiz (${questions.length} Qs)`}
               busy={save.busy}
-              onPress={save.run}
+              onPress={submit}
             />
           </Problem>
         }
       >
-        <Review typed={typed} change={change} onTitle={save.clear} />
+        <Review
+          typed={typed}
+          change={change}
+          onTitle={() => {
+            setMissing('');
+            save.clear();
+          }}
+        />
       </Page>
     );
   }

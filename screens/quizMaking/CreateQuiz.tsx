@@ -2,7 +2,7 @@ import { memo, useCallback, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { QuestionCard } from '../../member-frame/cards/QuestionCard';
 import type { DraftQuestion } from '../../member-frame/data/friendQuizzes';
-import { asSent, LEVELS, sendQuiz } from '../../member-frame/data/quizDrafts';
+import { asSent, LEVELS, quizOnce, sendQuiz } from '../../member-frame/data/quizDrafts';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
 import { Button, Row } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
@@ -72,32 +72,34 @@ export default function CreateQuizScreen({
   const categories = useKept('quiz categories', readQuizCategories, []);
   const draft = { ...typed, categoryId: typed.categoryId || (categories.data?.[0]?.id ?? 0) };
   const { title, description, categoryId, difficulty, questions } = draft;
-  const send = useAction(
-    async () => {
-      const problem = problemOf(draft);
-      if (problem) throw new Error(problem);
-      return sendQuiz({
-        title: title.trim(),
-        description: description.trim(),
-        categoryId,
-        difficulty,
-        questions: questions.map(asSent),
-      });
+  const [missing, setMissing] = useState('');
+  const send = useAction(sendQuiz, {
+    failure: 'Failed to create quiz',
+    forget,
+    once: quizOnce,
+    done: ({ message }) => {
+      setSaved(typed);
+      const said = text(message) || 'Your quiz will be reviewed by an admin.';
+      bvAlert('Quiz Created!', said, [{ text: 'OK', onPress: () => onNavigate('my-quizzes') }]);
     },
-    {
-      failure: 'Failed to create quiz',
-      forget,
-      done: ({ message }) => {
-        setSaved(typed);
-        const said = text(message) || 'Your quiz will be reviewed by an admin.';
-        bvAlert('Quiz Created!', said, [{ text: 'OK', onPress: () => onNavigate('my-quizzes') }]);
-      },
-    },
-  );
+  });
+  function submit(): void {
+    const problem = problemOf(draft);
+    setMissing(problem);
+    if (problem) return;
+    void send.run({
+      title: title.trim(),
+      description: description.trim(),
+      categoryId,
+      difficulty,
+      questions: questions.map(asSent),
+    });
+  }
 
   const { clear } = send;
   const change = (some: Partial<Draft>) => {
     setTyped(some);
+    setMissing('');
     clear();
   };
   // Fifty cards are two hundred and fifty fields: only the one that is written in is drawn again.
@@ -160,12 +162,11 @@ export default function CreateQuizScreen({
       </Row>
     </>
   );
+  const problem = missing || send.problem;
   const footer = (
     <>
-      <View aria-live="polite">
-        {send.problem && <Text style={styles.problem}>{send.problem}</Text>}
-      </View>
-      <Button title="Submit Quiz for Review" busy={send.busy} onPress={send.run} />
+      <View aria-live="polite">{problem && <Text style={styles.problem}>{problem}</Text>}</View>
+      <Button title="Submit Quiz for Review" busy={send.busy} onPress={submit} />
     </>
   );
   return (

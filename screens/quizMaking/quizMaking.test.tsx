@@ -107,5 +107,15 @@ it('asks before a half-written quiz is left, and not once it is sent', async () 
   await press(/back/i);
   expect(alerts).toEqual(['Discard changes?', 'Quiz Created!']);
   expect(onBack).toHaveBeenCalledTimes(2);
+
+  // Whoever has left before the answer hears of it all the same.
+  jest.spyOn(api, 'createQuiz').mockImplementation(async () => {
+    await new Promise((done) => setTimeout(done, 5_000));
+    return { success: false, error: 'Full.' };
+  });
+  await press(/Submit/);
+  screen.unmount();
+  await act(() => jest.advanceTimersByTimeAsync(5_000));
+  expect(alerts.at(-1)).toBe('Not done');
   jest.useRealTimers();
 });

@@ -79,6 +79,23 @@ it('does not take a member along who has left the screen', async () => {
 });
 
 it.each([
+  ['who is still there by the page', false, []],
+  ['who has left by an alert', true, ['Your changes were not saved']],
+])('tells %s that it failed', async (_, hasLeft, told) => {
+  const titles: string[] = [];
+  const end = onAlert(({ title }) => titles.push(title));
+  let fail = (_: Error) => {};
+  const work = () => new Promise<void>((_done, failed) => (fail = failed));
+  const alertAway = 'Your changes were not saved';
+  const { result, unmount } = renderHook(() => useAction(work, { alertAway }));
+  act(() => void result.current.run());
+  if (hasLeft) unmount();
+  await act(async () => fail(new Error('Not now.')));
+  expect(titles).toEqual(told);
+  end();
+});
+
+it.each([
   ['that hands back nothing', async () => undefined, true],
   ['without a word on success', async () => ({}), true],
   ['that had to be confirmed', async () => succeeded({}), false],

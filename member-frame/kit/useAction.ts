@@ -23,6 +23,8 @@ interface Options<Args extends unknown[], T, Entry extends Listed> {
    * refusal may have another one.
    */
   alert?: string | { refused: string; failed: string };
+  /** The same where the page has a place for the words: only who has left it gets the alert. */
+  alertAway?: string;
   /**
    * For whatever pays, sends or makes something: it is done once, though its answer is lost, its
    * page is left or opened again, or the app is started anew. The arguments of `run` hold all that
@@ -77,7 +79,15 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   work: (...args: Args) => Promise<T>,
   options: Options<Args, T, Entry> = {},
 ): Action<Args> {
-  const { failure = ERROR_TEXT.request_failed, alert, once, find, forget, refused, done } = options;
+  const {
+    failure = ERROR_TEXT.request_failed,
+    alertAway,
+    once,
+    find,
+    forget,
+    refused,
+    done,
+  } = options;
   const [asking, setAsking] = useState<Args>();
   const [problem, setProblem] = useState<string>();
   const running = useRef(false);
@@ -108,6 +118,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
 
   function tellProblem(args: Args, error: unknown): void {
     const why = wordsOf(error, failure);
+    const alert = options.alert ?? (isOpen() ? undefined : alertAway);
     if (once && !isOpen() && !mayBeDone(error)) {
       bvAlert('Not done', toldWhy(sentences(once, args).notDone, why));
     } else if (alert || (once && !isOpen())) tellFailure(titleOf(alert, error), error, failure);

@@ -34,6 +34,7 @@ export default function ChangeEmail({ onNavigate, onBack }: Props) {
   const [isSent, setSent] = useState(false);
   const update = useAction(() => changeEmail(form), {
     failure: 'Something went wrong.',
+    alertAway: 'Your email was not changed',
     done: () => {
       setSent(true);
       setForm(EMPTY);

@@ -34,6 +34,7 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
 
   const update = useAction(() => changePassword(passwords, signOutOthers), {
     failure: 'Could not change password.',
+    alertAway: 'Your password was not changed',
     done: (message) => {
       setSuccess(message);
       setPasswords(EMPTY);

@@ -49,6 +49,7 @@ export function useRecord<T extends object>({ read, send, failure }: Steps<T>) {
     },
     {
       failure,
+      alertAway: 'Your changes were not saved',
       done: ({ wanted, answer }) => {
         setUnsure(false);
         setTried(undefined);

@@ -241,7 +241,7 @@ it('takes no money any more, whoever approves what or whenever something falls d
   const sent = { ...about, userId: MEMBER, state: 'submitted' } as const;
   const postUrl = 'https://tiktok.com/@mercy/video/1';
   earn.claims.push({ ...sent, id: 1, postUrl, amount: 0 });
-  const video = { viewsState: 'none', clipId: 9, checked: [], payments: [] } as const;
+  const video = { viewsState: 'none', clipId: 9, title: 'Tea', checked: [], payments: [] } as const;
   earn.videos.push({ ...sent, ...video, id: 2, postUrl, payments: [] });
   // The best creator of the week, with a bounty that still vests.
   const steps = { tasker: { at: world.now() } };

@@ -105,6 +105,19 @@ describe('earn claims', () => {
     // Who still looks at the first post can't pay for the second one.
     expect(await decide('video', 4_851, 'approve')).toMatchObject({ error: 'not_found' });
   });
+
+  test('a posted video earns on, though its clip is deleted', async () => {
+    const friend = await signedIn(server, 'friend');
+    await friend('/api/studio/delete-clip', { clip_id: 2 });
+    await decide('video', 4_851, 'views_reject', 'I can’t read the number.');
+    const posted = { clip_id: 2, title: 'Nairobi in a minute', earned_kes: 50 };
+    const { earn } = await friend('/api/v1/community/earn');
+    expect(records(record(earn).videos)).toEqual([expect.objectContaining(posted)]);
+    const views = { clip_id: 2, screenshot: GIF };
+    expect(await friend('/api/v1/community/earn/video/views', views)).toMatchObject({
+      video: { ...posted, views_state: 'submitted' },
+    });
+  });
 });
 
 test('what a shop wants changed shows to members once staff agree', async () => {

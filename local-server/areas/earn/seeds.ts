@@ -40,6 +40,7 @@ export const seedVideos = (now: number): Video[] => [
   {
     id: 4_851,
     clipId: 2,
+    title: 'Nairobi in a minute',
     userId: 12,
     platform: 'tiktok',
     postUrl: 'https://www.tiktok.com/@brian.kisumu/video/7310021',

@@ -19,6 +19,8 @@ export interface Video {
   /** Another one whenever the member sends something: staff decide on what they have seen. */
   id: number;
   clipId: number;
+  /** What the clip is called, also once it is deleted. */
+  title: string;
   userId: number;
   platform: Platform;
   postUrl: string;
@@ -40,7 +42,7 @@ const videoOf = (world: World, clip: Clip): Video | undefined =>
 
 const sum = (payments: number[]): number => payments.reduce((total, paid) => total + paid, 0);
 
-const reply = (clip: Clip, video?: Video) => ({
+const reply = (clip: Pick<Clip, 'id' | 'name'>, video?: Video) => ({
   clip_id: clip.id,
   title: clip.name,
   post_url: video?.postUrl ?? '',
@@ -51,13 +53,22 @@ const reply = (clip: Clip, video?: Video) => ({
   earned_kes: sum(video?.payments ?? []),
 });
 
-/** The member's recorded clips, with what became of their claims. */
-export const videosReply = (world: World, userId: number) =>
-  world.state.studio.clips
-    .filter(({ ownerId }) => ownerId === userId)
-    .map((clip) => ({ clip, video: videoOf(world, clip) }))
-    .filter(({ clip, video }) => clip.video || video)
-    .map(({ clip, video }) => reply(clip, video));
+/**
+ * The member's recorded clips, with what became of their claims. Of a clip that was deleted the post
+ * is still there, and so is what it earned and may still earn.
+ */
+export function videosReply({ state }: World, userId: number) {
+  const clips = state.studio.clips.filter(({ ownerId }) => ownerId === userId);
+  const sent = state.earn.videos.filter((video) => video.userId === userId);
+  const posted = sent.filter(({ clipId, state }) => state !== 'rejected' && !byId(clips, clipId));
+  return [
+    ...clips
+      .map((clip) => ({ clip, video: sent.find(({ clipId }) => clipId === clip.id) }))
+      .filter(({ clip, video }) => clip.video || video)
+      .map(({ clip, video }) => reply(clip, video)),
+    ...posted.map((video) => reply({ id: video.clipId, name: video.title }, video)),
+  ];
+}
 
 function ownClip(world: World, caller: Account, clipId: number): Clip {
   const clip = byId(world.state.studio.clips, clipId);
@@ -91,6 +102,7 @@ export function claimVideo(
   else {
     video = {
       clipId,
+      title: clip.name,
       userId: caller.id,
       ...sent,
       viewsState: 'none',
@@ -104,14 +116,15 @@ export function claimVideo(
 }
 
 export function claimViews(world: World, caller: Account, clipId: number, screenshot: unknown) {
-  const clip = ownClip(world, caller, clipId);
-  const video = videoOf(world, clip);
+  const video = world.state.earn.videos.find(
+    (known) => known.clipId === clipId && known.userId === caller.id,
+  );
   if (video?.state !== 'approved' || !['none', 'rejected'].includes(video.viewsState)) {
     throw new Refusal('wrong_state', 'There is nothing to send for this video now.');
   }
   video.screenshot = keepPicture(world, screenshot);
   Object.assign(video, { id: newId(world), viewsState: 'submitted', reason: '' });
-  return reply(clip, video);
+  return reply({ id: clipId, name: video.title }, video);
 }
 
 export function videoActions({ state, viewsState }: Video): readonly string[] {

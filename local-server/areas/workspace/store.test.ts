@@ -161,13 +161,18 @@ test('listings follow a shop that no longer hands over orders as they were meant
 });
 
 test('what a shop said of its holidays when it applied can be put right', async () => {
-  Object.assign(shop(), { specialHours: 'Closed on Christmas Day', restsWhenClosed: true });
+  Object.assign(shop(), {
+    specialHours: 'Closed on Christmas Day',
+    restsWhenClosed: true,
+    cutoffMinutes: 300,
+  });
   expect(await stored()).toMatchObject({
     special_hours: 'Closed on Christmas Day',
     auto_pause: true,
+    cutoff_minutes: 300,
   });
-  await save({ special_hours: 'Closed until 4 January', auto_pause: false });
-  expect(shop().restsWhenClosed).toBe(false);
+  await save({ special_hours: 'Closed until 4 January', auto_pause: false, cutoff_minutes: 15 });
+  expect(shop()).toMatchObject({ restsWhenClosed: false, cutoffMinutes: 15 });
   const member = await signedIn(server, 'member');
   const { merchant: seen } = await member('/api/v1/community/merchant', { merchant_id: 1 });
   expect(record(seen).hours).toMatch(/\d\. Closed until 4 January$/);

@@ -50,6 +50,7 @@ function storeReply({ world, merchant, role }: ShopCall) {
     hours: merchant.hours,
     open_label: openLabel(merchant.hours, world.now()),
     special_hours: merchant.specialHours ?? '',
+    cutoff_minutes: merchant.cutoffMinutes ?? 0,
     auto_pause: merchant.restsWhenClosed === true,
     prep_minutes: merchant.prepMinutes ?? null,
     ...termsReply(merchant),

@@ -11,6 +11,7 @@ import { DAYS, type Hours, type Merchant, type StoreChange } from '../market/sta
 import { areasIn } from '../market/terms';
 
 const LONGEST_PREPARATION = 7 * 24 * 60;
+const LONGEST_CUTOFF = 24 * 60;
 const FARTHEST_KM = 500;
 const HIGHEST_AMOUNT = 1_000_000;
 
@@ -61,6 +62,9 @@ export function exceptionsIn(values: Wire): Partial<Merchant> {
   const exceptions: Partial<Merchant> = {};
   if (values.special_hours !== undefined) {
     exceptions.specialHours = textParam(values, 'special_hours', LONGEST.line);
+  }
+  if (values.cutoff_minutes !== undefined) {
+    exceptions.cutoffMinutes = figureIn(values.cutoff_minutes, LONGEST_CUTOFF) ?? 0;
   }
   if (values.auto_pause !== undefined) exceptions.restsWhenClosed = values.auto_pause === true;
   return exceptions;

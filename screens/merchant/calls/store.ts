@@ -49,6 +49,8 @@ export const toStore = recordOf({
   hours: ({ hours }) => toHours(hours),
   openLabel: words('open_label'),
   specialHours: words('special_hours'),
+  /** How long before closing it takes the last order for the same day. */
+  cutoffMinutes: count('cutoff_minutes'),
   /** Takes no orders outside its hours. */
   autoPause: flag('auto_pause'),
   fulfilPickup: flag('fulfil_pickup'),

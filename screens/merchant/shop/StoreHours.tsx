@@ -9,6 +9,7 @@ import { bvAlert } from '../../../services/alert';
 import { c, type } from '../../../theme/tokens';
 import { LONGEST } from '../../../utils/longest';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
+import { digits } from '../../../utils/typed';
 import { type StoreProfile, workspaceApi } from '../calls';
 import { type DayHours, type Hours, WEEKDAYS, type Weekday } from '../week';
 import { copyMonday, hoursOf, isWrong, sentHours } from './hours';
@@ -42,6 +43,7 @@ export default function MerchantStoreHours(props: Props) {
 
 interface Exceptions {
   special: string;
+  cutoff: string;
   rests: boolean;
 }
 
@@ -49,6 +51,7 @@ function HoursForm({ store, go }: { store: StoreProfile; go: Navigate }) {
   const [hours, setHours, forget] = useTyped<Hours & Exceptions>(() => ({
     ...hoursOf(store.hours),
     special: store.specialHours,
+    cutoff: String(store.cutoffMinutes),
     rests: store.autoPause,
   }));
   const saving = useAction((values: object) => workspaceApi.saveStore(values), {
@@ -82,6 +85,13 @@ function HoursForm({ store, go }: { store: StoreProfile; go: Navigate }) {
         value={hours.special}
         onChangeText={(special) => setHours({ special })}
       />
+      <Field
+        label="Stop orders before closing (min)"
+        keyboardType="number-pad"
+        maxLength={3}
+        value={hours.cutoff}
+        onChangeText={(typed) => setHours({ cutoff: digits(typed) })}
+      />
       <Check
         on={hours.rests}
         label="Pause orders automatically when closed"
@@ -101,6 +111,7 @@ function HoursForm({ store, go }: { store: StoreProfile; go: Navigate }) {
 const sentOf = (hours: Hours & Exceptions) => ({
   hours: sentHours(hours),
   special_hours: hours.special.trim(),
+  cutoff_minutes: Number(hours.cutoff),
   auto_pause: hours.rests,
 });
 

@@ -1,6 +1,6 @@
 import { accountById } from '../local-server/areas/accounts';
 import type { World } from '../local-server/kernel/world';
-import { expect, onTop, press, test } from './app';
+import { expect, onTop, openScreen, press, test } from './app';
 
 const WANJIKU = 11;
 
@@ -89,4 +89,18 @@ test('a member connects Google in the browser, after signing in there', async ({
   await page.reload();
   await app.show('linked-accounts');
   await expect(onTop(page).getByText('1 account linked')).toBeVisible();
+});
+
+test('a profile elsewhere shows on the member’s page, to others too', async ({ app, page }) => {
+  await app.signIn();
+  await app.show('social-profile');
+  await onTop(page).getByLabel('Instagram', { exact: true }).fill(' @shiku ');
+  await press(page, 'Save changes');
+  await expect(page.getByText(SAVED)).toBeVisible();
+  await press(page, 'Preview');
+  await expect(onTop(page).getByRole('link', { name: 'Instagram profile' })).toBeVisible();
+
+  const friend = await app.phoneOf('friend');
+  await openScreen(friend, 'community-member', { id: WANJIKU });
+  await expect(friend.getByRole('link', { name: 'Instagram profile' })).toBeVisible();
 });

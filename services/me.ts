@@ -5,6 +5,7 @@ import type { AccountProfile } from '../api/wire';
 import { filled, number, text, type Wire } from '../utils/json';
 import { answered } from '../utils/reply';
 import { sameContent } from '../utils/same';
+import { type Socials, socialsOf } from '../utils/socials';
 import type { Listener } from '../utils/store';
 import { AccountStore } from './accountStore';
 import { renameMember } from './auth';
@@ -23,6 +24,7 @@ export interface MeProfile {
   avatarUrl: string | undefined;
   city: string;
   verified: boolean;
+  socials: Socials;
 }
 
 function toMe(profile: Wire): MeProfile {
@@ -39,6 +41,7 @@ function toMe(profile: Wire): MeProfile {
     avatarUrl: mediaUrl(text(profile.avatar_url)),
     city: text(profile.city),
     verified: Boolean(profile.verified),
+    socials: socialsOf(profile),
   };
 }
 

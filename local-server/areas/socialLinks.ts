@@ -3,6 +3,7 @@ import { LONGEST } from '../../utils/longest';
 import { area } from '../kernel/area';
 import { textParam } from '../kernel/params';
 import { member, Refusal } from '../kernel/routes';
+import type { Account } from '../kernel/world';
 
 /** They stand in the member's profile, beside what else they told about themselves. */
 const LINKS = ['tiktok', 'instagram', 'x', 'facebook', 'youtube', 'linkedin'].map(
@@ -18,11 +19,15 @@ export function linkParam(params: Wire, name: string): string {
   return entry;
 }
 
+/** As the member entered them, for all who may open their page. */
+export const linksOf = ({ profile }: Account) =>
+  Object.fromEntries(LINKS.map((name) => [name, profile[name] ?? '']));
+
 export default area({
   routes: {
     '/api/social-profile': member(({ caller }) => ({
       success: true,
-      ...Object.fromEntries(LINKS.map((name) => [name, caller.profile[name] ?? ''])),
+      ...linksOf(caller),
     })),
 
     '/api/social-profile/save': member(({ caller }, params) => {

@@ -5,6 +5,7 @@ import type { Id } from '../../api/methods/row';
 import { openThreadWith } from '../../services/openThread';
 import { number } from '../../utils/json';
 import type { Navigate } from '../../utils/routes';
+import { socialsOf } from '../../utils/socials';
 import { segment } from '../../utils/url';
 import { tellFailure } from '../kit/tellFailure';
 
@@ -32,6 +33,7 @@ export const toPerson = recordOf({
   /** In lists of attendees only. */
   state: words('state'),
   mutual: count('mutual'),
+  socials: socialsOf,
 });
 
 const MEMBER = 'that member';

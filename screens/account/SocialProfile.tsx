@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { KEYS, NETWORKS, type NetworkKey, profileUrl } from '../../member-frame/data/networks';
 import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
@@ -11,15 +12,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { AccountPage } from './AccountPage';
 import { Note } from './Note';
 import { Outcome } from './Outcome';
-import {
-  KEYS,
-  NETWORKS,
-  type NetworkKey,
-  profileUrl,
-  readLinks,
-  type SocialLinks,
-  saveLinks,
-} from './social/links';
+import { readLinks, type SocialLinks, saveLinks } from './social/links';
 import { useRecord } from './useRecord';
 
 const STEPS = { read: readLinks, send: saveLinks, failure: 'Could not save your profiles.' };

@@ -1,12 +1,12 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
 import { api } from '../../api/backend';
+import { profileUrl } from '../../member-frame/data/networks';
 import { Toggle } from '../../platform/Toggle';
 import { Unanswered } from '../../utils/failure';
 import NotificationPrefs from './NotificationPrefs';
 import PrivacyPrefs from './PrivacyPrefs';
 import SocialProfile from './SocialProfile';
-import { profileUrl } from './social/links';
 
 jest.mock('../../platform/Toggle', () => {
   const actual =

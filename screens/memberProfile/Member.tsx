@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { SocialLinks } from '../../member-frame/cards/SocialLinks';
 import { type CommunityPerson, nameAndAge } from '../../member-frame/data/people';
 import { Gate } from '../../member-frame/kit/Gate';
 import { useBottomPad } from '../../member-frame/kit/metrics';
@@ -26,7 +27,7 @@ export default function CommunityMember({ params, onNavigate, onBack }: Props) {
   const pad = useBottomPad();
   if (error || !member) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
-  const { id, username, bio, location, interests } = member;
+  const { id, username, bio, location, interests, socials } = member;
   const photos = photosOf(member);
   const openInfo = () => onNavigate('community-member-info', { id });
   return (
@@ -64,6 +65,7 @@ export default function CommunityMember({ params, onNavigate, onBack }: Props) {
             </View>
           ) : null}
           {bio ? <Text style={styles.quote}>{`“${bio}”`}</Text> : null}
+          <SocialLinks socials={socials} />
           <Chips labels={interests.slice(0, 4)} />
           <Facts member={member} />
           {bio ? (

@@ -12,6 +12,7 @@ import { accountById, cityFrom, isSameCity } from '../accounts';
 import { earnedBy } from '../badges';
 import { boostedFirst, countBoosted } from '../boosts';
 import { setSwitches, switchesOf } from '../preferences/switches';
+import { linksOf } from '../socialLinks';
 import { refuseUnfit } from '../usernames';
 import { addCrowd } from './crowd';
 import { setFollow, suggestedTo } from './follows';
@@ -222,7 +223,7 @@ const routes: RpcRoutes = {
         }
         countBoosted(world, account.id, caller.id, 'opened');
       }
-      return personReply(world, caller.id, account);
+      return { ...personReply(world, caller.id, account), ...linksOf(account) };
     }
     if (account && mayKnowName(world, account.id, caller.id)) {
       const { id, name, username, avatar } = account;

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { SocialLinks } from '../../../member-frame/cards/SocialLinks';
 import type { CommunityMe } from '../../../member-frame/data/ownProfile';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { SYNTHETIC_EMAIL_DOMAIN } from '../../../platform/settings';
@@ -47,6 +48,7 @@ export function About({ me, account }: AboutProps) {
             ),
         )}
       </View>
+      {account && <SocialLinks socials={account.socials} />}
     </View>
   );
 }

@@ -1,0 +1,70 @@
+import type { IconName } from '../../platform/Icon';
+import { PROFILE_ORIGINS } from '../../platform/settings';
+import type { Hex } from '../../theme/palettes';
+
+const HANDLE = '@username';
+
+interface Network {
+  label: string;
+  icon: IconName;
+  color: Hex;
+  placeholder: string;
+  /** What a handle is added to. */
+  base: string;
+}
+
+/** In the order of the page. */
+export const NETWORKS = {
+  social_tiktok: {
+    label: 'TikTok',
+    icon: 'logo-tiktok',
+    color: '#010101',
+    placeholder: HANDLE,
+    base: `${PROFILE_ORIGINS.tiktok}/`,
+  },
+  social_instagram: {
+    label: 'Instagram',
+    icon: 'logo-instagram',
+    color: '#E1306C',
+    placeholder: HANDLE,
+    base: `${PROFILE_ORIGINS.instagram}/`,
+  },
+  social_x: {
+    label: 'X (Twitter)',
+    icon: 'logo-twitter',
+    color: '#0F1419',
+    placeholder: HANDLE,
+    base: `${PROFILE_ORIGINS.x}/`,
+  },
+  social_facebook: {
+    label: 'Facebook',
+    icon: 'logo-facebook',
+    color: '#1877F2',
+    placeholder: 'Profile URL',
+    base: `${PROFILE_ORIGINS.facebook}/`,
+  },
+  social_youtube: {
+    label: 'YouTube',
+    icon: 'logo-youtube',
+    color: '#FF0000',
+    placeholder: 'Channel URL',
+    base: `${PROFILE_ORIGINS.youtube}/`,
+  },
+  social_linkedin: {
+    label: 'LinkedIn',
+    icon: 'logo-linkedin',
+    color: '#0A66C2',
+    placeholder: 'Profile URL',
+    base: `${PROFILE_ORIGINS.linkedin}/in/`,
+  },
+} satisfies Record<string, Network>;
+
+export type NetworkKey = keyof typeof NETWORKS;
+export const KEYS = Object.keys(NETWORKS) as NetworkKey[];
+
+/** The address of a handle, or of a full link as it was typed. */
+export function profileUrl(entry: string, base: string): string | undefined {
+  const typed = entry.trim();
+  if (typed === '') return undefined;
+  return /^https?:\/\//i.test(typed) ? typed : base + typed.replace(/^@/, '');
+}

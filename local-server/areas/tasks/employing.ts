@@ -70,10 +70,18 @@ function movementsOf(world: World, userId: number): Movement[] {
 const spentOf = (movements: Movement[]): number =>
   movements.reduce((sum, { type, amount }) => sum - (type === 'escrow_release' ? amount : 0), 0);
 
-/** The first day of the month after this one. */
-function nextMonth(ms: number): string {
-  const [year = 0, month = 0] = kenyanMonth(ms).split('-').map(Number);
-  return toServerTime(Date.UTC(year, month)).slice(0, 10);
+/** What an employer spent in each month, such as "2026-03". */
+const spentByMonth = (world: World, userId: number): Map<string, number> =>
+  movementsOf(world, userId).reduce((months, { type, amount, at }) => {
+    if (type !== 'escrow_release') return months;
+    const month = kenyanMonth(at);
+    return months.set(month, (months.get(month) ?? 0) - amount);
+  }, new Map<string, number>());
+
+/** The first day after a month, on which its invoice is written. */
+function invoiceDate(month: string): string {
+  const [year = 0, number = 0] = month.split('-').map(Number);
+  return toServerTime(Date.UTC(year, number)).slice(0, 10);
 }
 
 /** The employer's side of the same tasks and the same money. */
@@ -86,6 +94,7 @@ export const employing: RpcRoutes = {
     const movements = movementsOf(world, caller.id);
     const holds = tasks.map((task) => balance(world, escrowOf(task)));
     const held = holds.reduce((sum, cents) => sum + cents, 0);
+    const thisMonth = kenyanMonth(world.now());
     const toWorkers = movements.filter(({ name }) => name === WORKER_PAID);
     return {
       success: true,
@@ -96,7 +105,9 @@ export const employing: RpcRoutes = {
       // Also one that was closed, as long as somebody works on it.
       active_tasks: holds.filter((cents) => cents > 0).length,
       plan: 'Pay as you go',
-      ...(movements.length > 0 && { next_invoice_date: nextMonth(world.now()) }),
+      ...(spentByMonth(world, caller.id).has(thisMonth) && {
+        next_invoice_date: invoiceDate(thisMonth),
+      }),
     };
   }),
 
@@ -112,20 +123,18 @@ export const employing: RpcRoutes = {
     })),
   })),
 
-  /** One for each month in which something was spent. */
-  '/api/employer/billing/invoices': current(({ world, caller }) => {
-    const movements = movementsOf(world, caller.id).filter(({ type }) => type === 'escrow_release');
-    const months = [...new Set(movements.map(({ at }) => kenyanMonth(at)))];
-    return {
-      success: true,
-      invoices: months.map((month) => ({
+  /** One for each month in which something was spent, once it is over. */
+  '/api/employer/billing/invoices': current(({ world, caller }) => ({
+    success: true,
+    invoices: [...spentByMonth(world, caller.id)]
+      .filter(([month]) => month !== kenyanMonth(world.now()))
+      .map(([month, cents]) => ({
         id: Number(month.replace('-', '')),
         name: `Invoice ${month}`,
-        date: `${month}-01`,
-        amount: spentOf(movements.filter(({ at }) => kenyanMonth(at) === month)) / 100,
+        date: invoiceDate(month),
+        amount: cents / 100,
         // What it lists has left the escrow.
         state: 'paid',
       })),
-    };
-  }),
+  })),
 };

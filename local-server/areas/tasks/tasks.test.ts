@@ -568,7 +568,7 @@ test('an employer reads why a note was not taken', () => {
   expect(ask(EMPLOYER, 'activity/reject', about).error).toMatch(/5,000 characters at most/);
 });
 
-test('an invoice covers a month in Kenya', () => {
+test('an invoice covers a month in Kenya, and comes on the day that was named', () => {
   server.pass(Date.UTC(2026, 0, 31, 20) - world.now());
   const { task_id } = ask(EMPLOYER, 'create', {
     name: 'Count matatus',
@@ -582,10 +582,14 @@ test('an invoice covers a month in Kenya', () => {
   // One in the morning of the first of February
   server.pass(Date.UTC(2026, 0, 31, 22) - world.now());
   ask(EMPLOYER, 'activity/approve', { activity_id });
-  const [invoice] = records(ask(EMPLOYER, '/api/employer/billing/invoices').invoices);
-  expect(invoice).toMatchObject({ date: '2026-02-01', state: 'paid' });
-  const { next_invoice_date } = ask(EMPLOYER, '/api/employer/billing');
-  expect(next_invoice_date).toBe('2026-03-01');
+  const invoices = () => records(ask(EMPLOYER, '/api/employer/billing/invoices').invoices);
+  const next = () => ask(EMPLOYER, '/api/employer/billing').next_invoice_date;
+  expect(next()).toBe('2026-03-01');
+  expect(invoices().map(({ name }) => name)).not.toContain('Invoice 2026-02');
+  server.pass(Date.UTC(2026, 1, 28, 22) - world.now());
+  const invoice = { name: 'Invoice 2026-02', date: '2026-03-01', amount: 11.5, state: 'paid' };
+  expect(invoices()).toContainEqual(expect.objectContaining(invoice));
+  expect(next()).toBeUndefined();
 });
 
 test('work on a task without a budget can’t be approved, and waits however long it takes', () => {

@@ -4,7 +4,7 @@ import { DAY, kenyanDate } from '../kernel/days';
 import { choiceParam, pageParams, textParam } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
-import { type Cashout, cashoutsOf } from './cashouts';
+import { type Cashout, cashoutsOf, referenceOf } from './cashouts';
 import { movesOf } from './money';
 import { POTS, type Pot, purseOf } from './wallet';
 
@@ -44,7 +44,7 @@ export function cashBookOf(world: World, userId: number) {
       const { id, amount, other, why, at } = moved;
       const cashout = cashouts.find((one) => other === `cashout ${one.id}`);
       const fee = feeOf(cashout, pot);
-      const ref = cashout ? `W${cashout.id}` : `T${id}`;
+      const ref = cashout ? referenceOf(cashout) : `T${id}`;
       return {
         id,
         name: why,

@@ -50,11 +50,13 @@ test('a deposit, a paid round, redeemed diamonds and payouts are all in the list
 
   const estimate = await ask('/api/wallet/withdraw/estimate', { amount: 4, wallet_source: 'pool' });
   expect(estimate).toMatchObject({ success: true, fee: 0.04, tax_amount: 0.2, net_amount: 3.76 });
-  expect(await withdraw(4, 'pool')).toMatchObject({ success: true, amount: 4, manual: false });
+  const payout = await withdraw(4, 'pool');
+  expect(payout).toMatchObject({ success: true, amount: 4, manual: false });
   expect(await expectAgreement()).toBe(before + 1550);
   expect((await book()).slice(0, 4)).toMatchObject([
     {
       type: 'withdrawal',
+      ref: payout.reference,
       wallet: 'Pool Winnings',
       amount: -4,
       fee: 0.24,

@@ -155,14 +155,22 @@ function mobileTo(world: World, userId: number, typed: string): string {
   return phone;
 }
 
-function payOut(world: World, payout: Pick<Cashout, 'userId' | 'method' | 'to' | 'parts'>): void {
+/** By this a member finds a payout again, and names it to support. */
+export const referenceOf = ({ id }: Pick<Cashout, 'id'>): string => `W${id}`;
+
+function payOut(
+  world: World,
+  payout: Pick<Cashout, 'userId' | 'method' | 'to' | 'parts'>,
+): Cashout {
   const { userId, method, parts } = payout;
   const id = newId(world);
   for (const { pot, amount } of parts) {
     move(world, purseOf(userId, pot), `cashout ${id}`, amount, NAMES[method]);
   }
-  world.state.cashouts.push({ ...payout, id, at: world.now(), sent: false });
+  const cashout = { ...payout, id, at: world.now(), sent: false };
+  world.state.cashouts.push(cashout);
   cashoutsOf(world, userId);
+  return cashout;
 }
 
 /** A seeded member's winnings, all of them sent to their phone. */
@@ -257,13 +265,14 @@ const routes: RpcRoutes = {
     }
     const payout = { userId: caller.id, method, to, parts };
     const isNew = !isKnown(world, payout);
-    payOut(world, payout);
+    const cashout = payOut(world, payout);
     tellOf(world, caller, amountOf(payout), destination, isNew);
     const manual = method !== 'mobile';
     return {
       success: true,
       amount: amountOf(payout) / 100,
       net_amount: netOf(payout) / 100,
+      reference: referenceOf(cashout),
       masked_phone: manual ? '' : destination,
       manual,
       ...(manual && { business_days: MANUAL_DAYS, destination }),

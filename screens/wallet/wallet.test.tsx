@@ -122,7 +122,7 @@ test('a payout whose answer was lost shows what arrives, of all its parts', asyn
   });
   await pay('10');
   await settle(3_000);
-  const paid = expect.objectContaining({ amount: 10, net: 9.7 });
+  const paid = expect.objectContaining({ amount: 10, net: 9.7, reference: 'W9' });
   expect(go.mock.calls).toEqual([['withdraw-success', paid]]);
 });
 

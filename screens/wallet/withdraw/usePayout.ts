@@ -67,6 +67,7 @@ async function send(request: PayoutRequest): Promise<PayoutParams> {
     ...asked,
     amount: number(reply.amount, amount),
     net: typeof reply.net_amount === 'number' ? reply.net_amount : undefined,
+    reference: text(reply.reference),
     maskedPhone: asked.manual ? '' : text(filled(reply.masked_phone, asked.maskedPhone)),
     manual: reply.manual === true,
     businessDays: typeof reply.business_days === 'number' ? reply.business_days : undefined,
@@ -101,7 +102,7 @@ export function usePayout({ done, refused, forget }: Ends) {
       look: async () => payoutsIn(await readTransactions(LATEST)),
       find: (fresh, request) => {
         const made = fresh.find(({ cents }) => cents === centsOf(request.amount));
-        return made && { ...told(request), net: made.net / 100 };
+        return made && { ...told(request), net: made.net / 100, reference: made.id };
       },
       open: 'See the payout',
     },

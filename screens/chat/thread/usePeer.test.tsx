@@ -1,14 +1,29 @@
-import { renderHook } from '@testing-library/react-native';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { OpenConversation } from '../../../services/conversation';
 import { usePeer } from './usePeer';
 
 jest.mock('../../../platform/storage', () => ({ storage: {} }));
+jest.mock('../../../api/chat', () => ({ listConversations: async () => [] }));
+jest.mock('../../../member-frame/data/people', () => ({
+  getMember: async (id: number) => ({ id, name: 'Brian Otieno', interests: [] }),
+}));
 
-test('the card of a group leads to a group, also where nobody is let in yet', () => {
+test('the card of a group leads to a group, also where nobody is let in yet', async () => {
   const state = { loading: true };
   const refused = { id: '5', get: () => state, subscribe: () => () => undefined };
   const { result } = renderHook(() =>
     usePeer({ conversationId: 5, shareId: 1 }, refused as unknown as OpenConversation),
   );
+  await act(async () => undefined);
   expect(result.current).toMatchObject({ title: 'Group', isGroup: true });
+});
+
+test('a notice of a first message leads to who wrote it', async () => {
+  const messages = [{ mine: true }, { mine: false, system: false, senderId: 12 }];
+  const state = { loading: false, messages };
+  const asking = { id: '5', get: () => state, subscribe: () => () => undefined };
+  const { result } = renderHook(() =>
+    usePeer({ conversationId: 5 }, asking as unknown as OpenConversation),
+  );
+  await waitFor(() => expect(result.current).toMatchObject({ id: 12, title: 'Brian Otieno' }));
 });

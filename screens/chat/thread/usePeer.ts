@@ -24,16 +24,22 @@ export function usePeer(params: RouteParams, conversation: OpenConversation): Pe
   // The card of a group lets the member in with the first page.
   const isCard = params.shareId !== undefined;
   const isOut = useStore(conversation, ({ loading }) => loading && isCard);
-  const found = useAsync(
+  const look = useAsync(
     async () => (given || isOut ? undefined : findChat(conversationId)),
     [conversationId, given, isOut],
-  ).data;
+  );
+  const found = look.data;
   const isGroup = given ? params.isGroup === true : isCard || found?.type === 'group';
   // A group may have been renamed since it was opened.
   const listed = useStore(chats, ({ conversations }) =>
     conversations.find((one) => isGroup && String(one.id) === conversationId),
   );
-  const id = isGroup ? undefined : number(params.peerUserId) || found?.other?.userId;
+  // A first message that nobody answered yet stands in no list of chats.
+  const isAsked = !given && !isOut && !look.loading && !look.error && !found;
+  const stranger = useStore(conversation, ({ messages }) =>
+    isAsked ? messages.find(({ mine, system }) => !mine && !system)?.senderId : undefined,
+  );
+  const id = isGroup ? undefined : number(params.peerUserId) || found?.other?.userId || stranger;
   const member = useAsync(async () => (id ? getMember(id) : undefined), [id]).data;
   return {
     id,

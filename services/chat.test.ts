@@ -288,20 +288,20 @@ describe('rights', () => {
   });
 
   test("a stranger's first words wait for consent", async () => {
-    const merchant = await phone(server.url, 'merchant');
-    await merchant.connect();
-    const { id } = await merchant.chat.openDirect(12);
+    const stranger = await phone(server.url, 'employer');
+    await stranger.connect();
+    const { id } = await stranger.chat.openDirect(12);
     const news = heard(brian);
     await brian.connect();
-    await merchant.chatSocket.send(text('Try our pilau', id));
+    await stranger.chatSocket.send(text('Try our pilau', id));
     const [request] = await brian.chat.listRequests();
-    expect(request).toMatchObject({ senderId: 14, preview: 'Try our pilau' });
+    expect(request).toMatchObject({ senderId: 15, preview: 'Try our pilau' });
     expect((await brian.chat.listConversations()).map((known) => known.id)).not.toContain(id);
     expect(await brian.chat.acceptRequest(request?.id ?? 0)).toBe(id);
     expect((await brian.chat.listConversations())[0]).toMatchObject({ id, unread: 1 });
-    await merchant.chatSocket.send(text('With coconut', id));
+    await stranger.chatSocket.send(text('With coconut', id));
     await until(() => news.length);
     expect(news).toEqual(['message:new With coconut']);
-    merchant.chatSocket.disconnect();
+    stranger.chatSocket.disconnect();
   });
 });

@@ -61,3 +61,21 @@ test('a recording outlives the page that is loaded again in the middle of it', a
     .poll(() => video.evaluate((one: HTMLVideoElement) => one.videoWidth))
     .toBeGreaterThan(0);
 });
+
+test('a voice note that is still being recorded goes nowhere when the chat is left', async ({
+  app,
+  page,
+}) => {
+  await app.signIn();
+  const chat = { conversationId: 4001 };
+  const notes = page.getByRole('button', { name: 'Play voice note' });
+  await app.show('community-thread', chat);
+  await expect(notes).toHaveCount(1);
+  await page.getByRole('button', { name: /^Hold to record/ }).hover();
+  await page.mouse.down();
+  await expect(page.getByText('Recording 2s')).toBeVisible();
+  await app.show('community-inbox');
+  await page.mouse.up();
+  await app.show('community-thread', chat);
+  await expect(notes).toHaveCount(1);
+});

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { ensurePermission } from '../../../member-frame/kit/permission';
 import { microphoneAccess } from '../../../platform/microphone';
 import { startRecorder } from '../../../platform/recorder';
@@ -23,7 +23,8 @@ export function useRecording(onRecorded: (note: Upload) => void) {
   const press = useRef({ at: 0, released: true, tap: false, touched: false });
   const starting = useRef(false);
   const open = useRef(false);
-  useEffect(() => {
+  // Before the page goes: a browser ends the press on its button then, which would send.
+  useLayoutEffect(() => {
     open.current = true;
     return () => {
       open.current = false;

@@ -5,7 +5,8 @@ import { usePeer } from './usePeer';
 jest.mock('../../../platform/storage', () => ({ storage: {} }));
 jest.mock('../../../api/chat', () => ({ listConversations: async () => [] }));
 jest.mock('../../../member-frame/data/people', () => ({
-  getMember: async (id: number) => ({ id, name: 'Brian Otieno', interests: [] }),
+  // As for somebody whom the member has blocked.
+  getMember: () => Promise.reject(new Error('This member was not found.')),
 }));
 
 test('the card of a group leads to a group, also where nobody is let in yet', async () => {
@@ -19,8 +20,8 @@ test('the card of a group leads to a group, also where nobody is let in yet', as
 });
 
 test('a notice of a first message leads to who wrote it', async () => {
-  const messages = [{ mine: true }, { mine: false, system: false, senderId: 12 }];
-  const state = { loading: false, messages };
+  const first = { mine: false, system: false, senderId: 12, senderName: 'Brian Otieno' };
+  const state = { loading: false, messages: [{ mine: true }, first] };
   const asking = { id: '5', get: () => state, subscribe: () => () => undefined };
   const { result } = renderHook(() =>
     usePeer({ conversationId: 5 }, asking as unknown as OpenConversation),

@@ -34,12 +34,17 @@ export function usePeer(params: RouteParams, conversation: OpenConversation): Pe
   const listed = useStore(chats, ({ conversations }) =>
     conversations.find((one) => isGroup && String(one.id) === conversationId),
   );
-  // A first message that nobody answered yet stands in no list of chats.
-  const isAsked = !given && !isOut && !look.loading && !look.error && !found;
-  const stranger = useStore(conversation, ({ messages }) =>
-    isAsked ? messages.find(({ mine, system }) => !mine && !system)?.senderId : undefined,
+  // The first messages of a stranger stand in no list of chats, nor does who is blocked.
+  const isUnlisted = !given && !isOut && !look.loading && !look.error && !found;
+  const theirs = useStore(conversation, ({ messages }) =>
+    isUnlisted ? messages.find(({ mine, system }) => !mine && !system) : undefined,
   );
-  const id = isGroup ? undefined : number(params.peerUserId) || found?.other?.userId || stranger;
+  const other = found?.other ?? {
+    userId: theirs?.senderId,
+    name: theirs?.senderName,
+    avatarUrl: theirs?.senderAvatarUrl,
+  };
+  const id = isGroup ? undefined : number(params.peerUserId) || other.userId;
   const member = useAsync(async () => (id ? getMember(id) : undefined), [id]).data;
   return {
     id,
@@ -47,11 +52,11 @@ export function usePeer(params: RouteParams, conversation: OpenConversation): Pe
     title:
       listed?.title ||
       text(params.peerName) ||
-      (isGroup ? found?.title : found?.other?.name || member?.name) ||
+      (isGroup ? found?.title : other.name || member?.name) ||
       (isGroup ? 'Group' : 'Member'),
     avatar:
       text(params.peerAvatar) ||
-      (isGroup ? found?.avatarUrl : found?.other?.avatarUrl || mediaUrl(member?.photo)),
+      (isGroup ? found?.avatarUrl : other.avatarUrl || mediaUrl(member?.photo)),
     memberCount: listed?.memberCount || number(params.memberCount) || found?.memberCount,
     interests: member?.interests ?? [],
   };

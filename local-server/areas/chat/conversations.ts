@@ -82,21 +82,27 @@ function personFor(world: World, userId: number, callerId: number): Account {
   return person;
 }
 
+const directOf = ({ state }: World, one: number, other: number): Conversation | undefined =>
+  state.chat.conversations.find((chat) => !chat.group && seatOf(chat, one) && seatOf(chat, other));
+
+/** Who takes no new messages, or declined this member's, gets none by way of a group either. */
+function refuseUnwelcome(world: World, userId: number, callerId: number): void {
+  const chat = directOf(world, userId, callerId);
+  if (chat && !unasked(chat, userId)) return;
+  if (!chat?.request?.declined && mayBeWrittenTo(world, userId)) return;
+  throw new Refusal('forbidden', `${nameOf(world, userId)} takes no new messages.`);
+}
+
 /** The direct chat of two members, made when there is none. */
 export function openDirect(world: World, caller: Account, userId: number): Conversation {
   personFor(world, userId, caller.id);
-  const { conversations } = world.state.chat;
-  const known = conversations.find(
-    (one) => !one.group && seatOf(one, caller.id) && seatOf(one, userId),
-  );
+  const known = directOf(world, caller.id, userId);
   if (known) {
     // Whoever opens the chat wants it.
     if (unasked(known, caller.id)) delete known.request;
     return known;
   }
-  if (!mayBeWrittenTo(world, userId)) {
-    throw new Refusal('forbidden', 'This member takes no new messages.');
-  }
+  refuseUnwelcome(world, userId, caller.id);
   const conversation: Conversation = {
     id: newId(world),
     group: false,
@@ -106,7 +112,7 @@ export function openDirect(world: World, caller: Account, userId: number): Conve
     request: serves(world, caller.id, userId) ? undefined : { to: userId, declined: false },
     createdAt: world.now(),
   };
-  conversations.push(conversation);
+  world.state.chat.conversations.push(conversation);
   return conversation;
 }
 
@@ -123,7 +129,10 @@ export function createGroup(
   userIds: number[],
 ): Conversation {
   const others = [...new Set(userIds)].filter((id) => id !== caller.id);
-  for (const id of others) personFor(world, id, caller.id);
+  for (const id of others) {
+    personFor(world, id, caller.id);
+    refuseUnwelcome(world, id, caller.id);
+  }
   if (!others.length) throw new Refusal('invalid_params', 'Choose at least one member.');
   if (others.length >= MOST_MEMBERS) throw new Refusal('too_many', 'That group is too large.');
   const conversation: Conversation = {
@@ -141,10 +150,19 @@ export function renameGroup(world: World, caller: Account, id: number, title: st
   ruledGroup(world, id, caller.id).title = titleFrom(title);
 }
 
-export function addMembers(world: World, caller: Account, id: number, userIds: number[]): void {
+export function addMembers(
+  world: World,
+  caller: Account,
+  id: number,
+  userIds: number[],
+  wantIt = false,
+): void {
   const group = ruledGroup(world, id, caller.id);
   const fresh = [...new Set(userIds)].filter((userId) => !seatOf(group, userId));
-  for (const userId of fresh) personFor(world, userId, caller.id);
+  for (const userId of fresh) {
+    personFor(world, userId, caller.id);
+    if (!wantIt) refuseUnwelcome(world, userId, caller.id);
+  }
   if (group.seats.length + fresh.length > MOST_MEMBERS) {
     throw new Refusal('too_many', 'That group is full.');
   }

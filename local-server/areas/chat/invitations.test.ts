@@ -3,8 +3,8 @@ import type { Account } from '../../kernel/world';
 import { quietWorld } from '../../testWorld';
 import { accountById } from '../accounts';
 import { merchantById } from '../market';
-import { requests } from './contacts';
-import { createGroup, openDirect, removeMember, seatOf } from './conversations';
+import { answerRequest, requests } from './contacts';
+import { addMembers, createGroup, openDirect, removeMember, seatOf } from './conversations';
 import { page } from './messages';
 
 const [ADMIN, GUEST, OTHER] = [11, 12, 14];
@@ -55,4 +55,22 @@ test('a shop writes to its customers as one they know, and strangers ask first, 
   const times = requests(world, ADMIN).map(({ createdAt }) => createdAt);
   expect(times.length).toBeGreaterThan(1);
   expect(times).toEqual(times.toSorted().reverse());
+});
+
+test('who takes no new messages, or declined some, is put into no group by their sender', () => {
+  const { world, ask } = quietWorld();
+  const account = (id: number) => accountById(world, id) as Account;
+  const [stranger, friend] = [account(17), account(GUEST)];
+  const group = createGroup(world, stranger, 'Hikers', [GUEST]);
+  const unwelcome = 'Wanjiku Kamau takes no new messages.';
+  const [asked] = requests(world, ADMIN);
+  const sender = account(asked?.senderId ?? 0);
+  expect(() => createGroup(world, sender, 'Hello', [ADMIN])).not.toThrow();
+  answerRequest(world, ADMIN, asked?.id ?? 0, false);
+  expect(() => createGroup(world, sender, 'Hello again', [ADMIN])).toThrow(unwelcome);
+
+  ask(ADMIN, '/api/v1/community/settings/update', { whoCanMessage: 'nobody' });
+  expect(() => createGroup(world, stranger, 'Only us', [ADMIN])).toThrow(unwelcome);
+  expect(() => addMembers(world, stranger, group.id, [ADMIN])).toThrow(unwelcome);
+  expect(() => createGroup(world, friend, 'Old friends', [ADMIN])).not.toThrow();
 });

@@ -21,5 +21,5 @@ export function followCard(world: World, id: number, userId: number): void {
   );
   const admin = card && accountById(world, card.by);
   if (!admin) throw new Refusal('forbidden', 'An admin of this group has to add you first.');
-  addMembers(world, admin, id, [userId]);
+  addMembers(world, admin, id, [userId], true);
 }

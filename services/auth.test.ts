@@ -64,6 +64,16 @@ describe('the start', () => {
     });
   });
 
+  test.each([
+    ['the session', { [SESSION]: { result: {} }, [PROFILE]: never }],
+    ['the profile', { [SESSION]: { result: {} }, [PROFILE]: { status: 401 } }],
+  ])('tells of a session that ended while the app was closed, by %s', async (_, answers) => {
+    await stored();
+    fakeFetch({ [CURRENCY]: PRICES, ...answers });
+    await startSession();
+    expect(authStore.get()).toMatchObject({ user: undefined, loading: false, expired: true });
+  });
+
   test('gives up after ten seconds; the session stays and a late answer still signs in', async () => {
     jest.useFakeTimers();
     await stored();

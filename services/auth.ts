@@ -57,8 +57,12 @@ function restored({ profileRead: _, ...user }: UserRecord): SessionUser {
 export async function startSession(
   getReady?: (forMember: boolean) => Promise<unknown>,
 ): Promise<void> {
-  // It runs at a sign-out too, which nobody has to be told of: by then no member is held.
-  setSessionExpiredCallback(() => authStore.get().user && hold(undefined, true));
+  setSessionExpiredCallback(() => {
+    // It runs at a sign-out too, which nobody has to be told of: by then no member is held, nor
+    // does a stored session wait to be taken up.
+    const { user, loading, waiting } = authStore.get();
+    if (user || loading || waiting) hold(undefined, true);
+  });
   const started = Date.now();
   const left = (patience: number) => patience - (Date.now() - started);
   const currency = loadCurrency();

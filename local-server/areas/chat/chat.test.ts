@@ -84,3 +84,14 @@ test('whom an admin took out of the talk about an event, opening it lets in no m
   removeMember(server.world, host, id, 11);
   expect(await open()).toMatchObject({ success: false });
 });
+
+test('a phone hears that its token has ended before its member writes', async () => {
+  const { line } = openLine();
+  const heard = (event: string) => new Promise((done) => line.on(event, done));
+  await heard('connection:ready');
+  server.world.state.chat.tokens = {};
+  const told = heard('connection:error');
+  line.emit('presence:update');
+  expect(await told).toMatchObject({ code: 'unauthorized' });
+  line.disconnect();
+});

@@ -69,6 +69,9 @@ export function openChatLine(server: Server, world: World): ChatLine {
       for (const id of writing.keys()) stops(id);
     });
 
+    // A phone says now and then that it is there: so it gets a fresh token before its member writes.
+    socket.on('presence:update', () => void caller(socket));
+
     socket.on('chat:message:send', async (payload: unknown, answer: unknown) => {
       const sender = caller(socket);
       if (!sender || typeof answer !== 'function') return;

@@ -49,7 +49,7 @@ test('two members stake $10 once, each plays the free quiz, and the better one f
   await press(friend, 'Play your round');
   await openScreen(page, 'community-notifications');
   await press(page, /Your battle has begun/);
-  await press(page, /Geography: Practice/);
+  await press(page, 'Play your round');
   await Promise.all([playQuiz(page, world, WANJIKU, 4), playQuiz(friend, world, BRIAN, 7)]);
   const battle = world.state.battles.list.find(({ opponentId, stake }) => stake && opponentId);
   for (const phone of [page, friend]) {

@@ -104,7 +104,9 @@ export function accept(world: World, battle: Battle, userId: number): void {
   if (players.length < 2) {
     battle.rival = { playsAt: world.now() + RIVAL_PLAYS_MS, score: drawnScore() };
   }
-  battle.roundId = callToPlay(world, 'Your battle has begun', battle.category, players);
+  // There stands the round that counts, and no other one that costs money.
+  const page = `/battle-play?battleId=${battle.id}`;
+  battle.roundId = callToPlay(world, 'Your battle has begun', battle.category, players, page);
 }
 
 const canPay = (world: World, { stake }: Battle, userId: number): boolean =>

@@ -33,12 +33,13 @@ export function callToPlay(
   title: string,
   categoryName: string,
   playerIds: number[],
+  page?: string,
 ): number {
   const { id: configId, name, category, questions } = practiceOf(categoryName);
   const [id, endsAt] = [newId(world), world.now() + TIME_TO_PLAY];
   world.state.sharedRounds.push({ id, configId, playerIds, asked: drawn(questions), endsAt });
   const words = `Play the free quiz “${name}” by ${kenyanClock(endsAt)}. Who doesn’t play loses.`;
-  const url = `/category-detail?categoryCode=${category.code}`;
+  const url = page ?? `/category-detail?categoryCode=${category.code}`;
   const more = { url, by: ['notif_battles'] } as const;
   for (const userId of playerIds) notify(world, userId, 'quiz', title, words, more);
   return id;

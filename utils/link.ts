@@ -33,6 +33,7 @@ const IDS = [
   'quizId',
   'poolId',
   'tournamentId',
+  'battleId',
   'taskId',
   'threadId',
   'certificationId',

@@ -44,6 +44,7 @@ test.each([
   ['/merchant-listing?itemId=501', ['merchant-listing', { itemId: 501 }]],
   ['/community-thread?conversationId=4001', ['community-thread', { conversationId: 4001 }]],
   ['/battles', ['battles']],
+  ['/battle-play?battleId=7', ['battle-play', { battleId: 7 }]],
   ['/category-detail?categoryCode=food', ['category-detail', { categoryCode: 'food' }]],
   [
     '/community-course-checkout?tierCode=standard',

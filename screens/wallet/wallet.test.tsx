@@ -149,7 +149,8 @@ test('who never paid to play reads so before anything is typed', async () => {
   info.mockResolvedValue({ ...INFO, can_withdraw: false });
   const { go, user } = await openWithdraw();
   await settle();
-  await user.press(screen.getByRole('button', { name: /Play a paid quiz before your first/ }));
+  const way = /Play a paid quiz before your first.* withdraw without/;
+  await user.press(screen.getByRole('button', { name: way }));
   expect(go).toHaveBeenCalledWith('explore');
   await user.type(screen.getByLabelText('Amount to withdraw (USD)'), '10');
   expect(screen.getByRole('button', { name: /^Withdraw \$10/ })).toBeDisabled();

@@ -92,8 +92,8 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
                 isSearch={filter !== ''}
                 go={go}
                 onAll={() => setTab('items')}
-                onUnsave={({ key, kind, savedId, name }) =>
-                  void removals.remove({ key, kind, id: savedId, label: name })
+                onUnsave={({ key, saves, name }) =>
+                  void removals.remove({ key, saves, label: name })
                 }
               />
             )}
@@ -104,9 +104,10 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
                 isSearch={filter !== ''}
                 go={go}
                 onAll={() => setTab('merchants')}
-                onUnsave={({ id, name: label }) =>
-                  void removals.remove({ key: `merchant:${id}`, kind: 'merchant', id, label })
-                }
+                onUnsave={({ id, name: label }) => {
+                  const saves = [{ kind: 'merchant', id } as const];
+                  void removals.remove({ key: `merchant:${id}`, saves, label });
+                }}
               />
             )}
           </>

@@ -240,6 +240,13 @@ test('what could not be taken out of the saved things comes back', async () => {
   await act(async () => fail(new Unanswered('Look whether it was done.')));
   expect(screen.getByText('Item 1')).toBeTruthy();
   expect(alert).toHaveBeenCalledWith('No answer yet', 'Look whether it was done.');
+  // The offer on it would be there again in its place.
+  for (const save of [
+    { kind: 'item', id: 1 },
+    { kind: 'offer', id: 9 },
+  ]) {
+    expect(backend.communityFavouriteToggle).toHaveBeenCalledWith(save.kind, save.id, false);
+  }
   // The bar belongs to the other one by now.
   expect(screen.getByText('Removed Item 2')).toBeTruthy();
   await act(async () => jest.advanceTimersByTime(5_000));

@@ -1,11 +1,15 @@
-import type { SavedList } from '../../../member-frame/data/social';
+import type { SavedKind, SavedList } from '../../../member-frame/data/social';
 import type { Priced } from '../parts/Price';
+
+export interface Save {
+  kind: SavedKind;
+  id: number;
+}
 
 export interface SavedCard {
   key: string;
-  kind: 'item' | 'offer';
-  /** Of the item or the offer. */
-  savedId: number;
+  /** All that the member saved of it. */
+  saves: Save[];
   itemId: number;
   name: string;
   merchantId: number;
@@ -20,13 +24,17 @@ export function toCards(saved?: SavedList): SavedCard[] {
   const { items = [], offers = [] } = saved ?? {};
   return [
     ...items.map(({ id, ...item }): SavedCard => {
-      return { ...item, key: `item:${id}`, kind: 'item', savedId: id, itemId: id };
+      const saves: Save[] = [{ kind: 'item', id }];
+      for (const offer of offers) if (offer.itemId === id) saves.push(saveOf(offer));
+      return { ...item, key: `item:${id}`, saves, itemId: id };
     }),
     ...offers
       .filter(({ itemId }) => !items.some(({ id }) => id === itemId))
       .map((offer): SavedCard => {
         const { id, itemName: name, ...rest } = offer;
-        return { ...rest, key: `offer:${id}`, kind: 'offer', savedId: id, name, offer };
+        return { ...rest, key: `offer:${id}`, saves: [saveOf(offer)], name, offer };
       }),
   ];
 }
+
+const saveOf = ({ id }: { id: number }): Save => ({ kind: 'offer', id });

@@ -1,18 +1,21 @@
 import { useEffect, useRef, useState } from 'react';
-import { type SavedKind, socialRepository } from '../../../member-frame/data/social';
+import { socialRepository } from '../../../member-frame/data/social';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { kept } from '../../../services/kept';
 import { CHECK_CONNECTION, messageOf } from '../../../utils/failure';
+import type { Save } from './cards';
 
 interface Removal {
   /** Of the card that goes. */
   key: string;
-  kind: SavedKind;
-  id: number;
+  saves: Save[];
   label: string;
 }
 
 const UNDO_MS = 5_000;
+
+const setAll = (saves: Save[], isSaved: boolean) =>
+  Promise.all(saves.map(({ kind, id }) => socialRepository.setSaved(kind, id, isSaved)));
 
 /** What the member takes out of the saved things: gone at once, and back with one tap for a while. */
 export function useRemovals() {
@@ -29,11 +32,11 @@ export function useRemovals() {
     setRemoved((keys) => new Set([...keys].filter((other) => other !== key)));
 
   async function remove(removal: Removal): Promise<void> {
-    const { key, kind, id } = removal;
+    const { key, saves } = removal;
     setRemoved((keys) => new Set(keys).add(key));
     setLast(removal);
     try {
-      const sending = socialRepository.setSaved(kind, id, false);
+      const sending = setAll(saves, false);
       sent.current = sending.catch(() => undefined);
       await sending;
       kept.drop();
@@ -51,7 +54,7 @@ export function useRemovals() {
     // Else the server might hear of the removal last.
     await sent.current;
     try {
-      await socialRepository.setSaved(last.kind, last.id, true);
+      await setAll(last.saves, true);
       kept.drop();
       bringBack(last.key);
     } catch (error) {

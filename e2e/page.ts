@@ -80,6 +80,8 @@ export async function press(
 
 /** Keeps a finger on something until that offers the button, and presses it. */
 export async function hold(page: Page, held: Locator, offer: string | RegExp): Promise<void> {
+  // Reaching it may scroll the page, which takes the finger off what it holds.
+  await held.hover();
   await quiet(page);
   await held.hover();
   await page.mouse.down();

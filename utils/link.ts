@@ -34,6 +34,7 @@ const IDS = [
   'poolId',
   'tournamentId',
   'battleId',
+  'squadId',
   'taskId',
   'threadId',
   'certificationId',

@@ -100,6 +100,29 @@ test('a squad that fills starts by itself and takes nobody more, and who leaves 
   });
 });
 
+test('who paid into a squad and can’t come when its host begins it has the entry back', () => {
+  const before = cash(BEN);
+  const { squad_id, invite_code } = create();
+  join(BEN, invite_code);
+  const { notifications } = server.ask(ANNE, '/notifications/dropdown');
+  expect(records(notifications)[0]).toMatchObject({
+    title: expect.stringMatching(/ joined your squad$/),
+    message: '2 of 3 are in it.',
+    url: `/squad-pool-invite?squadId=${squad_id}`,
+  });
+  server.pass(50 * 60 * MINUTE);
+  start(ANNE, squad_id);
+  server.pass(MINUTE);
+  const contest = server.world.state.pools.list.find(({ id }) => id === squad_id) as Contest;
+  const [{ id, right }] = contest.asked as [Contest['asked'][0]];
+  const given = { question_id: id, answer_id: right };
+  server.ask(ANNE, '/api/pool/sync-answer/:id', given, { id: String(squad_id) });
+  server.pass(50 * MINUTE);
+  sync(ANNE, squad_id);
+  expect(cash(BEN)).toBe(before);
+  expect(balance(server.world, `pot ${squad_id}`)).toBe(0);
+});
+
 const skips = (id: number) => server.world.state.powerups[id]?.skip ?? 0;
 
 test.each([

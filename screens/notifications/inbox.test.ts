@@ -45,6 +45,7 @@ test.each([
   ['/community-thread?conversationId=4001', ['community-thread', { conversationId: 4001 }]],
   ['/battles', ['battles']],
   ['/battle-play?battleId=7', ['battle-play', { battleId: 7 }]],
+  ['/squad-pool-invite?squadId=7', ['squad-pool-invite', { squadId: 7 }]],
   ['/category-detail?categoryCode=food', ['category-detail', { categoryCode: 'food' }]],
   [
     '/community-course-checkout?tierCode=standard',

@@ -55,7 +55,7 @@ export interface Contest {
    */
   size?: number;
   isTold?: boolean;
-  /** Staff began it before its time. */
+  /** It was begun at a time that nobody could know: who doesn't play has the entry back. */
   isForced?: boolean;
   featured?: boolean;
   settled?: boolean;
@@ -137,7 +137,8 @@ export const hasBegun = ({ startsAt }: Contest, now: number): boolean => startsA
 
 /** For one that waits for its players. */
 export function begin(world: World, contest: Contest): void {
-  if (!hasBegun(contest, world.now())) contest.startsAt = world.now() + READY_MS;
+  if (hasBegun(contest, world.now())) return;
+  Object.assign(contest, { startsAt: world.now() + READY_MS, isForced: true });
 }
 
 /** They have paid and may be elsewhere. */
@@ -258,7 +259,6 @@ function settle(world: World, contest: Contest): void {
   );
 }
 
-/** They had booked for later. */
 function payBackAbsent(world: World, contest: Contest): void {
   for (const seat of contest.seats) {
     if (!seat.userId || hasAnswers(seat)) continue;

@@ -24,9 +24,11 @@ export function usePeer(params: RouteParams, conversation: OpenConversation): Pe
   // The card of a group lets the member in with the first page.
   const isCard = params.shareId !== undefined;
   const isOut = useStore(conversation, ({ loading }) => loading && isCard);
+  const isDown = useStore(conversation, ({ failure }) => failure !== undefined);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: asked again once the messages come
   const look = useAsync(
     async () => (given || isOut ? undefined : findChat(conversationId)),
-    [conversationId, given, isOut],
+    [conversationId, given, isOut, isDown],
   );
   const found = look.data;
   const isGroup = given ? params.isGroup === true : isCard || found?.type === 'group';

@@ -234,6 +234,30 @@ it.each<[what: string, words: string, prepare: (server: Server) => void]>([
   expect(accountById(server.world, MEMBER)?.deletedAt).toBeUndefined();
 });
 
+it('leaves a friend the paid game by which they can withdraw what they won', () => {
+  const { world, ask } = quietWorld();
+  const { people, friendQuizzes } = world.state;
+  people.follows.push({ by: MEMBER, who: FRIEND });
+  for (const id of [MEMBER, FRIEND]) addCash(world, id, 'deposit', 100, 'M-Pesa top-up');
+  const friend = accountById(world, FRIEND)?.name;
+  const questions = [{ topic: 'Football', stake: '$1.00 each', friend }];
+  const { share_token } = ask(MEMBER, '/api/friend-quiz/save', { title: 'Football', questions });
+  const token = { token: String(share_token) };
+  const right = friendQuizzes.at(-1)?.questions.map(({ correct }) => correct) ?? [];
+  const wrong = right.map((place) => (place === 0 ? 1 : 0));
+  for (const [id, answers] of [
+    [MEMBER, wrong],
+    [FRIEND, right],
+  ] as const) {
+    ask(id, '/friend-quiz/:token/submit', { player_name: 'Me', answers }, token);
+  }
+  const plays = () => ask(FRIEND, '/api/wallet/info').paid_plays;
+  const before = plays();
+  expect(before).toBeGreaterThan(0);
+  expect(ask(MEMBER, '/api/account/delete', { password })).toEqual({ success: true });
+  expect(plays()).toBe(before);
+});
+
 it('takes no money any more, whoever approves what or whenever something falls due', () => {
   const { world, ask, pass } = quietWorld();
   const { earn, studio, peerTasks } = world.state;

@@ -107,7 +107,10 @@ function forgetGames({ state }: World, id: number): void {
   state.spills = state.spills.filter(({ makerId }) => makerId !== id);
   state.dares = state.dares.filter(({ senderId }) => senderId !== id);
   state.recaps = state.recaps.filter(({ userId }) => userId !== id);
-  state.friendQuizzes = state.friendQuizzes.filter(({ makerId }) => makerId !== id);
+  // Friends can withdraw by the games that they paid for.
+  state.friendQuizzes = state.friendQuizzes.filter(
+    ({ makerId, duel }) => makerId !== id || duel?.paidBy.length,
+  );
   for (const play of state.friendQuizzes.flatMap(({ plays }) => plays)) {
     if (play.userId === id) play.name = NOBODY;
   }

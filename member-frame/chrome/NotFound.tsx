@@ -3,12 +3,12 @@ import { Icon } from '../../platform/Icon';
 import { c, centredPage, space, type } from '../../theme/tokens';
 import { Button } from '../kit/Button';
 
-interface V1NotFoundProps {
+interface NotFoundProps {
   screenKey: string;
   onHome: () => void;
 }
 
-export function V1NotFound({ screenKey, onHome }: V1NotFoundProps) {
+export function NotFound({ screenKey, onHome }: NotFoundProps) {
   return (
     <View style={styles.page}>
       <Icon name="help-circle-outline" size={44} color={c.muted} />

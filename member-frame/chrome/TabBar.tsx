@@ -4,16 +4,16 @@ import { unread } from '../../services/unread';
 import { c } from '../../theme/tokens';
 import type { RouteKey } from '../../utils/routes';
 import { useStore } from '../../utils/store';
-import { V1_TAB_BAR_HEIGHT } from '../kit/tabBar';
-import { type TabEntry, V1_TABS } from './tabs';
+import { TAB_BAR_HEIGHT } from '../kit/tabBar';
+import { MEMBER_TABS, type TabEntry } from './tabs';
 
-interface V1TabBarProps {
+interface TabBarProps {
   active: RouteKey;
   onSelect: (key: RouteKey) => void;
   tabs?: readonly TabEntry[];
 }
 
-export function V1TabBar({ active, onSelect, tabs = V1_TABS }: V1TabBarProps) {
+export function TabBar({ active, onSelect, tabs = MEMBER_TABS }: TabBarProps) {
   return (
     <View style={styles.bar} role="tablist">
       {tabs.map((entry) => {
@@ -76,7 +76,7 @@ function Tab({ entry, selected, onPress, count = 0 }: TabProps) {
 
 const styles = StyleSheet.create({
   bar: {
-    height: V1_TAB_BAR_HEIGHT,
+    height: TAB_BAR_HEIGHT,
     flexDirection: 'row',
     paddingTop: 7,
     paddingBottom: 9,

@@ -385,6 +385,19 @@ it('takes along the photo of an ID that was never handed in', async () => {
   expect(existsSync(second)).toBe(false);
 });
 
+it('takes along what was sent to prove a post', () => {
+  const { world, ask } = quietWorld();
+  const EARN = '/api/v1/community/earn';
+  ask(MEMBER, `${EARN}/handle`, { platform: 'tiktok', handle: 'mercy' });
+  const post_url = 'https://www.tiktok.com/@brivano/video/1';
+  const screenshot = 'R0lGODlhAQABAAAAACw=';
+  ask(MEMBER, `${EARN}/engagement/submit`, { post_url, screenshot });
+  const file = join(world.folder, basename(world.state.earn.claims.at(-1)?.screenshot ?? ''));
+  expect(existsSync(file)).toBe(true);
+  expect(ask(MEMBER, '/api/account/delete', { password })).toEqual({ success: true });
+  expect(existsSync(file)).toBe(false);
+});
+
 it('takes the papers of a shop with it, and one that waits for staff out of their queue', () => {
   const { world, ask } = quietWorld();
   const { applications, market, orders } = world.state;

@@ -9,6 +9,7 @@ import { cashoutsOf, mayWithdraw, withdrawableOf } from './cashouts';
 import { leaveGroups } from './chat/conversations';
 import { sendCode, spendCode } from './codes';
 import { unlink } from './consent/linking';
+import { dropScreenshots } from './earn/claims';
 import { dropEmailLinks } from './emailLinks';
 import { leaveEvents } from './events';
 import { rememberFormer } from './former';
@@ -134,6 +135,7 @@ function empty(world: World, account: Account): void {
   rememberFormer(world, account);
   dropEmailLinks(world, id);
   dropTickets(world, id);
+  dropScreenshots(world, id);
   forgetGames(world, id);
   void deleteClipsOf(world, id);
   const { state } = world;

@@ -1,6 +1,6 @@
 import { kenyanMonth } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
-import { keepPicture } from '../../kernel/pictures';
+import { dropPicture, keepPicture } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { notify } from '../notifications';
@@ -63,6 +63,16 @@ export function claimPost(
     reason: '',
     at: world.now(),
   });
+}
+
+/** For who deletes their account. The claims stay, so that nobody is paid for a post again. */
+export function dropScreenshots(world: World, userId: number): void {
+  const { claims, videos } = world.state.earn;
+  for (const claim of [...claims, ...videos]) {
+    if (claim.userId !== userId) continue;
+    dropPicture(world, claim.screenshot);
+    claim.screenshot = '';
+  }
 }
 
 const NEXT = {

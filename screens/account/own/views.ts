@@ -24,7 +24,7 @@ export const VIEWS = {
   },
   verify: {
     title: 'Verification',
-    note: 'Three checks, and you only need them at the point money leaves the platform.',
+    note: 'Whether your phone number and your email address are confirmed.',
   },
   notif: {
     title: 'Notifications',

@@ -123,7 +123,7 @@ function reorder(world: World, old: Order, call: MemberCall): Order {
   // The cart names what it can't have; left out, nobody would notice.
   for (const { itemId, qty } of missing) {
     const known = cart.lines.find((line) => line.itemId === itemId);
-    if (known) known.qty = qty;
+    if (known) known.qty = Math.max(known.qty, qty);
     else cart.lines.push({ id: newId(world), itemId, qty, useOffer: true });
   }
   return cart;

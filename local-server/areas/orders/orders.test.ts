@@ -327,6 +327,13 @@ test('what is ordered again names in its cart what has run out since', async () 
   const issues = async (qty: number) =>
     record((await orders('/cart/line', { line_id, qty })).order).issues;
   expect([await issues(2), await issues(1)]).toMatchObject([[{ code: 'stock' }], []]);
+
+  // Nor does it take anything out of the cart.
+  Object.assign(ribs ?? {}, { stock: 5 });
+  await issues(4);
+  Object.assign(ribs ?? {}, { stock: 1 });
+  const again = record((await orders('/reorder', { order_id })).order);
+  expect(records(again.lines).find(({ id }) => id === line_id)).toMatchObject({ qty: 4 });
 });
 
 test('a shop that rests when it is closed takes orders from its opening on', async () => {

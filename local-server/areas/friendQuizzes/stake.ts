@@ -1,7 +1,7 @@
 import { paidOut } from '../../../utils/prizes';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { isExcluded, refuseExcluded } from '../exclusion';
+import { exclusionFrom } from '../exclusion';
 import { move, type Purse } from '../money';
 import { potOf } from '../wallet';
 import type { Duel, FriendQuiz } from './quiz';
@@ -34,13 +34,11 @@ const TOO_LITTLE = 'There is not enough money in My Deposits for this challenge.
 
 /** Why a member can't play for that much. */
 export function hindrance(world: World, userId: number, cents: number): string | undefined {
-  if (cents === 0) return undefined;
-  if (isExcluded(world, userId)) return 'You chose not to play for money.';
-  return potOf(world, userId, 'deposit') < cents ? TOO_LITTLE : undefined;
+  const isShort = potOf(world, userId, 'deposit') < cents;
+  return exclusionFrom(world, userId, cents) || (isShort ? TOO_LITTLE : undefined);
 }
 
 export function needStake(world: World, userId: number, cents: number): void {
-  refuseExcluded(world, userId, cents);
   const words = hindrance(world, userId, cents);
   if (words) throw new Refusal(words);
 }

@@ -1,6 +1,6 @@
 import { toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
-import { DAY, HOUR, kenyanDay } from '../kernel/days';
+import { DAY, HOUR, kenyanDate, kenyanDay } from '../kernel/days';
 import { HttpFailure } from '../kernel/http';
 import { numberParam } from '../kernel/params';
 import { type HttpRoutes, member, type RpcRoutes } from '../kernel/routes';
@@ -158,9 +158,6 @@ const spotsOf = (claimed: number) => ({
   is_full: claimed >= FLASH.spots,
 });
 
-/** "2026-12-31" */
-const dayOf = (at: number) => toServerTime(at + AHEAD).slice(0, 10);
-
 const theme = (now: number) => {
   const { startsAt, endsAt } = monthOf(now);
   return {
@@ -169,8 +166,8 @@ const theme = (now: number) => {
     emoji: '🗺️',
     hashtag: '#KnowYourCounty',
     state: 'active',
-    start_date: dayOf(startsAt),
-    end_date: dayOf(endsAt - 1000),
+    start_date: kenyanDate(startsAt),
+    end_date: kenyanDate(endsAt - 1000),
     bonus_multiplier: 1,
     share_hashtags: '#Brivano #KnowYourCounty',
     enable_leaderboard: true,

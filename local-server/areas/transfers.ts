@@ -1,3 +1,4 @@
+import { counting } from '../../utils/counting';
 import { kenyanPhone } from '../../utils/phone';
 import { toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
@@ -92,7 +93,7 @@ function sendDiamonds(world: World, from: Account, to: Account, sending: Sending
     parts,
   };
   world.state.diamonds.transfers.push(transfer);
-  const body = `Claim them within ${days === 1 ? '1 day' : `${days} days`}.`;
+  const body = `Claim them within ${counting(days, 'day')}.`;
   notify(world, to.id, 'diamond', `${from.name} sent you ${amount - transfer.fee} diamonds`, body, {
     by: ['notif_gifts'],
     dueAt: transfer.expiresAt,

@@ -41,10 +41,10 @@ export function spendPot(world: World, userId: number, pot: Pot, cents: number, 
   move(world, purseOf(userId, pot), 'fees usd', cents, why);
 }
 
-/** "$12.40" */
 /** As replies carry it. */
 export const dollars = (cents: number): number => cents / 100;
 
+/** "$12.40" */
 export const shown = (cents: number) => `$${(cents / 100).toFixed(2)}`;
 
 /** Whole shillings, as members see their cash. */

@@ -1,3 +1,4 @@
+import { counting } from '../../../utils/counting';
 import { DAY } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
@@ -67,7 +68,7 @@ export function sit(world: World, userId: number, certificationId: number): Sitt
   const opens = waitsUntil(world, earlier);
   if (opens) {
     const days = Math.ceil((opens - world.now()) / DAY);
-    throw new Refusal(`Your next attempt opens in ${days === 1 ? '1 day' : `${days} days`}.`);
+    throw new Refusal(`Your next attempt opens in ${counting(days, 'day')}.`);
   }
   const fee = nextFee(certification, earlier);
   const short = inShillings(fee) - inShillings(cashOf(world, userId));

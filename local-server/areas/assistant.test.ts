@@ -12,6 +12,7 @@ test('the assistant answers from what the server holds', async () => {
   expect(names.some((name) => String(answer).includes(name))).toBe(true);
   const about = { role: 'user', content: 'Can I cancel an order?' };
   expect((await ask('Until when?', [about, 7])).answer).toMatch(/until the shop starts/);
+  expect((await ask('withdraw my money', [about])).answer).toMatch(/^I can tell you about/);
   expect((await ask('x', 'no list')).ok).toBe(true);
 });
 

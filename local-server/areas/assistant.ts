@@ -87,7 +87,10 @@ function aboutEvents({ state, now }: World): string {
 
 const topicOf = (question: string) => TOPICS.find(({ about }) => about.test(question));
 
-/** A short question such as "And how many?" is about what was asked before. */
+/** "And how many?", "Until when?": such a question is about what was asked before. */
+const FOLLOW_UP =
+  /^(and|but|or|so|why|until|since|when|where|which|who|how (many|much|long|often))(\W+\w+){0,2}\W*$/i;
+
 function lastTopic(params: Wire): Topic | undefined {
   const asked = records(params.history).filter(({ role }) => role === 'user');
   return topicOf(text(asked.at(-1)?.content).slice(0, 600));
@@ -100,7 +103,7 @@ const routes: RpcRoutes = {
     const question = neededText(params, 'question', 600);
     if (!world.state.assistant.on) throw new Refusal('not_available');
     limit(world, `ask ${caller.id}`, 20);
-    const topic = topicOf(question) ?? (question.length < 25 ? lastTopic(params) : undefined);
+    const topic = topicOf(question) ?? (FOLLOW_UP.test(question) ? lastTopic(params) : undefined);
     const answer = topic
       ? topic.answer(world)
       : 'I can tell you about diamonds, offers, orders, events, courses and the Chat Bonus. For anything else, Brivano support in the menu can help.';

@@ -15,6 +15,7 @@ import { records, text } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { AccountPage } from './AccountPage';
+import { useLogin } from './care/useLogin';
 import { Note } from './Note';
 
 const MARKS: Readonly<Record<string, string>> = {
@@ -55,6 +56,8 @@ export default function LinkedAccounts({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useKept('linked-accounts', readProviders, []);
+  const { hasPassword } = useLogin();
+  const way = hasPassword ? 'Your password' : 'A code from us';
   return (
     <AccountPage
       title="Linked accounts"
@@ -63,7 +66,7 @@ export default function LinkedAccounts({
       refresh={pulling(load)}
     >
       <Async state={load} failed={{ text: FAILED }}>
-        {(providers) => <Providers all={providers} isOld={load.outdated} />}
+        {(providers) => <Providers all={providers} way={way} isOld={load.outdated} />}
       </Async>
       {!load.loading && (
         <>
@@ -88,7 +91,7 @@ export default function LinkedAccounts({
           <Note
             icon="phone-portrait-outline"
             title="Signing in on a new device"
-            text="Connecting a service signs you in with it. Your password keeps working either way."
+            text={`Connecting a service signs you in with it. ${way} keeps working either way.`}
           >
             <View style={styles.link}>
               <TextLink title="Review active sessions" onPress={() => onNavigate('sessions')} />
@@ -110,7 +113,15 @@ export default function LinkedAccounts({
 
 const FAILED = 'Could not load your sign-in methods.';
 
-function Providers({ all, isOld }: { all: Provider[]; isOld?: boolean }) {
+interface ProvidersProps {
+  all: Provider[];
+  /** What always signs the member in, as the start of a sentence. */
+  way: string;
+  isOld?: boolean;
+}
+
+function Providers({ all, way, isOld }: ProvidersProps) {
+  const withWay = `with ${way.charAt(0).toLowerCase()}${way.slice(1)}`;
   const linked = all.filter(({ isLinked }) => isLinked);
   const names = linked.map(({ name }) => name).join(' or ');
   return (
@@ -120,8 +131,8 @@ function Providers({ all, isOld }: { all: Provider[]; isOld?: boolean }) {
         title={`${counting(linked.length, 'account')} linked`}
         text={
           names
-            ? `You can sign in with ${names}, or with your password.`
-            : 'You sign in with your password. Linking a service adds a faster way in.'
+            ? `You can sign in with ${names}, or ${withWay}.`
+            : `You sign in ${withWay}. Linking a service adds a faster way in.`
         }
       />
       <Section
@@ -134,7 +145,7 @@ function Providers({ all, isOld }: { all: Provider[]; isOld?: boolean }) {
           <Note
             icon="lock-closed-outline"
             title="No sign-in services available"
-            text="Your password is the only way to sign in right now."
+            text={`${way} is the only way to sign in right now.`}
           />
         )}
         {all.map((provider) => (

@@ -7,7 +7,7 @@ import type { Session } from '../accounts/state';
 import { blocked } from '../chat/blocks';
 import { isExcluded, refuseExcluded } from '../exclusion';
 import { move, type Purse } from '../money';
-import { notify } from '../notifications';
+import { noticed, notify } from '../notifications';
 import { nameFor } from '../people/members';
 import { allows } from '../preferences/switches';
 import { CATEGORIES } from '../rounds/bank';
@@ -88,9 +88,13 @@ export function openBattle(world: World, given: Opening): Battle {
   return battle;
 }
 
-function invite(world: World, { makerId, category, stake }: Battle, userId: number): void {
-  const title = `${nameFor(world, makerId, userId)} challenged you to a battle`;
-  notify(world, userId, 'quiz', title, `${category}, ${stake > 0 ? shown(stake) : 'free'}.`, PAGE);
+const invitation = (world: World, { makerId }: Battle, userId: number): string =>
+  `${nameFor(world, makerId, userId)} challenged you to a battle`;
+
+function invite(world: World, battle: Battle, userId: number): void {
+  const { category, stake } = battle;
+  const terms = `${category}, ${stake > 0 ? shown(stake) : 'free'}.`;
+  notify(world, userId, 'quiz', invitation(world, battle, userId), terms, PAGE);
 }
 
 export function accept(world: World, battle: Battle, userId: number): void {
@@ -138,6 +142,9 @@ export function decline(world: World, battle: Battle): void {
 
 function callOff(world: World, battle: Battle, title: string): void {
   world.state.battles.list = world.state.battles.list.filter((one) => one !== battle);
+  const { offeredTo } = battle;
+  // The bell calls nobody to a challenge that is gone.
+  if (offeredTo) noticed(world, offeredTo, invitation(world, battle, offeredTo));
   const paid = battle.stake > 0 ? ' Nothing was taken from My Deposits.' : '';
   notify(world, battle.makerId, 'quiz', title, `${battle.category}.${paid}`, PAGE);
 }

@@ -178,6 +178,16 @@ test('who takes no challenges gets none, not even from the service’s own playe
   expect(records(list(BEN).pending_received)).toEqual([]);
 });
 
+test('the bell stops calling to a challenge that nobody can accept any more', () => {
+  const unread = () => server.ask(BEN, '/notifications/unread-count').count;
+  const before = Number(unread());
+  challenge({ opponent_id: BEN });
+  expect(unread()).toBe(before + 1);
+  server.pass(DAY);
+  list(BEN);
+  expect(unread()).toBe(before);
+});
+
 test('nobody battles with money that they don’t have, or for a fee that is not on offer', () => {
   const before = cash();
   for (const wager_amount of [-10, 0.005, 11, 1e9]) expect(challenge({ wager_amount })).toBeNaN();

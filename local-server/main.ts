@@ -28,7 +28,7 @@ startLocalServer({
     console.log(`
 ${values.app || values.page ? 'Brivano' : 'The local server'} is running at ${values.page ?? url}
 
-To sign in, choose "Use email and password instead". All accounts have the password karibu2026:
+To sign in, press "Log in" and "Use email and password instead". The password is always karibu2026:
   member@example.com    with history, diamonds, cash and chats
   friend@example.com    another member, who chats with the first
   staff@example.com     merchant@example.com     employer@example.com

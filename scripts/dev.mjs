@@ -4,9 +4,9 @@ import { join } from 'node:path';
 import { env, install, needPort, root } from './setup.mjs';
 
 const port = process.env.PORT || '8080';
-const page = 'http://localhost:8081';
+const pagePort = String(Number(port) + 1);
 await needPort(port);
-await needPort(new URL(page).port);
+await needPort(pagePort);
 await install();
 const settings = { ...env, PORT: port, BACKEND_ORIGIN: `http://localhost:${port}` };
 const start = (command, args) =>
@@ -14,9 +14,9 @@ const start = (command, args) =>
 const children = [
   start(process.execPath, [
     ...['--import', 'tsx', '--watch', join(root, 'local-server', 'main.ts')],
-    ...['--page', page],
+    ...['--page', `http://localhost:${pagePort}`],
   ]),
-  start('npx', ['expo', 'start', '--web', '--port', new URL(page).port]),
+  start('npx', ['expo', 'start', '--web', '--port', pagePort]),
 ];
 const stop = () => {
   for (const child of children) child.kill();

@@ -1,7 +1,7 @@
 import { execFile } from 'node:child_process';
 import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs';
 import { writeFile } from 'node:fs/promises';
-import { join, resolve } from 'node:path';
+import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
 import { promisify } from 'node:util';
@@ -19,8 +19,8 @@ const KEPT = 4;
  * Exports the browser app when a source file is newer than the last export, and gives the folder
  * that holds it. One export runs at a time; who comes meanwhile waits and shares the result.
  */
-export async function exportWeb(into = process.env.WEB_EXPORTS || '.local/web') {
-  const folder = resolve(ROOT, into);
+export async function exportWeb() {
+  const folder = join(ROOT, '.local/web');
   mkdirSync(folder, { recursive: true });
   const changed = Math.max(...SOURCES.map((name) => newest(join(ROOT, name))));
   const unlock = await lock(join(folder, 'lock'));

@@ -14,6 +14,8 @@ const HELP = `npm run look -- <route key> ['{"id":3}'] [options]
   --tap "Buy now"     taps a text before the picture is taken; can be given several times
   --out file.png      where the picture goes`;
 
+const CONTROLS = 'a, button, [role=button], [role=tab], [role=radio], [role=checkbox]';
+
 const { values, positionals } = parseArgs({
   allowPositionals: true,
   options: {
@@ -73,7 +75,10 @@ try {
     await openScreen(page, key, JSON.parse(params));
   }
   for (const text of values.tap) {
-    await page.getByText(text).or(page.getByLabel(text)).first().click({ timeout: 5_000 });
+    // A sentence may have the word before the button does.
+    const control = page.locator(CONTROLS).getByText(text).or(page.getByLabel(text));
+    const found = (await control.count()) > 0 ? control : page.getByText(text);
+    await found.first().click({ timeout: 5_000 });
     await quiet(page);
   }
   if (values.scale !== '1') await page.evaluate(enlargeText, Number(values.scale));

@@ -8,18 +8,25 @@ const changed = [
   ...(await lines('git', ['diff', '--name-only', '--diff-filter=d', base])),
   ...(await lines('git', ['ls-files', '--others', '--exclude-standard'])),
 ];
-const tests = [...new Set(changed.filter((file) => /\.tsx?$/.test(file)).flatMap(testsOf))];
+// Any file can break the rules in `scripts/`.
+const rules = readdirSync('scripts').filter((file) => /\.test\.\w+$/.test(file));
+const tests = new Set([
+  ...rules.map((file) => join('scripts', file)),
+  ...changed.filter((file) => /\.tsx?$/.test(file)).flatMap(testsOf),
+]);
 
 const outcomes = await Promise.all([
   run('npx', ['biome', 'check', '.']),
   run('npx', ['tsc', '-p', 'tsconfig.json']),
   run('npx', ['tsc', '-p', 'tsconfig.web.json']),
-  tests.length > 0 && run('npx', ['jest', '--runTestsByPath', ...tests]),
+  run('npx', ['jest', '--runTestsByPath', ...tests]),
 ]);
-const failed = outcomes.filter((outcome) => outcome && outcome.code !== 0);
+const failed = outcomes.filter(({ code }) => code !== 0);
 for (const { output } of failed) console.log(output.slice(-10_000));
 console.log(
-  failed.length > 0 ? 'Something is wrong.' : `All well. Tests: ${tests.join(', ') || 'none'}`,
+  failed.length > 0
+    ? 'Something is wrong. "npm run fix" mends the format.'
+    : `All well. Tests: ${[...tests].join(', ')}`,
 );
 process.exit(failed.length > 0 ? 1 : 0);
 

@@ -56,7 +56,7 @@ export async function needPort(port) {
     probe.close();
   } catch ({ code, message }) {
     const why = code === 'EADDRINUSE' ? 'it is in use' : message;
-    giveUp(`Port ${port} can't be used: ${why}. Choose another one: PORT=9000 npm start`);
+    giveUp(`Port ${port} can't be used: ${why}. Choose another one with PORT=9000.`);
   }
 }
 

@@ -96,7 +96,9 @@ function CartBar({ cart, go }: { cart: Order; go: Navigate }) {
         <Text style={type.h3}>
           {counting(unitsIn(cart), 'item')} · {ksh(cart.amounts.total)}
         </Text>
-        <Text style={type.small}>Pickup from the shop</Text>
+        <Text style={type.small}>
+          {cart.fulfilment.mode === 'delivery' ? 'Delivered by the shop' : 'Pickup from the shop'}
+        </Text>
       </View>
       <Button
         title="View cart"

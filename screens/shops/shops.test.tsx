@@ -188,6 +188,19 @@ describe('an offer', () => {
   });
 });
 
+test.each([
+  ['pickup', 'Pickup from the shop'],
+  ['delivery', 'Delivered by the shop'],
+])('a cart for %s says so on the page of its shop', async (mode, words) => {
+  serve({});
+  const order = { lines: [{ id: 1, qty: 2 }], amounts: { total: 800 }, fulfilment: { mode } };
+  backend.orderCart.mockResolvedValueOnce({ order });
+  render(<MerchantScreen {...props} params={{ merchantId: 5 }} />);
+  await settled();
+  expect(screen.getByText('2 items · KSh 800')).toBeTruthy();
+  expect(screen.getByText(words)).toBeTruthy();
+});
+
 test('without a position the directory reads all shops once, for the list and the deals', async () => {
   const best_offer = { id: 7, item_name: 'Goat ribs', discount_amount_kes: 150 };
   backend.communityMerchants.mockResolvedValue({

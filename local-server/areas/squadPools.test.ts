@@ -120,6 +120,8 @@ test('who paid into a squad and can’t come when its host begins it has the ent
   server.pass(50 * MINUTE);
   sync(ANNE, squad_id);
   expect(cash(BEN)).toBe(before);
+  const told = records(server.ask(BEN, '/notifications/dropdown').notifications);
+  expect(told[0]).toMatchObject({ title: 'You missed Squad Pool' });
   expect(balance(server.world, `pot ${squad_id}`)).toBe(0);
 });
 

@@ -261,9 +261,11 @@ function settle(world: World, contest: Contest): void {
 
 function payBackAbsent(world: World, contest: Contest): void {
   for (const seat of contest.seats) {
-    if (!seat.userId || hasAnswers(seat)) continue;
+    if (!seat.userId || !seat.paid || hasAnswers(seat)) continue;
     payBack(world, 'Pool', contest, seat);
     seat.paid = 0;
+    const words = 'Your entry went back to My Deposits.';
+    notify(world, seat.userId, 'pool', `You missed ${contest.name}`, words, { by: [] });
   }
 }
 

@@ -70,6 +70,10 @@ test('what somebody reads is counted again only where something waits', async ()
   expect(await counts()).toBe(2);
   happens('chat:message:read', 0);
   expect(await counts()).toBe(3);
+  conversations.mockResolvedValue(waiting(0, 2));
+  happens('chat:message:deleted', 1);
+  expect(await counts()).toBe(4);
+  expect(unread.get()).toBe(2);
   jest.useRealTimers();
 });
 

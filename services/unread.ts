@@ -112,9 +112,11 @@ export class UnreadStore {
       this.scheduleRefresh();
     });
     // Mostly somebody else has read what the member wrote.
-    chatSocket.on('chat:message:read', ({ conversationId }) => {
-      if (this.mayWait(String(conversationId))) this.scheduleRefresh();
-    });
+    for (const event of ['chat:message:read', 'chat:message:deleted'] as const) {
+      chatSocket.on(event, ({ conversationId }) => {
+        if (this.mayWait(String(conversationId))) this.scheduleRefresh();
+      });
+    }
     chatSocket.on('connection:ready', this.scheduleRefresh);
     AppState.addEventListener('change', this.countAgain);
   }

@@ -147,7 +147,7 @@ export function handOver(
   paid: Paid[],
   userId: number,
   why: string,
-  { at = world.now(), heldMs = 0 } = {},
+  { at = world.now(), heldMs }: { at?: number; heldMs: number },
 ): void {
   for (const [bucket, parts] of paid) {
     for (const { amount, endsAt, transferId } of parts) {

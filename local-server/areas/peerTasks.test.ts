@@ -111,6 +111,27 @@ test('a cancelled task gives the diamonds back, a disputed one half of them afte
   }
 });
 
+test.each([
+  ['cancel', 100],
+  ['dispute', 50],
+])('what comes back can be used for as long as before: %s', (end, back) => {
+  addDiamonds(server.world, POSTER, 100, 'From a friend', { endsAt: server.world.now() + 2 * DAY });
+  const others = diamonds(POSTER) - 100;
+  const id = Number(post(100).task_id);
+  if (end === 'dispute') {
+    act(HELPER, 'apply', id);
+    server.pass(60_000);
+    act(POSTER, end, id, { reason: 'x' });
+  }
+  server.pass(3 * DAY);
+  if (end === 'cancel') act(POSTER, end, id);
+  for (const left of [back, 0]) {
+    ask(POSTER, '/api/coin/wallet');
+    expect(diamonds(POSTER)).toBe(others + left);
+    server.pass(2 * DAY);
+  }
+});
+
 test('of a dispute with somebody who has left, all comes back', () => {
   const before = diamonds(POSTER);
   const id = Number(post(30).task_id);

@@ -48,6 +48,7 @@ interface PeerTask {
   coins: number;
   /** Of the poster, until the task ends. */
   held: Paid[];
+  postedAt: number;
   state: 'open' | (typeof STEPS)[number] | 'completed' | 'cancelled' | 'disputed';
   helperId?: number;
   applications: Application[];
@@ -69,7 +70,7 @@ function taskIn({ world, caller, path }: MemberCall): PeerTask {
   return task;
 }
 
-function post(world: World, given: Omit<PeerTask, 'held' | 'state' | 'applications'>) {
+function post(world: World, given: Omit<PeerTask, 'held' | 'postedAt' | 'state' | 'applications'>) {
   const { posterId, coins, name } = given;
   const { earned } = balanceOf(world, posterId);
   const held = payDiamonds(world, posterId, coins, `Task: ${name}`, {
@@ -77,13 +78,18 @@ function post(world: World, given: Omit<PeerTask, 'held' | 'state' | 'applicatio
       `This task needs ${coins} Diamonds, and you have ${earned}. Gold does not pay for tasks.`,
     ),
   });
-  const task: PeerTask = { ...given, held, state: 'open', applications: [] };
+  const postedAt = world.now();
+  const task: PeerTask = { ...given, held, postedAt, state: 'open', applications: [] };
   world.state.peerTasks.push(task);
   return task;
 }
 
+function giveBack(world: World, { posterId, postedAt }: PeerTask, paid: Paid[], why: string): void {
+  handOver(world, paid, posterId, why, { heldMs: world.now() - postedAt });
+}
+
 function cancel(world: World, task: PeerTask): void {
-  handOver(world, task.held, task.posterId, `Task cancelled: ${task.name}`);
+  giveBack(world, task, task.held, `Task cancelled: ${task.name}`);
   Object.assign(task, { state: 'cancelled', held: [] });
 }
 
@@ -117,14 +123,15 @@ function endDispute(world: World, task: PeerTask, helperId: number): void {
   const why = `Half of a disputed task: ${task.name}`;
   let open = Math.floor(task.coins / 2);
   if (open > 0) addDiamonds(world, helperId, open, why);
-  for (const [bucket, parts] of task.held) {
-    for (const { amount, endsAt } of parts) {
-      const share = Math.min(open, amount);
+  const rest = task.held.map(([bucket, parts]): Paid => {
+    const left = parts.map((part) => {
+      const share = Math.min(open, part.amount);
       open -= share;
-      const rest = amount - share;
-      if (rest > 0) addDiamonds(world, task.posterId, rest, why, { bucket, endsAt });
-    }
-  }
+      return { ...part, amount: part.amount - share };
+    });
+    return [bucket, left.filter(({ amount }) => amount > 0)];
+  });
+  giveBack(world, task, rest, why);
   Object.assign(task, { state: 'completed', held: [] });
   tellBoth(
     world,

@@ -66,5 +66,7 @@ export const KEYS = Object.keys(NETWORKS) as NetworkKey[];
 export function profileUrl(entry: string, base: string): string | undefined {
   const typed = entry.trim();
   if (typed === '') return undefined;
-  return /^https?:\/\//i.test(typed) ? typed : base + typed.replace(/^@/, '');
+  if (/^https?:\/\//i.test(typed)) return typed;
+  // "www.facebook.com/amina": no handle has a dot before a slash.
+  return /^[\w-]+(\.[\w-]+)+\//.test(typed) ? `https://${typed}` : base + typed.replace(/^@/, '');
 }

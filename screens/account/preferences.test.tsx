@@ -254,6 +254,8 @@ test.each([
   [' @amina ', 'https://net/amina'],
   ['@', 'https://net/'],
   ['HTTPS://x.com/a', 'HTTPS://x.com/a'],
+  ['www.facebook.com/amina', 'https://www.facebook.com/amina'],
+  ['amina.cooks', 'https://net/amina.cooks'],
   ['javascript:alert(1)', 'https://net/javascript:alert(1)'],
 ])('"%s" leads to %s', (entry, address) => {
   expect(profileUrl(entry, 'https://net/')).toBe(address);

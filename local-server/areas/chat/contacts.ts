@@ -8,24 +8,28 @@ import { accountById } from '../accounts';
 import { countLookup, discoverable, shownOf } from '../people/members';
 import { report } from '../reports';
 import { blocked } from './blocks';
-import { messagesOf, nameOf, otherIn, summary } from './conversations';
+import { messagesOf, nameOf, otherIn, seatOf, summary } from './conversations';
 import { seen } from './messages';
 import type { Conversation } from './state';
 
 const MOST_PEOPLE = 60;
 const MOST_FOUND = 20;
 
-/** Whom the member can chat with, those who are there first. */
+/** Whom the member can chat with, those who are there first. Nobody whom they know is cut off. */
 export function people(world: World, userId: number) {
-  return discoverable(world, userId)
+  const chats = world.state.chat.conversations.filter((one) => !one.group && seatOf(one, userId));
+  const known = new Set(chats.map((one) => otherIn(one, userId)));
+  const all = discoverable(world, userId)
     .map((account) => {
       const { id, name, username, avatar } = account;
       const { city, online = false } = shownOf(world, account);
       const handle = city ? `@${username} · ${city}` : `@${username}`;
       return { userId: id, name, username, handle, avatarUrl: avatar || null, online };
     })
-    .sort((a, b) => Number(b.online) - Number(a.online) || a.name.localeCompare(b.name))
-    .slice(0, MOST_PEOPLE);
+    .sort((a, b) => Number(b.online) - Number(a.online) || a.name.localeCompare(b.name));
+  const strangers = all.filter((one) => !known.has(one.userId));
+  const beyond = new Set(strangers.slice(Math.max(0, MOST_PEOPLE - known.size)));
+  return all.filter((one) => !beyond.has(one));
 }
 
 const waits = (world: World, userId: number) => (conversation: Conversation) =>

@@ -3,7 +3,8 @@ import type { Account } from '../../kernel/world';
 import { quietWorld } from '../../testWorld';
 import { accountById } from '../accounts';
 import { merchantById } from '../market';
-import { answerRequest, requests } from './contacts';
+import { addCrowd } from '../people/crowd';
+import { answerRequest, people, requests } from './contacts';
 import { addMembers, createGroup, openDirect, removeMember, seatOf } from './conversations';
 import { page } from './messages';
 
@@ -73,4 +74,12 @@ test('who takes no new messages, or declined some, is put into no group by their
   expect(() => createGroup(world, stranger, 'Only us', [ADMIN])).toThrow(unwelcome);
   expect(() => addMembers(world, stranger, group.id, [ADMIN])).toThrow(unwelcome);
   expect(() => createGroup(world, friend, 'Old friends', [ADMIN])).not.toThrow();
+});
+
+test('friends are offered for a group also in a large community', () => {
+  const { world } = quietWorld();
+  addCrowd(world, 300);
+  const offered = people(world, ADMIN).map(({ userId }) => userId);
+  expect(offered).toContain(GUEST);
+  expect(offered.length).toBeLessThanOrEqual(60);
 });

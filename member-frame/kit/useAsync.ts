@@ -66,8 +66,10 @@ export function useLoad<T>(
   load: () => Promise<T>,
   inputs: readonly unknown[],
   shelf?: Shelf<T>,
-  { once = false, keeps = shelf !== undefined }: AsyncOptions = {},
+  options: AsyncOptions = {},
 ): AsyncState<T> {
+  const { once = false } = options;
+  const keeps = options.keeps ?? shelf !== undefined;
   const [{ inputs: before, ...state }, setState] = useState(() => atFirst(inputs, shelf?.find()));
   const [asked, ask] = useReducer((count: number) => count + 1, 0);
   const wanted = useRef<How>(undefined);

@@ -43,7 +43,8 @@ export default function ApplyGateScreen(props: Props) {
   const [verdict, setVerdict] = useState<TaskVerdict>();
   // The same attempt goes on for no new fee, so what the member has left doesn't matter. It may have
   // begun on an earlier visit.
-  const [isPaid = Boolean(gate.data?.sent.participant_id), setPaid] = useState<boolean>();
+  const [paidNow, setPaid] = useState<boolean>();
+  const isPaid = paidNow ?? Boolean(gate.data?.sent.participant_id);
   const requirements = requirementsFor(task, gate.data);
   const toTask = () => onNavigate('task-detail', { taskId: task.id, justApplied: true });
 

@@ -208,9 +208,14 @@ export function leaveRound(round: PlayedRound): void {
   leaving.set(attemptId, setTimeout(handIn, BACK_MS));
 }
 
-export function resumeRound(attemptId: number): void {
+/** Nothing hands it in by itself any more. */
+function stopLeaving(attemptId: number): void {
   clearTimeout(leaving.get(attemptId));
   leaving.delete(attemptId);
+}
+
+export function resumeRound(attemptId: number): void {
+  stopLeaving(attemptId);
   const held = heldNow(attemptId);
   if (held) holdRound(held);
 }
@@ -239,7 +244,7 @@ export async function submitRound(round: PlayedRound): Promise<RoundResult> {
   const { attemptId, answers, seconds } = round;
   const player = account.count();
   const drop = () => void unanswered.keep(heldAs(attemptId), undefined);
-  clearTimeout(leaving.get(attemptId));
+  stopLeaving(attemptId);
   holdRound(round, 0);
   try {
     const reply = answered(await twice(() => api.submitQuiz(attemptId, answers, seconds)));

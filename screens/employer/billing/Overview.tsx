@@ -11,7 +11,7 @@ const STEPS = [
   'Fund escrow when you post a task. Money is held, not spent.',
   'Workers complete the task and submit proof of work.',
   'You approve the submission. Escrow is released to the worker instantly.',
-  'If you cancel or a task expires, unused escrow is refunded to your balance in My Deposits.',
+  'If you cancel or a task expires, unused escrow is refunded to your balance.',
 ];
 
 interface OverviewProps {

@@ -24,7 +24,7 @@ const TURNS = {
   },
   reactivate: {
     verb: 'Reactivate',
-    text: 'It returns to members if it has a photo and a published listing.',
+    text: 'It returns to members if it has a photo and a live offer.',
   },
 };
 

@@ -1,6 +1,8 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import * as readers from '../api/fields';
+import { findAreas } from '../local-server/kernel/area';
+import { RouteFinder } from '../local-server/kernel/routes';
 import { namedIn } from '../utils/link';
 
 /** Fields of replies that the backend may send and the local server doesn't. */
@@ -86,15 +88,31 @@ function fieldsIn(text: string) {
   return [...named, ...taken].flatMap((path) => path?.split('.') ?? []);
 }
 
-const read = ['app', 'screens', 'member-frame', 'services', 'api']
-  .flatMap(sources)
-  .flatMap(({ file, text }) => fieldsIn(text).map((name) => ({ file, name })));
+const APP = ['app', 'screens', 'member-frame', 'services', 'api'];
+
+const read = APP.flatMap(sources).flatMap(({ file, text }) =>
+  fieldsIn(text).map((name) => ({ file, name })),
+);
 
 test('a field that the app reads is one that the server sends', () => {
   const sent = new Set(sources('local-server').flatMap(({ text }) => text.match(/\w+/g) ?? []));
   const known = (name: string) => sent.has(name) || BACKEND_ALONE.includes(name);
   expect(read.length).toBeGreaterThan(1_000);
   expect(read.filter(({ name }) => !known(name))).toEqual([]);
+});
+
+test('a call that the app names is one that the server answers', () => {
+  const areas = findAreas(join(__dirname, '../local-server/areas'));
+  const calls = new RouteFinder(areas.map(({ routes = {} }) => routes));
+  const uploads = new RouteFinder(areas.map(({ pages = {} }) => pages));
+  const named = APP.flatMap(sources).flatMap(({ text }) =>
+    [...text.matchAll(/\(\s*'(\/api\/[^']+)'/g)].map(([, path = '']) =>
+      path.replace(/<[^>]+>/g, '7'),
+    ),
+  );
+  expect(named.length).toBeGreaterThan(300);
+  const isAnswered = (path: string) => calls.find(path) ?? uploads.find(`POST ${path}`);
+  expect(named.filter((path) => !isAnswered(path))).toEqual([]);
 });
 
 test('what the address of a notice names reaches its page', () => {

@@ -62,12 +62,11 @@ const sum = (parts: Part[], of: 'amount' | 'fee' | 'tax') =>
   parts.reduce((total, part) => total + part[of], 0);
 
 /** M-Pesa sends at once, a person within the days that were promised. */
-export function cashoutsOf(world: World, userId: number): Cashout[] {
-  const own = world.state.cashouts.filter((one) => one.userId === userId);
-  for (const cashout of own) {
+function sendDue(world: World): void {
+  for (const cashout of world.state.cashouts) {
     const dueAt = cashout.at + (cashout.method === 'mobile' ? 0 : MANUAL_DAYS * DAY);
     if (cashout.sent || world.now() < dueAt) continue;
-    const { id, parts } = cashout;
+    const { id, userId, parts } = cashout;
     const kept = sum(parts, 'fee') + sum(parts, 'tax');
     move(world, `cashout ${id}`, 'fees usd', kept, `Fee of withdrawal ${id}`);
     move(world, `cashout ${id}`, 'outside usd', sum(parts, 'amount') - kept, `Withdrawal ${id}`);
@@ -76,8 +75,10 @@ export function cashoutsOf(world: World, userId: number): Cashout[] {
     const words = `${NAMES[cashout.method]}: ${shown(netOf(cashout))}`;
     notify(world, userId, 'money', 'Your payout was sent', words);
   }
-  return own;
 }
+
+export const cashoutsOf = ({ state }: World, userId: number): Cashout[] =>
+  state.cashouts.filter((one) => one.userId === userId);
 
 /** Whoever gets at an open phone can't send the money to a number of their own. */
 const lockedPhone = (world: World, userId: number): string | undefined =>
@@ -169,7 +170,7 @@ function payOut(
   }
   const cashout = { ...payout, id, at: world.now(), sent: false };
   world.state.cashouts.push(cashout);
-  cashoutsOf(world, userId);
+  sendDue(world);
   return cashout;
 }
 
@@ -181,10 +182,8 @@ export function payOutWinnings(world: World, userId: number, to: string): number
 }
 
 /** Every payout that has reached a member. */
-export const sentCashouts = (world: World): Cashout[] =>
-  [...new Set(world.state.cashouts.map(({ userId }) => userId))]
-    .flatMap((userId) => cashoutsOf(world, userId))
-    .filter(({ sent }) => sent);
+export const sentCashouts = ({ state }: World): Cashout[] =>
+  state.cashouts.filter(({ sent }) => sent);
 
 /** What arrives. */
 export const netOf = ({ parts }: Pick<Cashout, 'parts'>): number =>
@@ -297,8 +296,4 @@ const NAMES = {
   paypal: 'Withdrawal to PayPal',
 };
 
-export default area({
-  seed: () => ({ cashouts: [] }),
-  routes,
-  catchUp: (world) => void sentCashouts(world),
-});
+export default area({ seed: () => ({ cashouts: [] }), routes, catchUp: sendDue });

@@ -42,8 +42,8 @@ const ENDINGS: Record<string, { state: 'paid' | 'failed'; afterMs: number }> = {
 const AT_ONCE = { state: 'paid', afterMs: 0 } as const;
 
 /** Hears how those ended that were on their way. */
-function hearOf(world: World, payouts: Payout[]): void {
-  for (const payout of payouts) {
+function hearOfSent(world: World): void {
+  for (const payout of world.state.payouts) {
     const { state, afterMs } = ENDINGS[payout.phone.slice(-3)] ?? AT_ONCE;
     if (payout.state !== 'pending' || world.now() < payout.at + afterMs) continue;
     const { id, merchantId, amount } = payout;
@@ -58,17 +58,12 @@ function hearOf(world: World, payouts: Payout[]): void {
 }
 
 /** The latest first. */
-export function payoutsOf(world: World, merchantId: number): Payout[] {
-  const ours = world.state.payouts.filter((payout) => payout.merchantId === merchantId);
-  hearOf(world, ours);
-  return ours.reverse();
-}
+export const payoutsOf = ({ state }: World, merchantId: number): Payout[] =>
+  state.payouts.filter((payout) => payout.merchantId === merchantId).reverse();
 
 /** What a shop can spend or withdraw, in shillings and cents. */
-export function earningsOf(world: World, merchantId: number): number {
-  payoutsOf(world, merchantId);
-  return balance(world, `shop ${merchantId}`) / CENTS;
-}
+export const earningsOf = (world: World, merchantId: number): number =>
+  balance(world, `shop ${merchantId}`) / CENTS;
 
 export const heldUntil = (world: World, { payoutHeldUntil = 0 }: Merchant): number | undefined =>
   payoutHeldUntil > world.now() ? payoutHeldUntil : undefined;
@@ -100,7 +95,7 @@ export function withdraw(world: World, merchant: Merchant, amount: number): Payo
   };
   move(world, `shop ${merchant.id}`, `payout ${payout.id}`, amount * CENTS, `Payout ${payout.id}`);
   world.state.payouts.push(payout);
-  hearOf(world, [payout]);
+  hearOfSent(world);
   return payout;
 }
 
@@ -144,6 +139,5 @@ const withdrawn = (daysAgo: number, amount: number): Past => [
 export default area({
   seed: () => ({ payouts: [] }),
   past: [withdrawn(27, 1_500), withdrawn(6, 2_000)],
-  // The owner hears of one that came back, also without looking.
-  catchUp: (world) => hearOf(world, world.state.payouts),
+  catchUp: hearOfSent,
 });

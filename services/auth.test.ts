@@ -26,6 +26,8 @@ beforeEach(async () => {
   authStore.set({ user: undefined, loading: true });
 });
 afterEach(() => jest.useRealTimers());
+// Whoever is still signed in is asked for until the profile comes.
+afterAll(() => session.end());
 
 describe('the start', () => {
   test('asks for the prices until they come, and keeps nobody waiting for it', async () => {
@@ -65,7 +67,7 @@ describe('the start', () => {
   });
 
   test.each([
-    ['the session', { [SESSION]: { result: {} }, [PROFILE]: never }],
+    ['the session', { [SESSION]: { result: {} }, [PROFILE]: { result: {} } }],
     ['the profile', { [SESSION]: { result: {} }, [PROFILE]: { status: 401 } }],
   ])('tells of a session that ended while the app was closed, by %s', async (_, answers) => {
     await stored();

@@ -16,7 +16,7 @@ import type { RouteParams, ScreenProps } from '../../utils/routes';
 type Props = Pick<ScreenProps, 'params' | 'onBack'>;
 
 /** The certificate of one quiz category, or of whatever it is opened with. */
-export default function SkillCertificateScreen({ params, onBack }: Props) {
+export default function CertificateScreen({ params, onBack }: Props) {
   const code = text(params.categoryCode);
   const page = useAsync<Wire>(async () => {
     if (code) return told(await api.getSkillCertificate(code), 'Could not load certificate');

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import SkillCertificateScreen from './SkillCertificate';
+import CertificateScreen from './SkillCertificate';
 import SkillPassportScreen from './SkillPassport';
 
 jest.mock('../../platform/storage', () => ({ storage: {} }));
@@ -30,7 +30,7 @@ test('the passport leads to the certificates of what a badge proved', async () =
 });
 
 test('nobody is certified without a badge', async () => {
-  await open(<SkillCertificateScreen {...props} params={{}} />);
+  await open(<CertificateScreen {...props} params={{}} />);
   expect(screen.getByText('Certificate Unavailable')).toBeTruthy();
   expect(screen.queryByText('This is to certify that')).toBeNull();
 });

@@ -23,7 +23,7 @@ interface Step {
 }
 
 /** One question at a time; the answers stay on the phone until the last one is given. */
-export default function DiamondQuizPlayScreen({ params, onNavigate: go, onBack }: Props) {
+export default function QuizPlayScreen({ params, onNavigate: go, onBack }: Props) {
   const quizId = number(params.quizId);
   const attempt = useAsync(
     async () => {

@@ -21,7 +21,7 @@ import { Worth } from './wallet/Worth';
 type WalletProps = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 /** The member's diamonds by kind, and where they come from and go. Each block has its own load. */
-export default function DiamondWalletScreen({ onNavigate: go, onBack }: WalletProps) {
+export default function WalletScreen({ onNavigate: go, onBack }: WalletProps) {
   const balance = useAsync(readWallet, []);
   const rate = useAsync(diamondRepository.rate, []);
   const redemptions = useAsync(diamondRepository.redemptions, []);

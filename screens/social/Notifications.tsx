@@ -28,7 +28,7 @@ import { useInbox } from './inbox/useInbox';
 const WIDE = 1080;
 
 /** The older inbox, which also opens for what no other page is meant for. */
-export default function SocialNotificationsScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
+export default function NotificationsScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
   const inbox = useInbox();
   const [filter, setFilter] = useState(NO_FILTER);
   const isWide = useWindowDimensions().width >= WIDE;

@@ -4,7 +4,7 @@ import { Unread } from '../../utils/failure';
 import { toServerTime } from '../../utils/time';
 import { computeDateGroup, mapNotif, NO_FILTER, shownOf, targetOf } from './inbox/records';
 import { useSwitches } from './inbox/useSwitches';
-import SocialNotificationsScreen from './Notifications';
+import NotificationsScreen from './Notifications';
 
 jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../platform/storage', () => ({ storage: {} }));
@@ -33,7 +33,7 @@ afterEach(() => jest.useRealTimers());
 
 async function open(...notifications: object[]) {
   load.mockResolvedValue({ notifications });
-  render(<SocialNotificationsScreen onNavigate={onNavigate} />);
+  render(<NotificationsScreen onNavigate={onNavigate} />);
   await pass();
 }
 

@@ -29,7 +29,7 @@ const STAGES = [
 ] as const;
 
 /** The courses that certify members on business apps. */
-export default function AppCoursesScreen({ onNavigate: go }: Props) {
+export default function CoursesScreen({ onNavigate: go }: Props) {
   const load = useAsync(readAppCourses, []);
   const open = (slug: string) => go('course-detail', { slug });
   return (

@@ -5,27 +5,27 @@ import { loadable } from '../member-frame/kit/loadable';
 import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
 import { useStep } from '../platform/tapRule';
-import WelcomeScreen from '../screens/onboarding/Welcome';
+import V1Welcome from '../screens/onboarding/Welcome';
 import { authStore } from '../services/auth';
 import { silence } from '../services/silence';
 import { c } from '../theme/tokens';
 import { useStore } from '../utils/store';
 
-const AuthScreen = loadable(() => import('../screens/onboarding/Auth'), Coming);
-const EventsScreen = loadable(() => import('../screens/onboarding/Events'), Coming);
-const FeaturedOffersScreen = loadable(() => import('../screens/onboarding/FeaturedOffers'), Coming);
+const V1Auth = loadable(() => import('../screens/onboarding/Auth'), Coming);
+const V1Events = loadable(() => import('../screens/onboarding/Events'), Coming);
+const V1FeaturedOffers = loadable(() => import('../screens/onboarding/FeaturedOffers'), Coming);
 
 type Tab = 'welcome' | 'events' | 'offers' | 'signup' | 'login';
 
 /** What a visitor sees before signing in. */
-export default function AuthFlow() {
+export default function V1AuthFlow() {
   const [tab, setTab] = useState<Tab>('welcome');
   /** Who comes back to the first page finds what it showed. */
   const [first] = useState({});
   const toWelcome = () => setTab('welcome');
   useStep(tab);
   // The first page stands by now; the next one comes before it is asked for.
-  useEffect(() => whenIdle(() => void AuthScreen.load().catch(() => undefined)), []);
+  useEffect(() => whenIdle(() => void V1Auth.load().catch(() => undefined)), []);
   const isSignedOut = !useStore(authStore).waiting;
   useEffect(() => (isSignedOut ? whenIdle(() => void silence()) : undefined), [isSignedOut]);
   useBackButton(() => {
@@ -37,7 +37,7 @@ export default function AuthFlow() {
     <>
       {tab === 'welcome' && (
         <HistoryStep value={first}>
-          <WelcomeScreen
+          <V1Welcome
             onGetStarted={() => setTab('signup')}
             onLogin={() => setTab('login')}
             onEvents={() => setTab('events')}
@@ -45,11 +45,11 @@ export default function AuthFlow() {
           />
         </HistoryStep>
       )}
-      {tab === 'events' && <EventsScreen onBack={toWelcome} />}
+      {tab === 'events' && <V1Events onBack={toWelcome} />}
       {tab === 'offers' && (
-        <FeaturedOffersScreen onBack={toWelcome} onGetStarted={() => setTab('signup')} />
+        <V1FeaturedOffers onBack={toWelcome} onGetStarted={() => setTab('signup')} />
       )}
-      {(tab === 'signup' || tab === 'login') && <AuthScreen initialTab={tab} onBack={toWelcome} />}
+      {(tab === 'signup' || tab === 'login') && <V1Auth initialTab={tab} onBack={toWelcome} />}
     </>
   );
 }

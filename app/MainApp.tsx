@@ -2,11 +2,11 @@ import { useEffect, useEffectEvent, useReducer, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppHeader } from '../member-frame/chrome/AppHeader';
-import { Drawer } from '../member-frame/chrome/Drawer';
-import { TabBar } from '../member-frame/chrome/TabBar';
-import { MEMBER_TAB_KEYS, tabsFor } from '../member-frame/chrome/tabs';
+import { tabsFor, V1_TAB_KEYS } from '../member-frame/chrome/tabs';
+import { V1Drawer } from '../member-frame/chrome/V1Drawer';
+import { V1TabBar } from '../member-frame/chrome/V1TabBar';
 import { publicRepository } from '../member-frame/data/featured';
-import { refreshDiamonds } from '../member-frame/data/useDiamonds';
+import { refreshDiamonds } from '../member-frame/data/useV1Diamonds';
 import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
 import { useStep } from '../platform/tapRule';
@@ -134,9 +134,9 @@ export default function MainApp() {
         </ScreenErrorBoundary>
       </View>
       <View role="navigation" style={{ paddingBottom: insets.bottom }}>
-        <TabBar active={key} onSelect={(tab) => go(tab)} tabs={tabsFor(key, isStaff)} />
+        <V1TabBar active={key} onSelect={(tab) => go(tab)} tabs={tabsFor(key, isStaff)} />
       </View>
-      <Drawer
+      <V1Drawer
         open={menuOpen}
         onClose={() => setMenuOpen(false)}
         onNavigate={(target) => go(target)}
@@ -159,7 +159,7 @@ function VerifyEmail() {
 
 /** What the other tabs show is fetched when nothing else waits. */
 function fetchTabs(): void {
-  const waiting = [...MEMBER_TAB_KEYS];
+  const waiting = [...V1_TAB_KEYS];
   const next = () => {
     const tab = waiting.shift();
     if (tab) fetchAhead(tab).then(() => whenIdle(next), next);

@@ -1,5 +1,5 @@
 import { type ComponentType, useEffect, useEffectEvent } from 'react';
-import { NotFound } from '../member-frame/chrome/NotFound';
+import { V1NotFound } from '../member-frame/chrome/V1NotFound';
 import { LoadingState } from '../member-frame/kit';
 import { HistoryStep, useShown } from '../member-frame/kit/historyStep';
 import { loadable } from '../member-frame/kit/loadable';
@@ -36,7 +36,7 @@ function Chosen({ place: { key, params }, isStaff, frame }: ScreenHostProps) {
   const row = rowOf(key);
   const instead = row && insteadOf(row, params);
   if (instead) return <Forwarding key={key} to={() => frame.replace(instead)} />;
-  if (!row || 'forward' in row) return <NotFound screenKey={key} onHome={toHome} />;
+  if (!row || 'forward' in row) return <V1NotFound screenKey={key} onHome={toHome} />;
   const Screen = row.screen;
   // Another thing is another page: nothing that was typed or chosen for the one before remains.
   const identity = row.identity ? row.identity(params) : JSON.stringify(params);

@@ -8,16 +8,16 @@ import { useStore } from '../utils/store';
 import { SplashScreen } from './SplashScreen';
 
 const MainApp = loadable(() => import('./MainApp'), SplashScreen);
-const AuthFlow = loadable(() => import('./AuthFlow'), SplashScreen);
+const V1AuthFlow = loadable(() => import('./AuthFlow'), SplashScreen);
 const OnboardingPasswordScreen = loadable(
   () => import('../screens/onboarding/Password'),
   SplashScreen,
 );
-const UsernameScreen = loadable(() => import('../screens/onboarding/Username'), SplashScreen);
+const V1Username = loadable(() => import('../screens/onboarding/Username'), SplashScreen);
 
 /** Fetches what will most likely follow the splash. */
 export function getReady(forMember: boolean): Promise<unknown> {
-  const next = forMember ? MainApp : AuthFlow;
+  const next = forMember ? MainApp : V1AuthFlow;
   return next.load().catch(() => undefined);
 }
 
@@ -35,7 +35,7 @@ export function AppContent() {
       <Padded>
         {waiting && <Strip text={NO_CONNECTION} />}
         {expired && <Strip text="You were signed out. Log in again." />}
-        <AuthFlow />
+        <V1AuthFlow />
       </Padded>
     );
   }
@@ -50,7 +50,7 @@ export function AppContent() {
   if (user.username === '' && !usernameSkipped) {
     return (
       <Padded>
-        <UsernameScreen onDone={auth.refresh} onSkip={() => setUsernameSkipped(true)} />
+        <V1Username onDone={auth.refresh} onSkip={() => setUsernameSkipped(true)} />
       </Padded>
     );
   }

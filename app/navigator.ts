@@ -1,4 +1,4 @@
-import { ADMIN_TAB_KEYS, MEMBER_TAB_KEYS, MERCHANT_TAB_KEYS } from '../member-frame/chrome/tabs';
+import { ADMIN_TAB_KEYS, MERCHANT_TAB_KEYS, V1_TAB_KEYS } from '../member-frame/chrome/tabs';
 import type { RouteAlias, RouteKey, RouteParams, RouteTarget } from '../utils/routes';
 import { sameContent } from '../utils/same';
 
@@ -53,7 +53,7 @@ const ALIASES: Record<Exclude<RouteAlias, 'logout' | 'more'>, RouteKey> = {
 };
 
 const TAB_KEYS: ReadonlySet<RouteKey> = new Set([
-  ...MEMBER_TAB_KEYS,
+  ...V1_TAB_KEYS,
   ...ADMIN_TAB_KEYS,
   ...MERCHANT_TAB_KEYS,
 ]);

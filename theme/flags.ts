@@ -1,2 +1,2 @@
-export const TRANSFERS_ENABLED: boolean = true;
-export const BAZELO_APPS_ENABLED: boolean = false;
+export const V1_TRANSFERS_ENABLED: boolean = true;
+export const V1_BAZELO_APPS_ENABLED: boolean = false;

@@ -5,7 +5,7 @@ import { c, radius, space, type } from '../../theme/tokens';
 import { counted } from '../../utils/currency';
 import type { Navigate, RouteKey } from '../../utils/routes';
 import { useStore } from '../../utils/store';
-import { useDiamonds } from '../data/useDiamonds';
+import { useV1Diamonds } from '../data/useV1Diamonds';
 import { Overlay } from '../kit/Overlay';
 import { Avatar } from './Avatar';
 
@@ -33,7 +33,7 @@ export function AccountMenu({ open, onClose, ...ways }: AccountMenuProps) {
 /** Apart from the layer, so that nothing is followed while the menu is closed. */
 function Card({ onClose, onNavigate, onLogout }: Omit<AccountMenuProps, 'open'>) {
   const me = useStore(meStore);
-  const { total, known } = useDiamonds();
+  const { total, known } = useV1Diamonds();
   const to = (key: RouteKey) => () => {
     onClose();
     onNavigate(key);

@@ -7,7 +7,7 @@ import { c, space } from '../../theme/tokens';
 import { counted } from '../../utils/currency';
 import type { Navigate } from '../../utils/routes';
 import { useStore } from '../../utils/store';
-import { useDiamonds } from '../data/useDiamonds';
+import { useV1Diamonds } from '../data/useV1Diamonds';
 import { AccountMenu } from './AccountMenu';
 import { Avatar } from './Avatar';
 import { PlacePicker } from './PlacePicker';
@@ -71,7 +71,7 @@ interface ControlProps {
 }
 
 function DiamondButton({ onPress }: ControlProps) {
-  const { total, known } = useDiamonds();
+  const { total, known } = useV1Diamonds();
   const narrow = useWindowDimensions().width < NARROW;
   return (
     <Pressable

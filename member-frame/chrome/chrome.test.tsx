@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { unread } from '../../services/unread';
-import { Drawer } from './Drawer';
-import { TabBar } from './TabBar';
-import { ADMIN_TABS, MEMBER_TABS, MERCHANT_TABS, tabsFor } from './tabs';
+import { ADMIN_TABS, MERCHANT_TABS, tabsFor, V1_TABS } from './tabs';
+import { V1Drawer } from './V1Drawer';
+import { V1TabBar } from './V1TabBar';
 
 describe('the tab bar', () => {
   it.each([
@@ -11,7 +11,7 @@ describe('the tab bar', () => {
     [99, 'Chat, 99 unread', '99'],
     [100, 'Chat, 100 unread', '99+'],
   ])('shows %i unread messages', (count, label, badge) => {
-    render(<TabBar active="community-inbox" onSelect={() => {}} />);
+    render(<V1TabBar active="community-inbox" onSelect={() => {}} />);
     act(() => unread.set(count));
     expect(screen.getByRole('tab', { selected: true })).toBe(screen.getByLabelText(label));
     if (badge) expect(screen.getByText(badge)).toBeTruthy();
@@ -20,9 +20,9 @@ describe('the tab bar', () => {
 
   it.each([
     ['admin-order', true, ADMIN_TABS],
-    ['admin-order', false, MEMBER_TABS],
+    ['admin-order', false, V1_TABS],
     ['merchant-order', true, MERCHANT_TABS],
-    ['merchant-apply', false, MEMBER_TABS],
+    ['merchant-apply', false, V1_TABS],
   ] as const)('has the tabs for %s (staff: %s)', (key, staff, tabs) => {
     expect(tabsFor(key, staff)).toBe(tabs);
   });
@@ -33,7 +33,7 @@ describe('the drawer', () => {
 
   function open(isAdmin = false) {
     render(
-      <Drawer
+      <V1Drawer
         open
         onClose={() => {}}
         onNavigate={onNavigate}

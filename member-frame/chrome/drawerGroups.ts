@@ -1,5 +1,5 @@
 import type { IconName } from '../../platform/Icon';
-import { BAZELO_APPS_ENABLED } from '../../theme/flags';
+import { V1_BAZELO_APPS_ENABLED } from '../../theme/flags';
 import type { RouteTarget } from '../../utils/routes';
 
 export interface DrawerItem {
@@ -47,7 +47,7 @@ const MEMBER_GROUPS: readonly DrawerGroup[] = [
       row('Courses', 'community-courses', 'school-outline'),
       row('Agent certification', 'community-certification', 'ribbon-outline'),
       row('Agent profile', 'community-agent', 'person-circle-outline'),
-      ...(BAZELO_APPS_ENABLED ? [row('Bazelo Apps', 'community-apps', 'apps-outline')] : []),
+      ...(V1_BAZELO_APPS_ENABLED ? [row('Bazelo Apps', 'community-apps', 'apps-outline')] : []),
     ],
   },
   {

@@ -16,7 +16,7 @@ const tab = (key: RouteKey, label: string, on: IconName): TabEntry => ({
   icon: `${on}-outline` as IconName,
 });
 
-export const MEMBER_TABS: readonly TabEntry[] = [
+export const V1_TABS: readonly TabEntry[] = [
   tab('community-home', 'Home', 'home'),
   tab('community-explore', 'Explore', 'compass'),
   tab('community-inbox', 'Chat', 'chatbubble'),
@@ -43,7 +43,7 @@ export const MERCHANT_TABS: readonly TabEntry[] = [
 const keysOf = (tabs: readonly TabEntry[]) => tabs.map((entry) => entry.key);
 
 /** Going to one of these starts the history afresh. */
-export const MEMBER_TAB_KEYS = keysOf(MEMBER_TABS);
+export const V1_TAB_KEYS = keysOf(V1_TABS);
 export const ADMIN_TAB_KEYS = keysOf(ADMIN_TABS);
 export const MERCHANT_TAB_KEYS = keysOf(MERCHANT_TABS);
 
@@ -73,5 +73,5 @@ const MERCHANT_SCREENS: readonly RouteKey[] = [
 
 export function tabsFor(routeKey: RouteKey, isStaff: boolean): readonly TabEntry[] {
   if (isStaff && routeKey.startsWith('admin-')) return ADMIN_TABS;
-  return MERCHANT_SCREENS.includes(routeKey) ? MERCHANT_TABS : MEMBER_TABS;
+  return MERCHANT_SCREENS.includes(routeKey) ? MERCHANT_TABS : V1_TABS;
 }

@@ -3,7 +3,7 @@ import { count, listOf, maybeWords, recordOf, words } from '../../api/fields';
 import type { Wire } from '../../utils/json';
 import { answered, succeeded } from '../../utils/reply';
 import { offerToShare, shareCard, shareLink } from './shareLinks';
-import { refreshDiamonds } from './useDiamonds';
+import { refreshDiamonds } from './useV1Diamonds';
 
 /** A question with two answers, on which every member has one vote. */
 

@@ -1,2 +1,2 @@
 /** The chat hides under the tab bar, so it has to know. */
-export const TAB_BAR_HEIGHT = 62;
+export const V1_TAB_BAR_HEIGHT = 62;

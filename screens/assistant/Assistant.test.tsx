@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import AssistantScreen from './Assistant';
+import V1Assistant from './Assistant';
 
 const STARTER = 'How do I earn diamonds?';
 const call = jest.spyOn(api, 'call');
@@ -8,7 +8,7 @@ const asked = () => call.mock.calls.filter(([path]) => path.endsWith('/ask'));
 
 async function open(status: object = { available: true }) {
   call.mockReset().mockResolvedValueOnce(status);
-  render(<AssistantScreen onBack={() => {}} />);
+  render(<V1Assistant onBack={() => {}} />);
   await act(async () => {});
 }
 

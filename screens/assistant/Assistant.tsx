@@ -30,7 +30,7 @@ const STARTERS = [
 ];
 
 /** A chat with the service's assistant. The conversation lives as long as the page. */
-export default function AssistantScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
+export default function V1Assistant({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const status = useAsync(
     async () => answered(await api.read<Wire>('/api/v1/assistant/status')),
     [],

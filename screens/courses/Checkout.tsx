@@ -22,7 +22,7 @@ import { useOrder } from './join/useOrder';
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 /** What the membership costs, before the member chooses from which phone to pay. */
-export default function CourseCheckoutScreen({ params, onNavigate: go, onBack }: Props) {
+export default function V1CourseCheckout({ params, onNavigate: go, onBack }: Props) {
   const load = useOrder(params);
   const [agreed, setAgreed] = useState(false);
   const { fmtWalletUSD } = useMoney();

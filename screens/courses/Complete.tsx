@@ -13,7 +13,7 @@ import { doneIn, lessonsLength } from './times';
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 /** What a member finds after the last lesson of a course; a link can open it earlier. */
-export default function CourseCompleteScreen({ params, onNavigate: go, onBack }: Props) {
+export default function V1CourseComplete({ params, onNavigate: go, onBack }: Props) {
   const courseId = courseIn(params);
   const load = useAsync(() => readBoth(courseId), [courseId]);
   const { course: shown } = load.data ?? {};

@@ -17,7 +17,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 const NEEDS_MEMBERSHIP = /enrollment_refused|membership/i;
 
 /** One course, and the lesson of it that is being read. */
-export default function CourseScreen({ params, onNavigate: go, onBack }: Props) {
+export default function V1Course({ params, onNavigate: go, onBack }: Props) {
   const id = courseIn(params);
   const load = useAsync(() => readCourse(id), [id]);
   const reading = useLessonPrefs();

@@ -20,7 +20,7 @@ const NONE = {
 };
 
 /** All courses: the pathways of the agents, and the skills courses by topic. */
-export default function CoursesScreen({ onNavigate: go }: Props) {
+export default function V1Courses({ onNavigate: go }: Props) {
   const load = useKept('courses', courseRepository.list, []);
   const stats = useKept('figures', courseRepository.stats, []);
   const [typed, setTyped] = useState('');

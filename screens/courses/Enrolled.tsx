@@ -17,7 +17,7 @@ import { paidFor, rateInWords } from './join/sums';
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 /** The membership is paid, and the course is open. */
-export default function CourseEnrolledScreen({ params, onNavigate: go, onBack }: Props) {
+export default function V1CourseEnrolled({ params, onNavigate: go, onBack }: Props) {
   const order = paidFor(params);
   const courseId = courseIn(params);
   // The page does without it when it can't be read.

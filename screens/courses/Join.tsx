@@ -16,7 +16,7 @@ import { useOrder } from './join/useOrder';
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 /** The way into a course that comes with a membership. */
-export default function CourseJoinScreen({ params, onNavigate: go, onBack }: Props) {
+export default function V1CourseJoin({ params, onNavigate: go, onBack }: Props) {
   const load = useOrder(params);
   return (
     <Screen title="Choose how to join" onBack={onBack}>

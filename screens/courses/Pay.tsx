@@ -27,7 +27,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 const FEWEST_DIGITS = 9;
 
 /** Has the prompt for a membership sent to the member's phone. */
-export default function CoursePayScreen({ params, onNavigate: go, onBack }: Props) {
+export default function V1CoursePay({ params, onNavigate: go, onBack }: Props) {
   const load = useAsync(readPlans, []);
   const [typed, setTyped] = useState('');
   const { fmtWalletUSD } = useMoney();

@@ -41,7 +41,7 @@ function newsOf(phase: Phase, reason = ''): string {
 }
 
 /** Waits until the member has approved the payment on the phone, and then leads on. */
-export default function CoursePayStatusScreen(props: Props) {
+export default function V1CoursePayStatus(props: Props) {
   const { params, onNavigate, onForward = onNavigate, onBack } = props;
   const order = paidFor(params);
   const phone = text(params.phone);

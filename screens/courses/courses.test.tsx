@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import CourseCompleteScreen from './Complete';
-import CourseScreen from './Course';
-import CoursesScreen from './Courses';
+import V1CourseComplete from './Complete';
+import V1Course from './Course';
+import V1Courses from './Courses';
 
 jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../platform/storage', () => ({
@@ -45,7 +45,7 @@ const misses = (text: string | RegExp) => expect(screen.queryByText(text)).toBeN
 
 async function openCourse(course: object) {
   jest.spyOn(api, 'communityCourseGet').mockResolvedValue({ success: true, course });
-  render(<CourseScreen params={{ courseId: '7' }} onNavigate={go} onBack={() => undefined} />);
+  render(<V1Course params={{ courseId: '7' }} onNavigate={go} onBack={() => undefined} />);
   await settle();
 }
 
@@ -55,7 +55,7 @@ describe('the list', () => {
     jest
       .spyOn(api, 'communityCourseStats')
       .mockResolvedValue({ success: true, enrolled: 3, completed: 1 });
-    render(<CoursesScreen onNavigate={go} />);
+    render(<V1Courses onNavigate={go} />);
     await settle();
   }
   const search = (text: string) =>
@@ -166,9 +166,7 @@ test.each([
     .spyOn(api, 'communityCourseGet')
     .mockResolvedValue({ success: true, course: { ...COURSE, certification_id: 4 } });
   jest.spyOn(api, 'certStatus').mockResolvedValue({ success: true, ...exam });
-  render(
-    <CourseCompleteScreen params={{ courseId: 7 }} onNavigate={go} onBack={() => undefined} />,
-  );
+  render(<V1CourseComplete params={{ courseId: 7 }} onNavigate={go} onBack={() => undefined} />);
   await settle();
   sees('1h 15m');
   sees(best);
@@ -195,9 +193,7 @@ test('a course promises an exam only where it has one, and opens the certificate
 test('the summary of a course without an exam speaks of none', async () => {
   const course = { ...COURSE, lessons: [lesson(1, true)] };
   jest.spyOn(api, 'communityCourseGet').mockResolvedValue({ success: true, course });
-  render(
-    <CourseCompleteScreen params={{ courseId: 7 }} onNavigate={go} onBack={() => undefined} />,
-  );
+  render(<V1CourseComplete params={{ courseId: 7 }} onNavigate={go} onBack={() => undefined} />);
   await settle();
   sees('COURSE COMPLETE');
   misses(/certificate/i);

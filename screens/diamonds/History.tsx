@@ -19,7 +19,7 @@ type HistoryProps = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 type Filter = 'all' | 'confirmed' | 'reversed';
 
 /** The discounts that the member had for diamonds. */
-export default function HistoryScreen({ onNavigate: go, onBack }: HistoryProps) {
+export default function V1History({ onNavigate: go, onBack }: HistoryProps) {
   const [filter, setFilter] = useState<Filter>('all');
   const redemptions = useKept('redemptions', diamondRepository.redemptions, []);
   const totals = useAsync(diamondRepository.redemptionTotals, []);

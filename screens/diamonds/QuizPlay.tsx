@@ -4,7 +4,7 @@ import {
   type QuizQuestion,
   quizRepository,
 } from '../../member-frame/data/quizzes';
-import { refreshDiamonds } from '../../member-frame/data/useDiamonds';
+import { refreshDiamonds } from '../../member-frame/data/useV1Diamonds';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Notice } from '../../member-frame/kit/Notice';
@@ -23,7 +23,7 @@ interface Step {
 }
 
 /** One question at a time; the answers stay on the phone until the last one is given. */
-export default function QuizPlayScreen({ params, onNavigate: go, onBack }: Props) {
+export default function V1QuizPlay({ params, onNavigate: go, onBack }: Props) {
   const quizId = number(params.quizId);
   const attempt = useAsync(
     async () => {

@@ -18,7 +18,7 @@ import { Stats } from './quizzes/Stats';
 import { Topics } from './quizzes/Topics';
 
 /** Short quizzes that earn diamonds. */
-export default function QuizzesScreen({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
+export default function V1Quizzes({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
   const quizzes = useKept('quizzes', quizRepository.list, []);
   const stats = useAsync(quizRepository.stats, []);
   const rate = useAsync(diamondRepository.rate, []);

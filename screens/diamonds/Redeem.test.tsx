@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
-import RedeemScreen from './Redeem';
+import V1Redeem from './Redeem';
 import { receipts } from './redeem/receipts';
 
 jest.mock('../../platform/storage', () => {
@@ -26,7 +26,7 @@ jest.spyOn(api, 'communityGoldExpiry').mockResolvedValue({});
 function open(params: object = { scanToken: 'proof' }) {
   const changed = jest.fn();
   render(
-    <RedeemScreen
+    <V1Redeem
       params={{ offerId: 5, merchantId: 2, ...params }}
       onNavigate={() => {}}
       onBack={() => {}}

@@ -3,7 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { sendKey } from '../../api/request';
 import { diamondRepository, type Redemption } from '../../member-frame/data/diamonds';
 import { merchantRepository } from '../../member-frame/data/merchants';
-import { readWallet } from '../../member-frame/data/useDiamonds';
+import { readWallet } from '../../member-frame/data/useV1Diamonds';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -21,7 +21,7 @@ import { keepReceipt, type Redeemed, recallReceipt, receipts, redeemedOf } from 
 import { useCoded } from './useCoded';
 
 /** Spends diamonds on one offer; what is left of the price is paid to the merchant. */
-export default function RedeemScreen(props: ScreenProps) {
+export default function V1Redeem(props: ScreenProps) {
   const { params, onNavigate: go, onBack, onBalanceChange } = props;
   const offerId = number(params.offerId);
   const merchantId = number(params.merchantId);

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { merchantRepository, toMerchant } from '../../member-frame/data/merchants';
 import { cameraAccess } from '../../platform/cameraAccess';
 import type { QrCameraProps } from '../../platform/types';
-import ScanScreen from './Scan';
+import V1Scan from './Scan';
 
 let mockCamera: QrCameraProps | undefined;
 
@@ -25,7 +25,7 @@ const shop = { merchant: toMerchant({ id: 2, name: 'Nyota' }), offers: [], scanT
 const go = jest.fn();
 
 async function open(params: object = {}) {
-  render(<ScanScreen params={{ ...params }} onNavigate={go} onBack={() => {}} />);
+  render(<V1Scan params={{ ...params }} onNavigate={go} onBack={() => {}} />);
   await waitFor(() => expect(mockCamera).toBeTruthy());
   return (code: string) => act(async () => mockCamera?.onCode(code));
 }
@@ -83,7 +83,7 @@ test('blanks don’t lengthen a typed code, and are not sent', async () => {
 test('a camera that was allowed only once can be allowed again; only the answer says that it can’t', async () => {
   access.get.mockResolvedValue(REFUSED);
   access.request.mockResolvedValueOnce(REFUSED);
-  render(<ScanScreen params={{}} onNavigate={go} onBack={() => {}} />);
+  render(<V1Scan params={{}} onNavigate={go} onBack={() => {}} />);
   const allow = await screen.findByRole('button', { name: 'Allow camera' });
   expect(screen.queryByText(/^You have declined before/)).toBeNull();
   fireEvent.press(allow);

@@ -14,7 +14,7 @@ import { Viewfinder } from './scan/Viewfinder';
 type ScanProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 /** Proves to a merchant's server that the member stands at the counter. */
-export default function ScanScreen({ params, onNavigate: go, onBack }: ScanProps) {
+export default function V1Scan({ params, onNavigate: go, onBack }: ScanProps) {
   const scan = useScan({ params, onNavigate: go });
   const { access, ask } = useCamera();
   const [typed, setTyped] = useState(params.manual ? '' : undefined);

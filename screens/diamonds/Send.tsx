@@ -6,7 +6,7 @@ import {
   type MemberLookup,
   type SendResult,
 } from '../../member-frame/data/diamonds';
-import { refreshDiamonds } from '../../member-frame/data/useDiamonds';
+import { refreshDiamonds } from '../../member-frame/data/useV1Diamonds';
 import { Async, Screen } from '../../member-frame/kit';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Notice } from '../../member-frame/kit/Notice';
@@ -32,7 +32,7 @@ interface Entered {
 const NOTHING_ENTERED: Entered = { query: '', member: undefined, typed: NOTHING_TYPED };
 
 /** Diamonds for another member: find, choose, confirm. Only the last step moves any. */
-export default function SendDiamondsScreen({ onNavigate: go, onBack }: SendProps) {
+export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
   const policy = useAsync(diamondRepository.transferPolicy, []);
   const [entered, enter, forget] = useTyped(() => NOTHING_ENTERED);
   const { query, member, typed } = entered;

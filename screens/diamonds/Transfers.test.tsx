@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { diamondRepository, toTransfer } from '../../member-frame/data/diamonds';
 import { Unanswered } from '../../utils/failure';
-import TransfersScreen from './Transfers';
+import V1Transfers from './Transfers';
 import { statusDetail } from './transfers/status';
 
 jest.mock('../../platform/storage', () => ({ storage: {} }));
@@ -21,7 +21,7 @@ test('each transfer is claimed for itself, and only once', async () => {
         answers.set(id, () => done({ transfer: waiting(id), newBalance: 0, claimed: id }));
       }),
   );
-  render(<TransfersScreen onNavigate={() => {}} onBack={() => {}} />);
+  render(<V1Transfers onNavigate={() => {}} onBack={() => {}} />);
   const button = (id: number) => screen.queryByRole('button', { name: `Claim ${id} diamonds` });
   fireEvent.press(await screen.findByRole('button', { name: 'Claim 10 diamonds' }));
   fireEvent.press(await screen.findByRole('button', { name: 'Claim 20 diamonds' }));
@@ -39,7 +39,7 @@ test('a cancellation whose answer was lost shows what became of it', async () =>
     toTransfer({ id: 10, direction: 'sent', amount: 10, state, can_cancel: state === 'pending' });
   const list = jest.spyOn(diamondRepository, 'transfers').mockResolvedValue([sent('pending')]);
   jest.spyOn(diamondRepository, 'cancelTransfer').mockRejectedValue(new Unanswered('Lost.'));
-  render(<TransfersScreen onNavigate={() => {}} onBack={() => {}} />);
+  render(<V1Transfers onNavigate={() => {}} onBack={() => {}} />);
   const cancel = async () => {
     const button = await screen.findByText('Cancel and get them back');
     await act(async () => fireEvent.press(button));

@@ -4,7 +4,7 @@ import {
   diamondRepository,
   type TransferDirection,
 } from '../../member-frame/data/diamonds';
-import { refreshDiamonds } from '../../member-frame/data/useDiamonds';
+import { refreshDiamonds } from '../../member-frame/data/useV1Diamonds';
 import { Button, Screen } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { errorText } from '../../member-frame/kit/errorText';
@@ -39,7 +39,7 @@ const OUTDATED = ['transfer_not_pending', 'transfer_expired'];
 const NO_ANSWER = 'No answer yet. See whether it was done before you try again.';
 
 /** Diamonds that went from member to member, and what can still be done about them. */
-export default function TransfersScreen({ onNavigate: go, onBack }: TransfersProps) {
+export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) {
   const [filter, setFilter] = useState<TransferDirection>('all');
   const transfers = useAsync(() => diamondRepository.transfers(filter), [filter]);
   const [fault, setFault] = useState<{ id: number; text: string; isLost: boolean }>();

@@ -1,12 +1,12 @@
 import { StyleSheet, Text } from 'react-native';
 import { diamondRepository } from '../../member-frame/data/diamonds';
 import { quizRepository } from '../../member-frame/data/quizzes';
-import { readWallet } from '../../member-frame/data/useDiamonds';
+import { readWallet } from '../../member-frame/data/useV1Diamonds';
 import { Async, Screen } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
 import { leading, pulling, useAsync } from '../../member-frame/kit/useAsync';
-import { TRANSFERS_ENABLED } from '../../theme/flags';
+import { V1_TRANSFERS_ENABLED } from '../../theme/flags';
 import { type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { Buckets } from './wallet/Buckets';
@@ -21,7 +21,7 @@ import { Worth } from './wallet/Worth';
 type WalletProps = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 /** The member's diamonds by kind, and where they come from and go. Each block has its own load. */
-export default function WalletScreen({ onNavigate: go, onBack }: WalletProps) {
+export default function V1Wallet({ onNavigate: go, onBack }: WalletProps) {
   const balance = useAsync(readWallet, []);
   const rate = useAsync(diamondRepository.rate, []);
   const redemptions = useAsync(diamondRepository.redemptions, []);
@@ -44,7 +44,7 @@ export default function WalletScreen({ onNavigate: go, onBack }: WalletProps) {
         {(wallet) => (
           <>
             <Hero wallet={wallet} rate={rate} go={go} />
-            {TRANSFERS_ENABLED && waiting > 0 && (
+            {V1_TRANSFERS_ENABLED && waiting > 0 && (
               <Incoming count={waiting} onPress={() => go('community-transfers')} />
             )}
             <Buckets
@@ -55,7 +55,7 @@ export default function WalletScreen({ onNavigate: go, onBack }: WalletProps) {
               icon="information-circle-outline"
               text="Diamonds pay for discounts at participating Bazelo merchants — and you can send earned diamonds to another member."
             />
-            {TRANSFERS_ENABLED && (
+            {V1_TRANSFERS_ENABLED && (
               <Async state={policy}>{(rules) => <Rules policy={rules} go={go} />}</Async>
             )}
             <SectionHead title="What would you like to do?" />

@@ -10,12 +10,12 @@ import { DIRECTORY } from './directory';
 
 const COUNT = DIRECTORY.reduce((sum, { rows }) => sum + rows.length, 0);
 
-interface AllScreensProps {
+interface V1AllScreensProps {
   onNavigate: Navigate;
   onBack?: () => void;
 }
 
-export default function AllScreens({ onNavigate, onBack }: AllScreensProps) {
+export default function V1AllScreens({ onNavigate, onBack }: V1AllScreensProps) {
   const [typed, setTyped] = useState('');
   const groups = searchGroups(DIRECTORY, typed, ({ key, label }) => [key, label]);
   return (

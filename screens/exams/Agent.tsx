@@ -8,7 +8,7 @@ import {
 import { type MemberSummary, memberRepository } from '../../member-frame/data/members';
 import { Async, Badge, Button, Card, EmptyState, Screen, Section } from '../../member-frame/kit';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { BAZELO_APPS_ENABLED } from '../../theme/flags';
+import { V1_BAZELO_APPS_ENABLED } from '../../theme/flags';
 import { c, space, type } from '../../theme/tokens';
 import { monthAndYear } from '../../utils/dates';
 import type { Navigate, ScreenProps } from '../../utils/routes';
@@ -17,7 +17,7 @@ import { Note, Told } from './Told';
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 /** The profile of a certified agent; others are led to the certification. */
-export default function AgentScreen({ onNavigate: go, onBack }: Props) {
+export default function V1Agent({ onNavigate: go, onBack }: Props) {
   const certification = useAsync(agentRepository.certification, []);
   const me = useAsync(memberRepository.me, []);
   const profile = useAsync(agentRepository.profile, []);
@@ -69,7 +69,7 @@ const STATES = {
 function Profile({ known, member, work, go }: ProfileProps) {
   const { rating, retentionPct, deployments } = work;
   const since = monthAndYear(known.certifiedOn);
-  const toApps = BAZELO_APPS_ENABLED && (
+  const toApps = V1_BAZELO_APPS_ENABLED && (
     <Button
       title="Browse Bazelo Apps"
       icon="apps-outline"
@@ -115,7 +115,7 @@ function Profile({ known, member, work, go }: ProfileProps) {
         {deployments.length === 0 && (
           <Told
             text={
-              BAZELO_APPS_ENABLED
+              V1_BAZELO_APPS_ENABLED
                 ? 'No deployments yet. Browse the app catalogue to see what you can recommend to a merchant.'
                 : 'No deployments yet. Your recommended apps will show here once you set one up with a merchant.'
             }

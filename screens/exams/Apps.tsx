@@ -4,7 +4,7 @@ import { agentRepository, type BusinessApp } from '../../member-frame/data/agent
 import { Async, Button, Card, Screen, SearchField } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
-import { BAZELO_APPS_ENABLED } from '../../theme/flags';
+import { V1_BAZELO_APPS_ENABLED } from '../../theme/flags';
 import { c, space, type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { Told } from './Told';
@@ -12,8 +12,8 @@ import { Told } from './Told';
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 /** What agents recommend to merchants. */
-export default function AppsScreen(props: Props) {
-  return BAZELO_APPS_ENABLED ? <Catalogue {...props} /> : <Soon {...props} />;
+export default function V1Apps(props: Props) {
+  return V1_BAZELO_APPS_ENABLED ? <Catalogue {...props} /> : <Soon {...props} />;
 }
 
 function Soon({ onNavigate: go, onBack }: Props) {

@@ -19,7 +19,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 const COPIED_MS = 2500;
 
 /** The proof of a passed exam, with a link for whoever wants to check it. */
-export default function CertificateScreen({ params, onNavigate: go, onBack }: Props) {
+export default function V1Certificate({ params, onNavigate: go, onBack }: Props) {
   const certId = examIn(params);
   const courseId = courseIn(params);
   const { copied, copy } = useCopied(COPIED_MS);

@@ -13,7 +13,7 @@ import { currentOf, SIGNING, type Step, stateOf, stepsOf } from './track/steps';
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 /** The way to becoming a certified agent, and how far the member is. */
-export default function CertificationScreen({ onNavigate: go, onBack }: Props) {
+export default function V1Certification({ onNavigate: go, onBack }: Props) {
   const page = useAsync(agentRepository.certification, []);
   return (
     <Screen title="Agent Certification" onBack={onBack} refresh={pulling(page)}>

@@ -21,7 +21,7 @@ import { Told } from './Told';
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 /** An exam's terms and where the member stands with it. Only this page asks before one is bought. */
-export default function ExamIntroScreen({ params, onNavigate: go, onBack }: Props) {
+export default function V1ExamIntro({ params, onNavigate: go, onBack }: Props) {
   const certId = examIn(params);
   const courseId = courseIn(params);
   const attempt = useStore(examAttempt, (held) => held?.attemptId);

@@ -21,7 +21,7 @@ interface Props extends Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | '
 }
 
 /** The exam itself, against the clock. */
-export default function ExamQuestionScreen(props: Props) {
+export default function V1ExamQuestion(props: Props) {
   const { params, onNavigate: go, onBack, onBalanceChange, restored } = props;
   const certId = examIn(params);
   const courseId = courseIn(params);

@@ -15,7 +15,7 @@ import { Note, Told } from './Told';
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 /** How an attempt ended. It shows what it is opened with, and asks for nothing. */
-export default function ExamResultScreen({ params, onNavigate: go, onBack }: Props) {
+export default function V1ExamResult({ params, onNavigate: go, onBack }: Props) {
   const figures = figuresOf(params);
   const passed = Boolean(params.passed);
   const certId = examIn(params);

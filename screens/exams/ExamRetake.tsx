@@ -19,7 +19,7 @@ import { Note, Told } from './Told';
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 /** Adds what is missing for an exam's fee to the member's own cash. */
-export default function ExamRetakeScreen({ params, onNavigate: go, onBack }: Props) {
+export default function V1ExamRetake({ params, onNavigate: go, onBack }: Props) {
   const certId = examIn(params);
   const courseId = courseIn(params);
   const page = useAsync(() => agentRepository.examInfo(certId), [certId]);

@@ -17,7 +17,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceCh
 const PATIENCE_MS = 180_000;
 
 /** Waits for the member to confirm the M-Pesa prompt. */
-export default function ExamRetakeStatusScreen(props: Props) {
+export default function V1ExamRetakeStatus(props: Props) {
   const { params, onNavigate: go, onBack, onBalanceChange } = props;
   const certId = examIn(params);
   const courseId = courseIn(params);

@@ -17,7 +17,7 @@ import { Told } from './Told';
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 /** The last stop before the answers leave the phone. */
-export default function ExamReviewScreen({ params, onNavigate: go, onBack }: Props) {
+export default function V1ExamReview({ params, onNavigate: go, onBack }: Props) {
   const certId = examIn(params);
   const courseId = courseIn(params);
   const attempt = useStore(examAttempt);

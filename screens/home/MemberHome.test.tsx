@@ -8,9 +8,9 @@ import {
 import { publicRepository, toFeaturedOffer } from '../../member-frame/data/featured';
 import { DEMO_OFFERS } from '../../member-frame/data/samples/offers';
 import { eventsRepository, toUpcomingEvent } from '../../member-frame/data/upcoming';
-import { refreshDiamonds } from '../../member-frame/data/useDiamonds';
+import { refreshDiamonds } from '../../member-frame/data/useV1Diamonds';
 import { unanswered } from '../../services/unanswered';
-import MemberHomeScreen from './MemberHome';
+import V1MemberHome from './MemberHome';
 
 jest.mock('../../platform/storage', () => ({ storage: {} }));
 jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
@@ -21,7 +21,7 @@ const offer = (cost: number) =>
 async function home() {
   await refreshDiamonds();
   const go = jest.fn();
-  render(<MemberHomeScreen onNavigate={go} />);
+  render(<V1MemberHome onNavigate={go} />);
   await screen.findByText('Recommended offers');
   return { go, press: async (name: RegExp) => userEvent.press(await screen.findByLabelText(name)) };
 }

@@ -11,7 +11,7 @@ import { PaidFor } from '../../member-frame/cards/PaidFor';
 import { diamondRepository } from '../../member-frame/data/diamonds';
 import { type FeaturedOffer, useFeatured } from '../../member-frame/data/featured';
 import { useUpcoming } from '../../member-frame/data/upcoming';
-import { useDiamonds } from '../../member-frame/data/useDiamonds';
+import { useV1Diamonds } from '../../member-frame/data/useV1Diamonds';
 import { Rail, Section, SeeAll } from '../../member-frame/kit';
 import { PageScroll } from '../../member-frame/kit/PageScroll';
 import { useKept } from '../../member-frame/kit/useKept';
@@ -28,8 +28,8 @@ import { savedThisMonth } from './savings';
 import { Shortcuts, WaysToEarn } from './Tiles';
 
 /** The first screen of every visit. Each part fills in when its own answer comes. */
-export default function MemberHomeScreen({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
-  const diamonds = useDiamonds();
+export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
+  const diamonds = useV1Diamonds();
   const offers = useFeatured();
   const events = useUpcoming(4);
   const redemptions = useKept('redemptions', diamondRepository.redemptions, []);

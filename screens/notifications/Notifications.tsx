@@ -19,7 +19,7 @@ import { Preferences, usePreferences } from './Preferences';
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 /** What the member was told, and the choice of what they want to hear. */
-export default function NotificationsScreen({ onNavigate, onBack }: Props) {
+export default function V1Notifications({ onNavigate, onBack }: Props) {
   const [filter, setFilter] = useState<Filter>('All');
   const notifications = useKept('notifications', memberRepository.notifications, []);
   // The bell counts what the inbox shows.

@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { later } from '../../api/fakeFetch';
 import { auth, authStore } from '../../services/auth';
 import type { Reply } from '../../utils/reply';
-import AuthScreen from './Auth';
+import V1Auth from './Auth';
 import { forgetAsked } from './auth/askedFor';
 
 jest.mock('../../platform/authBrowser', () => ({}));
@@ -38,7 +38,7 @@ const press = async (title: string) => {
 };
 
 async function askForCode(phone = '0712 345 678') {
-  render(<AuthScreen initialTab="login" />);
+  render(<V1Auth initialTab="login" />);
   type('Phone number', phone);
   await press('Send me a code');
 }
@@ -85,7 +85,7 @@ describe('the answer to a request for a code', () => {
     verifyOtp.mockResolvedValue({ success: true });
     refresh.mockImplementation(async () => authStore.set({ user: {} as never, loading: false }));
     const reopen = () => {
-      render(<AuthScreen initialTab="login" />);
+      render(<V1Auth initialTab="login" />);
       return act(async () => {});
     };
     await reopen();

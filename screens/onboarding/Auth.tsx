@@ -32,7 +32,7 @@ interface AuthProps {
 }
 
 /** Creates an account or signs in; the session gate takes over as soon as a member is held. */
-export default function AuthScreen({ initialTab = 'signup', onBack }: AuthProps) {
+export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
   const signIn = useSignIn(initialTab);
   const { tab, method, coded, busy, notice, problem, choose, take } = signIn;
   const [forgot, setForgot] = useState(false);

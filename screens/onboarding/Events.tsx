@@ -13,7 +13,7 @@ interface EventsProps {
   onNavigate?: Navigate;
 }
 
-export default function EventsScreen({ onBack, onNavigate }: EventsProps) {
+export default function V1Events({ onBack, onNavigate }: EventsProps) {
   const events = useUpcoming();
   return (
     <Screen title="Upcoming Events" onBack={onBack} refresh={pulling(events)}>

@@ -10,7 +10,7 @@ interface FeaturedOffersProps {
   onGetStarted?: () => void;
 }
 
-export default function FeaturedOffersScreen({ onBack, onGetStarted }: FeaturedOffersProps) {
+export default function V1FeaturedOffers({ onBack, onGetStarted }: FeaturedOffersProps) {
   const featured = useFeatured();
   return (
     <Screen title="Featured Offers" onBack={onBack} refresh={pulling(featured)}>

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import type { Reply } from '../../utils/reply';
-import UsernameScreen from './Username';
+import V1Username from './Username';
 
 const suggest = jest.spyOn(api, 'usernameSuggest');
 const check = jest.spyOn(api, 'usernameCheck');
@@ -20,7 +20,7 @@ const value = () => screen.getByLabelText('Username').props.value;
 
 async function open(suggestion = '') {
   suggest.mockResolvedValue({ username: suggestion });
-  render(<UsernameScreen onDone={onDone} onSkip={jest.fn()} />);
+  render(<V1Username onDone={onDone} onSkip={jest.fn()} />);
   await later(0);
 }
 

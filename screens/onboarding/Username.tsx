@@ -13,7 +13,7 @@ interface UsernameProps {
 }
 
 /** A new member chooses the name by which others find them. */
-export default function UsernameScreen({ onDone, onSkip }: UsernameProps) {
+export default function V1Username({ onDone, onSkip }: UsernameProps) {
   const wish = useUsername(onDone);
   const { value, status, error, saving } = wish;
   const taken = typeof status === 'object' ? status : undefined;

@@ -23,7 +23,7 @@ interface WelcomeProps {
 }
 
 /** The first page of a visitor. */
-export default function WelcomeScreen({ onGetStarted, onLogin, onEvents, onOffers }: WelcomeProps) {
+export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }: WelcomeProps) {
   const featured = useFeatured();
   const upcoming = useUpcoming(4);
   const starter = featured.data?.starterDiamonds ?? 0;

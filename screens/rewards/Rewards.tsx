@@ -6,7 +6,7 @@ import {
   readDailyReward,
   rewardOnce,
 } from '../../member-frame/data/dailyReward';
-import { refreshDiamonds } from '../../member-frame/data/useDiamonds';
+import { refreshDiamonds } from '../../member-frame/data/useV1Diamonds';
 import { Async, Button, Card, Row } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';

@@ -32,7 +32,7 @@ const GONE = {
 };
 
 /** One item of a shop. */
-export default function ItemScreen({ params, onNavigate: go, onBack }: Props) {
+export default function V1Item({ params, onNavigate: go, onBack }: Props) {
   const itemId = idIn(params, 'itemId', 'item_id');
   const merchantId = idIn(params, 'merchantId', 'merchant_id');
   const page = useKept('item', () => read(itemId, merchantId), [itemId, merchantId]);

@@ -19,7 +19,7 @@ import { Overview } from './storefront/Overview';
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 /** The page of one shop, with the member's cart there. */
-export default function MerchantScreen({ params, onNavigate: go, onBack }: Props) {
+export default function V1Merchant({ params, onNavigate: go, onBack }: Props) {
   const id = idIn(params, 'merchantId', 'merchant_id');
   const [tab, setTab] = useState<Tab>(() => tabIn(params.tab));
   const [filter, setFilter] = useState(NO_FILTER);

@@ -24,7 +24,7 @@ const DEALS = 4;
 const ROOM_FOR_MAP = 730;
 
 /** All shops, as a list or on a map. */
-export default function MerchantsScreen({ onNavigate: go, onBack }: Props) {
+export default function V1Merchants({ onNavigate: go, onBack }: Props) {
   const [search, setSearch] = useState<Search>(NO_SEARCH);
   const [view, setView] = useState<'list' | 'map'>('list');
   const [region, setRegion] = useState<MapRegion>(DEFAULT_REGION);

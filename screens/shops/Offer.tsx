@@ -24,7 +24,7 @@ import { useAdding } from './parts/useAdding';
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 /** What diamonds take off the price of one item. */
-export default function OfferScreen({ params, onNavigate: go, onBack }: Props) {
+export default function V1Offer({ params, onNavigate: go, onBack }: Props) {
   const offerId = idIn(params, 'offerId');
   const merchantId = idIn(params, 'merchantId');
   const page = useAsync(() => read(offerId, merchantId), [offerId, merchantId]);

@@ -16,7 +16,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 type Tab = 'all' | 'items' | 'merchants';
 
 /** The items, offers and shops that the member wants to find again. */
-export default function SavedScreen({ onNavigate: go, onBack }: Props) {
+export default function V1Saved({ onNavigate: go, onBack }: Props) {
   const [tab, setTab] = useState<Tab>('all');
   const [typed, setTyped] = useState<string>();
   const saved = useKept('saved', socialRepository.saved, []);

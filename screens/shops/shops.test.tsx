@@ -5,13 +5,13 @@ import { toMerchant } from '../../member-frame/data/merchants';
 import type { MapProps } from '../../platform/types';
 import { bvAlert } from '../../services/alert';
 import { Unanswered } from '../../utils/failure';
-import ItemScreen from './Item';
-import MerchantScreen from './Merchant';
-import MerchantsScreen from './Merchants';
-import OfferScreen from './Offer';
+import V1Item from './Item';
+import V1Merchant from './Merchant';
+import V1Merchants from './Merchants';
+import V1Offer from './Offer';
 import { idIn, spacedPhone } from './parts/shop';
 import { relative } from './reviews/relative';
-import SavedScreen from './Saved';
+import V1Saved from './Saved';
 import { found, NO_FILTER } from './storefront/filter';
 
 jest.mock('../../platform/storage', () => ({ storage: {} }));
@@ -127,7 +127,7 @@ describe('an offer', () => {
 
   it('counts earned diamonds alone, and says how to earn the rest', async () => {
     serve({});
-    render(<OfferScreen {...props} params={params} />);
+    render(<V1Offer {...props} params={params} />);
     await settled();
     expect(screen.getByText('5 more diamonds needed')).toBeTruthy();
     expect(screen.getByText(/That is 3 more correct quiz answers/)).toBeTruthy();
@@ -137,7 +137,7 @@ describe('an offer', () => {
 
   it('with no places left sends nobody to the shop', async () => {
     serve({ offers: [{ ...RIBS, diamond_cost: 40, max_redemptions: 20, redemption_count: 25 }] });
-    render(<OfferScreen {...props} params={params} />);
+    render(<V1Offer {...props} params={params} />);
     await settled();
     expect(screen.queryByText('You can use this offer')).toBeNull();
     expect(screen.getByRole('button', { name: 'All claimed' })).toBeDisabled();
@@ -145,7 +145,7 @@ describe('an offer', () => {
 
   it('that the member has had names the regular price alone', async () => {
     serve({ offers: [{ ...RIBS, is_used: true }] });
-    render(<OfferScreen {...props} params={params} />);
+    render(<V1Offer {...props} params={params} />);
     await settled();
     expect(screen.getByText(/You have used this member offer already/)).toBeTruthy();
     expect(screen.getByText('KSh 500')).toBeTruthy();
@@ -154,7 +154,7 @@ describe('an offer', () => {
 
   it('says what is paid at the counter with VAT on top, and sells nothing that has run out', async () => {
     serve({ items: [{ ...ITEMS[1], vat_inclusive: false, sold_out: true }] });
-    render(<OfferScreen {...props} params={params} />);
+    render(<V1Offer {...props} params={params} />);
     await settled();
     expect(screen.getByText('You still pay KSh 350 + VAT at the counter.')).toBeTruthy();
     expect(screen.queryByRole('button', { name: 'Add to cart' })).toBeNull();
@@ -162,12 +162,12 @@ describe('an offer', () => {
 
   it('of an online shop leads to no counter', async () => {
     serve({ is_online_only: true });
-    const item = render(<ItemScreen {...props} params={{ itemId: 2, merchantId: 5 }} />);
+    const item = render(<V1Item {...props} params={{ itemId: 2, merchantId: 5 }} />);
     await settled();
     expect(screen.getByText('How to use this offer')).toBeTruthy();
     expect(screen.queryByText(/counter/)).toBeNull();
     item.unmount();
-    render(<OfferScreen {...props} params={params} />);
+    render(<V1Offer {...props} params={params} />);
     await settled();
     expect(screen.getByText(/Send the seller your reference/)).toBeTruthy();
     expect(screen.queryByText(/counter/)).toBeNull();
@@ -175,12 +175,12 @@ describe('an offer', () => {
 
   it('names no price for an item that the shop does not list', async () => {
     serve({ items: [] });
-    const offer = render(<OfferScreen {...props} params={params} />);
+    const offer = render(<V1Offer {...props} params={params} />);
     await settled();
     expect(screen.getByText('KSh 150 OFF')).toBeTruthy();
     expect(screen.queryByText(/KSh 0|pay KSh/)).toBeNull();
     offer.unmount();
-    render(<MerchantScreen {...props} params={params} />);
+    render(<V1Merchant {...props} params={params} />);
     await settled();
     expect(screen.getByText('Featured offers')).toBeTruthy();
     expect(screen.queryByText(/KSh 0/)).toBeNull();
@@ -206,7 +206,7 @@ test('without a position the directory reads all shops once, for the list and th
   backend.communityMerchants.mockResolvedValue({
     merchants: [{ id: 1, name: 'Kitchen', best_offer }],
   });
-  render(<MerchantsScreen {...props} />);
+  render(<V1Merchants {...props} />);
   await settled();
   expect(screen.getAllByText('Kitchen').length).toBeGreaterThan(1);
   expect(backend.communityMerchants).toHaveBeenCalledTimes(1);
@@ -220,7 +220,7 @@ test('the map narrows to an area, and back', async () => {
       { id: 2, name: 'Online shop', is_online_only: true },
     ],
   });
-  render(<MerchantsScreen {...props} />);
+  render(<V1Merchants {...props} />);
   await settled();
   expect(screen.getByText('Location is off')).toBeTruthy();
   fireEvent.press(screen.getByRole('button', { name: 'Map view' }));
@@ -239,7 +239,7 @@ test('what could not be taken out of the saved things comes back', async () => {
   const items = [1, 2].map((id) => ({ id, name: `Item ${id}`, price: 10, merchant_id: 5 }));
   const offers = [{ id: 9, item_id: 1, item_name: 'Item 1' }];
   backend.communityFavourites.mockResolvedValue({ merchants: [], items, offers });
-  render(<SavedScreen {...props} />);
+  render(<V1Saved {...props} />);
   await settled();
   expect(screen.getAllByText('Item 1')).toHaveLength(1);
 

@@ -14,7 +14,7 @@ const TABS = [
 ] as const;
 
 /** Open tasks with their pay, and what became of the member's own. */
-export default function FindWorkScreen({ onNavigate }: Props) {
+export default function V1FindWork({ onNavigate }: Props) {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('find');
   const open = (taskId: number) => onNavigate('task-detail', { taskId });
   return (

@@ -1,5 +1,5 @@
 import { claimGift, type GiftSend, giftStates } from '../../../member-frame/data/gifts';
-import { refreshDiamonds } from '../../../member-frame/data/useDiamonds';
+import { refreshDiamonds } from '../../../member-frame/data/useV1Diamonds';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { kept } from '../../../services/kept';
 import type { ThreadMessage } from '../../../services/threadMessage';

@@ -3,10 +3,10 @@ import { api } from '../../../api/backend';
 import { billOf, chosenTier, offeredTier, toPlans } from '../../../member-frame/data/memberships';
 import { unanswered } from '../../../services/unanswered';
 import { Unanswered } from '../../../utils/failure';
-import CourseCheckoutScreen from '../Checkout';
-import CourseEnrolledScreen from '../Enrolled';
-import CoursePayScreen from '../Pay';
-import CoursePayStatusScreen from '../PayStatus';
+import V1CourseCheckout from '../Checkout';
+import V1CourseEnrolled from '../Enrolled';
+import V1CoursePay from '../Pay';
+import V1CoursePayStatus from '../PayStatus';
 import { dueFor } from './sums';
 
 jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
@@ -67,13 +67,13 @@ const press = async (name: string | RegExp) => {
   fireEvent.press(screen.getByRole('button', { name }));
   await pass(0);
 };
-const open = async (Page: typeof CoursePayScreen, params: object) => {
+const open = async (Page: typeof V1CoursePay, params: object) => {
   render(<Page params={{ ...params }} onNavigate={go} onBack={() => undefined} />);
   await pass(0);
 };
 
 test('nothing is ordered before the terms are agreed to', async () => {
-  await open(CourseCheckoutScreen, { tierCode: 'pro' });
+  await open(V1CourseCheckout, { tierCode: 'pro' });
   // Who renews a membership buys no course.
   expect(screen.queryByText('This course')).toBeNull();
   const name = 'Continue with M-Pesa · $10.00';
@@ -87,7 +87,7 @@ test('nothing is ordered before the terms are agreed to', async () => {
 });
 
 test('the prompt goes to the number as typed, and a refusal keeps it', async () => {
-  await open(CoursePayScreen, { courseId: 3, tierCode: 'basic' });
+  await open(V1CoursePay, { courseId: 3, tierCode: 'basic' });
   const name = 'Pay KSh 650.00 with M-Pesa';
   const type = (text: string) => fireEvent.changeText(screen.getByLabelText('M-Pesa number'), text);
   type('7123 4567');
@@ -108,7 +108,7 @@ test('the prompt goes to the number as typed, and a refusal keeps it', async () 
 test('what the earnings cover in full is activated without a number', async () => {
   const earnings = { cash_usd: 7 };
   jest.spyOn(api, 'membershipTiers').mockResolvedValue({ ok: true, tiers: TIERS, earnings });
-  await open(CoursePayScreen, { courseId: 3, tierCode: 'basic' });
+  await open(V1CoursePay, { courseId: 3, tierCode: 'basic' });
   expect(screen.queryByLabelText('M-Pesa number')).toBeNull();
   purchase.mockResolvedValueOnce({ membership_id: 9, covered_by_earnings: true });
   await press('Activate basic');
@@ -129,7 +129,7 @@ describe('waiting for the payment', () => {
   };
 
   test('leads on as soon as the membership is active', async () => {
-    await open(CoursePayStatusScreen, PARAMS);
+    await open(V1CoursePayStatus, PARAMS);
     sees('Resend prompt in 00:45');
     await press('Check status now');
     sees('No confirmation yet.');
@@ -143,7 +143,7 @@ describe('waiting for the payment', () => {
   });
 
   test('watches the new purchase that a resent prompt began', async () => {
-    await open(CoursePayStatusScreen, PARAMS);
+    await open(V1CoursePayStatus, PARAMS);
     await pass(46_000);
     status.mockResolvedValue({ payment_state: 'failed', payment_message: 'No funds.' });
     await pass(3_000);
@@ -159,37 +159,37 @@ describe('waiting for the payment', () => {
     // The way back leads here with the first purchase, which has failed for good.
     screen.unmount();
     status.mockClear();
-    await open(CoursePayStatusScreen, PARAMS);
+    await open(V1CoursePayStatus, PARAMS);
     await pass(3_000);
     expect(status.mock.calls).toEqual([[10]]);
   });
 
   test('a resent prompt without an answer leaves the page for paying open', async () => {
-    await open(CoursePayStatusScreen, PARAMS);
+    await open(V1CoursePayStatus, PARAMS);
     await pass(46_000);
     purchase.mockRejectedValueOnce(new Unanswered('Connection lost.'));
     await press('Resend prompt');
     screen.unmount();
-    await open(CoursePayScreen, { courseId: 3, tierCode: 'pro' });
+    await open(V1CoursePay, { courseId: 3, tierCode: 'pro' });
     sees(/can’t tell yet whether your request for Pro membership was sent/);
   });
 
   test('ends after thirty looks, and says so', async () => {
-    await open(CoursePayStatusScreen, PARAMS);
+    await open(V1CoursePayStatus, PARAMS);
     for (let look = 0; look < 40; look += 1) await pass(3_000);
     expect(status).toHaveBeenCalledTimes(30);
     sees(/^We have not seen a confirmation yet/);
   });
 
   test('is left out when the earnings paid', async () => {
-    await open(CoursePayStatusScreen, { ...PARAMS, covered: true });
+    await open(V1CoursePayStatus, { ...PARAMS, covered: true });
     expect(go).toHaveBeenCalledWith('community-course-enrolled', expect.anything());
     expect(status).not.toHaveBeenCalled();
   });
 });
 
 test('the receipt of what the earnings paid names what they paid, and no M-Pesa', async () => {
-  await open(CourseEnrolledScreen, { covered: true, tierName: 'Pro', priceUsd: 10, dueUsd: 0 });
+  await open(V1CourseEnrolled, { covered: true, tierName: 'Pro', priceUsd: 10, dueUsd: 0 });
   sees('Your membership is active!');
   expect(screen.queryByRole('button', { name: 'Start course' })).toBeNull();
   sees('Your earnings covered this month in full.');

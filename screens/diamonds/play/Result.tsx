@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { DiamondQuizResult } from '../../../member-frame/data/quizzes';
-import { useDiamonds } from '../../../member-frame/data/useDiamonds';
+import { useV1Diamonds } from '../../../member-frame/data/useV1Diamonds';
 import { Button, Card, Diamonds, Screen } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { ListRow } from '../../../member-frame/kit/ListRow';
@@ -16,7 +16,7 @@ export function Result({ result, go }: { result: DiamondQuizResult; go: Navigate
   const { fmtDiamondWorth } = useMoney();
   const { score, total, diamondsAwarded, newBalance, cappedAt, secondsTaken } = result;
   // Bonus diamonds pay for no offer, and a quiz brings none.
-  const { total: held, earned } = useDiamonds();
+  const { total: held, earned } = useV1Diamonds();
   const spendable = newBalance - (held - earned);
   const percent = `${Math.round((score / total) * 100) || 0}%`;
   const wrong = total - score;

@@ -3,7 +3,7 @@ import type { DiamondBalance, DiamondRate } from '../../../member-frame/data/dia
 import { Button, ErrorState } from '../../../member-frame/kit';
 import { Gem } from '../../../member-frame/kit/Gem';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
-import { TRANSFERS_ENABLED } from '../../../theme/flags';
+import { V1_TRANSFERS_ENABLED } from '../../../theme/flags';
 import { c, radius, space } from '../../../theme/tokens';
 import { counted, useMoney } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
@@ -50,7 +50,7 @@ export function Hero({ wallet: { earned, total }, rate, go }: HeroProps) {
           style={styles.half}
         />
       </View>
-      {TRANSFERS_ENABLED && (
+      {V1_TRANSFERS_ENABLED && (
         <Button
           title="Send to a member"
           icon="paper-plane-outline"

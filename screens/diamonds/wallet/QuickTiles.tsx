@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { QuickTile } from '../../../member-frame/kit/QuickTile';
-import { TRANSFERS_ENABLED } from '../../../theme/flags';
+import { V1_TRANSFERS_ENABLED } from '../../../theme/flags';
 import type { Navigate } from '../../../utils/routes';
 
 export function QuickTiles({ go }: { go: Navigate }) {
@@ -18,7 +18,7 @@ export function QuickTiles({ go }: { go: Navigate }) {
         note="Use diamonds"
         onPress={() => go('community-merchants')}
       />
-      {TRANSFERS_ENABLED && (
+      {V1_TRANSFERS_ENABLED && (
         <QuickTile
           icon="paper-plane-outline"
           label="Send diamonds"

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { View } from 'react-native';
 import { heldRounds, type RoundResult, submitRound } from '../../../member-frame/data/rounds';
-import { refreshDiamonds } from '../../../member-frame/data/useDiamonds';
+import { refreshDiamonds } from '../../../member-frame/data/useV1Diamonds';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { refreshFigures } from '../../../services/figures';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { api } from '../../../api/backend';
-import { refreshDiamonds } from '../../../member-frame/data/useDiamonds';
+import { refreshDiamonds } from '../../../member-frame/data/useV1Diamonds';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Unanswered } from '../../../utils/failure';
 import { number } from '../../../utils/json';

@@ -32,6 +32,6 @@ function shown(wallet: DiamondBalance | undefined, now: DiamondFigures): Diamond
 }
 
 /** The diamonds shown around every screen. Only what calls this is redrawn when they change. */
-export function useDiamonds(): DiamondFigures {
+export function useV1Diamonds(): DiamondFigures {
   return useStore(diamonds);
 }

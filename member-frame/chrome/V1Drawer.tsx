@@ -8,7 +8,7 @@ import { c, radius, space, type } from '../../theme/tokens';
 import { counted, useMoney } from '../../utils/currency';
 import type { RouteTarget } from '../../utils/routes';
 import { useStore } from '../../utils/store';
-import { useDiamonds } from '../data/useDiamonds';
+import { useV1Diamonds } from '../data/useV1Diamonds';
 import { Button } from '../kit/Button';
 import { Disc } from '../kit/Disc';
 import { Gem } from '../kit/Gem';
@@ -17,7 +17,7 @@ import { SearchField } from '../kit/SearchField';
 import { searchGroups } from '../kit/searchGroups';
 import { type DrawerItem, drawerGroups } from './drawerGroups';
 
-interface DrawerProps {
+interface V1DrawerProps {
   open: boolean;
   onClose: () => void;
   onNavigate: (target: RouteTarget) => void;
@@ -25,7 +25,7 @@ interface DrawerProps {
   isAdmin: boolean;
 }
 
-export function Drawer({ open, onClose, ...ways }: DrawerProps) {
+export function V1Drawer({ open, onClose, ...ways }: V1DrawerProps) {
   // Kept here, so that the next opening finds the same search.
   const [typed, setTyped] = useState('');
   return (
@@ -35,7 +35,7 @@ export function Drawer({ open, onClose, ...ways }: DrawerProps) {
   );
 }
 
-interface PanelProps extends Omit<DrawerProps, 'open'> {
+interface PanelProps extends Omit<V1DrawerProps, 'open'> {
   typed: string;
   onType: (typed: string) => void;
 }
@@ -107,7 +107,7 @@ function Head({ onClose }: { onClose: () => void }) {
 }
 
 function Balance({ onWallet }: { onWallet: () => void }) {
-  const { total, earned, known } = useDiamonds();
+  const { total, earned, known } = useV1Diamonds();
   const { fmtSpendable } = useMoney();
   return (
     <View style={styles.balance}>

@@ -3,12 +3,12 @@ import { Icon } from '../../platform/Icon';
 import { c, centredPage, space, type } from '../../theme/tokens';
 import { Button } from '../kit/Button';
 
-interface NotFoundProps {
+interface V1NotFoundProps {
   screenKey: string;
   onHome: () => void;
 }
 
-export function NotFound({ screenKey, onHome }: NotFoundProps) {
+export function V1NotFound({ screenKey, onHome }: V1NotFoundProps) {
   return (
     <View style={styles.page}>
       <Icon name="help-circle-outline" size={44} color={c.muted} />

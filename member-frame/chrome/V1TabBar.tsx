@@ -4,16 +4,16 @@ import { unread } from '../../services/unread';
 import { c } from '../../theme/tokens';
 import type { RouteKey } from '../../utils/routes';
 import { useStore } from '../../utils/store';
-import { TAB_BAR_HEIGHT } from '../kit/tabBar';
-import { MEMBER_TABS, type TabEntry } from './tabs';
+import { V1_TAB_BAR_HEIGHT } from '../kit/tabBar';
+import { type TabEntry, V1_TABS } from './tabs';
 
-interface TabBarProps {
+interface V1TabBarProps {
   active: RouteKey;
   onSelect: (key: RouteKey) => void;
   tabs?: readonly TabEntry[];
 }
 
-export function TabBar({ active, onSelect, tabs = MEMBER_TABS }: TabBarProps) {
+export function V1TabBar({ active, onSelect, tabs = V1_TABS }: V1TabBarProps) {
   return (
     <View style={styles.bar} role="tablist">
       {tabs.map((entry) => {
@@ -76,7 +76,7 @@ function Tab({ entry, selected, onPress, count = 0 }: TabProps) {
 
 const styles = StyleSheet.create({
   bar: {
-    height: TAB_BAR_HEIGHT,
+    height: V1_TAB_BAR_HEIGHT,
     flexDirection: 'row',
     paddingTop: 7,
     paddingBottom: 9,

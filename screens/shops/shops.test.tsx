@@ -195,7 +195,7 @@ test.each([
   serve({});
   const order = { lines: [{ id: 1, qty: 2 }], amounts: { total: 800 }, fulfilment: { mode } };
   backend.orderCart.mockResolvedValueOnce({ order });
-  render(<MerchantScreen {...props} params={{ merchantId: 5 }} />);
+  render(<V1Merchant {...props} params={{ merchantId: 5 }} />);
   await settled();
   expect(screen.getByText('2 items · KSh 800')).toBeTruthy();
   expect(screen.getByText(words)).toBeTruthy();

@@ -3,6 +3,7 @@ import { keepPicture } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { notify } from '../notifications';
+import { type Clip, ownClip } from '../studio/clips';
 import { payOut, takeBack, tooLate } from './payment';
 import { isSamePost, type Platform, platformOf } from './platforms';
 
@@ -35,8 +36,6 @@ export interface Video {
   at: number;
 }
 
-type Clip = World['state']['studio']['clips'][number];
-
 const videoOf = (world: World, clip: Clip): Video | undefined =>
   world.state.earn.videos.find(({ clipId }) => clipId === clip.id);
 
@@ -68,12 +67,6 @@ export function videosReply({ state }: World, userId: number) {
       .map(({ clip, video }) => reply(clip, video)),
     ...posted.map((video) => reply({ id: video.clipId, name: video.title }, video)),
   ];
-}
-
-function ownClip(world: World, caller: Account, clipId: number): Clip {
-  const clip = byId(world.state.studio.clips, clipId);
-  if (clip?.ownerId !== caller.id) throw new Refusal('not_found', 'This clip was not found.');
-  return clip;
 }
 
 export function claimVideo(

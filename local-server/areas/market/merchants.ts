@@ -185,7 +185,7 @@ export function reactivate(world: World, merchant: Merchant): void {
 export function tellOwner(
   world: World,
   { ownerId }: Merchant,
-  page: `merchant-${string}`,
+  page: `merchant-${string}` | `community-merchant?${string}`,
   title: string,
   body: string,
 ): void {

@@ -6,10 +6,9 @@ import { idParam, numberParam, pageParams, textParam } from '../../kernel/params
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { blocked } from '../chat/blocks';
-import { notify } from '../notifications';
 import { nameFor } from '../people/members';
 import { report } from '../reports';
-import { shopOf } from './merchants';
+import { shopOf, tellOwner } from './merchants';
 import { listedMerchant, shownMerchant } from './shops';
 import type { Merchant, Review } from './state';
 
@@ -57,12 +56,6 @@ function reviewReply(world: World, userId: number, review: Review) {
 
 const worksIn = (world: World, userId: number, merchant: Merchant): boolean =>
   shopOf(world, userId)?.merchant === merchant;
-
-function tellOfReview(world: World, { id, name, ownerId }: Merchant, stars: number, body: string) {
-  if (!ownerId) return;
-  const title = `${counting(stars, 'star')} for ${name}`;
-  notify(world, ownerId, 'system', title, body, { url: `/community-merchant?merchantId=${id}` });
-}
 
 export const reviewRoutes: RpcRoutes = {
   '/api/v1/community/merchant/reviews': member(({ world, caller }, params) => {
@@ -114,7 +107,8 @@ export const reviewRoutes: RpcRoutes = {
         state: 'published',
       };
       reviews.push(review);
-      tellOfReview(world, merchant, rating, body);
+      const page = `community-merchant?merchantId=${merchant.id}` as const;
+      tellOwner(world, merchant, page, `${counting(rating, 'star')} for ${merchant.name}`, body);
     }
     return {
       success: true,

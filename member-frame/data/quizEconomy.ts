@@ -55,6 +55,9 @@ export const ENTRY_LADDER = [0.5, 1, 1.5, 2] as const;
 export const diamondsAtStep = (fee: number): number =>
   Math.max(1, ENTRY_LADDER.filter((step) => fee >= step).length);
 
+/** What a right answer pays in a free quiz. */
+export const SILVER_PER_ANSWER = 1_000;
+
 /** What a perfect round pays, in US dollars. */
 export const jackpotFor = (fee: number): number => fee * 100;
 

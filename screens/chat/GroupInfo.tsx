@@ -30,7 +30,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 /** Who is in a group, and what its admins can change about it. */
 export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: Props) {
   const id = text(params.conversationId);
-  const load = useAsync(() => readGroup(id), [id]);
+  const load = useAsync(() => readGroup(id), [id], { keeps: true });
   const { members = [], me } = load.data ?? {};
   const size = load.data ? counting(members.length, 'member') : '— members';
   const isMe = ({ userId }: GroupMember) => Number(userId) === me;
@@ -57,8 +57,7 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
   return (
     <Screen title="Group info" onBack={onBack} scroll={false}>
       <List
-        // What was shown before a failure stays.
-        load={{ ...load, error: load.data ? undefined : load.error }}
+        load={load}
         failed={{ title: NOT_LOADED, text: inWords(load.error) }}
         rows={members}
         keyOf={({ userId }) => userId}

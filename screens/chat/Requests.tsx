@@ -19,7 +19,7 @@ const NOBODY: CommunityMe = {};
 /** First messages of people with whom the member has no chat yet, to accept or decline. */
 export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const { onNavigate: go, onBack } = props;
-  const load = useAsync(readRequests, []);
+  const load = useAsync(readRequests, [], { keeps: true });
   const { data: me = NOBODY } = useAsync(getMe, []);
   const [filter, setFilter] = useState<Filter>('All');
   const [answered, setAnswered] = useState<readonly number[]>([]);
@@ -54,7 +54,7 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
       scroll={false}
     >
       <List
-        load={{ ...load, error: load.data ? undefined : load.error }}
+        load={load}
         failed={{ title: 'Could not load requests' }}
         rows={all.filter((asking) => passes(filter, asking, me))}
         keyOf={({ request }) => request.id}

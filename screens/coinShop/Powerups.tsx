@@ -84,11 +84,11 @@ export default function PowerupsScreen({
   onBalanceChange,
 }: Pick<ScreenProps, 'onBack' | 'onBalanceChange'>) {
   const [tab, setTab] = useState<Tab>('powerups');
-  const wallet = useAsync(readWallet, []);
+  const wallet = useAsync(readWallet, [], { keeps: true });
   const stock = useAsync(readPowerups, []);
   const owning = useAsync(readOwnedItems, []);
-  const powerups = useAsync(() => readOnSale('powerups'), []);
-  const cosmetics = useAsync(() => readOnSale('cosmetics'), []);
+  const powerups = useAsync(() => readOnSale('powerups'), [], { keeps: true });
+  const cosmetics = useAsync(() => readOnSale('cosmetics'), [], { keeps: true });
   const [held = [], changeHeld] = useCurrent(stock.data);
   const [owned = [], changeOwned] = useCurrent(owning.data);
   // While nobody knows what there is, the server decides.
@@ -152,9 +152,7 @@ export default function PowerupsScreen({
         }))}
         onChange={setTab}
       />
-      <Async
-        state={{ ...shown, error: shown.data ? undefined : shown.error, reload: pull.onRefresh }}
-      >
+      <Async state={{ ...shown, reload: pull.onRefresh }}>
         {(list) =>
           list.length === 0 ? (
             <EmptyState emoji={sign} title={`No ${label.toLowerCase()} available`} />

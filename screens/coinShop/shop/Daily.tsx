@@ -52,11 +52,11 @@ export function lineFor(reward: Claimable): string {
 
 /** The reward for each day in a row, and its claim. */
 export function Daily({ onClaimed }: { onClaimed: () => void }) {
-  const load = useAsync(readDailyReward, []);
+  const load = useAsync(readDailyReward, [], { keeps: true });
   const [reward, change] = useCurrent(load.data);
   return (
     <>
-      <Async state={{ ...load, data: reward, error: reward ? undefined : load.error }}>
+      <Async state={{ ...load, data: reward }}>
         {(now) => (
           <>
             <Streak

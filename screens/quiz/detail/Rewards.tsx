@@ -1,17 +1,20 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { diamondsAtStep, jackpotFor } from '../../../member-frame/data/quizEconomy';
+import {
+  diamondsAtStep,
+  jackpotFor,
+  SILVER_PER_ANSWER,
+} from '../../../member-frame/data/quizEconomy';
 import { Card, Section } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 
 const SCORES = [9, 8, 7, 5, 3];
-const SILVER = 1_000;
 
 /** What each score pays, for a fee in US dollars; a free quiz pays Silver. */
 export function Rewards({ fee, questions }: { fee: number; questions: number }) {
   const { fmtWalletUSD } = useMoney();
   const isPaid = fee > 0;
-  const each = isPaid ? diamondsAtStep(fee) : SILVER;
+  const each = isPaid ? diamondsAtStep(fee) : SILVER_PER_ANSWER;
   const jackpot = fmtWalletUSD(jackpotFor(fee));
   // What members made can be shorter.
   const most = Math.min(questions, 10);

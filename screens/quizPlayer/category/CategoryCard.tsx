@@ -1,6 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { CategoryQuiz } from '../../../member-frame/data/quizCategory';
-import { diamondsAtStep, ENTRY_LADDER, jackpotFor } from '../../../member-frame/data/quizEconomy';
+import {
+  diamondsAtStep,
+  ENTRY_LADDER,
+  jackpotFor,
+  SILVER_PER_ANSWER,
+} from '../../../member-frame/data/quizEconomy';
 import { Card } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { counting } from '../../../utils/counting';
@@ -18,7 +23,10 @@ const DIFFICULTY: Readonly<Record<string, string | undefined>> = {
 /** What a perfect round pays, by the step of the ladder that the fee reaches. */
 export function rewardLine(fee: number, questions = 10): string {
   const step = ENTRY_LADDER.filter((one) => fee >= one).at(-1);
-  if (!step) return `🥈 Win ${grouped(1_000 * Math.min(questions || 10, 10))} Silver (practice)`;
+  if (!step) {
+    const silver = SILVER_PER_ANSWER * Math.min(questions || 10, 10);
+    return `🥈 Win ${grouped(silver)} Silver (practice)`;
+  }
   const diamonds = diamondsAtStep(step) * 10;
   return `💎 Win ${diamonds} Diamonds · Jackpot $${jackpotFor(step).toFixed(2)}`;
 }

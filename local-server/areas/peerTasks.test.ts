@@ -72,7 +72,7 @@ test('a helper whose poster forgets the task is paid after a week, as the poster
   server.pass(60_000);
   stateFor(HELPER, id);
   const told = () => server.world.state.notifications.list.filter((one) => one.userId === POSTER);
-  expect(told().at(-1)?.body).toMatch(/After a week it is paid by itself/);
+  expect(told().at(-1)?.body).toMatch(/^Read my letter: pay or open a dispute until /);
   server.pass(7 * DAY - 60_000);
   expect(stateFor(HELPER, id)).toMatchObject({ state: 'in_progress' });
   server.pass(60_000);

@@ -1,6 +1,6 @@
 import { LONGEST } from '../../utils/longest';
 import { area, type Past } from '../kernel/area';
-import { DAY, kenyanDate } from '../kernel/days';
+import { DAY, kenyanClock, kenyanDate } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { choiceParam, idParam, neededText, textParam } from '../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
@@ -185,6 +185,9 @@ function moveOn(world: World, task: PeerTask): void {
   if (!state) return;
   if (helperId === undefined) {
     task.givenAt = world.now();
+    const end = kenyanClock(task.givenAt + PAID_MS);
+    const words = `${task.name}: pay or open a dispute until ${end}. Then it is paid by itself.`;
+    tell(world, posterId, task, `${nameOf(world, first.userId)} helps you now`, words);
     tell(world, first.userId, task, 'The task is yours');
   }
   if (state === 'submitted' && task.state !== state) {
@@ -304,8 +307,7 @@ const routes: RpcRoutes = {
     const message = textParam(params, 'message', LONGEST.offer);
     refuseUnless(task.state === 'open' && !isOneOf(caller, task) && !hasApplied(caller.id, task));
     task.applications.push({ id: newId(world), userId: caller.id, message, at: world.now() });
-    const words = `${task.name}: pay when it is done. After a week it is paid by itself, unless you open a dispute.`;
-    tell(world, task.posterId, task, `${caller.name} wants to help`, words, {
+    tell(world, task.posterId, task, `${caller.name} wants to help`, task.name, {
       by: ['notif_tasks'],
     });
     return { success: true };

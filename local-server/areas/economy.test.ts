@@ -158,8 +158,6 @@ describe('transfers', () => {
 
   it('arrive once, less the fee, and are archived as far as they were not used', async () => {
     leave(FRIEND, 0);
-    // Nothing else comes in.
-    Object.assign(server.world.state, { peerTasks: [] });
     server.world.state.diamonds.transfers = [];
     const { id } = transfer(await send(member, FRIEND, 100));
     expect((await member('/api/v1/diamonds/claim', { transfer_id: id })).error).toBe(

@@ -65,22 +65,6 @@ test('diamonds are held from the posting on and go to whoever helped', () => {
   expect([diamonds(POSTER), diamonds(HELPER)]).toEqual([own - 100, theirs + 100]);
 });
 
-test('a helper whose poster forgets the task is paid after a week, as the poster was told', () => {
-  server.world.state.peerTasks = [];
-  const id = Number(post(40).task_id);
-  act(HELPER, 'apply', id);
-  server.pass(60_000);
-  stateFor(HELPER, id);
-  const told = () => server.world.state.notifications.list.filter((one) => one.userId === POSTER);
-  expect(told().at(-1)?.body).toMatch(/^Read my letter: pay or open a dispute until /);
-  server.pass(7 * DAY - 60_000);
-  expect(stateFor(HELPER, id)).toMatchObject({ state: 'in_progress' });
-  server.pass(60_000);
-  expect(stateFor(HELPER, id)).toMatchObject({ state: 'completed', escrow_state: 'released' });
-  expect(server.world.state.diamonds.entries.at(-1)).toMatchObject({ userId: HELPER, amount: 40 });
-  expect(told().at(-1)?.title).toBe('Your helper was paid by itself');
-});
-
 test.each([
   ['approved', 100],
   ['disputed', 50],

@@ -1,6 +1,6 @@
 import { LONGEST } from '../../utils/longest';
 import { area, type Past } from '../kernel/area';
-import { DAY, kenyanClock, kenyanDate } from '../kernel/days';
+import { DAY, kenyanDate } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { choiceParam, idParam, neededText, textParam } from '../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
@@ -22,9 +22,6 @@ const MOST_COINS = 100_000;
 const STEP_MS = 30_000;
 const STEPS = ['assigned', 'in_progress', 'submitted'] as const;
 const STEPS_OF_MEMBERS = 2;
-
-/** A poster who forgets the task pays by then; who got no help has as long to dispute. */
-const PAID_MS = 7 * DAY;
 
 /** After so long a dispute ends with half for each. */
 const DISPUTE_MS = 3 * DAY;
@@ -54,8 +51,6 @@ interface PeerTask {
   postedAt: number;
   state: 'open' | (typeof STEPS)[number] | 'completed' | 'cancelled' | 'disputed';
   helperId?: number;
-  /** When the helper got it. */
-  givenAt?: number;
   applications: Application[];
   dispute?: { userId: number; reason: string; at: number };
 }
@@ -184,10 +179,6 @@ function moveOn(world: World, task: PeerTask): void {
   const state = STEPS[Math.min(steps, last) - 1];
   if (!state) return;
   if (helperId === undefined) {
-    task.givenAt = world.now();
-    const end = kenyanClock(task.givenAt + PAID_MS);
-    const words = `${task.name}: pay or open a dispute until ${end}. Then it is paid by itself.`;
-    tell(world, posterId, task, `${nameOf(world, first.userId)} helps you now`, words);
     tell(world, first.userId, task, 'The task is yours');
   }
   if (state === 'submitted' && task.state !== state) {
@@ -196,11 +187,6 @@ function moveOn(world: World, task: PeerTask): void {
   }
   Object.assign(task, { state, helperId: first.userId });
   if (isOfHouse(posterId) && steps > STEPS.length) approve(world, task, first.userId);
-  else if ((task.givenAt ?? world.now()) + PAID_MS <= world.now()) {
-    approve(world, task, first.userId);
-    const words = `${task.name}: ${task.coins} coins went to ${nameOf(world, first.userId)}.`;
-    tell(world, posterId, task, 'Your helper was paid by itself', words);
-  }
 }
 
 /** A block keeps members from each other's tasks, but for those that they have in common. */

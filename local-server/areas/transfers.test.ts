@@ -13,8 +13,6 @@ test('no diamond is made or lost between two members', () => {
   const { world, ask, pass } = quietWorld();
   const { diamonds } = world.state;
   Object.assign(diamonds, { entries: [], transfers: [] });
-  // Its pay would come in from outside.
-  world.state.peerTasks = [];
   for (const id of [MEMBER, FRIEND]) addDiamonds(world, id, 5_000, 'Test');
 
   const held = (userId: number) => {

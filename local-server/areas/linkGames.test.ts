@@ -192,6 +192,12 @@ describe('a friend quiz', () => {
 
       const draw = send();
       for (const id of [ANNE, BEN]) round(id, draw, 5);
+      ask(ANNE, '/settings/notifications', { inapp_quiz_results: false });
+      const { notifications } = ask(ANNE, '/api/v1/community/notifications');
+      expect(records(notifications)[0]).toMatchObject({
+        title: 'A draw',
+        body: expect.stringMatching(/5 to 5\. You have your \$1\.00 back\.$/),
+      });
       const late = send();
       addCash(world, BEN, 'deposit', -potOf(world, BEN, 'deposit'), 'Spent');
       expect(due(late)).toMatchObject({ hindrance: expect.stringContaining('not enough money') });

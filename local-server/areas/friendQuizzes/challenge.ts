@@ -97,20 +97,23 @@ export function endChallenges(world: World): void {
     const tell = (userId: number, head: string, words: string) =>
       notify(world, userId, 'quiz', head, `${title}: ${words}`, {
         url: `/friend-quiz-results?token=${token}`,
+        // What became of their money everybody hears.
+        ...(duel.paidBy.includes(userId) && { by: [] }),
       });
+    const backTo = (userId: number) =>
+      duel.paidBy.includes(userId) ? ` You have your ${shown(duel.stake)} back.` : '';
     if (!isPlayed) {
       payOut(world, quiz, duel);
       for (const id of [makerId, duel.friendId]) {
-        const back = duel.paidBy.includes(id) ? ` You have your ${shown(duel.stake)} back.` : '';
         const why = isTimeOver
           ? 'the 48 hours have passed, and not both of you played.'
           : 'it was closed before both of you had played.';
-        tell(id, 'A challenge is over', why + back);
+        tell(id, 'A challenge is over', why + backTo(id));
       }
       continue;
     }
     const winnerId = made > answered ? makerId : duel.friendId;
-    if (duel.stake) payOut(world, quiz, duel, made === answered ? undefined : winnerId);
+    payOut(world, quiz, duel, made === answered ? undefined : winnerId);
     const isPaid = !duel.stake && made !== answered && reward(world, quiz, duel, winnerId);
     for (const id of [makerId, duel.friendId]) {
       const [own, other] = id === makerId ? [made, answered] : [answered, made];
@@ -119,8 +122,10 @@ export function endChallenges(world: World): void {
         : isPaid
           ? `. You get ${REWARD} diamonds.`
           : '. You two had today’s diamonds before.';
-      const head = own > other ? 'You won the challenge' : 'Your friend won the challenge';
-      tell(id, own === other ? 'A draw' : head, `${own} to ${other}${own > other ? won : '.'}`);
+      const result = `${own} to ${other}`;
+      if (own === other) tell(id, 'A draw', `${result}.${backTo(id)}`);
+      else if (own > other) tell(id, 'You won the challenge', result + won);
+      else tell(id, 'Your friend won the challenge', `${result}.`);
     }
   }
 }

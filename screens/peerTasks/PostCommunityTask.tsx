@@ -1,7 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import type { NewCommunityTask } from '../../api/methods/tasks';
-import { Button, Chip, Row } from '../../member-frame/kit';
+import { Button } from '../../member-frame/kit';
+import { ChipField } from '../../member-frame/kit/forms/ChipField';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -87,17 +88,12 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
         value={task.description}
         onChangeText={(typed) => change({ description: typed })}
       />
-      <Text style={styles.label}>Task Type</Text>
-      <Row style={styles.types}>
-        {(Object.keys(TYPES) as Type[]).map((type) => (
-          <Chip
-            key={type}
-            label={TYPES[type]}
-            selected={type === task.type}
-            onPress={() => change({ type })}
-          />
-        ))}
-      </Row>
+      <ChipField
+        label="Task Type"
+        options={(Object.keys(TYPES) as Type[]).map((key) => ({ key, label: TYPES[key] }))}
+        value={task.type}
+        onChange={(type) => change({ type })}
+      />
       <Field
         label="Coin Reward *"
         placeholder="100"
@@ -114,7 +110,5 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
 }
 
 const styles = StyleSheet.create({
-  label: { marginTop: 14, marginBottom: 8, fontSize: 13, fontWeight: '600', color: colors.text2 },
-  types: { flexWrap: 'wrap', marginBottom: 8 },
   hint: { marginTop: 8, marginBottom: 18, fontSize: 13, lineHeight: 18, color: colors.text2 },
 });

@@ -6,7 +6,7 @@ import { painted, usePalette } from '../palette';
 
 interface ChipFieldProps<Key> {
   label: string;
-  options: readonly { key: Key; label: string; color?: Hex }[];
+  options: readonly { key: Key; label: string; icon?: string; color?: Hex }[];
   value: Key;
   onChange: (key: Key) => void;
 }
@@ -23,6 +23,7 @@ export function ChipField<Key extends string | number>(props: ChipFieldProps<Key
           <Chip
             key={option.key}
             label={option.label}
+            icon={option.icon}
             color={option.color}
             selected={option.key === value}
             onPress={() => onChange(option.key)}

@@ -1,11 +1,15 @@
-import { StyleSheet, Text, View } from 'react-native';
-import { Button, Chip } from '../../../member-frame/kit';
+import { StyleSheet, Text } from 'react-native';
+import { Button } from '../../../member-frame/kit';
+import { ChipField } from '../../../member-frame/kit/forms/ChipField';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { Picture } from '../../../platform/Picture';
 import { colors } from '../../../theme/colors';
 import { CATEGORIES, PRIORITIES } from './tickets';
 import type { useNewTicket } from './useNewTicket';
+
+const optionsOf = <Row,>(table: Readonly<Record<string, Row>>) =>
+  Object.entries(table).map(([key, row]) => ({ key, ...row }));
 
 interface NewTicketProps {
   form: ReturnType<typeof useNewTicket>;
@@ -25,18 +29,12 @@ export function NewTicket({ form, onBack }: NewTicketProps) {
         editable={!busy}
         maxLength={200}
       />
-      <Text style={styles.label}>Category</Text>
-      <View style={styles.chips}>
-        {Object.entries(CATEGORIES).map(([key, { label, icon }]) => (
-          <Chip
-            key={key}
-            icon={icon}
-            label={label}
-            selected={key === draft.category}
-            onPress={() => change({ category: key })}
-          />
-        ))}
-      </View>
+      <ChipField
+        label="Category"
+        options={optionsOf(CATEGORIES)}
+        value={draft.category}
+        onChange={(category) => change({ category })}
+      />
       <Field
         label="Description"
         required
@@ -48,18 +46,12 @@ export function NewTicket({ form, onBack }: NewTicketProps) {
         numberOfLines={5}
         maxLength={5000}
       />
-      <Text style={styles.label}>Priority</Text>
-      <View style={styles.chips}>
-        {Object.entries(PRIORITIES).map(([key, { label, color }]) => (
-          <Chip
-            key={key}
-            label={label}
-            color={color}
-            selected={key === draft.priority}
-            onPress={() => change({ priority: key })}
-          />
-        ))}
-      </View>
+      <ChipField
+        label="Priority"
+        options={optionsOf(PRIORITIES)}
+        value={draft.priority}
+        onChange={(priority) => change({ priority })}
+      />
       <Text style={styles.label}>Screenshot</Text>
       <Button
         title={draft.screenshot ? '🖼 Change' : '🖼 Attach from Gallery'}
@@ -87,7 +79,6 @@ const styles = StyleSheet.create({
     fontWeight: '700',
     color: colors.text2,
   },
-  chips: { flexDirection: 'row', flexWrap: 'wrap' },
   photo: { width: '100%', height: 200, marginTop: 12, borderRadius: 12 },
   submit: { minHeight: 52, marginTop: 24 },
 });

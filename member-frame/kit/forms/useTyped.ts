@@ -1,7 +1,7 @@
 import { useCallback, useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { account } from '../../../api/account';
 import { AccountStore } from '../../../services/accountStore';
-import { sameContent } from '../../../utils/same';
+import { withChanges } from '../../../utils/same';
 import { HistoryStep } from '../historyStep';
 import { useOwnName } from '../useOwnName';
 
@@ -37,7 +37,7 @@ export function useTyped<T extends object>(atFirst: () => T, isKept: IsKept = tr
   const [first] = useState(atFirst);
   const [start] = useState(() => {
     const left = place && typed.get()?.get(place)?.get(name);
-    return left ? onto(first, left) : first;
+    return left ? withChanges(left.now as T, left.first as T, first) : first;
   });
   const [now, setNow] = useState(start);
   useEffect(() => {
@@ -69,12 +69,4 @@ export function useTyped<T extends object>(atFirst: () => T, isKept: IsKept = tr
     };
   }, []);
   return [now, change, forget] as const;
-}
-
-function onto<T extends object>(fresh: T, { first, now }: Typed): T {
-  const before = first as Partial<T>;
-  const changed = Object.entries(fresh).filter(
-    ([name, value]) => !sameContent(value, before[name as keyof T]),
-  );
-  return { ...(now as T), ...Object.fromEntries(changed) };
 }

@@ -1,4 +1,5 @@
 import { counting } from '../../../../utils/counting';
+import { withChanges } from '../../../../utils/same';
 import type { Listing } from '../../calls';
 import { shillings } from '../../texts';
 
@@ -17,11 +18,8 @@ export interface Entries {
 }
 
 /** What was changed here, on the listing as it is by now: others in the shop change it too. */
-export function ontoLive(live: Listing, listing: Listing, now: Entries): Entries {
-  const before: Record<string, unknown> = { ...entriesOf(listing) };
-  const changed = Object.entries(now).filter(([name, entry]) => entry !== before[name]);
-  return { ...entriesOf(live), ...Object.fromEntries(changed) };
-}
+export const ontoLive = (live: Listing, listing: Listing, now: Entries): Entries =>
+  withChanges(entriesOf(live), entriesOf(listing), now);
 
 export interface Change {
   label: string;

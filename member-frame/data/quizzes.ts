@@ -2,7 +2,7 @@ import { account } from '../../api/account';
 import { api } from '../../api/backend';
 import { count, flag, listOf, maybeCount, maybeWords, recordOf, words } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
-import { storage } from '../../platform/storage';
+import { readStored, writeStored } from '../../services/stored';
 import { list, number, present, record, records, text, type Wire } from '../../utils/json';
 import { unwrap } from './unwrap';
 
@@ -95,30 +95,24 @@ function position({ questions, chosen }: DiamondQuizAttempt): number {
 }
 
 /** The phone keeps one attempt, the latest; without storage it lasts as long as the app runs. */
-async function keep(attempt: DiamondQuizAttempt): Promise<void> {
-  const stored = JSON.stringify({ ...attempt, chosen: [...attempt.chosen] });
-  await storage.set(KEY, stored).catch(() => undefined);
-}
+const keep = (attempt: DiamondQuizAttempt): Promise<void> =>
+  writeStored(KEY, { ...attempt, chosen: [...attempt.chosen] });
 
 async function kept(): Promise<DiamondQuizAttempt | undefined> {
-  try {
-    const stored = record(JSON.parse((await storage.get(KEY)) ?? ''));
-    if (!stored.attemptId || !Array.isArray(stored.questions)) return undefined;
-    if (stored.owner !== account.uid()) return undefined;
-    return {
-      attemptId: stored.attemptId as Id,
-      owner: account.uid(),
-      quizId: number(stored.quizId),
-      quizName: text(stored.quizName),
-      questions: records(stored.questions),
-      chosen: new Map(
-        list(stored.chosen).map((pair) => [number(list(pair)[0]), number(list(pair)[1])]),
-      ),
-      startedAt: number(stored.startedAt),
-    };
-  } catch {
-    return undefined;
-  }
+  const stored = await readStored(KEY);
+  if (!stored.attemptId || !Array.isArray(stored.questions)) return undefined;
+  if (stored.owner !== account.uid()) return undefined;
+  return {
+    attemptId: stored.attemptId as Id,
+    owner: account.uid(),
+    quizId: number(stored.quizId),
+    quizName: text(stored.quizName),
+    questions: records(stored.questions),
+    chosen: new Map(
+      list(stored.chosen).map((pair) => [number(list(pair)[0]), number(list(pair)[1])]),
+    ),
+    startedAt: number(stored.startedAt),
+  };
 }
 
 async function find(attemptId: Id): Promise<DiamondQuizAttempt> {
@@ -133,7 +127,7 @@ async function find(attemptId: Id): Promise<DiamondQuizAttempt> {
 async function forget(attemptId: Id): Promise<void> {
   running.delete(attemptId);
   // Another quiz may have been started since.
-  if ((await kept())?.attemptId === attemptId) await storage.remove(KEY).catch(() => undefined);
+  if ((await kept())?.attemptId === attemptId) await writeStored(KEY, undefined);
 }
 
 function begun(attempt: DiamondQuizAttempt) {

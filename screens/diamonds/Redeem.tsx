@@ -148,7 +148,7 @@ export default function V1Redeem(props: ScreenProps) {
 
 async function load(merchantId: number, offerId: number) {
   if (!merchantId || !offerId) throw new Error('offer_not_found');
-  await recallReceipt().catch(() => undefined);
+  await recallReceipt();
   const { merchant, offers } = await merchantRepository.get(merchantId);
   const offer = offers.find(({ id }) => id === offerId);
   if (!offer) throw new Error('offer_not_found');

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
-import { storage } from '../../../platform/storage';
-import { number, record } from '../../../utils/json';
+import { readStored, writeStored } from '../../../services/stored';
+import { number } from '../../../utils/json';
 
 /** How a member likes to read; the same for all lessons. */
 interface LessonPrefs {
@@ -25,20 +25,12 @@ export function clampScale(scale: number): number {
 }
 
 export async function loadLessonPrefs(): Promise<LessonPrefs> {
-  try {
-    const stored = record(JSON.parse((await storage.get(KEY)) || 'null'));
-    return {
-      textScale: clampScale(number(stored.textScale) || 1),
-      lineSpacing: stored.lineSpacing === WIDE_SPACING ? WIDE_SPACING : 1,
-      mode: stored.mode === 'dark' ? 'dark' : 'light',
-    };
-  } catch {
-    return DEFAULT_PREFS;
-  }
-}
-
-async function saveLessonPrefs(prefs: LessonPrefs): Promise<void> {
-  await storage.set(KEY, JSON.stringify(prefs)).catch(() => undefined);
+  const stored = await readStored(KEY);
+  return {
+    textScale: clampScale(number(stored.textScale) || 1),
+    lineSpacing: stored.lineSpacing === WIDE_SPACING ? WIDE_SPACING : 1,
+    mode: stored.mode === 'dark' ? 'dark' : 'light',
+  };
 }
 
 export function useLessonPrefs() {
@@ -59,7 +51,7 @@ export function useLessonPrefs() {
     const next = { ...prefs, ...part };
     changed.current = true;
     setPrefs(next);
-    saveLessonPrefs(next);
+    writeStored(KEY, next);
   }
   return { prefs, change };
 }

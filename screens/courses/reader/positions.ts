@@ -1,5 +1,5 @@
-import { storage } from '../../../platform/storage';
-import { number, record } from '../../../utils/json';
+import { readStored, writeStored } from '../../../services/stored';
+import { number } from '../../../utils/json';
 
 /** Where a member was in a lesson, kept on the phone. */
 
@@ -21,18 +21,18 @@ const SAME_LENGTH_S = 1;
 const END_S = 3;
 
 export async function loadPdfPosition(lessonId: number): Promise<PdfPosition> {
-  const stored = await read(pdfKey(lessonId));
+  const stored = await readStored(pdfKey(lessonId));
   const page = Math.max(1, Math.floor(number(stored.page) || 1));
   const zoom = Math.min(ZOOM_MAX, Math.max(ZOOM_MIN, number(stored.zoom) || 1));
   return { page, zoom };
 }
 
 export const savePdfPosition = (lessonId: number, position: PdfPosition) =>
-  write(pdfKey(lessonId), position);
+  writeStored(pdfKey(lessonId), position);
 
 /** The second at which a video or a sound goes on; 0 for its start. */
 export async function loadVideoPosition(lessonId: number, duration: number): Promise<number> {
-  const stored = await read(playedKey(lessonId));
+  const stored = await readStored(playedKey(lessonId));
   const seconds = number(stored.seconds);
   const length = number(stored.ofDuration);
   if (duration > 0) {
@@ -43,16 +43,4 @@ export async function loadVideoPosition(lessonId: number, duration: number): Pro
 }
 
 export const saveVideoPosition = (lessonId: number, seconds: number, duration: number) =>
-  write(playedKey(lessonId), { seconds: Math.max(0, seconds), ofDuration: duration });
-
-async function read(key: string) {
-  try {
-    return record(JSON.parse((await storage.get(key)) || 'null'));
-  } catch {
-    return {};
-  }
-}
-
-async function write(key: string, value: object): Promise<void> {
-  await storage.set(key, JSON.stringify(value)).catch(() => undefined);
-}
+  writeStored(playedKey(lessonId), { seconds: Math.max(0, seconds), ofDuration: duration });

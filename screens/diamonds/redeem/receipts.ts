@@ -1,10 +1,10 @@
 import { account } from '../../../api/account';
 import type { RedeemResult } from '../../../member-frame/data/diamonds';
 import type { Merchant, Offer } from '../../../member-frame/data/merchants';
-import { storage } from '../../../platform/storage';
 import { AccountStore } from '../../../services/accountStore';
+import { readStored, writeStored } from '../../../services/stored';
 import { DAY_MS } from '../../../utils/dates';
-import { number, record } from '../../../utils/json';
+import { number } from '../../../utils/json';
 
 /** An offer as it was when its diamonds were paid: the last redemption takes it out of the shop. */
 export interface Redeemed {
@@ -27,17 +27,13 @@ const KEY = 'v1.receipt';
 /** The latest also outlives the app: phones end it while the rest is paid by M-Pesa. */
 export function keepReceipt(receipt: Receipt): Receipt {
   receipts.set({ ...receipts.get(), [receipt.of.id]: receipt });
-  void store(receipt).catch(() => undefined);
+  void writeStored(KEY, { receipt, owner: account.uid(), at: Date.now() });
   return receipt;
-}
-
-async function store(receipt: Receipt): Promise<void> {
-  await storage.set(KEY, JSON.stringify({ receipt, owner: account.uid(), at: Date.now() }));
 }
 
 /** Brings back the receipt of an earlier run, as long as a cashier may ask for it. */
 export async function recallReceipt(): Promise<void> {
-  const { receipt, owner, at } = record(JSON.parse((await storage.get(KEY)) ?? 'null'));
+  const { receipt, owner, at } = await readStored(KEY);
   if (!receipt || owner !== account.uid() || Date.now() - number(at) > DAY_MS) return;
   const known = receipt as Receipt;
   receipts.set({ [known.of.id]: known, ...receipts.get() });

@@ -1,5 +1,5 @@
-import { storage } from '../../../platform/storage';
-import { number, record, text } from '../../../utils/json';
+import { readStored, writeStored } from '../../../services/stored';
+import { number, text } from '../../../utils/json';
 import type { Form, Tab } from './roads';
 
 const KEY = 'code_asked_for';
@@ -17,24 +17,16 @@ interface Asked extends Pick<Form, 'name' | 'phone'> {
  * and asking for another one would void it. Where nothing can be kept, the form starts empty.
  */
 export const keepAsked = ({ name, phone, tab, notice }: Asked) =>
-  quietly(() => storage.set(KEY, JSON.stringify({ name, phone, tab, notice, at: Date.now() })));
+  writeStored(KEY, { name, phone, tab, notice, at: Date.now() });
 
-export const forgetAsked = () => quietly(() => storage.remove(KEY));
+export const forgetAsked = () => writeStored(KEY, undefined);
 
 export async function askedBefore(tab: Tab): Promise<Asked | undefined> {
-  const kept = record(await quietly(async () => JSON.parse((await storage.get(KEY)) ?? 'null')));
+  const kept = await readStored(KEY);
   const age = Date.now() - number(kept.at);
   if (age < 0 || age > LIFE_MS) await forgetAsked();
   else if (kept.tab === tab) {
     return { tab, name: text(kept.name), phone: text(kept.phone), notice: text(kept.notice) };
   }
   return undefined;
-}
-
-async function quietly<Result>(work: () => Promise<Result>): Promise<Result | undefined> {
-  try {
-    return await work();
-  } catch {
-    return undefined;
-  }
 }

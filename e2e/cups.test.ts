@@ -18,6 +18,8 @@ test('a cup that a member creates is found in the hub, with its bracket and the 
   await answerAlert(page, 'Unregistered', 'OK');
   await expect(onTop(page).getByText('Neighbours’ League')).toBeVisible();
   await expect(onTop(page).getByText('Cup of our street')).toHaveCount(0);
+  // The alert takes the back button until it has faded.
+  await expect(page.getByRole('dialog')).toHaveCount(0);
   // The form is done with.
   await page.goBack();
   await expect(onTop(page).getByText('Neighbours’ League')).toHaveCount(0);

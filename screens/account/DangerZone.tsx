@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { Button, Card } from '../../member-frame/kit';
-import { ChipField } from '../../member-frame/kit/forms/ChipField';
+import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
@@ -91,7 +91,7 @@ function Exclusion() {
         Temporarily block yourself from paid challenges. Free features remain available. This cannot
         be reversed early.
       </Text>
-      <ChipField label="Exclusion period" options={PERIODS} value={days} onChange={choose} />
+      <PillSelector label="Exclusion period" options={PERIODS} value={days} onChange={choose} />
       <Button
         title={`Self-Exclude for ${days} Days`}
         variant="danger"

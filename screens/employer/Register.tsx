@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { Button, Card } from '../../member-frame/kit';
-import { ChipField } from '../../member-frame/kit/forms/ChipField';
 import { Field } from '../../member-frame/kit/forms/Field';
+import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -75,13 +75,13 @@ export default function EmployerRegisterScreen({ onBack }: Props) {
             value={contact}
             onChangeText={(typed) => enter({ contact: typed })}
           />
-          <ChipField
+          <PillSelector
             label="Industry"
             options={INDUSTRIES}
             value={industry}
             onChange={(chosen) => enter({ industry: chosen })}
           />
-          <ChipField
+          <PillSelector
             label="Company Size"
             options={SIZES}
             value={size}

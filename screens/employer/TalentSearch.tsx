@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Card, Row, SearchField } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
-import { ChipField } from '../../member-frame/kit/forms/ChipField';
+import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
@@ -51,7 +51,7 @@ export default function TalentSearchScreen({ onBack }: Pick<ScreenProps, 'onBack
         onChange={(typed) => change({ query: typed })}
         placeholder="Search by name or skill..."
       />
-      <ChipField
+      <PillSelector
         label="Min Score:"
         options={SCORES}
         value={least}

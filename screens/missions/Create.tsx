@@ -2,8 +2,8 @@ import { StyleSheet, Text, View } from 'react-native';
 import { createMission, listMissions } from '../../member-frame/data/missions';
 import { Button, Card, Screen } from '../../member-frame/kit';
 import { AmountField } from '../../member-frame/kit/forms/AmountField';
-import { ChipField } from '../../member-frame/kit/forms/ChipField';
 import { Field } from '../../member-frame/kit/forms/Field';
+import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -101,7 +101,7 @@ export default function CommunityMissionCreate(props: CreateProps) {
           prefix="KSh"
           placeholder="0"
         />
-        <ChipField
+        <PillSelector
           label="Collect for"
           options={WINDOWS}
           value={days}

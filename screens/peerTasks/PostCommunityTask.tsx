@@ -2,8 +2,8 @@ import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import type { NewCommunityTask } from '../../api/methods/tasks';
 import { Button } from '../../member-frame/kit';
-import { ChipField } from '../../member-frame/kit/forms/ChipField';
 import { Field } from '../../member-frame/kit/forms/Field';
+import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -88,7 +88,7 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
         value={task.description}
         onChangeText={(typed) => change({ description: typed })}
       />
-      <ChipField
+      <PillSelector
         label="Task Type"
         options={(Object.keys(TYPES) as Type[]).map((key) => ({ key, label: TYPES[key] }))}
         value={task.type}

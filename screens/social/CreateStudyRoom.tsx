@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { Button } from '../../member-frame/kit';
-import { ChipField } from '../../member-frame/kit/forms/ChipField';
 import { Field } from '../../member-frame/kit/forms/Field';
+import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -66,7 +66,7 @@ export default function CreateStudyRoomScreen({ onBack }: Pick<ScreenProps, 'onB
         value={typed.about}
         onChangeText={(about) => change({ about })}
       />
-      <ChipField
+      <PillSelector
         label="Places"
         options={SIZES}
         value={typed.size}

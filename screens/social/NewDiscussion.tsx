@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { Button } from '../../member-frame/kit';
-import { ChipField } from '../../member-frame/kit/forms/ChipField';
 import { Field } from '../../member-frame/kit/forms/Field';
+import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -57,7 +57,7 @@ export default function NewDiscussionScreen({ onBack }: Pick<ScreenProps, 'onBac
       onBack={onBack}
       footer={<Button title="Post discussion" busy={posting.busy} onPress={submit} />}
     >
-      <ChipField
+      <PillSelector
         label="Category"
         options={CATEGORIES.map((name) => ({ key: name, label: name }))}
         value={typed.category}

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { Button } from '../../../member-frame/kit';
-import { ChipField } from '../../../member-frame/kit/forms/ChipField';
 import { Field } from '../../../member-frame/kit/forms/Field';
+import { PillSelector } from '../../../member-frame/kit/forms/PillSelector';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { Picture } from '../../../platform/Picture';
 import { colors } from '../../../theme/colors';
@@ -29,7 +29,7 @@ export function NewTicket({ form, onBack }: NewTicketProps) {
         editable={!busy}
         maxLength={200}
       />
-      <ChipField
+      <PillSelector
         label="Category"
         options={optionsOf(CATEGORIES)}
         value={draft.category}
@@ -46,7 +46,7 @@ export function NewTicket({ form, onBack }: NewTicketProps) {
         numberOfLines={5}
         maxLength={5000}
       />
-      <ChipField
+      <PillSelector
         label="Priority"
         options={optionsOf(PRIORITIES)}
         value={draft.priority}

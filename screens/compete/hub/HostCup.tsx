@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { CUP_FEES, CUP_SIZES, cupFeeText } from '../../../member-frame/data/tournaments';
 import { Button, Card, Section } from '../../../member-frame/kit';
-import { ChipField } from '../../../member-frame/kit/forms/ChipField';
+import { PillSelector } from '../../../member-frame/kit/forms/PillSelector';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { StatsGrid } from '../../../member-frame/kit/older/hub';
 import { colors } from '../../../theme/colors';
@@ -27,8 +27,13 @@ export function HostCup({ onCreate }: { onCreate: (cup: { fee: number; size: num
           builds the question set, holds the entries in escrow and pays the prize table out
           automatically when the last round closes.
         </Text>
-        <ChipField label="Entry per tasker" options={FEES} value={fee} onChange={choose('fee')} />
-        <ChipField label="Field size" options={SIZES} value={size} onChange={choose('size')} />
+        <PillSelector
+          label="Entry per tasker"
+          options={FEES}
+          value={fee}
+          onChange={choose('fee')}
+        />
+        <PillSelector label="Field size" options={SIZES} value={size} onChange={choose('size')} />
         <StatsGrid
           stats={[
             {

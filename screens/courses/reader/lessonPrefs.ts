@@ -33,6 +33,8 @@ export async function loadLessonPrefs(): Promise<LessonPrefs> {
   };
 }
 
+const saveLessonPrefs = (prefs: LessonPrefs): Promise<void> => writeStored(KEY, prefs);
+
 export function useLessonPrefs() {
   const [prefs, setPrefs] = useState(DEFAULT_PREFS);
   const changed = useRef(false);
@@ -51,7 +53,7 @@ export function useLessonPrefs() {
     const next = { ...prefs, ...part };
     changed.current = true;
     setPrefs(next);
-    writeStored(KEY, next);
+    saveLessonPrefs(next);
   }
   return { prefs, change };
 }

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { Card } from '../../../member-frame/kit';
-import { ChipField } from '../../../member-frame/kit/forms/ChipField';
+import { PillSelector } from '../../../member-frame/kit/forms/PillSelector';
 import { type Choices, FORMATS, LOCATIONS, SORTS, TIER_OPTIONS } from './filters';
 
 interface FilterPanelProps {
@@ -13,25 +13,25 @@ export function FilterPanel({ choices, onChoose }: FilterPanelProps) {
   const { tier, format, location, sort } = choices;
   return (
     <Card style={styles.panel}>
-      <ChipField
+      <PillSelector
         label="TIER"
         value={tier}
         options={TIER_OPTIONS}
         onChange={(key) => onChoose({ tier: key === tier ? '' : key, page: 1, turned: false })}
       />
-      <ChipField
+      <PillSelector
         label="FORMAT"
         value={format}
         options={FORMATS}
         onChange={(key) => onChoose({ format: key === format ? '' : key })}
       />
-      <ChipField
+      <PillSelector
         label="LOCATION"
         value={location}
         options={LOCATIONS}
         onChange={(key) => onChoose({ location: key === location ? '' : key })}
       />
-      <ChipField
+      <PillSelector
         label="SORT"
         value={sort}
         options={SORTS}

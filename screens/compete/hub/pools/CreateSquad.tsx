@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { SQUAD_FEES, type SquadPool, useSquadCreation } from '../../../../member-frame/data/squads';
 import { Button, Card, LoadingState } from '../../../../member-frame/kit';
 import { Chips } from '../../../../member-frame/kit/Chips';
-import { ChipField } from '../../../../member-frame/kit/forms/ChipField';
+import { PillSelector } from '../../../../member-frame/kit/forms/PillSelector';
 import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
 import { colors } from '../../../../theme/colors';
 import { paidOut, splitPot } from '../../../../utils/prizes';
@@ -96,19 +96,19 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
           onChange={(name) => choose({ topic: name })}
         />
       )}
-      <ChipField
+      <PillSelector
         label="Entry each"
         options={FEES}
         value={fee}
         onChange={(value) => choose({ fee: value })}
       />
-      <ChipField
+      <PillSelector
         label="Taskers"
         options={SIZES}
         value={size}
         onChange={(value) => choose({ size: value })}
       />
-      <ChipField
+      <PillSelector
         label="Access"
         options={ACCESS}
         value={access}

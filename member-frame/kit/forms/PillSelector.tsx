@@ -4,15 +4,15 @@ import { Chip } from '../Chip';
 import { Row } from '../layout';
 import { painted, usePalette } from '../palette';
 
-interface ChipFieldProps<Key> {
+interface PillSelectorProps<Key> {
   label: string;
   options: readonly { key: Key; label: string; icon?: string; color?: Hex }[];
   value: Key;
   onChange: (key: Key) => void;
 }
 
-/** A field for one of a few, all in sight: `<ChipField {...form.field('days')} label="Collect for" />` */
-export function ChipField<Key extends string | number>(props: ChipFieldProps<Key>) {
+/** A field for one of a few, all in sight: `<PillSelector {...form.field('days')} label="Collect for" />` */
+export function PillSelector<Key extends string | number>(props: PillSelectorProps<Key>) {
   const { label, options, value, onChange } = props;
   const styles = stylesFor(usePalette());
   return (

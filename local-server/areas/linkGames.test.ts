@@ -185,7 +185,7 @@ describe('a friend quiz', () => {
       ask(ANNE, '/api/friend-quiz/mine');
       expect(cash()).toEqual([
         [anne - 100, annes],
-        [ben - 100, bens + 160],
+        [ben - 100, bens + 180],
       ]);
 
       expect(ask(BEN, '/api/wallet/info').paid_plays).toBe(paidPlays + 1);
@@ -206,7 +206,7 @@ describe('a friend quiz', () => {
       ask(ANNE, '/api/friend-quiz/mine');
       expect(cash()).toEqual([
         [anne - 100, annes],
-        [0, bens + 160],
+        [0, bens + 180],
       ]);
     });
 

@@ -55,7 +55,7 @@ const RIVAL_STAKES = [0, 1_000];
 const purseOf = ({ id }: Battle): Purse => `pot ${id}`;
 
 /** Both sides win back their own stake, and most of the other one. */
-export const prizeOf = ({ stake }: Battle): number =>
+export const prizeOf = ({ stake }: Pick<Battle, 'stake'>): number =>
   Math.floor((2 * stake * (100 - FEE_PERCENT)) / 100);
 
 export const isIn = ({ makerId, opponentId }: Battle, userId: number): boolean =>

@@ -2,13 +2,14 @@ import { text, type Wire } from '../../../utils/json';
 import { HOUR, kenyanDay } from '../../kernel/days';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
+import { prizeOf } from '../battles/battle';
 import { addDiamonds } from '../diamonds';
 import { notify } from '../notifications';
 import { nameFor, reachable } from '../people/members';
 import { allows } from '../preferences/switches';
 import { shown } from '../wallet';
 import { addQuiz, type Duel, type FriendQuiz, type Question } from './quiz';
-import { needStake, payIn, payOut, prizeOf, stakeFrom } from './stake';
+import { needStake, payIn, payOut, stakeFrom } from './stake';
 import { TOPICS } from './topics';
 
 const QUESTIONS = 10;

@@ -1,6 +1,6 @@
-import { paidOut } from '../../../utils/prizes';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
+import { prizeOf } from '../battles/battle';
 import { exclusionFrom } from '../exclusion';
 import { move, type Purse } from '../money';
 import { potOf } from '../wallet';
@@ -23,8 +23,6 @@ export function stakeFrom(chosen: string): number {
 }
 
 const purseOf = ({ id }: FriendQuiz): Purse => `pot ${id}`;
-
-export const prizeOf = ({ stake }: Duel): number => Math.floor(paidOut(2 * stake));
 
 /** What the round of a member still costs. */
 export const dueFrom = ({ duel }: FriendQuiz, userId = 0): number =>

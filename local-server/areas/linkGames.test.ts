@@ -217,6 +217,8 @@ describe('a friend quiz', () => {
       round(BEN, token, 5);
       expect(his()).toMatchObject([{ kind: 'wait' }]);
       expect(server.list(EVE, '/api/friend-quiz/mine')).toEqual([]);
+      const { quizzes } = ask(EVE, '/api/v1/community/quizzes', { scope: 'all' });
+      expect(records(quizzes)).not.toContainEqual(expect.objectContaining({ token }));
       round(ANNE, token, 5);
       expect(his()).toEqual([]);
     });
@@ -231,20 +233,60 @@ describe('a friend quiz', () => {
       expect(ask(BEN, '/api/friend-quiz/data', { token }).hindrance).toBeUndefined();
     });
 
-    test('is closed by its maker at once, and the stakes go back', () => {
-      const { world } = server;
-      for (const id of [ANNE, BEN]) addCash(world, id, 'deposit', 200, 'Top-up');
-      const cash = () => [ANNE, BEN].map((id) => potOf(world, id, 'deposit'));
-      const before = cash();
-      const stake = '$1.00 each';
-      const token = String(save({ topic: 'Football', stake, friend }).share_token);
-      round(BEN, token, 9);
-      expect(cash()).toEqual(before.map((cents) => cents - 100));
-      ask(ANNE, '/api/friend-quiz/close', { token });
-      expect(own()).toMatchObject({ kind: 'done', line: 'Over' });
-      expect(cash()).toEqual(before);
-      const told = world.state.notifications.list.at(-1);
-      expect(told).toMatchObject({ userId: BEN, body: expect.stringContaining('was closed') });
+    describe('for money', () => {
+      const cash = () =>
+        [ANNE, BEN].map((id) => [
+          potOf(server.world, id, 'deposit'),
+          potOf(server.world, id, 'pool'),
+        ]);
+      const send = () =>
+        String(save({ topic: 'Football', stake: '$1.00 each', friend }).share_token);
+      const close = (token: string) => ask(ANNE, '/api/friend-quiz/close', { token });
+      beforeEach(() => {
+        for (const id of [ANNE, BEN]) addCash(server.world, id, 'deposit', 200, 'Top-up');
+      });
+
+      test('is closed by its maker before anybody has played, and the stake goes back', () => {
+        const before = cash();
+        const token = send();
+        expect(cash()).not.toEqual(before);
+        close(token);
+        expect(own()).toMatchObject({ kind: 'done', line: 'Over' });
+        expect(cash()).toEqual(before);
+        const told = server.world.state.notifications.list.at(-1);
+        expect(told).toMatchObject({ userId: BEN, body: expect.stringContaining('was closed') });
+      });
+
+      test.each([
+        ['its maker by closing it', ANNE, BEN, close],
+        ['its maker by blocking the friend', ANNE, BEN, () => block(ANNE, BEN)],
+        ['the friend by blocking its maker', BEN, ANNE, () => block(BEN, ANNE)],
+      ])('lets nobody out of a bad round: not %s', (_, loser, winner, getOut) => {
+        const before = cash();
+        const token = send();
+        round(loser, token, 1);
+        getOut(token);
+        expect(server.list(winner, '/api/friend-quiz/mine')).toContainEqual(
+          expect.objectContaining({ token, kind: 'act' }),
+        );
+        expect(round(winner, token, 9)).toMatchObject({ score: 9 });
+        // The answer was lost, and the phone asks again.
+        expect(round(winner, token, 9)).toMatchObject({ score: 9 });
+        expect(ask(loser, '/api/friend-quiz/results', { token })).toMatchObject({ play_count: 2 });
+        expect(cash()).toEqual(
+          before.map(([deposit = 0, pool = 0], at) => [
+            deposit - 100,
+            pool + ([ANNE, BEN][at] === winner ? 180 : 0),
+          ]),
+        );
+      });
+
+      test('is gone for who blocks its maker without having played', () => {
+        const token = send();
+        round(ANNE, token, 5);
+        block(BEN, ANNE);
+        expect(ask(BEN, '/api/friend-quiz/data', { token })).toEqual(refused);
+      });
     });
 
     test('is over after 48 hours, and both are told', () => {

@@ -179,7 +179,11 @@ const routes: RpcRoutes = {
   ),
   [`${PATH}/quizzes`]: listed('quizzes', ({ world, caller }, { scope }) =>
     world.state.friendQuizzes
-      .filter(({ makerId, isClosed }) => !isClosed && (scope === 'all' || makerId === caller.id))
+      // A challenge is between its two.
+      .filter(
+        ({ makerId, isClosed, duel }) =>
+          !isClosed && (makerId === caller.id || (scope === 'all' && !duel)),
+      )
       .filter(({ makerId }) => !blocked(world, makerId, caller.id))
       .map(({ id, title, token, plays, makerId }) => {
         const creator = nameFor(world, makerId, caller.id, '');

@@ -5,7 +5,7 @@ import { neededText, textParam } from '../../kernel/params';
 import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
-import { blocked } from '../chat/blocks';
+import { blocked, hasBlocked } from '../chat/blocks';
 import { nameFor } from '../people/members';
 import { challenge, endChallenges, standingOf } from './challenge';
 import {
@@ -28,10 +28,16 @@ declare module '../../kernel/world' {
 
 const ON_BOARD = 100;
 
-/** Whoever has the link finds the quiz, unless its maker and they have blocked each other. */
+/** Nobody gets out of a bad round for money by blocking the friend. */
+const isHidden = (world: World, { makerId, duel }: FriendQuiz, userId = 0): boolean =>
+  duel?.stake && duel.friendId === userId
+    ? hasBlocked(world, userId, makerId) && !duel.paidBy.includes(userId)
+    : blocked(world, makerId, userId);
+
+/** Whoever has the link finds the quiz, unless a block stands between its maker and them. */
 function quizFor({ world, caller }: Call, token: string): FriendQuiz {
   const quiz = world.state.friendQuizzes.find((one) => one.token === token);
-  if (!quiz || blocked(world, quiz.makerId, caller?.id ?? 0)) {
+  if (!quiz || isHidden(world, quiz, caller?.id)) {
     throw new Refusal('This quiz was not found.');
   }
   return quiz;
@@ -78,9 +84,11 @@ const routes: RpcRoutes = {
   '/api/friend-quiz/mine': member(({ world, caller }) =>
     world.state.friendQuizzes
       .filter(
-        ({ makerId, duel }) =>
-          makerId === caller.id ||
-          (duel?.friendId === caller.id && !duel.isOver && !blocked(world, makerId, caller.id)),
+        (quiz) =>
+          quiz.makerId === caller.id ||
+          (quiz.duel?.friendId === caller.id &&
+            !quiz.duel.isOver &&
+            !isHidden(world, quiz, caller.id)),
       )
       .reverse()
       .map((quiz) => ({
@@ -137,6 +145,9 @@ const routes: RpcRoutes = {
   '/api/friend-quiz/close': member((call, params) => {
     const quiz = quizFor(call, textParam(params, 'token'));
     if (quiz.makerId !== call.caller.id) throw new Refusal('This quiz was not found.');
+    if (quiz.duel?.stake && !quiz.duel.isOver && quiz.plays.length) {
+      throw new Refusal('It was played for money. It ends once you both have, or after 48 hours.');
+    }
     quiz.isClosed = true;
     return { success: true };
   }),

@@ -94,7 +94,6 @@ export function play(
   player: Pick<Play, 'userId' | 'name'>,
   sent: unknown,
 ): Play {
-  if (quiz.isClosed) throw new Refusal('This quiz is closed.');
   const stranger = strangerTo(quiz, player.userId);
   if (stranger) throw new Refusal(stranger);
   const answers = list(sent).map((answer) => (answer === null ? Number.NaN : Number(answer)));
@@ -112,6 +111,7 @@ export function play(
       one.answers.join() === answers.join(),
   );
   if (earlier) return earlier;
+  if (quiz.isClosed) throw new Refusal('This quiz is closed.');
   const score = questions.filter(({ correct }, place) => answers[place] === correct).length;
   const made = { ...player, answers, score, at };
   quiz.plays.push(made);

@@ -1,8 +1,7 @@
-import { counting } from '../../utils/counting';
 import { roundedAgo } from '../../utils/dates';
 import { toServerTime } from '../../utils/time';
 import { area, type Past } from '../kernel/area';
-import { DAY, HOUR } from '../kernel/days';
+import { DAY, timeSpan } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { choiceParam, idParam, pageParams } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
@@ -160,11 +159,6 @@ const allOf = ({ state }: World, userId: number): Notification[] =>
     .filter((entry) => entry.userId === userId)
     .sort((a, b) => b.at - a.at || b.id - a.id);
 
-function timeLeft(ms: number): string {
-  const hours = Math.ceil(ms / HOUR);
-  return hours > 72 ? `${Math.floor(hours / 24)} days left` : `${counting(hours, 'hour')} left`;
-}
-
 function toOlder(notification: Notification, now: number) {
   const { id, kind, title, body, at, read, dueAt } = notification;
   const { type, url } = { ...OLDER[kind], ...(notification.url && { url: notification.url }) };
@@ -179,7 +173,7 @@ function toOlder(notification: Notification, now: number) {
     time_ago: roundedAgo(at, now),
     is_read: read,
     is_action: isDue,
-    due_label: isDue ? timeLeft(dueAt - now) : '',
+    due_label: isDue ? `${timeSpan(dueAt - now)} left` : '',
   };
 }
 

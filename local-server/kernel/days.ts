@@ -1,3 +1,4 @@
+import { counting } from '../../utils/counting';
 import { kenyanTime, serverTime } from '../../utils/time';
 
 export const HOUR = 3600_000;
@@ -8,6 +9,10 @@ export const utcDay = (ms: number): number => Math.floor(ms / DAY);
 
 /** A call waits two minutes for its answer; who then asks again means the same. */
 export const LOST_MS = 180_000;
+
+/** Of a time that ends: "60 hours", or whole days once there are more than three. */
+export const timeSpan = (ms: number): string =>
+  ms > 3 * DAY ? counting(Math.floor(ms / DAY), 'day') : counting(Math.ceil(ms / HOUR), 'hour');
 
 /** Limits of a day or a month follow the Kenyan calendar, three hours ahead of UTC. */
 export const kenyanDay = (ms: number): number => Math.floor((ms + 3 * HOUR) / DAY);

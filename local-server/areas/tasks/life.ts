@@ -52,17 +52,20 @@ export function post(world: World, task: Task): Task {
 /** Ends a task. Whoever works on it has the rest of their time; what nobody will earn goes back. */
 export function close(world: World, task: Task): void {
   task.closed = true;
-  for (const place of world.state.tasks.places.filter(({ taskId }) => taskId === task.id)) {
+  const open = world.state.tasks.places.filter(
+    ({ taskId, state }) => taskId === task.id && !isAtEnd(state),
+  );
+  clearPlaces(world);
+  for (const place of open) {
+    // Whoever was paid for a microtask has nothing to lose by it.
+    if (place.state === 'paid') continue;
     const until = lastHour(world, task, place);
-    if (place.state === 'paid' || place.state === 'rejected' || place.state === 'submitted')
-      continue;
     const words =
       until > world.now()
         ? `Hand in your work for ${task.name} until ${kenyanClock(until)}. After that it is not paid any more.`
         : `${task.name} takes nobody any more.`;
     notify(world, place.userId, 'work', 'A task was closed', words);
   }
-  clearPlaces(world);
   refundRest(world, task);
 }
 
@@ -114,8 +117,12 @@ function tellLate(world: World, { taskId, userId }: Place): void {
   else notify(world, employerId, 'work_review', 'A place is free again', words, POSTINGS);
 }
 
+/** Nothing more is to come from the worker, as things stand. */
+const isAtEnd = (state: Place['state']): boolean =>
+  ['paid', 'rejected', 'submitted'].includes(state);
+
 function isOver(world: World, place: Place): boolean {
-  if (['paid', 'rejected', 'submitted'].includes(place.state)) return false;
+  if (isAtEnd(place.state)) return false;
   const task = taskById(world, place.taskId);
   if (!task.closed && place.state !== 'active') return false;
   if (lastHour(world, task, place) > world.now()) return false;

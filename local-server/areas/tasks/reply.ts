@@ -1,6 +1,6 @@
 import { counting } from '../../../utils/counting';
 import { toServerTime } from '../../../utils/time';
-import { DAY, HOUR, kenyanDate } from '../../kernel/days';
+import { DAY, HOUR, kenyanDate, timeSpan } from '../../kernel/days';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { balanceOf } from '../diamonds';
@@ -12,10 +12,6 @@ import { badgesOf, feeFor, missingFor } from './gates';
 import { placeOf, REJECTED, refusalFor } from './life';
 import { QUEUE_QUIZ } from './queue';
 import { type Activity, type Place, type Task, TIERS } from './state';
-
-/** Of a time that ends, never more than is left. */
-const duration = (hours: number): string =>
-  hours > 48 ? counting(Math.floor(hours / 24), 'day') : counting(hours, 'hour');
 
 const nameOf = (world: World, userId: number) => accountById(world, userId)?.name ?? 'A member';
 
@@ -72,7 +68,7 @@ export function taskReply(world: World, viewerId: number, task: Task, skills: st
     work_format: task.format,
     work_location: task.location,
     deadline_days: Math.max(0, Math.ceil((task.closesAt - world.now()) / DAY)),
-    task_turnaround: duration(task.hours),
+    task_turnaround: timeSpan(task.hours * HOUR),
     badge_required: task.badge || 'none',
     badge_required_label: task.badge && `${task.badge} badge`,
     matched: match !== undefined,
@@ -107,7 +103,7 @@ export function detailReply(world: World, viewerId: number, task: Task) {
       skills_required: task.skills,
       max_participants: task.spots,
       closes_in: days > 0 && !task.closed ? counting(days, 'day') : 'Closed',
-      turnaround: duration(task.hours),
+      turnaround: timeSpan(task.hours * HOUR),
       is_escrow_funded: true,
       eligibility_region: 'Kenya',
       ...employerFigures(world, task.employerId),
@@ -210,8 +206,8 @@ export function roomReply(world: World, place: Place) {
     tier_label: TIERS[task.tier].name,
     employer_id: task.employerId,
     employer_name: employerName(world, task.employerId),
-    turnaround: duration(task.hours),
-    ...(place.state === 'active' && { due_in: duration(hoursLeft(world, task, place)) }),
+    turnaround: timeSpan(task.hours * HOUR),
+    ...(place.state === 'active' && { due_in: timeSpan(timeLeft(world, task, place)) }),
     category: task.category,
     steps: STEPS.map(([key, label, sub], at) => {
       const active = at === done;
@@ -221,8 +217,8 @@ export function roomReply(world: World, place: Place) {
 }
 
 /** Of the time for the work. */
-const hoursLeft = (world: World, task: Task, { activeAt = 0 }: Place): number =>
-  Math.max(0, Math.ceil((activeAt - world.now()) / HOUR + task.hours));
+const timeLeft = (world: World, task: Task, { activeAt = 0 }: Place): number =>
+  Math.max(0, activeAt + task.hours * HOUR - world.now());
 
 /** The stages by which members look through their tasks. */
 export function stageOf({ state }: Place): string {
@@ -235,7 +231,7 @@ export function placeReply(world: World, place: Place) {
   const task = taskById(world, place.taskId);
   const pay = dollars(task.cents);
   const client = employerName(world, task.employerId);
-  const hours = hoursLeft(world, task, place);
+  const left = timeLeft(world, task, place);
   const isActive = place.state === 'active';
   return {
     id: place.id,
@@ -258,9 +254,9 @@ export function placeReply(world: World, place: Place) {
     completed_activities: DONE[place.state],
     ...(place.state === 'applied' && { review_status: 'pending' }),
     ...(isActive && {
-      due_in: hours > 0 ? duration(hours) : '',
-      deadline_text: hours > 0 ? `${duration(hours)} left` : 'Overdue',
-      deadline_urgent: hours < 12,
+      due_in: left > 0 ? timeSpan(left) : '',
+      deadline_text: left > 0 ? `${timeSpan(left)} left` : 'Overdue',
+      deadline_urgent: left < 12 * HOUR,
     }),
     ...(place.paidAt !== undefined && { paid_date: kenyanDate(place.paidAt) }),
   };

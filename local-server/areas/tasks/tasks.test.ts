@@ -327,6 +327,18 @@ test('new proofs of a microtask leave alone what was sent back, and each is paid
   expect(cents('cash task 11') - before).toBe(20);
 });
 
+test('who did the last of a microtask hears of the pay, and of nothing else', () => {
+  const microtask = { ...MENU, gate_tier: 'L0', per_activity_amount: 0.5 };
+  const { task_id } = ask(EMPLOYER, 'create', microtask);
+  ask(MEMBER, 'unlock');
+  ask(MEMBER, 'apply', { task_id });
+  const proof = { task_id, proof_url: 'https://a.example.com/1' };
+  const { activity_id } = ask(MEMBER, 'submit-activity', proof);
+  ask(EMPLOYER, 'activity/approve', { activity_id });
+  expect(lastNotice(MEMBER)?.title).toBe('You have been paid');
+  expect(placeIn(MEMBER, number(task_id))).toMatchObject({ state: 'paid' });
+});
+
 test('whom a client chooses is told so, and until when the work is due', () => {
   const farmers = 3004;
   expect(placeIn(MEMBER, farmers)).toMatchObject({ state: 'applied' });
@@ -346,16 +358,18 @@ test('the inbox counts down for whoever the work waits for, and for nobody else'
     records(ask(userId, '/notifications/dropdown', { limit: 100 }).notifications)
       .filter(({ is_action, notification_type }) => is_action && notification_type === 'task')
       .map(({ title, due_label }) => `${title}: ${due_label}`);
-  qualify(MEMBER, RECEIPTS);
-  handIn(MEMBER, RECEIPTS);
+  const task_id = number(ask(EMPLOYER, 'create', MENU).task_id);
+  qualify(MEMBER, task_id);
+  handIn(MEMBER, task_id);
   server.pass(HOUR);
-  const employer = employerOf(RECEIPTS);
-  expect(clocks(employer)).toEqual(['Work to review: 71 hours left']);
+  expect(clocks(EMPLOYER)).toEqual(['Work to review: 71 hours left']);
   const [{ id: activity_id } = { id: 0 }] = world.state.tasks.activities.slice(-1);
-  ask(employer, 'activity/revision', { activity_id, review_note: 'Too dark' });
-  expect(clocks(employer)).toEqual([]);
-  expect(clocks(MEMBER)).toEqual(['Your work was sent back: 48 hours left']);
-  handIn(MEMBER, RECEIPTS, 'https://drive.example.com/2');
+  ask(EMPLOYER, 'activity/revision', { activity_id, review_note: 'Too dark' });
+  expect(clocks(EMPLOYER)).toEqual([]);
+  server.pass(12 * HOUR);
+  expect(clocks(MEMBER)).toEqual(['Your work was sent back: 60 hours left']);
+  expect(placeIn(MEMBER, task_id)).toMatchObject({ deadline_text: '60 hours left' });
+  handIn(MEMBER, task_id, 'https://drive.example.com/2');
   expect(clocks(MEMBER)).toEqual([]);
 });
 

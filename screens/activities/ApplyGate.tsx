@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { api } from '../../api/backend';
 import { toTaskGateStatus } from '../../member-frame/data/tasks/gate';
+import { readTask } from '../../member-frame/data/tasks/page';
 import {
   applyTo,
   type TaskAttempt,
   type TaskVerdict,
   taskEntry,
 } from '../../member-frame/data/tasks/quiz';
-import { taskIn } from '../../member-frame/data/tasks/replies';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
@@ -28,23 +28,24 @@ export default function ApplyGateScreen(props: Props) {
   const taskId = number(given.id);
   const gate = useAsync(
     async () => {
-      const [status, sent] = await Promise.all([
+      const [status, detail] = await Promise.all([
         api.getTaskGateStatus().then(answered),
-        taskId ? api.getTaskDetail(taskId).then(taskIn) : record({}),
+        taskId ? readTask(taskId) : undefined,
       ]);
-      // Whoever opened the page may not know the fee.
-      return { ...toTaskGateStatus(status), sent };
+      return { ...toTaskGateStatus(status), detail };
     },
     [taskId],
     { keeps: true },
   );
-  const task = toGateTask({ ...given, ...gate.data?.sent });
+  const detail = gate.data?.detail;
+  // Whoever opened the page may not know the fee.
+  const task = toGateTask({ ...given, ...detail?.sent });
   const [attempt, setAttempt] = useState<TaskAttempt>();
   const [verdict, setVerdict] = useState<TaskVerdict>();
   // The same attempt goes on for no new fee, so what the member has left doesn't matter. It may have
   // begun on an earlier visit.
   const [paidNow, setPaid] = useState<boolean>();
-  const isPaid = paidNow ?? Boolean(gate.data?.sent.participant_id);
+  const isPaid = paidNow ?? (detail?.isPaid || detail?.joined);
   const requirements = requirementsFor(task, gate.data);
   const toTask = () => onNavigate('task-detail', { taskId: task.id, justApplied: true });
 
@@ -65,7 +66,7 @@ export default function ApplyGateScreen(props: Props) {
       setAttempt(begun);
     },
   });
-  const goesOn = isPaid || applying.lost !== undefined;
+  const goesOn = Boolean(isPaid || applying.lost);
   function apply(): void {
     if (goesOn || requirements.every(({ isMet }) => isMet)) void applying.run(taskId);
     else bvAlert('Requirements', "You don't meet all requirements yet.");

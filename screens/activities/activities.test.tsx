@@ -347,11 +347,18 @@ test('an attempt that may be paid for goes on, whatever diamonds are left', asyn
   expect(screen.getByText('Two and two?')).toBeOnTheScreen();
 });
 
-test('an attempt of an earlier visit goes on without a new fee', async () => {
-  replies['/api/tasks/gate-status'] = { diamond_balance: 0 };
-  replies['/api/tasks/detail'] = { task: { id: 7, participant_id: 3 } };
+test.each([
+  ['an attempt of an earlier visit goes on without a new fee', {}, 'Try again — you pay once'],
+  [
+    'nobody is told that they paid where they may not apply',
+    { can_participate: false },
+    'Pay 20 💎 & start quiz',
+  ],
+])('%s', async (_, standing, name) => {
+  replies['/api/tasks/gate-status'] = { diamond_balance: 20 };
+  replies['/api/tasks/detail'] = { task: { id: 7, participant_id: 3 }, ...standing };
   await open(ApplyGateScreen, { task: { id: 7 } });
-  expect(screen.getByRole('button', { name: 'Try again — you pay once' })).toBeEnabled();
+  expect(screen.getByRole('button', { name })).toBeEnabled();
 });
 
 test('after answers that the server refused to judge, the button names the server’s fee again', async () => {

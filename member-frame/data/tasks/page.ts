@@ -1,7 +1,7 @@
 import { api } from '../../../api/backend';
 import { count, countOr, flag, maybeCount, recordOf, words } from '../../../api/fields';
 import { withoutMarkup } from '../../../utils/html';
-import { filled, number, present, text } from '../../../utils/json';
+import { filled, number, present, text, type Wire } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
 import { payOn } from './pay';
 import { taskIn } from './replies';
@@ -75,6 +75,8 @@ export interface TaskDetail {
   isPaid: boolean;
   /** Why the member may not apply. */
   gateReason: string;
+  /** As it came. */
+  sent: Wire;
 }
 
 export async function readTask(taskId: number | string): Promise<TaskDetail> {
@@ -91,6 +93,7 @@ export async function readTask(taskId: number | string): Promise<TaskDetail> {
     joined,
     isPaid: canApply && !joined && Boolean(sent.participant_id),
     gateReason: text(reply?.gate_reason),
+    sent,
   };
 }
 

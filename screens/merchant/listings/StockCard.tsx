@@ -15,8 +15,8 @@ interface StockCardProps {
 
 interface Typed {
   left: string;
-  /** What stood there when the fields were opened. */
-  found: string;
+  /** What was counted when the fields were opened. */
+  found?: string;
   alert: string;
 }
 
@@ -27,9 +27,10 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
   const [typed, setTyped] = useState<Typed>();
   const saving = useAction(
     async ({ left, found, alert }: Typed) => {
+      const lowStock = alert ? Number(alert) : undefined;
       // The figure that was found would put back what was sold meanwhile.
-      const count = left === found ? (await workspaceApi.listing(id)).stockQty : Number(left);
-      return workspaceApi.updateStock(id, count, alert ? Number(alert) : undefined);
+      if (left === found) await workspaceApi.save(id, { low_stock_threshold: lowStock });
+      else await workspaceApi.updateStock(id, Number(left), lowStock);
     },
     {
       alert: 'Stock not saved',
@@ -91,8 +92,8 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
           title="Update stock"
           variant="secondary"
           onPress={() => {
-            const found = String(left);
-            setTyped({ left: found, found, alert: String(lowStockThreshold || 5) });
+            const found = trackStock ? String(left) : undefined;
+            setTyped({ left: String(left), found, alert: String(lowStockThreshold || 5) });
           }}
           style={styles.open}
         />

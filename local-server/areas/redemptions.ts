@@ -91,6 +91,10 @@ function checkScan(world: World, userId: number, merchantId: number, token: stri
 /** Why the member can't have this discount, as a code; none when only diamonds are needed. */
 export function offerProblem(world: World, by: Account, offer: Offer): string | undefined {
   if (!isLive(world, offer)) return 'offer_not_live';
+  // It would pay the diamonds of its offer balance out to its owner.
+  if (merchantById(world, offer.merchantId)?.ownerId === by.id) {
+    return 'The offers of your own shop are for its customers.';
+  }
   const standing = world.state.redemptions.made.filter(
     (known) => known.offerId === offer.id && known.state === 'confirmed',
   );

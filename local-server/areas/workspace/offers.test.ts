@@ -2,6 +2,8 @@
 import { record, records } from '../../../utils/json';
 import { signedIn } from '../../testClient';
 import { newServer } from '../../testServer';
+import { addDiamonds } from '../diamonds';
+import { merchantById } from '../market';
 import { changePool, poolOf } from '../market/pool';
 import { balance, move } from '../money';
 
@@ -104,6 +106,23 @@ test('an offer without diamonds waits for new ones, and comes back with them', a
   expect(await offer()).toMatchObject({ status: 'active' });
 });
 
+test('owners can’t turn the diamonds of their offers into earnings by themselves', async () => {
+  const { world } = server;
+  const { id } = record((await save({})).offer);
+  await merchant(`${ME}/offer/publish`, { offer_id: id, confirm: true });
+  addDiamonds(world, 14, 100, 'Test');
+  const held = () => [balance(world, `shop ${SHOP}`), poolOf(world, SHOP)];
+  const before = held();
+  const { scan_token } = await merchant('/api/v1/community/scan', {
+    qr_payload: merchantById(world, SHOP)?.counterCode,
+  });
+  const redeeming = { offer_id: id, idempotency_key: 'own', scan_token };
+  expect(await merchant('/api/v1/community/redeem', redeeming)).toMatchObject({ success: false });
+  const { order } = await merchant('/api/v1/community/orders/cart/add', { item_id: ITEM, qty: 1 });
+  expect(order).toMatchObject({ amounts: { saving: 0 } });
+  expect(held()).toEqual(before);
+});
+
 test('a payment counts although the owner left before it was made', async () => {
   const { id } = record((await save({})).offer);
   await merchant(`${ME}/offer/publish`, { offer_id: id, confirm: true });
@@ -139,6 +158,12 @@ test('the history adds up to the balance, whatever came of each payment', async 
   expect(history.map(({ kind }) => kind)).toEqual(expect.arrayContaining(['gift', 'redemption']));
   const done = history.filter(({ state }) => state === 'done');
   expect(done.reduce((sum, { diamonds }) => sum + Number(diamonds), 0)).toBe(found.diamonds);
+});
+
+test('a list without offers says too that the shop is paused', async () => {
+  Object.assign(merchantById(server.world, SHOP) ?? {}, { state: 'suspended' });
+  const none = { offers: [], shop_paused: true };
+  expect(await merchant(`${ME}/offers`, { status: 'ended' })).toMatchObject(none);
 });
 
 test('those who work in the shop see neither its offers nor its sales', async () => {

@@ -102,6 +102,7 @@ export const offers: ShopRoutes = {
         claims: claims.length,
         saved_kes: claims.reduce((sum, { saved }) => sum + saved, 0),
       },
+      shop_paused: merchant.state === 'suspended',
       ...funds(call),
     };
   }),

@@ -176,6 +176,7 @@ export const workspaceApi = {
       }))(reply),
       /** None for those who have no say over the money. */
       balanceDiamonds: isRecord(reply.balance) ? diamondsIn(reply) : undefined,
+      shopPaused: Boolean(reply.shop_paused),
     };
   },
   async offer(offerId: number) {

@@ -61,9 +61,7 @@ export default function MerchantOffers({ onNavigate }: Pick<ScreenProps, 'onNavi
             />
             {last && isOurs && !load.error && (
               <>
-                {last.offers.some((offer) => offer.shopPaused) && (
-                  <Paused onNavigate={onNavigate} />
-                )}
+                {last.shopPaused && <Paused onNavigate={onNavigate} />}
                 <Chips
                   value={filter}
                   options={withCounts(FILTERS, 'paused', (key) => last.counts[key])}

@@ -81,9 +81,9 @@ describe('the answer to a request for a code', () => {
   it('outlives the app, which a phone may close while the SMS is read', async () => {
     sendOtp.mockResolvedValue({ success: true });
     await askForCode();
-    screen.unmount();
     verifyOtp.mockResolvedValue({ success: true });
     refresh.mockImplementation(async () => authStore.set({ user: {} as never, loading: false }));
+    // The page of the closed app never learns of it.
     const reopen = () => {
       render(<V1Auth initialTab="login" />);
       return act(async () => {});
@@ -95,6 +95,18 @@ describe('the answer to a request for a code', () => {
     expect(verifyOtp).toHaveBeenCalledWith('254712345678', '123456', false, undefined);
     screen.unmount();
     await reopen();
+    expect(screen.getByLabelText('Phone number').props.value).toBe('');
+  });
+
+  it.each(['has come', 'is still to come'])('ends with the page when it %s', async (when) => {
+    const slow = later<Reply>();
+    sendOtp.mockReturnValue(slow.promise);
+    await askForCode('0712 345 679');
+    if (when === 'has come') await act(async () => slow.answer({ success: true }));
+    screen.unmount();
+    await act(async () => slow.answer({ success: true }));
+    render(<V1Auth initialTab="login" />);
+    await act(async () => {});
     expect(screen.getByLabelText('Phone number').props.value).toBe('');
   });
 

@@ -36,6 +36,12 @@ interface Visit {
 
 const newVisit = (): Visit => ({ running: new Set() });
 
+/** Whoever turns away wants nothing of it back, such as a number in which a digit was wrong. */
+function leave(visit: { current: Visit }): void {
+  visit.current = newVisit();
+  void forgetAsked();
+}
+
 interface TakeOptions {
   /** What a thrown failure without words reads as. */
   failure?: string;
@@ -64,6 +70,8 @@ export function useSignIn(initialTab: Tab) {
   });
   useEffect(() => {
     void goOn();
+    // An app that the phone closes runs this no more: there the code is still waited for.
+    return () => leave(visit);
   }, []);
 
   function type(field: FieldName, typed: string) {
@@ -75,9 +83,8 @@ export function useSignIn(initialTab: Tab) {
 
   /** Another tab or method starts at its first step; what was typed stays. */
   function choose(choice: { tab: Tab } | { method: Method }) {
-    visit.current = newVisit();
+    leave(visit);
     forgetCode();
-    void forgetAsked();
     setStep(({ tab, method }) => ({ tab, method, ...choice, coded: false, busy: false }));
   }
 
@@ -91,7 +98,6 @@ export function useSignIn(initialTab: Tab) {
       text: thrownText(error, failure),
     }));
     running.delete(road);
-    if (outcome === 'signed-in') void forgetAsked();
     if (visit.current !== here) return;
     if (typeof outcome === 'object' && 'sent' in outcome && step.method === 'phone') {
       void keepAsked({ ...form, tab: step.tab, notice: outcome.sent });

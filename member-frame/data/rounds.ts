@@ -25,6 +25,9 @@ export interface PlayedRound {
   seconds: number;
 }
 
+/** Whether the answer at each place was right; none where nobody has said so yet. */
+export type Verdicts = Readonly<Record<number, boolean>>;
+
 export interface RoundResult {
   /** As the server counted; none where it sent no score. */
   score: number | undefined;
@@ -179,7 +182,12 @@ const heldAs = (attemptId: number): string => unanswered.nameOf(`${HELD}${attemp
 const heldNow = (attemptId: number) =>
   unanswered.store.get()[heldAs(attemptId)] as Held | undefined;
 
-const leaving = new Map<number, ReturnType<typeof setTimeout>>();
+interface Left extends PlayedRound {
+  verdicts: Verdicts;
+  handingIn?: ReturnType<typeof setTimeout>;
+}
+
+const leaving = new Map<number, Left>();
 
 /** Notes how far a round is, so that it can be handed in also after the app was closed. */
 export function holdRound(round: PlayedRound, playedTill = Date.now() + TURN_MS): void {
@@ -190,7 +198,7 @@ export function holdRound(round: PlayedRound, playedTill = Date.now() + TURN_MS)
 }
 
 /** Its player has gone. Unless they are back in a moment, it is handed in as it stands. */
-export function leaveRound(round: PlayedRound): void {
+export function leaveRound(round: PlayedRound, verdicts: Verdicts): void {
   const { attemptId } = round;
   const held = heldNow(attemptId);
   // Nothing was answered; or who signs in next took the page away, and has no part in the round.
@@ -205,12 +213,13 @@ export function leaveRound(round: PlayedRound): void {
     // It stays held: a page of quizzes hands it in once more, and tells what it came to.
     api.submitQuiz(attemptId, answers, seconds).catch(() => undefined);
   };
-  leaving.set(attemptId, setTimeout(handIn, BACK_MS));
+  const handingIn = setTimeout(handIn, BACK_MS);
+  leaving.set(attemptId, { attemptId, answers, seconds, verdicts, handingIn });
 }
 
 /** Nothing hands it in by itself any more. */
 function stopLeaving(attemptId: number): void {
-  clearTimeout(leaving.get(attemptId));
+  clearTimeout(leaving.get(attemptId)?.handingIn);
   leaving.delete(attemptId);
 }
 
@@ -221,10 +230,8 @@ export function resumeRound(attemptId: number): void {
 }
 
 /** How far its player had come who left it a moment ago. Later the same entry may ask other things. */
-export function playedBefore(attemptId: number): PlayedRound {
-  const held = leaving.has(attemptId) ? heldNow(attemptId) : undefined;
-  return held ?? { attemptId, answers: [], seconds: 0 };
-}
+export const playedBefore = (attemptId: number): Left =>
+  leaving.get(attemptId) ?? { attemptId, answers: [], seconds: 0, verdicts: {} };
 
 /** The member's rounds that are over, and of which nobody here knows whether they are saved. */
 export async function heldRounds(): Promise<PlayedRound[]> {

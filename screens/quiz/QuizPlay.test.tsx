@@ -26,8 +26,8 @@ afterEach(() => jest.useRealTimers());
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 const tap = (name: RegExp) => fireEvent.press(screen.getByRole('radio', { name }));
 
-function open(given: unknown = questions) {
-  const round = { attemptId: 7, categoryName: 'Sports', entryFee: 0.5, questions: given };
+function open(given: unknown = questions, attemptId = 7) {
+  const round = { attemptId, categoryName: 'Sports', entryFee: 0.5, questions: given };
   render(<QuizPlayScreen {...round} onExit={() => {}} onComplete={onComplete} />);
 }
 
@@ -78,6 +78,24 @@ test('who comes back through the countdown plays on; who stays away has the roun
   // An entry that the server takes for unplayed comes with other questions by then.
   open();
   screen.getByText('Q1/3');
+});
+
+test('what was right before its player left counts, and after the last answer nothing is asked again', async () => {
+  const three = [1, 2, 3].map((id) => ({ question_id: id, answer_id: 1 }));
+  check.mockResolvedValue({ correct: true });
+  open(questions, 8);
+  tap(/Yes/);
+  await pass(1800);
+  screen.unmount();
+  open(questions, 8);
+  tap(/Yes/);
+  await pass(1800);
+  tap(/Yes/);
+  await pass(1000);
+  screen.unmount();
+  expect(onComplete).not.toHaveBeenCalled();
+  open(questions, 8);
+  expect(onComplete.mock.calls).toEqual([[3, 3, three, expect.any(Number)]]);
 });
 
 test('a wrong answer shows the right one', async () => {

@@ -59,16 +59,15 @@ type RoundProps = Omit<QuizPlayProps, 'questions'> & { questions: RoundQuestion[
 
 function Round(props: RoundProps) {
   const { attemptId, categoryName, questions, entryFee, onExit, onComplete } = props;
-  const [score, setScore] = useState(0);
   const [done, setDone] = useState(false);
   const reward = getCoinReward(entryFee);
   const { secondsBefore, place, question, given, endsAt, answer, timeUp } = useRound({
     attemptId,
     questions,
     rules: RULES,
-    onVerdict: (correct) => correct && setScore((now) => now + 1),
-    onEnd: (answers, seconds) => {
+    onEnd: (answers, seconds, verdicts) => {
       setDone(true);
+      const score = Object.values(verdicts).filter(Boolean).length;
       onComplete(score, questions.length, answers, seconds);
     },
   });
@@ -111,7 +110,7 @@ function Round(props: RoundProps) {
           </Text>
         )}
       </Page>
-      {score > 0 && reward > 0 && <Reward key={score} text={`+${reward} 💎`} />}
+      {given?.correct && reward > 0 && <Reward text={`+${reward} 💎`} />}
     </View>
   );
 }

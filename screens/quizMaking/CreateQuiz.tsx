@@ -72,7 +72,8 @@ export default function CreateQuizScreen({
   const categories = useKept('quiz categories', readQuizCategories, []);
   const draft = { ...typed, categoryId: typed.categoryId || (categories.data?.[0]?.id ?? 0) };
   const { title, description, categoryId, difficulty, questions } = draft;
-  const [missing, setMissing] = useState('');
+  /** What is missing is told from the first try on, until nothing is. */
+  const [tried, setTried] = useState(false);
   const send = useAction(sendQuiz, {
     failure: 'Failed to create quiz',
     forget,
@@ -84,9 +85,9 @@ export default function CreateQuizScreen({
     },
   });
   function submit(): void {
-    const problem = problemOf(draft);
-    setMissing(problem);
-    if (problem) return;
+    const isWhole = !problemOf(draft);
+    setTried(!isWhole);
+    if (!isWhole) return;
     void send.run({
       title: title.trim(),
       description: description.trim(),
@@ -99,7 +100,6 @@ export default function CreateQuizScreen({
   const { clear } = send;
   const change = (some: Partial<Draft>) => {
     setTyped(some);
-    setMissing('');
     clear();
   };
   // Fifty cards are two hundred and fifty fields: only the one that is written in is drawn again.
@@ -162,7 +162,7 @@ export default function CreateQuizScreen({
       </Row>
     </>
   );
-  const problem = missing || send.problem;
+  const problem = (tried && problemOf(draft)) || send.problem;
   const footer = (
     <>
       <View aria-live="polite">{problem && <Text style={styles.problem}>{problem}</Text>}</View>

@@ -98,11 +98,14 @@ it('asks before a half-written quiz is left, and not once it is sent', async () 
 
   jest.spyOn(api, 'createQuiz').mockResolvedValue({ success: true });
   write('Description');
+  await press(/Submit/);
+  screen.getByText('Question 1 is missing text');
   for (const place of [1, 2, 3]) {
     for (const name of ['Question', 'Option A of question', 'Option B of question']) {
       write(`${name} ${place}`);
     }
   }
+  expect(screen.queryByText(/missing|needs/)).toBeNull();
   await press(/Submit/);
   await press(/back/i);
   expect(alerts).toEqual(['Discard changes?', 'Quiz Created!']);

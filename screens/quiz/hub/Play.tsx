@@ -8,6 +8,7 @@ import {
   type PlayedRound,
   type RoundQuestion,
   toQuestions,
+  type Verdicts,
 } from '../../../member-frame/data/rounds';
 import { Button, Card, Progress } from '../../../member-frame/kit';
 import { Page } from '../../../member-frame/kit/older/Page';
@@ -45,31 +46,29 @@ interface PlayProps {
 
 export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayProps) {
   const [questions] = useState(() => toQuestions(sent.questions));
-  const [verdicts, setVerdicts] = useState<ReadonlyMap<number, boolean>>(new Map());
   /** The power-ups that were used, by code, with the place of their question. */
   const [used, setUsed] = useState<Readonly<Record<string, number>>>({});
   const attemptId = number(sent.attempt_id);
   const each = number(sent.coin_multiplier) || 1;
   const total = questions.length;
 
-  function scoreAt(at: number) {
+  function scoreAt(at: number, verdicts: Verdicts) {
     const { score: right, ...row } = tallyOf(verdicts, at, used.skip);
     // An extra life is one more right answer, where one is missing.
     return { ...row, score: Math.min(total, right + ('life' in used ? 1 : 0)) };
   }
 
-  const { place, question, given, endsAt, answer, timeUp, skip } = useRound({
+  const { place, question, verdicts, given, endsAt, answer, timeUp, skip } = useRound({
     attemptId,
     questions,
     rules: RULES,
-    onVerdict: (correct, of) => setVerdicts((known) => new Map(known).set(of, correct)),
-    onEnd(answers, seconds) {
-      const { score, bonus } = scoreAt(total);
+    onEnd(answers, seconds, judged) {
+      const { score, bonus } = scoreAt(total, judged);
       const round = { attemptId, answers, seconds };
       onEnd({ round, score, total, diamonds: score * each, bonus });
     },
   });
-  const { score, streak } = scoreAt(place);
+  const { score, streak } = scoreAt(place, verdicts);
   if (!question) return null;
 
   return (
@@ -107,7 +106,7 @@ export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayP
         />
         <Verdict given={given} streak={streak} isLast={place + 1 === total} onNext={skip} />
       </Page>
-      {fee > 0 && score > 0 && <RisingReward key={score} text={`+${diamondsAtStep(fee)} ◇`} />}
+      {fee > 0 && given?.correct && <RisingReward text={`+${diamondsAtStep(fee)} ◇`} />}
     </View>
   );
 }

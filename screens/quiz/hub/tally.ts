@@ -1,3 +1,5 @@
+import type { Verdicts } from '../../../member-frame/data/rounds';
+
 interface Tally {
   score: number;
   /** Right answers in a row, up to the question on show. */
@@ -10,15 +12,11 @@ interface Tally {
 const BONUS_FROM = 3;
 
 /** Counts as the server does: by the place of each question, whenever its verdict came. */
-export function tallyOf(
-  verdicts: ReadonlyMap<number, boolean>,
-  place: number,
-  skipped?: number,
-): Tally {
+export function tallyOf(verdicts: Verdicts, place: number, skipped?: number): Tally {
   const tally = { score: 0, streak: 0, bonus: 0 };
   for (let at = 0; at <= place; at += 1) {
-    if (at === skipped && !verdicts.has(at)) continue;
-    tally.streak = verdicts.get(at) ? tally.streak + 1 : 0;
+    if (at === skipped && !(at in verdicts)) continue;
+    tally.streak = verdicts[at] ? tally.streak + 1 : 0;
     if (tally.streak > 0) tally.score += 1;
     if (tally.streak >= BONUS_FROM) tally.bonus += 1;
   }

@@ -7,6 +7,7 @@ import {
   playedBefore,
   type RoundQuestion,
   resumeRound,
+  type Verdicts,
 } from '../../../member-frame/data/rounds';
 
 interface Rules {
@@ -32,24 +33,22 @@ interface Round {
   attemptId: number;
   questions: readonly RoundQuestion[];
   rules: Rules;
-  /** An answer was judged, also one whose question has passed. */
-  onVerdict?: (correct: boolean, place: number) => void;
   /** After the last question, once. */
-  onEnd: (answers: readonly AttemptAnswer[], seconds: number) => void;
+  onEnd: (answers: readonly AttemptAnswer[], seconds: number, verdicts: Verdicts) => void;
 }
 
 const later = (seconds: number): number => Date.now() + seconds * 1000;
 
 /** The first answer counts: nobody is asked again what they have answered. */
-function placeAfter(answers: readonly AttemptAnswer[], questions: readonly RoundQuestion[]) {
-  const last = questions.findLastIndex(({ id }) => answers.some((one) => one.question_id === id));
-  return Math.min(last + 1, questions.length - 1);
-}
+const placeAfter = (answers: readonly AttemptAnswer[], questions: readonly RoundQuestion[]) =>
+  questions.findLastIndex(({ id }) => answers.some((one) => one.question_id === id)) + 1;
 
 /** Plays the questions of one attempt, one after the other; the server judges each answer at once. */
-export function useRound({ attemptId, questions, rules, onVerdict, onEnd }: Round) {
+export function useRound({ attemptId, questions, rules, onEnd }: Round) {
   const [before] = useState(() => playedBefore(attemptId));
   const [place, setPlace] = useState(() => placeAfter(before.answers, questions));
+  /** Also of answers whose question has passed. */
+  const [verdicts, setVerdicts] = useState(before.verdicts);
   const [given, setGiven] = useState<Given>();
   const [endsAt, setEndsAt] = useState(() => later(rules.seconds));
   const [startedAt] = useState(() => Date.now() - before.seconds * 1000);
@@ -60,18 +59,25 @@ export function useRound({ attemptId, questions, rules, onVerdict, onEnd }: Roun
   const waited = useRef(0);
   const pause = useRef<ReturnType<typeof setTimeout>>(undefined);
   const question = questions[place];
-  // A pause or a check outlives the draw that began it.
-  const ended = useEffectEvent(onEnd);
-  const judged = useEffectEvent((correct: boolean, of: number) => onVerdict?.(correct, of));
 
   const played = () => ({
     attemptId,
     answers: [...answers.current],
     seconds: Math.max(0, Math.round((Date.now() - startedAt - waited.current) / 1000)),
   });
-  const opened = useEffectEvent(() => resumeRound(attemptId));
+  // A pause outlives the draw that began it.
+  const end = useEffectEvent(() => {
+    now.current.over = true;
+    const round = played();
+    onEnd(round.answers, round.seconds, verdicts);
+  });
+  const opened = useEffectEvent(() => {
+    resumeRound(attemptId);
+    // Its player left after the last answer.
+    if (!question) end();
+  });
   const left = useEffectEvent(() => {
-    if (!now.current.over) leaveRound(played());
+    if (!now.current.over) leaveRound(played(), verdicts);
   });
   useEffect(() => {
     now.current.over = false;
@@ -94,9 +100,7 @@ export function useRound({ attemptId, questions, rules, onVerdict, onEnd }: Roun
       setEndsAt(later(rules.seconds));
       return;
     }
-    now.current.over = true;
-    const round = played();
-    ended(round.answers, round.seconds);
+    end();
   }
 
   function moveOnIn(ms: number, from: number): void {
@@ -114,7 +118,7 @@ export function useRound({ attemptId, questions, rules, onVerdict, onEnd }: Roun
     const verdict = await checkAnswer(attemptId, question.id, answerId).catch(() => undefined);
     // Who has gone on meanwhile didn't wait.
     if (now.current.place === place) waited.current += Date.now() - askedAt;
-    if (verdict && !now.current.over) judged(verdict.correct, place);
+    if (verdict) setVerdicts((known) => ({ ...known, [place]: verdict.correct }));
     if (now.current.place === place) {
       const right = verdict?.correct ? answerId : verdict?.right;
       setGiven({ answerId, settled: true, correct: verdict?.correct, right });
@@ -134,6 +138,7 @@ export function useRound({ attemptId, questions, rules, onVerdict, onEnd }: Roun
     secondsBefore: before.seconds,
     place,
     question,
+    verdicts,
     given,
     /** When the time for the question on show runs out. */
     endsAt,

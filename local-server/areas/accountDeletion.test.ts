@@ -385,17 +385,40 @@ it('takes along the photo of an ID that was never handed in', async () => {
   expect(existsSync(second)).toBe(false);
 });
 
-it('takes along what was sent to prove a post', () => {
+it('takes along every picture that was sent to prove something, also those sent anew', async () => {
   const { world, ask } = quietWorld();
+  const files = new Set<string>();
+  const sent = (path: string, params: object, by = MEMBER) => {
+    expect(ask(by, path, params)).toMatchObject({ success: true });
+    for (const [, name = ''] of JSON.stringify(world.state).matchAll(/media\/([\w-]{30,}\.gif)/g)) {
+      files.add(join(world.folder, name));
+    }
+  };
   const EARN = '/api/v1/community/earn';
   ask(MEMBER, `${EARN}/handle`, { platform: 'tiktok', handle: 'mercy' });
   const post_url = 'https://www.tiktok.com/@brivano/video/1';
   const screenshot = 'R0lGODlhAQABAAAAACw=';
-  ask(MEMBER, `${EARN}/engagement/submit`, { post_url, screenshot });
-  const file = join(world.folder, basename(world.state.earn.claims.at(-1)?.screenshot ?? ''));
-  expect(existsSync(file)).toBe(true);
+  sent(`${EARN}/engagement/submit`, { post_url, screenshot });
+  const tiktok_url = 'https://www.tiktok.com/@mercy/video/2';
+  const challenge = { activity_id: 5, tiktok_url, whatsapp_screenshot_b64: screenshot };
+  sent('/api/creator-challenge/submit-proof', challenge);
+  const { clip_id } = ask(MEMBER, '/api/studio/save-clip', { topic_name: 'Tea' });
+  for (const _ of [1, 2]) sent('/api/studio/update-clip', { clip_id, cover_b64: screenshot });
+  const about = { platform: 'tiktok', postUrl: tiktok_url, reason: '', at: world.now() } as const;
+  const video = { ...about, id: 1, userId: MEMBER, clipId: Number(clip_id), title: 'Tea' };
+  const reviewed = { state: 'approved', viewsState: 'rejected', screenshot: '' } as const;
+  world.state.earn.videos.push({ ...video, ...reviewed, checked: [], payments: [] });
+  for (const _ of [1, 2]) {
+    sent(`${EARN}/video/views`, { clip_id, screenshot });
+    Object.assign(world.state.earn.videos.at(-1) ?? {}, { viewsState: 'rejected' });
+  }
+  const { token } = ask(MEMBER, '/api/dares/send', { dare_id: 9_312, recipient_name: 'Brian' });
+  const answer = { token, action: 'accept', responder_name: 'Brian' };
+  sent('/api/dares/respond', { ...answer, proof_b64: screenshot }, FRIEND);
+  expect(files.size).toBe(7);
   expect(ask(MEMBER, '/api/account/delete', { password })).toEqual({ success: true });
-  expect(existsSync(file)).toBe(false);
+  await new Promise(setImmediate);
+  expect([...files].filter(existsSync)).toEqual([]);
 });
 
 it('takes the papers of a shop with it, and one that waits for staff out of their queue', () => {

@@ -104,8 +104,12 @@ function refuseUnsettled(world: World, caller: Account): void {
 }
 
 /** Links that they sent open nothing any more, for nobody would read what comes in. */
-function forgetGames({ state }: World, id: number): void {
+function forgetGames(world: World, id: number): void {
+  const { state } = world;
   state.spills = state.spills.filter(({ makerId }) => makerId !== id);
+  for (const { senderId, answer } of state.dares) {
+    if (senderId === id) dropPicture(world, answer?.proof ?? '');
+  }
   state.dares = state.dares.filter(({ senderId }) => senderId !== id);
   state.recaps = state.recaps.filter(({ userId }) => userId !== id);
   // Friends can withdraw by the games that they paid for.

@@ -19,8 +19,11 @@ const KINDS: [type: string, ending: string, start: string][] = [
 /** Of the picture whose first bytes these are, in hexadecimal; none for any other file. */
 export const kindOf = (start: string) => KINDS.find(([, , known]) => start.startsWith(known));
 
-/** Takes in a picture that a member sent as base64 and gives the path under which it is served. */
-export function keepPicture(world: World, given: unknown): string {
+/**
+ * Takes in a picture that a member sent as base64, perhaps in place of another one, and gives the
+ * path under which it is served.
+ */
+export function keepPicture(world: World, given: unknown, before = ''): string {
   if (typeof given !== 'string' || !given) throw new Refusal('invalid_params', 'Choose a picture.');
   const data = Buffer.from(given.replace(/^data:[^,]*,/, ''), 'base64');
   if (data.length > LARGEST) throw new Refusal('too_long', 'That picture is too large.');
@@ -28,6 +31,7 @@ export function keepPicture(world: World, given: unknown): string {
   if (!kind) throw new Refusal('invalid_params', 'That file is not a picture.');
   const name = `${newToken()}.${kind[1]}`;
   writeFileSync(join(world.folder, name), data, { mode: 0o600 });
+  dropPicture(world, before);
   return `/media/${name}`;
 }
 

@@ -67,9 +67,10 @@ export function claimPost(
 
 /** For who deletes their account. The claims stay, so that nobody is paid for a post again. */
 export function dropScreenshots(world: World, userId: number): void {
-  const { claims, videos } = world.state.earn;
-  for (const claim of [...claims, ...videos]) {
-    if (claim.userId !== userId) continue;
+  const { earn, studio } = world.state;
+  const claims = [...earn.claims, ...earn.videos].filter((claim) => claim.userId === userId);
+  const proofs = studio.proofs.filter(({ ownerId }) => ownerId === userId);
+  for (const claim of [...claims, ...proofs]) {
     dropPicture(world, claim.screenshot);
     claim.screenshot = '';
   }

@@ -115,7 +115,7 @@ export function claimViews(world: World, caller: Account, clipId: number, screen
   if (video?.state !== 'approved' || !['none', 'rejected'].includes(video.viewsState)) {
     throw new Refusal('wrong_state', 'There is nothing to send for this video now.');
   }
-  video.screenshot = keepPicture(world, screenshot);
+  video.screenshot = keepPicture(world, screenshot, video.screenshot);
   Object.assign(video, { id: newId(world), viewsState: 'submitted', reason: '' });
   return reply({ id: clipId, name: video.title }, video);
 }

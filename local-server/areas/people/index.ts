@@ -266,9 +266,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/v1/profile/avatar': community(({ world, caller }, params) => {
-    const before = caller.avatar;
-    caller.avatar = keepPicture(world, params.image);
-    dropPicture(world, before);
+    caller.avatar = keepPicture(world, params.image, caller.avatar);
     return { avatar_url: caller.avatar };
   }),
 

@@ -112,8 +112,8 @@ const routes: RpcRoutes = {
   '/api/studio/update-clip': member(({ world, caller }, params) => {
     const clip = ownClip(world, caller, idParam(params, 'clip_id'));
     const edited = editedParams(params);
-    const cover = params.cover_b64 ? keepPicture(world, params.cover_b64) : clip.cover;
-    Object.assign(clip, edited, { cover });
+    if (params.cover_b64) clip.cover = keepPicture(world, params.cover_b64, clip.cover);
+    Object.assign(clip, edited);
     return { success: true };
   }),
 

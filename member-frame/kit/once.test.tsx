@@ -1,4 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { useState } from 'react';
 import { sendKey } from '../../api/request';
 import { onAlert } from '../../services/alert';
 import { keptVideos } from '../../services/keptVideos';
@@ -248,4 +249,39 @@ test('what is sent for a video is taken for none of the recordings that the memb
   };
   await sendOnce(steps, async () => 'sent', ['https://video.test/7']);
   expect(keptVideos()).toEqual([]);
+});
+
+const look = jest.fn(async () => [...server.made]);
+
+function useForm() {
+  const [text, type] = useState('Bus?');
+  const sending = useAction(send, {
+    typed: [text],
+    forget: () => type(''),
+    once: {
+      name: 'poll',
+      told: () => ['your poll', 'posted'],
+      before: [],
+      look,
+      find: (fresh, title) => fresh.find((poll) => poll.title === title)?.id,
+    },
+  });
+  return { text, type, run: sending.run };
+}
+
+test.each([
+  ['while it is on its way', false],
+  ['after its answer was lost', true],
+])('what is changed %s stays, and what was sent goes', async (_, isLost) => {
+  for (const edited of ['Bus?', 'Bus or train?']) {
+    Object.assign(server, { made: [], isLost });
+    if (isLost) look.mockRejectedValueOnce(new Unanswered('Connection lost.'));
+    const { result, unmount } = renderHook(useForm);
+    await act(async () => void result.current.run('Bus?'));
+    await pass(isLost ? ANSWER_MS : 0);
+    act(() => result.current.type(edited));
+    await pass(12_000);
+    expect(result.current.text).toBe(edited === 'Bus?' ? '' : edited);
+    unmount();
+  }
 });

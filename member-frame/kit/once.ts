@@ -268,7 +268,8 @@ const textOf = (asked: unknown) =>
       : value,
   );
 
-const isSame = (one: unknown, other: unknown) => textOf(one) === textOf(other);
+/** Whether both ask for the same; one of them may come from an earlier run. */
+export const isSame = (one: unknown, other: unknown) => textOf(one) === textOf(other);
 
 /** Of the row that an action is about; none where there is only one thing to act on. */
 function idIn([first]: readonly unknown[]): unknown {

@@ -8,7 +8,7 @@ import { isRecord } from '../../utils/json';
 import { answered, Refused, type Reply } from '../../utils/reply';
 import { ERROR_TEXT, toldWhy, wordsOf } from './errorText';
 import { useIsOpen } from './historyStep';
-import { type Find, findOrSend, type Listed, type Once, sendOnce, sentences } from './once';
+import { type Find, findOrSend, isSame, type Listed, type Once, sendOnce, sentences } from './once';
 import { tellFailure } from './tellFailure';
 import { useLost } from './useLost';
 
@@ -35,6 +35,8 @@ interface Options<Args extends unknown[], T, Entry extends Listed> {
   find?: Find<Args, T>;
   /** For what was typed: it was sent, so it must not come back, also to who has left meanwhile. */
   forget?: (reply: Exclude<T, Nothing>) => void;
+  /** What `run` would get now: whatever the member has changed since it was sent is not forgotten. */
+  typed?: Partial<NoInfer<Args>>;
   /** Takes a refusal that leads on, in place of words about it; gives false for any other failure. */
   refused?: (error: unknown) => boolean;
   /** Runs after a success, unless the member has left the page meanwhile. Only here a page leads on. */
@@ -85,6 +87,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     once,
     find,
     forget,
+    typed,
     refused,
     done,
   } = options;
@@ -95,11 +98,14 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   const isOpen = useIsOpen();
   // The draw that started the work is old by the time it ends.
   const succeeded = useEffectEvent((reply: T) => done?.(reply as Exclude<T, Nothing>));
+  const arrived = useEffectEvent((args: Args, reply: T) => {
+    if (!typed || isSame(typed, args)) forget?.(reply as Exclude<T, Nothing>);
+  });
   const takes = useEffectEvent((error: unknown) => refused?.(error) ?? false);
 
   /** For who is elsewhere by now, or no longer waits for it. */
   function tellDone(args: Args, reply: T): void {
-    forget?.(reply as Exclude<T, Nothing>);
+    arrived(args, reply);
     kept.doubt();
     if (!once || once.isQuiet) {
       if (isOpen()) succeeded(reply);
@@ -166,7 +172,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     free();
     if (!isOpen()) return tellDone(args, reply);
     kept.drop();
-    forget?.(reply as Exclude<T, Nothing>);
+    arrived(args, reply);
     succeeded(reply);
   }
   const lost = isSending ? undefined : asked;

@@ -90,9 +90,10 @@ function PostForm({ video, draft, onDraft, onSent }: VideoCardProps & { draft: D
     alert: 'Not sent',
     once: {
       name: `video ${clipId}`,
-      told: () => ['your video', 'sent for review'],
+      told: (_, postUrl) => [`your video (${postUrl})`, 'sent for review'],
       ask: () => findVideo(clipId, (now) => now.state === 'submitted'),
     },
+    typed: [clipId, link],
     forget: () => onDraft(undefined),
     done() {
       onSent();

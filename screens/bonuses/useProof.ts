@@ -3,7 +3,6 @@ import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { type PickedFile, pickImage } from '../../member-frame/kit/media';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
-import type { FileContent } from '../../utils/callBody';
 import { kes } from '../../utils/currency';
 
 interface Proof {
@@ -14,21 +13,15 @@ interface Proof {
 
 const EMPTY: Proof = { link: '', screenshot: undefined };
 
-async function claim(postUrl: string, screenshot: FileContent): Promise<string> {
-  await earnApi.submitEngagement(postUrl, screenshot);
-  return postUrl;
-}
-
 /** A post that is being claimed. It outlives the page, until the server has it. */
 export function useProof(perPostKes: number, sent: () => void) {
   const [proof, change, forget] = useTyped(() => EMPTY);
   const link = proof.link.trim();
 
-  const sending = useAction(claim, {
+  const sending = useAction(earnApi.submitEngagement, {
     alert: 'Not sent',
-    forget: (postUrl) => {
-      // What was entered since stays.
-      if (postUrl !== link) return;
+    typed: [link, proof.screenshot?.data],
+    forget: () => {
       forget();
       change(EMPTY);
     },
@@ -38,7 +31,7 @@ export function useProof(perPostKes: number, sent: () => void) {
       async ask(postUrl) {
         const { claims } = await earnApi.get();
         const waits = claims.some((one) => one.postUrl === postUrl && one.state === 'submitted');
-        return waits ? postUrl : undefined;
+        return waits ? {} : undefined;
       },
     },
     done() {

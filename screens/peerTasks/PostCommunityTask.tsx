@@ -37,22 +37,23 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
   const [task, change, forget] = useTyped(() => EMPTY);
   const name = task.name.trim();
   const description = task.description.trim();
-  const coins = amountIn(task.reward);
+  const made = { name, description, task_type: task.type, coin_reward: amountIn(task.reward) };
 
   const posting = useAction(
-    (made: NewCommunityTask) => api.createCommunityTask(made).then(succeeded),
+    (sent: NewCommunityTask) => api.createCommunityTask(sent).then(succeeded),
     {
       alert: 'Error',
       failure: 'Could not create task',
+      typed: [made],
       forget: () => {
         forget();
         change(EMPTY);
       },
       once: {
         name: 'peer task',
-        told: (made) => [`your task “${made.name}”`, 'posted'],
+        told: (sent) => [`your task “${sent.name}”`, 'posted'],
         look: () => listPeerTasks('posted'),
-        find: (fresh, made) => (fresh.some((one) => one.name === made.name) ? {} : undefined),
+        find: (fresh, sent) => (fresh.some((one) => one.name === sent.name) ? {} : undefined),
       },
       done: () =>
         bvAlert('Task Posted!', 'Your task is now live for the community.', [
@@ -64,9 +65,9 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
     const problem =
       (!name && 'Task title is required') ||
       (!description && 'Description is required') ||
-      (coins < LEAST_COINS && `Minimum reward is ${LEAST_COINS} coins`);
+      (made.coin_reward < LEAST_COINS && `Minimum reward is ${LEAST_COINS} coins`);
     if (problem) bvAlert('Error', problem);
-    else void posting.run({ name, description, task_type: task.type, coin_reward: coins });
+    else void posting.run(made);
   }
 
   return (

@@ -20,9 +20,11 @@ const createRoom = ({ name, about, size }: typeof EMPTY) =>
 
 export default function CreateStudyRoomScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const [typed, change, forget] = useTyped(() => EMPTY);
+  const room = { ...typed, name: typed.name.trim(), about: typed.about.trim() };
   const creating = useAction(createRoom, {
     alert: 'Error',
     failure: 'Could not create the room',
+    typed: [room],
     forget: () => {
       forget();
       change(EMPTY);
@@ -31,7 +33,7 @@ export default function CreateStudyRoomScreen({ onBack }: Pick<ScreenProps, 'onB
       name: 'study room',
       told: ({ name }) => [`the study room “${name}”`, 'created'],
       look: async () => (await listStudyRooms()).filter(({ isMember }) => isMember),
-      find: (fresh, { name }) => (fresh.some((room) => room.name === name) ? {} : undefined),
+      find: (fresh, { name }) => (fresh.some((one) => one.name === name) ? {} : undefined),
     },
     done: () =>
       bvAlert('Created!', 'Your study room is open. Others can join it now.', [
@@ -40,9 +42,8 @@ export default function CreateStudyRoomScreen({ onBack }: Pick<ScreenProps, 'onB
   });
 
   function submit(): void {
-    const name = typed.name.trim();
-    if (!name) bvAlert('Error', 'Give your room a name');
-    else void creating.run({ ...typed, name, about: typed.about.trim() });
+    if (!room.name) bvAlert('Error', 'Give your room a name');
+    else void creating.run(room);
   }
 
   return (

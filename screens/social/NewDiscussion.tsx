@@ -24,31 +24,33 @@ interface Draft {
 
 export default function NewDiscussionScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const [typed, change, forget] = useTyped(() => EMPTY);
+  const name = typed.title.trim();
+  const details = typed.details.trim();
+  const draft = { name, details, category: typed.category };
   const posting = useAction(send, {
     alert: 'Error',
     failure: 'Failed to create discussion',
+    typed: [draft],
     forget: () => {
       forget();
       change(EMPTY);
     },
     once: {
       name: 'discussion',
-      told: ({ name }) => [`your discussion “${name}”`, 'posted'],
+      told: (sent) => [`your discussion “${sent.name}”`, 'posted'],
       look: () => listDiscussions('new'),
-      find: (fresh, { name }) => (fresh.some(({ title }) => title === name) ? {} : undefined),
+      find: (fresh, sent) => (fresh.some(({ title }) => title === sent.name) ? {} : undefined),
     },
     done: () =>
       bvAlert('Posted!', 'Your discussion has been created.', [{ text: 'OK', onPress: onBack }]),
   });
 
   function submit(): void {
-    const name = typed.title.trim();
-    const details = typed.details.trim();
     const problem =
       (name.length < SHORTEST.title && 'Title must be at least 5 characters') ||
       (details.length < SHORTEST.details && 'Details must be at least 10 characters');
     if (problem) bvAlert('Error', problem);
-    else void posting.run({ name, details, category: typed.category });
+    else void posting.run(draft);
   }
 
   return (

@@ -1,5 +1,4 @@
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
-import { useIsOpen } from '../../member-frame/kit/historyStep';
 import { useAction } from '../../member-frame/kit/useAction';
 
 /** A text as the server keeps it. */
@@ -31,14 +30,7 @@ const NOTHING = { text: '' };
 /** What a member writes to others at the foot of a page. It stays in its field until they have it. */
 export function useWriting({ place, send, read, known, failure, done }: Writing) {
   const [{ text }, setTyped, forget] = useTyped(() => NOTHING);
-  const isOpen = useIsOpen();
-
-  function delivered(sent: string): void {
-    // What was written since is another text.
-    if (isOpen()) setTyped((now) => (now.text.trim() === sent ? NOTHING : now));
-    else forget();
-  }
-
+  const message = { id: text.trim() };
   const { busy, run } = useAction(
     async ({ id: draft }: Message) => {
       await send(draft);
@@ -47,7 +39,11 @@ export function useWriting({ place, send, read, known, failure, done }: Writing)
     {
       alert: 'Error',
       failure,
-      forget: delivered,
+      typed: [message],
+      forget: () => {
+        forget();
+        setTyped(NOTHING);
+      },
       once: {
         name: `text ${place}`,
         told: () => ['what you wrote', 'sent'],
@@ -64,6 +60,6 @@ export function useWriting({ place, send, read, known, failure, done }: Writing)
     busy,
     value: text,
     onChange: (typed: string) => setTyped({ text: typed }),
-    onSend: () => void run({ id: text.trim() }),
+    onSend: () => void run(message),
   };
 }

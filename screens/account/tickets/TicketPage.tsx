@@ -35,9 +35,8 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
   const messages = [...added, ...(load.data?.messages ?? [])];
   const sending = useAction(sendReply, {
     alert: 'Error',
-    forget: (body) => {
-      // What was written since stays.
-      if (reply.trim() !== body) return;
+    typed: [card.id, reply.trim()],
+    forget: () => {
       forget();
       onReply('');
     },

@@ -15,12 +15,12 @@ const EMPTY: Draft = {
 /** A ticket that is being written. It outlives its form, until the server has it. */
 export function useNewTicket(created: () => void) {
   const [draft, change, forget] = useTyped(() => EMPTY);
+  const ticket = { ...draft, title: draft.title.trim(), description: draft.description.trim() };
   const submitting = useAction(createTicket, {
     failure: 'Failed',
     alert: 'Error',
-    forget: ({ title, description }) => {
-      // What was written since stays.
-      if (draft.title.trim() !== title || draft.description.trim() !== description) return;
+    typed: [ticket],
+    forget: () => {
       forget();
       change(EMPTY);
     },
@@ -28,9 +28,9 @@ export function useNewTicket(created: () => void) {
       name: 'ticket',
       told: ({ title }) => [`your ticket “${title}”`, 'created'],
       look: listTickets,
-      find: (fresh, ticket) =>
-        fresh.some((one) => one.subject === ticket.title && one.description === ticket.description)
-          ? ticket
+      find: (fresh, sent) =>
+        fresh.some((one) => one.subject === sent.title && one.description === sent.description)
+          ? sent
           : undefined,
     },
     done: () => {
@@ -47,11 +47,9 @@ export function useNewTicket(created: () => void) {
   );
 
   function submit() {
-    const title = draft.title.trim();
-    const description = draft.description.trim();
-    if (!title) return bvAlert('Required', 'Please enter a title');
-    if (!description) return bvAlert('Required', 'Please describe the issue');
-    void submitting.run({ ...draft, title, description });
+    if (!ticket.title) return bvAlert('Required', 'Please enter a title');
+    if (!ticket.description) return bvAlert('Required', 'Please describe the issue');
+    void submitting.run(ticket);
   }
   return {
     draft,

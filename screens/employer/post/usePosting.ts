@@ -34,6 +34,7 @@ export function usePosting(
   const { busy, run } = useAction(send, {
     alert: 'Error',
     failure: 'Failed to post task',
+    typed: [task],
     forget: onPosted,
     once: {
       name: 'paid task',

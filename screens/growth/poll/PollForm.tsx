@@ -32,20 +32,22 @@ interface PollFormProps {
 
 /** Starts a poll and offers to share it at once. */
 export function PollForm({ texts, onChange, onCreated, onClose, onShared }: PollFormProps) {
+  const poll = { question: texts.question.trim(), a: texts.a.trim(), b: texts.b.trim() };
   const creating = useAction(
-    async (poll: PollTexts) => ({ message: pollMessage(poll, await createPoll(poll)) }),
+    async (sent: PollTexts) => ({ message: pollMessage(sent, await createPoll(sent)) }),
     {
       alert: 'Error',
       failure: 'Failed to create poll',
+      typed: [poll],
       forget: onCreated,
       once: {
         name: 'poll',
         told: ({ question }) => [`your poll “${question}”`, 'created'],
         look: readPolls,
-        find: (fresh, poll) => {
-          const { question, a, b } = poll;
+        find: (fresh, sent) => {
+          const { question, a, b } = sent;
           const made = fresh.find((one) => one.question === question && one.a === a && one.b === b);
-          return made && { message: pollMessage(poll, pollLink(made.id)) };
+          return made && { message: pollMessage(sent, pollLink(made.id)) };
         },
         open: 'Share it',
       },
@@ -62,11 +64,6 @@ export function PollForm({ texts, onChange, onCreated, onClose, onShared }: Poll
     onClose();
     return true;
   });
-  const poll = {
-    question: texts.question.trim(),
-    a: texts.a.trim(),
-    b: texts.b.trim(),
-  };
   const hasOptions = poll.a !== '' && poll.b !== '';
   const submit = () => {
     if (!poll.question) bvAlert('Required', 'Enter a question');

@@ -37,6 +37,7 @@ export function ClipProof({ clip, link, onLink, onChange }: ClipProofProps) {
         return sent?.post_url === address ? 'We will verify your post within 72 hours.' : undefined;
       },
     },
+    typed: [id, typed],
     forget: () => onLink(''),
     done: (words) => {
       bvAlert('Proof Submitted!', words);

@@ -8,7 +8,7 @@ import { Icon } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { courseIn } from './courseIn';
-import { doneIn, lessonsLength } from './times';
+import { doneIn, isFinished, lessonsLength } from './times';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
@@ -16,8 +16,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 export default function V1CourseComplete({ params, onNavigate: go, onBack }: Props) {
   const courseId = courseIn(params);
   const load = useAsync(() => readBoth(courseId), [courseId]);
-  const { course: shown } = load.data ?? {};
-  const isEarly = shown && doneIn(shown) < shown.lessons.length;
+  const isEarly = load.data && !isFinished(load.data.course);
   return (
     <Screen title={isEarly ? 'Your course so far' : 'Course complete'} onBack={onBack}>
       <Async state={load}>
@@ -72,8 +71,7 @@ async function readBoth(id: number): Promise<{ course: Course; exam?: ExamInfo }
 
 function Finished({ course }: { course: Course }) {
   const { name, lessons } = course;
-  const done = doneIn(course);
-  const isDone = done === lessons.length;
+  const isDone = isFinished(course);
   return (
     <Card tone={isDone ? 'good' : undefined} style={styles.finished}>
       {isDone && (
@@ -87,8 +85,8 @@ function Finished({ course }: { course: Course }) {
       </Text>
       <Text style={styles.all}>
         {isDone
-          ? `You have finished all ${done} lessons — 100% of the course.`
-          : `You have finished ${done} of ${lessons.length} lessons.`}
+          ? `You have finished all ${lessons.length} lessons — 100% of the course.`
+          : `You have finished ${doneIn(course)} of ${lessons.length} lessons.`}
       </Text>
     </Card>
   );

@@ -190,11 +190,18 @@ test('a course promises an exam only where it has one, and opens the certificate
   expect(go).toHaveBeenLastCalledWith('community-certificate', { courseId: 7, certId: 4 });
 });
 
-test('the summary of a course without an exam speaks of none', async () => {
-  const course = { ...COURSE, lessons: [lesson(1, true)] };
+test.each([
+  [[lesson(1, true)], 'Course complete'],
+  [[lesson(1, true), lesson(2)], 'Your course so far'],
+  [[], 'Your course so far'],
+])('the summary of a course without an exam speaks of none (%j: %s)', async (lessons, title) => {
+  const course = { ...COURSE, lessons };
   jest.spyOn(api, 'communityCourseGet').mockResolvedValue({ success: true, course });
   render(<V1CourseComplete params={{ courseId: 7 }} onNavigate={go} onBack={() => undefined} />);
   await settle();
-  sees('COURSE COMPLETE');
+  sees(title);
+  expect(screen.queryAllByText('COURSE COMPLETE')).toHaveLength(
+    title === 'Course complete' ? 1 : 0,
+  );
   misses(/certificate/i);
 });

@@ -29,6 +29,10 @@ function short(minutes: number): string {
 export const doneIn = ({ lessons }: Course): number =>
   lessons.filter(({ completed }) => completed).length;
 
+/** Nobody has finished a course without lessons. */
+export const isFinished = ({ lessons }: Course): boolean =>
+  lessons.length > 0 && lessons.every(({ completed }) => completed);
+
 /** Whole per cent; 0 of nothing. */
 export const percent = (part: number, whole: number): number =>
   whole > 0 ? Math.round((part / whole) * 100) : 0;

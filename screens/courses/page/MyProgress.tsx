@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { Course } from '../../../member-frame/data/courses';
 import { Button, Card, Progress } from '../../../member-frame/kit';
 import { c, space, type } from '../../../theme/tokens';
-import { doneIn, remaining } from '../times';
+import { doneIn, isFinished, remaining } from '../times';
 
 interface MyProgressProps {
   course: Course;
@@ -11,7 +11,6 @@ interface MyProgressProps {
 
 export function MyProgress({ course, onSummary }: MyProgressProps) {
   const { lessons, progressPct } = course;
-  const done = doneIn(course);
   return (
     <Card>
       <View style={styles.line}>
@@ -20,11 +19,11 @@ export function MyProgress({ course, onSummary }: MyProgressProps) {
       </View>
       <Progress pct={progressPct} accessibilityLabel="Your progress" />
       <View style={styles.line}>
-        <Text style={type.small}>{`${done} of ${lessons.length} lessons`}</Text>
+        <Text style={type.small}>{`${doneIn(course)} of ${lessons.length} lessons`}</Text>
         <Text style={type.small}>{remaining(course)}</Text>
       </View>
       <Text style={type.small}>Start where you left off on any device.</Text>
-      {done === lessons.length && done > 0 && (
+      {isFinished(course) && (
         <Button
           title="See your course summary"
           variant="secondary"

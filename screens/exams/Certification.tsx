@@ -8,7 +8,7 @@ import { c, space, type } from '../../theme/tokens';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { Note, Told } from './Told';
 import { StepRow } from './track/StepRow';
-import { currentOf, SIGNING, type Step, stateOf, stepsOf } from './track/steps';
+import { currentOf, type Step, stateOf, stepsOf } from './track/steps';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
@@ -114,8 +114,7 @@ function wayOn(
   courseAvailable: boolean,
   go: Navigate,
 ): [title: string, goOn: () => void] {
-  // No course leads to a merchant: they have to come by the member's own link.
-  if (current?.title === SIGNING) return ['Invite a merchant', () => go('refer-earn')];
+  if (current?.byInvite) return ['Invite a merchant', () => go('refer-earn')];
   if (current && courseAvailable) return ['Continue the course', () => go('community-courses')];
   return ['View agent profile', () => go('community-agent')];
 }
@@ -144,7 +143,7 @@ function NextStep({ known, steps, children }: NextStepProps) {
       {certified && known.certifiedOn && (
         <Note text={`Certified on ${known.certifiedOn.slice(0, 10)}.`} />
       )}
-      {current?.title === SIGNING && (
+      {current?.byInvite && (
         <Note text="It counts once the owner has joined by your invite link and the shop is approved." />
       )}
       {onUs && (

@@ -8,11 +8,11 @@ export interface Step {
   done: boolean;
   /** Nothing depends on it any more. */
   optional?: boolean;
+  /** No course leads to it: merchants have to come by the member's own link. */
+  byInvite?: boolean;
 }
 
 const NOT_PUBLISHED = 'Not published yet';
-
-export const SIGNING = 'Sign your first merchant';
 
 /** The way to becoming a certified agent, in its order. */
 export function stepsOf(known: AgentCertification): Step[] {
@@ -54,13 +54,14 @@ export function stepsOf(known: AgentCertification): Step[] {
       done: accepted,
     },
     {
-      title: SIGNING,
+      title: 'Sign your first merchant',
       note:
         signedMerchantCount > 0
           ? `${signedMerchantCount} signed`
           : 'Required for certification, not just the exam',
       available: true,
       done: signedMerchantCount > 0,
+      byInvite: true,
     },
   ];
 }

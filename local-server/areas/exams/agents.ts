@@ -1,8 +1,16 @@
 import type { World } from '../../kernel/world';
+import { enrolmentOf } from '../learning/enrolments';
 import { notify } from '../notifications';
 import { invitesOf } from '../referrals';
 import { CERTIFICATIONS } from './certifications';
-import { certificateOf, sittingsOf } from './sittings';
+import { sittingsOf } from './sittings';
+
+/** How far a member is with the lessons of the courses that lead to the exams. */
+export function lessonsOf(world: World, userId: number): { done: number; total: number } {
+  const courses = world.state.learning.courses.filter(({ part }) => part !== '');
+  const done = courses.flatMap(({ id }) => enrolmentOf(world, userId, id)?.done ?? []);
+  return { done: done.length, total: courses.flatMap(({ lessons }) => lessons).length };
+}
 
 /** When each shop was let in whose owner joined by the member's link. */
 export function signedBy(world: World, userId: number): number[] {
@@ -14,7 +22,10 @@ export function signedBy(world: World, userId: number): number[] {
 
 /** Since when a member is a certified agent: every exam is passed, and a first shop signed. */
 export function agentSince(world: World, userId: number): number | undefined {
-  const passes = CERTIFICATIONS.map(({ id }) => certificateOf(sittingsOf(world, userId, id))?.at);
+  // Who sits an exam again was an agent before.
+  const passes = CERTIFICATIONS.map(
+    ({ id }) => sittingsOf(world, userId, id).find(({ result }) => result?.passed)?.result?.at,
+  );
   const since = Math.max(
     Math.min(...signedBy(world, userId)),
     ...passes.map((at) => at ?? Infinity),

@@ -6,7 +6,7 @@ import { idParam } from '../../kernel/params';
 import { member, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { addCash, cashOf, inShillings } from '../wallet';
-import { agentSince, signedBy } from './agents';
+import { agentSince, lessonsOf, signedBy } from './agents';
 import { CERTIFICATIONS, type Certification } from './certifications';
 import {
   certificateOf,
@@ -24,7 +24,6 @@ import {
   waitsUntil,
 } from './sittings';
 import type { Area, Sitting } from './state';
-import { lessonsOf } from './track';
 
 const timeOrNone = (ms: number | undefined) => (ms === undefined ? null : toServerTime(ms));
 const secondsLeft = (world: World, { endsAt }: Sitting) =>

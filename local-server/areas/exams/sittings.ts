@@ -4,12 +4,12 @@ import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import { codeFor } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
+import { hasFinished } from '../learning/enrolments';
 import { notify } from '../notifications';
 import { paperOf } from '../quizzes/paper';
 import { cashOf, inShillings, spendCash } from '../wallet';
 import { CERTIFICATIONS, type Certification } from './certifications';
 import type { Area, Sitting } from './state';
-import { hasFinished } from './track';
 
 export const PASS_MARK = 80;
 export const WAIT_DAYS = 7;

@@ -5,6 +5,12 @@ export const enrolmentOf = (world: World, userId: number, courseId: number) =>
     (known) => known.userId === userId && known.courseId === courseId,
   );
 
+export function hasFinished(world: World, userId: number, courseId: number): boolean {
+  const course = world.state.learning.courses.find(({ id }) => id === courseId);
+  const done = enrolmentOf(world, userId, courseId)?.done.length ?? 0;
+  return course !== undefined && done >= course.lessons.length;
+}
+
 export function enrol(world: World, userId: number, courseId: number): void {
   if (enrolmentOf(world, userId, courseId)) return;
   world.state.learning.enrolments.push({ userId, courseId, done: [], at: world.now() });

@@ -6,11 +6,11 @@ import type { World } from '../../kernel/world';
 import { certificateOf, sittingsOf } from '../exams/sittings';
 import { notify } from '../notifications';
 import { tierOf } from '../rewards';
-import { enrol, enrolmentOf, rememberRefusal } from './enrolments';
+import { enrol, enrolmentOf, hasFinished, rememberRefusal } from './enrolments';
 import { fileFields, sendLessonFile } from './lessonFiles';
 import { pdfLibrary } from './pdfLibrary';
 import { seedLearning } from './seeds';
-import type { Course, Enrolment } from './state';
+import type { Course } from './state';
 
 function courseById(world: World, id: number): Course {
   const course = world.state.learning.courses.find((known) => known.id === id);
@@ -50,9 +50,6 @@ function courseReply(world: World, userId: number, course: Course) {
   };
 }
 
-const isDone = (world: World, { courseId, done }: Enrolment) =>
-  done.length >= courseById(world, courseId).lessons.length;
-
 const routes: RpcRoutes = {
   '/api/v1/community/courses': member(({ world, caller }) => ({
     success: true,
@@ -64,7 +61,7 @@ const routes: RpcRoutes = {
     return {
       success: true,
       enrolled: mine.length,
-      completed: mine.filter((enrolment) => isDone(world, enrolment)).length,
+      completed: mine.filter(({ courseId }) => hasFinished(world, caller.id, courseId)).length,
       lessons_done: mine.reduce((total, enrolment) => total + enrolment.done.length, 0),
     };
   }),
@@ -96,7 +93,7 @@ const routes: RpcRoutes = {
     }
     if (!enrolment.done.includes(lessonId)) {
       enrolment.done.push(lessonId);
-      if (isDone(world, enrolment)) {
+      if (hasFinished(world, caller.id, course.id)) {
         notify(world, caller.id, 'course', 'Course finished', course.name);
       }
     }

@@ -21,7 +21,7 @@ export interface Course {
   lessons: Lesson[];
 }
 
-export interface Enrolment {
+interface Enrolment {
   userId: number;
   courseId: number;
   done: number[];

@@ -9,7 +9,7 @@ import { dropPicture, keepPicture } from '../../kernel/pictures';
 import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById, cityFrom, isSameCity } from '../accounts';
-import { earnedBy } from '../badges';
+import { profileBadges } from '../appCourses';
 import { boostedFirst, countBoosted } from '../boosts';
 import { setSwitches, switchesOf } from '../preferences/switches';
 import { linksOf } from '../socialLinks';
@@ -94,7 +94,11 @@ function meReply(world: World, account: Account) {
       .map(({ label, emoji, tint }) => ({ label, emoji, tint })),
     badges: [
       ...(account.verified ? [{ id: 0, icon: 'fa-shield', label: 'Verified member' }] : []),
-      ...earnedBy(world, account.id).map(({ id, name }) => ({ id, icon: 'fa-award', label: name })),
+      ...profileBadges(world, account.id).map(({ id, name }) => ({
+        id,
+        icon: 'fa-award',
+        label: name,
+      })),
     ],
     connections: connectionsOf(world, account.id).size,
     communities: profile.interests.length,

@@ -216,6 +216,10 @@ describe('a friend quiz', () => {
       expect(his()).toMatchObject([{ token, kind: 'act', expiry: '48h left' }]);
       round(BEN, token, 5);
       expect(his()).toMatchObject([{ kind: 'wait' }]);
+      const calls = server.world.state.notifications.list.filter(
+        ({ userId, url }) => userId === ANNE && url === `/friend-quiz-play?token=${token}`,
+      );
+      expect(calls).toMatchObject([{ title: 'Otieno has played, now it is your turn' }]);
       expect(server.list(EVE, '/api/friend-quiz/mine')).toEqual([]);
       const { quizzes } = ask(EVE, '/api/v1/community/quizzes', { scope: 'all' });
       expect(records(quizzes)).not.toContainEqual(expect.objectContaining({ token }));

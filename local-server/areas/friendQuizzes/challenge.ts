@@ -84,6 +84,17 @@ function reward(world: World, quiz: FriendQuiz, duel: Duel, winnerId: number): b
   return true;
 }
 
+/** Who only sent it may not know that their own round counts too. */
+function callMaker(world: World, { makerId, title, token }: FriendQuiz, duel: Duel): void {
+  if (duel.isMakerCalled) return;
+  duel.isMakerCalled = true;
+  const name = nameFor(world, duel.friendId, makerId, 'Your friend');
+  notify(world, makerId, 'quiz', `${name} has played, now it is your turn`, title, {
+    url: `/friend-quiz-play?token=${token}`,
+    by: ['notif_battles'],
+  });
+}
+
 /** Ends the challenges that both have played, or that can't be played any more, and tells both. */
 export function endChallenges(world: World): void {
   for (const quiz of world.state.friendQuizzes) {
@@ -92,7 +103,10 @@ export function endChallenges(world: World): void {
     const [made, answered] = [scoreOf(quiz, makerId), scoreOf(quiz, duel.friendId)];
     const isPlayed = made !== undefined && answered !== undefined;
     const isTimeOver = world.now() >= duel.endsAt;
-    if (!isPlayed && !isTimeOver && !quiz.isClosed) continue;
+    if (!isPlayed && !isTimeOver && !quiz.isClosed) {
+      if (answered !== undefined) callMaker(world, quiz, duel);
+      continue;
+    }
     duel.isOver = true;
     quiz.isClosed = true;
     const tell = (userId: number, head: string, words: string) =>

@@ -41,6 +41,7 @@ export interface Duel {
   /** Cents from each side, and who has put them in. */
   stake: number;
   paidBy: number[];
+  isMakerCalled?: boolean;
   isOver?: boolean;
   rewardedAt?: number;
 }

@@ -1,4 +1,5 @@
 import { api } from '../api/backend';
+import { BACKEND_ORIGIN, GOOGLE_REDIRECT_URI } from '../platform/settings';
 import { followLinks, watchLinks } from './links';
 
 let mockStart: string | null;
@@ -23,23 +24,27 @@ function comes(url: string) {
   for (const listener of mockListeners) listener(url);
 }
 
-test('codes are kept at once, screens wait for the frame, and the start link counts once', async () => {
+test('codes are kept at once, and the last link that leads somewhere waits for the frame', async () => {
   const remember = jest.spyOn(api, 'rememberReferralCode').mockResolvedValue();
   const codes = () => remember.mock.calls.flat().filter(Boolean);
   const close = await open(FRIENDS);
   comes('brivano://gifts?ref=FRIEND8&refid=OTHER');
   comes('https://www.test/gift/To-ken_1?ref=FRIEND9');
   expect(codes()).toEqual(['FRIEND7', 'FRIEND8', 'To-ken_1']);
+  comes(`${GOOGLE_REDIRECT_URI}#access_token=t`);
+  comes(`${BACKEND_ORIGIN}/#access_token=t`);
 
   const follow = jest.fn();
   const signOut = followLinks(follow);
-  expect(follow.mock.calls).toEqual([[FRIENDS]]);
+  expect(follow.mock.calls).toEqual([['https://www.test/gift/To-ken_1?ref=FRIEND9']]);
   comes('brivano://play');
   expect(follow).toHaveBeenLastCalledWith('brivano://play');
   signOut();
-  comes('brivano://gifts');
-  followLinks(follow);
+  followLinks(follow)();
   expect(follow).toHaveBeenCalledTimes(2);
+  comes('brivano://gifts');
+  followLinks(follow)();
+  expect(follow).toHaveBeenLastCalledWith('brivano://gifts');
   close();
 });
 

@@ -5,7 +5,7 @@ import { parseLink } from '../utils/link';
 
 type Follow = (url: string) => void;
 
-/** The link that opened the app, until a signed-in frame follows it. */
+/** The last link that came while nobody was signed in, until a frame follows it. */
 let waiting: string | undefined;
 let follow: Follow | undefined;
 
@@ -16,23 +16,27 @@ let follow: Follow | undefined;
  */
 export function watchLinks(): () => void {
   /** Android also gives a link that comes meanwhile as the one that opened the app. */
-  let followed: string | undefined;
-  const stop = onLink((url) => {
+  let taken: string | undefined;
+  function take(url: string) {
+    taken = url;
     rememberReferral(url);
-    if (follow) followed = url;
-    follow?.(url);
-  });
+    if (follow) follow(url);
+    else if (leadsOn(url)) waiting = url;
+  }
+  const stop = onLink(take);
   startLink()
     .then((url) => {
-      if (!url || url === followed) return;
-      rememberReferral(url);
+      if (!url || url === taken) return;
       if (url.startsWith(GOOGLE_REDIRECT_URI)) return backFromGoogle(url);
-      if (follow) follow(url);
-      else waiting = url;
+      take(url);
     })
     .catch(() => undefined);
   return stop;
 }
+
+/** Not the answers by which Google and Bazelo end a sign-in: the link that led there still waits. */
+const leadsOn = (url: string): boolean =>
+  parseLink(url).path !== '' && !url.startsWith(GOOGLE_REDIRECT_URI);
 
 const backFromGoogle = (url: string): Promise<void> =>
   import('../screens/onboarding/auth/comeBack').then(({ comeBack }) => comeBack(url));

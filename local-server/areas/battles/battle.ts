@@ -109,8 +109,10 @@ export function accept(world: World, battle: Battle, userId: number): void {
     battle.rival = { playsAt: world.now() + RIVAL_PLAYS_MS, score: drawnScore() };
   }
   // There stands the round that counts, and no other one that costs money.
-  const page = `/battle-play?battleId=${battle.id}`;
-  battle.roundId = callToPlay(world, 'Your battle has begun', battle.category, players, page);
+  battle.roundId = callToPlay(world, 'Your battle has begun', battle.category, players, {
+    page: `/battle-play?battleId=${battle.id}`,
+    isPaid: battle.stake > 0,
+  });
 }
 
 const canPay = (world: World, { stake }: Battle, userId: number): boolean =>

@@ -87,6 +87,8 @@ test.each([
   expect(cash().map((now, at) => now - Number(before[at]))).toEqual(moved);
   expect(balance(server.world, `pot ${id}`)).toBe(0);
   expect(newsOf(ANNE)).toContainEqual([title, '/battles']);
+  const { meta } = server.ask(ANNE, '/api/weekly-league');
+  expect(meta).toMatchObject({ your_score: forAnne ?? 0 });
 });
 
 test('both get the same questions, one round counts for one battle, and an unfinished one too', () => {

@@ -1,3 +1,4 @@
+import { byId } from '../../kernel/ids';
 import type { World } from '../../kernel/world';
 import { badgeTestsOf } from '../badges';
 import { isOver, standings } from '../pools/contest';
@@ -28,7 +29,7 @@ export interface Finished {
 const WON = 0.7;
 
 const roundsOf = (world: World, userId: number): Finished[] =>
-  judgedRounds(world, userId).map(({ id, configId, fee, asked, result }) => ({
+  judgedRounds(world, userId).map(({ id, configId, fee, asked, result, sharedId = 0 }) => ({
     id,
     name: configById(world, configId)?.name ?? 'Quiz',
     category: configById(world, configId)?.category.name ?? '',
@@ -38,7 +39,7 @@ const roundsOf = (world: World, userId: number): Finished[] =>
     diamonds: result.diamonds,
     payout: result.jackpot,
     at: result.at,
-    isPaid: fee > 0,
+    isPaid: fee > 0 || byId(world.state.sharedRounds, sharedId)?.isPaid,
     fee,
     configId,
   }));

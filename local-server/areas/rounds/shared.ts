@@ -12,6 +12,8 @@ interface SharedRound {
   playerIds: number[];
   asked: Asked[];
   endsAt: number;
+  /** The round itself is free, but its players have put money in. */
+  isPaid: boolean;
 }
 
 declare module '../../kernel/world' {
@@ -33,11 +35,18 @@ export function callToPlay(
   title: string,
   categoryName: string,
   playerIds: number[],
-  page?: string,
+  { page, isPaid }: { page?: string; isPaid: boolean },
 ): number {
   const { id: configId, name, category, questions } = practiceOf(categoryName);
   const [id, endsAt] = [newId(world), world.now() + TIME_TO_PLAY];
-  world.state.sharedRounds.push({ id, configId, playerIds, asked: drawn(questions), endsAt });
+  world.state.sharedRounds.push({
+    id,
+    configId,
+    playerIds,
+    asked: drawn(questions),
+    endsAt,
+    isPaid,
+  });
   const words = `Play the free quiz “${name}” by ${kenyanClock(endsAt)}. Who doesn’t play loses.`;
   const url = page ?? `/category-detail?categoryCode=${category.code}`;
   const more = { url, by: ['notif_battles'] } as const;

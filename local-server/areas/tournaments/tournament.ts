@@ -162,7 +162,7 @@ function fillField({ id, seats, size, fee }: Tournament): void {
 }
 
 function openRound(world: World, tournament: Tournament): void {
-  const { name, category, seats, rounds } = tournament;
+  const { name, category, fee, seats, rounds } = tournament;
   const matches = drawRound(tournament);
   rounds.push(matches);
   for (const seat of seats) if (!isMember(seat)) seat.score = drawnScore();
@@ -171,7 +171,7 @@ function openRound(world: World, tournament: Tournament): void {
     .filter((seat) => isMember(seat) && !seat.isOut);
   const userIds = players.flatMap(({ userId }) => userId ?? []);
   const title = `Round ${rounds.length} of ${name} is open`;
-  tournament.roundId = callToPlay(world, title, category, userIds);
+  tournament.roundId = callToPlay(world, title, category, userIds, { isPaid: fee > 0 });
 }
 
 function closeRound(world: World, { seats, rounds }: Tournament, roundId: number): void {

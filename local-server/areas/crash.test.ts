@@ -87,6 +87,8 @@ test('a question is given more time once, and what was left ends by itself', () 
   expect(cash()).toBe(before - 200);
   answer();
   server.pass(MINUTE);
+  const { notifications } = server.ask(ANNE, '/notifications/dropdown');
+  expect(records(notifications)[0]).toMatchObject({ message: '$0.30 is in your Pool Winnings.' });
   expect(ask('answer', { answer_id: 11 })).toMatchObject({ correct: true });
   expect(ask('cashout')).toEqual({ success: true, amount: 0.3 });
   expect(cash()).toBe(before - 200 + 30);

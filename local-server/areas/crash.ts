@@ -7,6 +7,7 @@ import { idParam, numberParam } from '../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { refuseExcluded } from './exclusion';
+import { notify } from './notifications';
 import { boardName, mayRank } from './people/members';
 import { type Asked, drawn } from './rounds/attempts';
 import { CATEGORIES, type Category } from './rounds/bank';
@@ -95,6 +96,8 @@ function settle(world: World): void {
     const waited = world.now() - game.since;
     if (game.phase === 'deciding' && waited >= DECIDING_MS) {
       bank(world, game, game.since + DECIDING_MS);
+      const words = `${shown(worth(game))} is in your Pool Winnings.`;
+      notify(world, game.userId, 'money', 'Your crash quiz was banked for you', words);
     }
     const patience = game.renewed ? answerMs(game) : LOST_MS;
     if (game.phase === 'question' && waited > patience) turn(game, 'crashed', world.now());

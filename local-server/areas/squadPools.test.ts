@@ -122,6 +122,10 @@ test('who paid into a squad and can’t come when its host begins it has the ent
   expect(cash(BEN)).toBe(before);
   const told = records(server.ask(BEN, '/notifications/dropdown').notifications);
   expect(told[0]).toMatchObject({ title: 'You missed Squad Pool' });
+  // For whoever paid nothing in the end it is none that they played, and no free one either.
+  expect(server.ask(BEN, '/api/pool/history').entries).toEqual([]);
+  const listed = records(server.ask(BEN, '/api/pool/list').pools);
+  expect(listed.find((pool) => pool.id === squad_id)).toMatchObject({ entry_fee: 50 });
   expect(balance(server.world, `pot ${squad_id}`)).toBe(0);
 });
 
@@ -142,6 +146,9 @@ test.each([
   expect(skips(ANNE)).toBe(before + Number(hasFriend));
 });
 
+const newsOf = (id: number) =>
+  records(server.ask(id, '/notifications/dropdown').notifications).map(({ title }) => title);
+
 test('a squad that is open to all stands on the list, fills there, or gives the entries back', () => {
   const listed = (id: number, squad: unknown) =>
     records(server.ask(id, '/api/pool/list').pools).find((pool) => pool.id === squad);
@@ -151,14 +158,18 @@ test('a squad that is open to all stands on the list, fills there, or gives the 
   const closed = create({ entry_fee: 0.5 }).squad_id;
   expect([listed(ANNE, closed)?.id, listed(BEN, closed)]).toEqual([closed, undefined]);
   expect(listed(BEN, first)).toMatchObject({ entry_fee: 50, max_players: 3, state: 'open' });
+  // Two more pay before it begins.
+  expect(listed(BEN, first)).toMatchObject({ entry_count: 1, prize_pool: 120 });
   expect(String(sync(ANNE, first).error)).toContain('all places are taken');
-  for (const id of [BEN, CARA]) server.ask(id, '/api/pool/join', { pool_id: first });
+  for (const id of [BEN, CARA]) {
+    server.ask(id, '/api/pool/join', { pool_id: first });
+    expect(newsOf(ANNE)).toContainEqual(expect.stringMatching(/ joined your squad$/));
+  }
   expect(sync(CARA, first)).toMatchObject({ state: 'countdown', countdown: 60 });
 
   server.pass(2 * DAY);
   expect(listed(ANNE, second)).toBeUndefined();
-  const { notifications } = server.ask(ANNE, '/notifications/dropdown');
-  expect(records(notifications).map(({ title }) => title)).toContain('Squad Pool did not fill');
+  expect(newsOf(ANNE)).toContain('Squad Pool did not fill');
   // The one by invitation still waits.
   expect(cash(ANNE)).toBe(before - 50);
 });

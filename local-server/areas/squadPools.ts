@@ -100,18 +100,7 @@ function join({ world, caller, path }: MemberCall): Squad {
   }
   if (phaseOf(contest, world.now()) !== 'open') throw new Refusal('This squad plays already.');
   enter(world, contest, caller.id);
-  tellHost(world, contest, caller.id);
   return squad;
-}
-
-/** Who made it has paid too, and says when it begins. */
-function tellHost(world: World, { id, hostId = 0, seats, size }: Contest, userId: number): void {
-  if (!hostId || hostId === userId || seats.length === size) return;
-  const title = `${nameFor(world, userId, hostId)} joined your squad`;
-  notify(world, hostId, 'pool', title, `${seats.length} of ${size} are in it.`, {
-    url: `/squad-pool-invite?squadId=${id}`,
-    by: ['notif_squads'],
-  });
 }
 
 /** Not filled in time: everybody has the entry back. */

@@ -4,6 +4,7 @@ import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { notify } from '../notifications';
+import { nameFor } from '../people/members';
 import { type Asked, drawn, hasAnswers } from '../rounds/attempts';
 import { PRACTICE } from '../rounds/configs';
 import { botName, type Entry, payBack, payIn, payOut, potOf, sharesOf } from './pot';
@@ -131,14 +132,25 @@ export function enter(world: World, contest: Contest, userId: number): void {
   contest.seats.push({ userId, name: '', paid: price, given: {} });
   if (contest.hostId === 0) contest.hostId = userId;
   if (contest.seats.length === contest.size) begin(world, contest);
+  else tellHost(world, contest, userId);
+}
+
+/** Who made a squad has paid too, and says when it begins. */
+function tellHost(world: World, { id, hostId, seats, size }: Contest, userId: number): void {
+  if (!size || !hostId || hostId === userId) return;
+  const title = `${nameFor(world, userId, hostId)} joined your squad`;
+  notify(world, hostId, 'pool', title, `${seats.length} of ${size} are in it.`, {
+    url: `/squad-pool-invite?squadId=${id}`,
+    by: ['notif_squads'],
+  });
 }
 
 export const hasBegun = ({ startsAt }: Contest, now: number): boolean => startsAt - now <= READY_MS;
 
-/** For one that waits for its players. */
-export function begin(world: World, contest: Contest): void {
-  if (hasBegun(contest, world.now())) return;
-  Object.assign(contest, { startsAt: world.now() + READY_MS, isForced: true });
+/** Before its time, or for one that waits for its players. */
+export function begin(world: World, contest: Contest, readyMs = READY_MS): void {
+  const startsAt = world.now() + readyMs;
+  if (contest.startsAt > startsAt) Object.assign(contest, { startsAt, isForced: true });
 }
 
 /** They have paid and may be elsewhere. */

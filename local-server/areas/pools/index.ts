@@ -1,4 +1,5 @@
 import type { Wire } from '../../../utils/json';
+import { paidOut } from '../../../utils/prizes';
 import { kenyanTime } from '../../../utils/time';
 import { area } from '../../kernel/area';
 import { DAY, HOUR, kenyanClock } from '../../kernel/days';
@@ -15,6 +16,7 @@ import { addCash, dollars, SHILLINGS_A_DOLLAR } from '../wallet';
 import {
   addBots,
   answer,
+  begin,
   type Contest,
   enter,
   hasBegun,
@@ -78,6 +80,12 @@ function inOrder(now: number) {
   return (a: Contest, b: Contest) => away(a) - away(b);
 }
 
+/** A squad begins with all its places taken, whoever is in it so far. */
+const prizeOf = (contest: Contest, now: number): number =>
+  contest.size && phaseOf(contest, now) === 'open'
+    ? Math.floor(paidOut(contest.fee * contest.size))
+    : potOf(contest);
+
 function row(contest: Contest, userId: number, now: number): Wire {
   const seat = seatOf(contest, userId);
   return {
@@ -85,10 +93,11 @@ function row(contest: Contest, userId: number, now: number): Wire {
     name: contest.name,
     tier_name: TIERS[contest.fee] ?? 'Beginner',
     start_time_display: contest.startsAt > now + DAY ? 'When full' : kenyanClock(contest.startsAt),
-    entry_fee: dollars(seat?.paid ?? priceOf(contest, now)),
+    // Who missed it may have the entry back.
+    entry_fee: dollars(seat?.paid || priceOf(contest, now)),
     entry_count: contest.seats.length,
     max_players: contest.size,
-    prize_pool: dollars(potOf(contest)),
+    prize_pool: dollars(prizeOf(contest, now)),
     state: phaseOf(contest, now),
     is_registered: Boolean(seat),
     is_marquee: Boolean(contest.featured),
@@ -103,7 +112,9 @@ function syncState(world: World, contest: Contest, userId: number): Wire {
   const now = world.now();
   const total = { success: true, total_questions: contest.asked.length };
   if (contest.size && !hasBegun(contest, now)) {
-    throw new Refusal('It starts when all places are taken. You will hear a minute before.');
+    throw new Refusal(
+      'You are in. It starts when all places are taken, and you will hear a minute before.',
+    );
   }
   if (now < contest.startsAt) {
     const countdown = Math.ceil((contest.startsAt - now) / 1000);
@@ -154,7 +165,7 @@ const routes: RpcRoutes = {
   /** Only here are prizes in shillings. */
   '/api/pool/history': member(({ world, caller }) => {
     const played = world.state.pools.list.filter(
-      (contest) => contest.settled && seatOf(contest, caller.id),
+      (contest) => contest.settled && seatOf(contest, caller.id)?.paid,
     );
     const entries = played.map((contest) => {
       const table = standings(contest, world.now());
@@ -187,7 +198,7 @@ const routes: RpcRoutes = {
     if (!['upcoming', 'open'].includes(phaseOf(contest, now))) {
       throw new Refusal('This pool has started already.');
     }
-    Object.assign(contest, { startsAt: now + FORCED_MS, isForced: true });
+    begin(call.world, contest, FORCED_MS);
     return { success: true };
   }),
 

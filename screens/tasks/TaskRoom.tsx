@@ -83,7 +83,7 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
         <EmptyState
           icon="lock-closed-outline"
           title="You have no place on this task"
-          hint="A place ends when the time for the work is over."
+          hint="A place ends with the time for the work, or when the work was rejected twice."
           action={<Button title="My tasks" onPress={() => onNavigate('my-tasks')} />}
         />
       </Page>
@@ -116,7 +116,7 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
       }
       refresh={tab === 'overview' ? pulling(load, checklist.load) : undefined}
       footer={
-        !room.isPaid && (
+        room.takesWork && (
           <>
             <Button
               title="Submit deliverable"

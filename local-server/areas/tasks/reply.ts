@@ -201,6 +201,7 @@ export function roomReply(world: World, place: Place) {
   const verdict = verdictOn(world, place);
   return {
     success: true,
+    can_submit: place.state === 'active' || place.state === 'in_progress',
     reward: dollars(task.cents),
     name: task.name,
     tier_label: TIERS[task.tier].name,

@@ -311,6 +311,29 @@ test('a proof that was sent back on another day is listed, sent again and paid',
   expect(prove()).toMatchObject({ activity_state: 'paid', handed_in_before: true });
 });
 
+test('what is sent back after a microtask was closed names its last hour', () => {
+  ask(MEMBER, 'unlock');
+  ask(MEMBER, 'apply', { task_id: HOURS });
+  const proof = { task_id: HOURS, proof_url: 'https://a.example.com/1' };
+  const { activity_id } = ask(MEMBER, 'submit-activity', proof);
+  const employer = employerOf(HOURS);
+  ask(employer, 'cancel', { task_id: HOURS });
+  ask(employer, 'activity/revision', { activity_id, review_note: 'Too dark' });
+  expect(lastNotice(MEMBER)?.body).toMatch(/Too dark\nYou can hand it in again until 7 Jan, 12:00/);
+});
+
+test('the room takes work while there is some to hand in', () => {
+  qualify(MEMBER, RECEIPTS);
+  const room = () => ask(MEMBER, 'room-data', { task_id: RECEIPTS });
+  for (const more of ['once', 'twice']) {
+    expect(room()).toMatchObject({ can_submit: true });
+    const { activity_id } = handIn(MEMBER, RECEIPTS, `https://a.example.com/${more}`);
+    expect(room()).toMatchObject({ can_submit: false });
+    ask(EMPLOYER, 'activity/reject', { activity_id, review_note: 'Empty' });
+  }
+  expect(room().error).toMatch(/rejected/);
+});
+
 test('new proofs of a microtask leave alone what was sent back, and each is paid', () => {
   ask(MEMBER, 'unlock');
   ask(MEMBER, 'apply', { task_id: HOURS });

@@ -3,7 +3,7 @@ import { LONGEST } from '../../../utils/longest';
 import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { current, joined, placeById } from './calls';
-import { handIn } from './life';
+import { handIn, REJECTED } from './life';
 import { ownProof, proofRoutes } from './proofs';
 import { earningsReply, placeReply, roomReply, shownState, stageOf } from './reply';
 import type { Place, Proof } from './state';
@@ -38,9 +38,11 @@ export const working: RpcRoutes = {
     };
   }),
 
-  '/api/tasks/room-data': current((call, params) =>
-    roomReply(call.world, joined(call, idParam(params, 'task_id'))),
-  ),
+  '/api/tasks/room-data': current((call, params) => {
+    const place = joined(call, idParam(params, 'task_id'));
+    if (place.state === 'rejected') throw new Refusal(REJECTED);
+    return roomReply(call.world, place);
+  }),
 
   '/api/tasks/todos': member((call, params) => {
     const { todos } = call.world.state.tasks;

@@ -13,3 +13,12 @@ test('only the last step pays for the work', () => {
     taskRoomOf({ steps: done.map((one) => ({ done: one })) }, {}, {}).isPaid;
   expect([isPaid(true, true), isPaid(true, false), isPaid()]).toEqual([true, false, false]);
 });
+
+test.each([
+  [true, {}],
+  [true, { can_submit: true }],
+  [false, { can_submit: false }],
+  [false, { steps: [{ done: true }] }],
+])('the room takes work: %s for %j', (takesWork, room) => {
+  expect(taskRoomOf(room, {}, {})).toMatchObject({ takesWork });
+});

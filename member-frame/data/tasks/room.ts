@@ -25,6 +25,8 @@ const toRoomTexts = recordOf({
 export function taskRoomOf(room: Wire, task: Wire, row: Wire) {
   const known = Object.fromEntries(Object.entries(room).filter(([, value]) => value));
   const steps = records(room.steps).map(toRoomStep);
+  // The last of them is the pay.
+  const isPaid = steps.length > 0 && steps.every(({ done }) => done);
   return {
     ...toRoomTexts({ ...task, ...known }),
     isKnown: [room, task, row].some((sent) =>
@@ -37,8 +39,9 @@ export function taskRoomOf(room: Wire, task: Wire, row: Wire) {
     /** What is left of the time, where anybody told it. */
     dueIn: text(filled(room.due_in, row.due_in, room.turnaround, task.turnaround), '48h'),
     steps,
-    /** The last of them is the pay. */
-    isPaid: steps.length > 0 && steps.every(({ done }) => done),
+    isPaid,
+    /** It is the member's turn. */
+    takesWork: !isPaid && room.can_submit !== false,
   };
 }
 

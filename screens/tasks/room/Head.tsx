@@ -11,7 +11,7 @@ export function Head({ room, onEmployer }: { room: TaskRoom; onEmployer: () => v
       <View style={styles.marks}>
         <StatusPill dot={false} tone="good" label={room.tierLabel.toUpperCase()} />
         <Text style={styles.category}>{room.category}</Text>
-        {!room.isPaid && <StatusPill dot={false} tone="warn" label={`Due in ${room.dueIn}`} />}
+        {room.takesWork && <StatusPill dot={false} tone="warn" label={`Due in ${room.dueIn}`} />}
       </View>
       <Text role="heading" aria-level={2} style={styles.name}>
         {room.name}

@@ -38,7 +38,7 @@ export function Overview({ room, checklist, onSubmit, onWrite }: OverviewProps) 
       </Card>
       <Steps steps={room.steps} />
       <Todos checklist={checklist} />
-      {!room.isPaid && <Deliverable onSubmit={onSubmit} />}
+      {room.takesWork && <Deliverable onSubmit={onSubmit} />}
       <Card>
         <Text style={styles.strong}>Task brief</Text>
         {room.description !== '' && <Text style={styles.text}>{room.description}</Text>}

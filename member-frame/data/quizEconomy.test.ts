@@ -1,5 +1,6 @@
 import { api } from '../../api/backend';
-import { diamondsAtStep, getQuizEconomy, scoringSteps } from './quizEconomy';
+import { diamondsAtStep } from '../../utils/quizPay';
+import { getQuizEconomy, scoringSteps } from './quizEconomy';
 
 const read = jest.spyOn(api, 'read');
 const perfect = (won: string) =>

@@ -48,19 +48,6 @@ function jackpotOf({ jackpotMultiple = 0, tiers }: QuizEconomy = NOTHING_TOLD): 
 
 const NOTHING_TOLD: QuizEconomy = { diamondValueUsd: 0.01, tiers: [], jackpotMultiple: undefined };
 
-/** The entry fees of paid quizzes in US dollars, the lowest first. */
-export const ENTRY_LADDER = [0.5, 1, 1.5, 2] as const;
-
-/** Diamonds for a right answer, by the step of the ladder that the fee reaches. */
-export const diamondsAtStep = (fee: number): number =>
-  Math.max(1, ENTRY_LADDER.filter((step) => fee >= step).length);
-
-/** What a right answer pays in a free quiz. */
-export const SILVER_PER_ANSWER = 1_000;
-
-/** What a perfect round pays, in US dollars. */
-export const jackpotFor = (fee: number): number => fee * 100;
-
 /** How solo quizzes work, to be numbered in this order. */
 export const scoringSteps = (economy: QuizEconomy | undefined): string[] =>
   [

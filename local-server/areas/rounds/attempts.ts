@@ -1,3 +1,4 @@
+import { diamondsAtStep, jackpotFor, SILVER_PER_ANSWER } from '../../../utils/quizPay';
 import { kenyanDay, LOST_MS } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
@@ -9,10 +10,8 @@ import { addCash, spendPot } from '../wallet';
 import type { Question } from './bank';
 import { type Config, type MadeQuiz, PRACTICE, ROUND_LENGTH } from './configs';
 
-const SILVER_PER_ANSWER = 1_000;
 /** In Silver, from the second practice round of a day on. */
 const PRACTICE_PRICE = 1_000;
-const JACKPOT_MULTIPLE = 100;
 /** For ten answers, with room for the countdown before them and the pauses between. */
 const JACKPOT_MS = 180_000;
 /** So much of the wait for each answer's check the phone is believed. */
@@ -251,7 +250,7 @@ export function judge(
     diamonds: fee ? score * diamondsPerAnswer(fee) + streakBonus : 0,
     streakBonus,
     silver: fee ? 0 : score * SILVER_PER_ANSWER,
-    jackpot: isPerfect && inTime ? fee * JACKPOT_MULTIPLE : 0,
+    jackpot: isPerfect && inTime ? jackpotFor(fee) : 0,
     isLate: isPerfect && !inTime,
     average: recentAverage(world, userId),
     seconds: Math.round((now - attempt.startedAt) / 1000),
@@ -270,9 +269,8 @@ export function judge(
   return result;
 }
 
-/** 1 to 4, a step for each 50 cents. */
-export const diamondsPerAnswer = (fee: number): number =>
-  Math.min(4, Math.max(1, Math.floor(fee / 50)));
+/** By the fee in cents. */
+export const diamondsPerAnswer = (fee: number): number => diamondsAtStep(fee / 100);
 
 export const judgedRounds = (world: World, userId: number): (Attempt & { result: Result })[] =>
   world.state.rounds.attempts.filter(

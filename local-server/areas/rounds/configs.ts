@@ -1,8 +1,9 @@
+import { ENTRY_LADDER } from '../../../utils/quizPay';
 import type { World } from '../../kernel/world';
 import { CATEGORIES, type Category, categoryOf, type Question } from './bank';
 
 /** Entry fees in cents; 0 pays Silver in place of diamonds. */
-export const FEES = [0, 50, 100, 150, 200] as const;
+export const FEES = [0, ...ENTRY_LADDER.map((fee) => fee * 100)];
 
 export const ROUND_LENGTH = 10;
 

@@ -1,4 +1,5 @@
 import type { Wire } from '../../../utils/json';
+import { JACKPOT_MULTIPLE, jackpotFor } from '../../../utils/quizPay';
 import { area } from '../../kernel/area';
 import { HttpFailure } from '../../kernel/http';
 import { idParam, numberParam, textParam } from '../../kernel/params';
@@ -97,11 +98,11 @@ const routes: RpcRoutes = {
   '/api/quiz/economy': member(() => ({
     success: true,
     diamond_value_usd: 0.01,
-    jackpot_multiple: 100,
+    jackpot_multiple: JACKPOT_MULTIPLE,
     tiers: FEES.filter((fee) => fee > 0).map((fee) => ({
       entry_fee: dollars(fee),
       diamonds_per_correct: diamondsPerAnswer(fee),
-      jackpot_usd: fee,
+      jackpot_usd: jackpotFor(dollars(fee)),
     })),
   })),
 

@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { diamondsAtStep } from '../../../member-frame/data/quizEconomy';
 import { Card, Progress } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { type Hex, tinted } from '../../../theme/palettes';
 import { radius, space } from '../../../theme/tokens';
 import { counting, spaced } from '../../../utils/counting';
 import { grouped, useMoney } from '../../../utils/currency';
+import { diamondsAtStep } from '../../../utils/quizPay';
 import { feeShown, groupOf, type HubCategory, paidTiers } from './categories';
 
 interface CardProps {

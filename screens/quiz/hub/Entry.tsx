@@ -1,5 +1,4 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { diamondsAtStep, jackpotFor } from '../../../member-frame/data/quizEconomy';
 import { Button, Card } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Headline } from '../../../member-frame/kit/older/Headline';
@@ -10,6 +9,7 @@ import { radius, space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { messageOf, Unanswered } from '../../../utils/failure';
 import { number, records, type Wire } from '../../../utils/json';
+import { diamondsAtStep, jackpotFor } from '../../../utils/quizPay';
 import { Refused } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
 import { useEntering } from '../entry/useEntering';

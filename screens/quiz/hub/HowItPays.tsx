@@ -1,15 +1,10 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import {
-  diamondsAtStep,
-  ENTRY_LADDER,
-  getQuizEconomy,
-  jackpotFor,
-  scoringSteps,
-} from '../../../member-frame/data/quizEconomy';
+import { getQuizEconomy, scoringSteps } from '../../../member-frame/data/quizEconomy';
 import { Button, Card } from '../../../member-frame/kit';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
+import { diamondsAtStep, ENTRY_LADDER, jackpotFor } from '../../../utils/quizPay';
 
 const ROWS = [
   ['Entry', 'Per correct', 'Jackpot'],

@@ -1,5 +1,4 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { jackpotFor } from '../../../member-frame/data/quizEconomy';
 import { ownLink } from '../../../member-frame/data/shareLinks';
 import { Button, Card } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
@@ -9,6 +8,7 @@ import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
+import { jackpotFor } from '../../../utils/quizPay';
 import type { Navigate } from '../../../utils/routes';
 import { Ring } from '../result/Ring';
 import { TooLate } from '../result/TooLate';

@@ -3,7 +3,6 @@ import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
 import { Answers } from '../../../member-frame/cards/Answers';
 import type { PowerupStock } from '../../../member-frame/data/powerups';
-import { diamondsAtStep } from '../../../member-frame/data/quizEconomy';
 import {
   type PlayedRound,
   type RoundQuestion,
@@ -16,6 +15,7 @@ import { Picture } from '../../../platform/Picture';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { number, type Wire } from '../../../utils/json';
+import { diamondsAtStep } from '../../../utils/quizPay';
 import { Clock } from '../round/Clock';
 import { RisingReward } from '../round/Reward';
 import { type Given, useRound } from '../round/useRound';

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { jackpotFor } from '../../../member-frame/data/quizEconomy';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
+import { jackpotFor } from '../../../utils/quizPay';
 
 const QUESTIONS = 10;
 

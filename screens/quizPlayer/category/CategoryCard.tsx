@@ -1,15 +1,15 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { CategoryQuiz } from '../../../member-frame/data/quizCategory';
+import { Card } from '../../../member-frame/kit';
+import { colors } from '../../../theme/colors';
+import { counting } from '../../../utils/counting';
+import { grouped, useMoney } from '../../../utils/currency';
 import {
   diamondsAtStep,
   ENTRY_LADDER,
   jackpotFor,
   SILVER_PER_ANSWER,
-} from '../../../member-frame/data/quizEconomy';
-import { Card } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
-import { counting } from '../../../utils/counting';
-import { grouped, useMoney } from '../../../utils/currency';
+} from '../../../utils/quizPay';
 
 const DIFFICULTY: Readonly<Record<string, string | undefined>> = {
   easy: colors.greenVal,

@@ -8,6 +8,7 @@ import type { MemberCall, RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { profileBadges } from './appCourses';
 import { blocked } from './chat/blocks';
+import { hasFinished } from './learning/enrolments';
 import { coverOf, liveOffers } from './market';
 import { isSold } from './market/listings';
 import { addressOf, hidesPlace, isListed } from './market/merchants';
@@ -129,13 +130,8 @@ function items(world: World, kind: 'product' | 'service') {
 }
 
 function badges(world: World, caller: Account) {
-  const { courses, enrolments } = world.state.learning;
-  const finished = courses.filter(({ id, lessons }) =>
-    enrolments.some(
-      ({ userId, courseId, done }) =>
-        userId === caller.id && courseId === id && done.length >= lessons.length,
-    ),
-  );
+  const { courses } = world.state.learning;
+  const finished = courses.filter(({ id }) => hasFinished(world, caller.id, id));
   return [
     ...(caller.verified
       ? [{ badgeId: 99, name: 'Verified member', category: 'Trust', level: '' }]

@@ -7,20 +7,44 @@ import { CERTIFICATIONS } from './certifications';
 const [MEMBER, OWNER] = [12, 110];
 const YEAR = 365 * 86_400_000;
 
-test('who passes every exam and signs a shop is a certified agent, with the badge of the app', async () => {
-  const { world, ask, askAndWait, pass } = quietWorld();
+function newAgent() {
+  const local = quietWorld();
+  const { world, ask } = local;
   addCash(world, MEMBER, 'deposit', 15_000, 'Test');
-  const passExam = ({ id, questions }: (typeof CERTIFICATIONS)[number]) => {
-    const sitting = ask(MEMBER, '/api/cert/start', { certification_id: id });
-    const answers = records(sitting.questions).map((asked) => {
-      const right = questions.find((known) => known.id === asked.id)?.options[0] ?? '';
-      return { question_id: asked.id, answer_index: (asked.options as string[]).indexOf(right) };
-    });
-    const handedIn = { attempt_id: sitting.attempt_id, answers };
-    expect(ask(MEMBER, '/api/cert/submit', handedIn)).toMatchObject({ passed: true });
+  return {
+    ...local,
+    agent: () => ask(MEMBER, '/api/v1/community/agent/certification'),
+    news: () =>
+      records(ask(MEMBER, '/api/v1/community/notifications').notifications)
+        .map(({ title }) => title)
+        .filter((title) => title === 'You are a certified agent'),
+
+    passExam({ id, questions }: (typeof CERTIFICATIONS)[number]): void {
+      const sitting = ask(MEMBER, '/api/cert/start', { certification_id: id });
+      const answers = records(sitting.questions).map((asked) => {
+        const right = questions.find((known) => known.id === asked.id)?.options[0] ?? '';
+        return { question_id: asked.id, answer_index: (asked.options as string[]).indexOf(right) };
+      });
+      const handedIn = { attempt_id: sitting.attempt_id, answers };
+      const verdict = ask(MEMBER, '/api/cert/submit', handedIn);
+      expect(verdict).toMatchObject({ passed: true });
+      // As after a lost answer.
+      expect(ask(MEMBER, '/api/cert/submit', handedIn)).toEqual(verdict);
+    },
+
+    signShop(): void {
+      world.state.earn.invites.push({ by: MEMBER, userId: OWNER, at: world.now() });
+      const shop = world.state.market.merchants.find(({ verifiedAt }) => verifiedAt);
+      if (!shop) throw new Error('No shop');
+      Object.assign(shop, { ownerId: OWNER, state: 'pending_review', verifiedAt: undefined });
+      approve(world, shop, '', { business: true, owner: true, registration: true, kra: true });
+    },
   };
+}
+
+test('who passes every exam and signs a shop is a certified agent, with the badge of the app', async () => {
+  const { ask, askAndWait, pass, agent, news, passExam, signShop } = newAgent();
   CERTIFICATIONS.forEach(passExam);
-  const agent = () => ask(MEMBER, '/api/v1/community/agent/certification');
   const profile = () => ask(MEMBER, '/api/profile/me');
   expect(agent()).toMatchObject({ state: 'exam_passed', signed_merchant_count: 0 });
   expect(profile()).toMatchObject({ is_agent: false });
@@ -30,14 +54,9 @@ test('who passes every exam and signs a shop is a certified agent, with the badg
   const { data: seen } = await askAndWait(MEMBER, '/api/v1/community/me');
   expect(records(record(seen).badges).map(({ label }) => label)).toContain('Car Wash');
 
-  world.state.earn.invites.push({ by: MEMBER, userId: OWNER, at: world.now() });
-  const shop = world.state.market.merchants.find(({ verifiedAt }) => verifiedAt);
-  if (!shop) throw new Error('No shop');
-  Object.assign(shop, { ownerId: OWNER, state: 'pending_review', verifiedAt: undefined });
-  expect(agent()).toMatchObject({ state: 'exam_passed' });
-  approve(world, shop, '', { business: true, owner: true, registration: true, kra: true });
-  const news = records(ask(MEMBER, '/api/v1/community/notifications').notifications);
-  expect(news.map(({ title }) => title)).toContain('You are a certified agent');
+  expect(news()).toHaveLength(0);
+  signShop();
+  expect(news()).toHaveLength(1);
   const certified = {
     state: 'certified',
     signed_merchant_count: 1,
@@ -49,4 +68,15 @@ test('who passes every exam and signs a shop is a certified agent, with the badg
   pass(2 * YEAR);
   CERTIFICATIONS.slice(0, 1).forEach(passExam);
   expect(agent()).toMatchObject(certified);
+  expect(news()).toHaveLength(1);
+});
+
+test('who signs a shop before the last exam is told once that it was the last thing', () => {
+  const { agent, news, passExam, signShop } = newAgent();
+  signShop();
+  CERTIFICATIONS.slice(1).forEach(passExam);
+  expect(news()).toHaveLength(0);
+  CERTIFICATIONS.slice(0, 1).forEach(passExam);
+  expect(news()).toHaveLength(1);
+  expect(agent()).toMatchObject({ state: 'certified' });
 });

@@ -33,11 +33,15 @@ export function agentSince(world: World, userId: number): number | undefined {
   return Number.isFinite(since) ? since : undefined;
 }
 
-/** The shop of whom they invited may have been the last thing that somebody lacked. */
+/** `why` may have been the last thing that the member lacked. */
+export function tellAgent(world: World, userId: number, why: string): void {
+  if (!agentSince(world, userId)) return;
+  notify(world, userId, 'certification', 'You are a certified agent', why);
+}
+
 export function tellAgentsOf(world: World, ownerId: number): void {
   for (const { by, userId } of world.state.earn.invites) {
-    if (userId !== ownerId || signedBy(world, by).length !== 1 || !agentSince(world, by)) continue;
-    const why = 'A shop whose owner you invited is approved.';
-    notify(world, by, 'certification', 'You are a certified agent', why);
+    if (userId !== ownerId || signedBy(world, by).length !== 1) continue;
+    tellAgent(world, by, 'A shop whose owner you invited is approved.');
   }
 }

@@ -6,7 +6,7 @@ import { idParam } from '../../kernel/params';
 import { member, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { addCash, cashOf, inShillings } from '../wallet';
-import { agentSince, lessonsOf, signedBy } from './agents';
+import { agentSince, lessonsOf, signedBy, tellAgent } from './agents';
 import { CERTIFICATIONS, type Certification } from './certifications';
 import {
   certificateOf,
@@ -118,12 +118,14 @@ const routes: RpcRoutes = {
         number(answer_index, -1),
       ]),
     );
+    const wasAgent = agentSince(world, caller.id) !== undefined;
     const { certificationId, result } = handIn(
       world,
       caller.id,
       idParam(params, 'attempt_id'),
       chosen,
     );
+    if (!wasAgent) tellAgent(world, caller.id, 'You have passed every exam.');
     const areas = result?.areas ?? [];
     const sittings = sittingsOf(world, caller.id, certificationId);
     const certificate = result?.passed ? certificateOf(sittings) : undefined;

@@ -20,6 +20,7 @@ import {
   ageOf,
   connectionsOf,
   discoverable,
+  follows,
   isHidden,
   mayKnowName,
   personReply,
@@ -231,7 +232,7 @@ const routes: RpcRoutes = {
     }
     if (account && mayKnowName(world, account.id, caller.id)) {
       const { id, name, username, avatar } = account;
-      return { id, name, username, photo: avatar };
+      return { id, name, username, photo: avatar, isFollowing: follows(world, caller.id, id) };
     }
     throw new Refusal('member_not_found', 'This member is not available.');
   }),

@@ -18,6 +18,8 @@ const found = async (filters: object) => {
   const { people } = await dataOf(friend('/api/v1/community/people', filters));
   return records(people).some((person) => person.id === MEMBER);
 };
+/** What is left of a member who shows no more than that. */
+const KNOWN = ['id', 'isFollowing', 'name', 'photo', 'username'];
 const seen = () => friend(`/api/v1/community/member/${MEMBER}`);
 
 it('shows others only what a member’s settings allow', async () => {
@@ -42,8 +44,10 @@ it('shows others only what a member’s settings allow', async () => {
     success: false,
     error: { code: 'member_not_found' },
   });
-  // The two have a chat, which goes on.
-  expect(Object.keys(await dataOf(seen())).sort()).toEqual(['id', 'name', 'photo', 'username']);
+  // The two have a chat, which goes on; and whoever follows can stop that.
+  const known = await dataOf(seen());
+  expect(Object.keys(known).sort()).toEqual(KNOWN);
+  expect(known.isFollowing).toBe(true);
   const write = (userId: number) => () =>
     openDirect(server.world, accountById(server.world, userId) as Account, MEMBER);
   expect(write(17)).toThrow('no new messages');
@@ -83,7 +87,7 @@ it('keeps a blocked member away, and tells the other only whom they blocked', as
   const follow = { user_id: MEMBER, follow: true };
   expect(await friend('/api/v1/community/follow', follow)).toMatchObject({ success: false });
   const blocked = await dataOf(member('/api/v1/community/member/12'));
-  expect(Object.keys(blocked).sort()).toEqual(['id', 'name', 'photo', 'username']);
+  expect(Object.keys(blocked).sort()).toEqual(KNOWN);
 });
 
 it('shows a place or an age that is hidden in no reply of any area', async () => {

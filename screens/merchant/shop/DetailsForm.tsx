@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
+import { sendKey, underKey } from '../../../api/request';
 import { Button } from '../../../member-frame/kit';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import type { PickedFile } from '../../../member-frame/kit/media';
@@ -7,6 +8,7 @@ import { Field, PortalNotice, Select, usePhotos } from '../../../member-frame/ki
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { type } from '../../../theme/tokens';
+import { withChanges } from '../../../utils/same';
 import { type StoreProfile, workspaceApi } from '../calls';
 import { Heading, PinPicker } from '../kit';
 import { type Details, detailsOf, MOST_PHOTOS, reviewed, valuesOf } from './details';
@@ -30,21 +32,27 @@ export function DetailsForm({ store, onSaved }: DetailsFormProps) {
   const havePhotosChanged = photos.length > 0 || kept.length !== store.photos.length;
 
   const saving = useAction(
-    async (sent: Details, values: object, added?: readonly PickedFile[]) => {
-      const { sentForReview, store: now } = await workspaceApi.saveStore(values, added);
-      return { sentForReview, saved: sent, stored: now.photos, added };
+    async (sent: Details, stay?: readonly string[], added?: readonly PickedFile[]) => {
+      const key = sendKey();
+      // Staff may have approved a new name since, which the old one would ask to take back.
+      const { store: live } = await workspaceApi.store();
+      const now = withChanges(detailsOf(live), detailsOf(store), sent);
+      const saved = await underKey(key, () =>
+        workspaceApi.saveStore(valuesOf(live, now, stay), added),
+      );
+      return { sentForReview: saved.sentForReview, sent, stored: saved.store.photos, added };
     },
     {
       alert: 'Not saved',
       failure: 'Try again.',
       forget,
       once: { name: 'store details', told: () => ['the change to your store', 'saved'] },
-      done({ sentForReview, saved, stored, added }) {
+      done({ sentForReview, sent, stored, added }) {
         if (sentForReview) {
           const rest = 'Your other changes are live. Brivano will check the rest and let you know.';
           bvAlert('Saved and sent for review', rest);
         } else bvAlert('Saved', 'Customers see the changes now.');
-        if (details === saved) onSaved();
+        if (details === sent) onSaved();
         else if (added) {
           // What was typed meanwhile stays for the next save, with which no photo goes again.
           setKept(stored);
@@ -57,8 +65,8 @@ export function DetailsForm({ store, onSaved }: DetailsFormProps) {
     if (havePhotosChanged && photos.length + kept.length === 0) {
       bvAlert('Keep one photo', 'Your shop needs at least one photo to stay listed.');
     } else if (havePhotosChanged) {
-      void saving.run(details, valuesOf(store, details, kept), photos);
-    } else void saving.run(details, valuesOf(store, details));
+      void saving.run(details, kept, photos);
+    } else void saving.run(details);
   };
   const isForReview = forReview.length > 0;
   const title = isForReview ? 'Save and send for review' : 'Save changes';

@@ -85,6 +85,16 @@ test('what staff must check is told before it is sent, and only what changed goe
   expect(alerts[0]?.title).toBe('Saved and sent for review');
 });
 
+test('a later change never asks for the name back that staff have replaced', async () => {
+  stored();
+  const save = saves();
+  await open(<StoreDetails {...page} />);
+  type('About your business', 'Open late.');
+  stored({ name: 'Zawadi' });
+  await press('Save changes');
+  expect(save.mock.lastCall?.[0]).toMatchObject({ name: 'Zawadi', about: 'Open late.' });
+});
+
 test('what is typed while a save is on its way stays', async () => {
   const read = stored();
   let answer = () => {};
@@ -102,7 +112,8 @@ test('what is typed while a save is on its way stays', async () => {
   type('About your business', 'Open late. Also on Sundays.');
   await act(async () => answer());
   expect(alerts.map(({ title }) => title)).toEqual(['Saved']);
-  expect(read).toHaveBeenCalledTimes(1);
+  // For the page and for the save; the page isn't filled in anew.
+  expect(read).toHaveBeenCalledTimes(2);
   expect(screen.getByLabelText('About your business')).toHaveProp(
     'value',
     'Open late. Also on Sundays.',

@@ -92,9 +92,7 @@ function checkScan(world: World, userId: number, merchantId: number, token: stri
 export function offerProblem(world: World, by: Account, offer: Offer): string | undefined {
   if (!isLive(world, offer)) return 'offer_not_live';
   // It would pay the diamonds of its offer balance out to its owner.
-  if (merchantById(world, offer.merchantId)?.ownerId === by.id) {
-    return 'The offers of your own shop are for its customers.';
-  }
+  if (merchantById(world, offer.merchantId)?.ownerId === by.id) return 'own_shop';
   const standing = world.state.redemptions.made.filter(
     (known) => known.offerId === offer.id && known.state === 'confirmed',
   );

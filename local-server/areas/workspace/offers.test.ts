@@ -117,7 +117,9 @@ test('owners can’t turn the diamonds of their offers into earnings by themselv
     qr_payload: merchantById(world, SHOP)?.counterCode,
   });
   const redeeming = { offer_id: id, idempotency_key: 'own', scan_token };
-  expect(await merchant('/api/v1/community/redeem', redeeming)).toMatchObject({ success: false });
+  expect(await merchant('/api/v1/community/redeem', redeeming)).toMatchObject({
+    error: 'own_shop',
+  });
   const { order } = await merchant('/api/v1/community/orders/cart/add', { item_id: ITEM, qty: 1 });
   expect(order).toMatchObject({ amounts: { saving: 0 } });
   expect(held()).toEqual(before);

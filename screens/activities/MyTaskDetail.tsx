@@ -33,7 +33,7 @@ export default function MyTaskDetailScreen({ params, onNavigate, onBack }: Props
   }
   const page = { taskId, row, onNavigate, onBack, onRefresh: detail.refresh };
   const task = toRepeatTask(sent);
-  return task.isMicrotask ? (
+  return task.isMicrotask && task.takesWork ? (
     <Microtask task={task} {...page} />
   ) : (
     <ClientTask sent={{ ...row, ...sent }} {...page} />

@@ -221,6 +221,14 @@ describe('a task with many proofs', () => {
     expect(screen.queryByText(/Submit & get paid|Microtask/)).toBeNull();
   });
 
+  test('asks for no proof that would not be paid', async () => {
+    replies['/api/tasks/detail'] = { task: { id: 7, gate_tier: 'L0', can_submit: false } };
+    replies['/api/tasks/activities'] = { activities: [{ id: 1, state: 'paid' }] };
+    await open(MyTaskDetailScreen, { taskId: 7 });
+    expect(screen.getByText('Paid')).toBeOnTheScreen();
+    expect(screen.queryByPlaceholderText(LINK)).toBeNull();
+  });
+
   test('sends nothing while a screenshot is on its way', async () => {
     replies['/api/tasks/detail'] = { task: { id: 7, gate_tier: 'L0' } };
     replies['/api/tasks/activities'] = { activities: [] };

@@ -1,6 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import type { NewCommunityTask } from '../../api/methods/tasks';
+import { refreshDiamonds } from '../../member-frame/data/useV1Diamonds';
 import { Button } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
@@ -55,10 +56,12 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
         look: () => listPeerTasks('posted'),
         find: (fresh, sent) => (fresh.some((one) => one.name === sent.name) ? {} : undefined),
       },
-      done: () =>
+      done: () => {
+        void refreshDiamonds();
         bvAlert('Task Posted!', 'Your task is now live for the community.', [
-          { text: 'OK', onPress: () => onNavigate('community-tasks') },
-        ]),
+          { text: 'OK', style: 'cancel', onPress: () => onNavigate('community-tasks') },
+        ]);
+      },
     },
   );
   function submit(): void {

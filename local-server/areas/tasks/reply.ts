@@ -99,6 +99,7 @@ export function detailReply(world: World, viewerId: number, task: Task) {
     task: {
       ...taskReply(world, viewerId, task),
       participant_id: place?.id,
+      ...(place && { can_submit: place.state === 'active' || place.state === 'in_progress' }),
       what_you_do: task.steps.map((step, at) => `${at + 1}. ${step}`).join('\n'),
       skills_required: task.skills,
       max_participants: task.spots,
@@ -201,7 +202,6 @@ export function roomReply(world: World, place: Place) {
   const verdict = verdictOn(world, place);
   return {
     success: true,
-    can_submit: place.state === 'active' || place.state === 'in_progress',
     reward: dollars(task.cents),
     name: task.name,
     tier_label: TIERS[task.tier].name,

@@ -13,11 +13,12 @@ export const reviewing: RpcRoutes = {
     const taskId = idParam(params, 'task_id');
     const most = numberParam(params, 'limit') ?? 500;
     const mine = world.state.tasks.activities.filter(({ userId }) => userId === caller.id);
-    const isMicrotask = taskId > 0 && taskById(world, taskId).tier === 'L0';
+    const task = taskId > 0 ? taskById(world, taskId) : undefined;
+    const isDaily = task?.tier === 'L0' && !task.closed;
     const wanted = (activity: Activity) => {
       if (taskId && activity.taskId !== taskId) return false;
       // Of other days the page of a microtask asks only for what the member has to mend.
-      if (isMicrotask && !isToday(world, activity) && activity.state !== 'revision') return false;
+      if (isDaily && !isToday(world, activity) && activity.state !== 'revision') return false;
       if (asked === 'under_review') return activity.state === 'submitted';
       return !asked || asked === activity.state || asked === bucketOf(activity);
     };

@@ -324,14 +324,14 @@ test('what is sent back after a microtask was closed names its last hour', () =>
 
 test('the room takes work while there is some to hand in', () => {
   qualify(MEMBER, RECEIPTS);
-  const room = () => ask(MEMBER, 'room-data', { task_id: RECEIPTS });
+  const seen = () => ask(MEMBER, 'detail', { task_id: RECEIPTS }).task;
   for (const more of ['once', 'twice']) {
-    expect(room()).toMatchObject({ can_submit: true });
+    expect(seen()).toMatchObject({ can_submit: true });
     const { activity_id } = handIn(MEMBER, RECEIPTS, `https://a.example.com/${more}`);
-    expect(room()).toMatchObject({ can_submit: false });
+    expect(seen()).toMatchObject({ can_submit: false });
     ask(EMPLOYER, 'activity/reject', { activity_id, review_note: 'Empty' });
   }
-  expect(room().error).toMatch(/rejected/);
+  expect(ask(MEMBER, 'room-data', { task_id: RECEIPTS }).error).toMatch(/rejected/);
 });
 
 test('new proofs of a microtask leave alone what was sent back, and each is paid', () => {
@@ -360,6 +360,9 @@ test('who did the last of a microtask hears of the pay, and of nothing else', ()
   ask(EMPLOYER, 'activity/approve', { activity_id });
   expect(lastNotice(MEMBER)?.title).toBe('You have been paid');
   expect(placeIn(MEMBER, number(task_id))).toMatchObject({ state: 'paid' });
+  server.pass(DAY);
+  expect(ask(MEMBER, 'detail', { task_id }).task).toMatchObject({ can_submit: false });
+  expect(ask(MEMBER, 'activities', { task_id }).activities).toHaveLength(1);
 });
 
 test('whom a client chooses is told so, and until when the work is due', () => {

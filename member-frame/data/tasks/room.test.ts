@@ -15,10 +15,10 @@ test('only the last step pays for the work', () => {
 });
 
 test.each([
-  [true, {}],
-  [true, { can_submit: true }],
-  [false, { can_submit: false }],
-  [false, { steps: [{ done: true }] }],
-])('the room takes work: %s for %j', (takesWork, room) => {
-  expect(taskRoomOf(room, {}, {})).toMatchObject({ takesWork });
+  [true, {}, {}],
+  [true, {}, { can_submit: true }],
+  [false, {}, { can_submit: false }],
+  [false, { steps: [{ done: true }] }, {}],
+])('the room takes work: %s for %j and %j', (takesWork, room, task) => {
+  expect(taskRoomOf(room, task, {})).toMatchObject({ takesWork });
 });

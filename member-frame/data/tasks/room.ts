@@ -41,7 +41,7 @@ export function taskRoomOf(room: Wire, task: Wire, row: Wire) {
     steps,
     isPaid,
     /** It is the member's turn. */
-    takesWork: !isPaid && room.can_submit !== false,
+    takesWork: !isPaid && task.can_submit !== false,
   };
 }
 

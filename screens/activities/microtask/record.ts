@@ -9,6 +9,8 @@ export const toRepeatTask = recordOf({
   platform: words(['platform', 'category'], 'TikTok'),
   isMicrotask: ({ gate_tier, tier_label, is_microtask }) =>
     gate_tier === 'L0' || tier_label === 'Microtask' || Boolean(is_microtask),
+  /** Nothing is over, and the member may hand in. */
+  takesWork: ({ can_submit }) => can_submit !== false,
   /** Nobody looks at the proofs: they are paid at once. */
   isAutomatic: flag('is_automatic'),
 });

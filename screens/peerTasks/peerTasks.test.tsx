@@ -37,6 +37,22 @@ test('a card from a chat can’t name another route than that of a task', async 
   expect([...read.mock.calls, ...call.mock.calls]).toEqual([]);
 });
 
+test('who calls off a task that somebody helps with by now sees so', async () => {
+  const task = { id: 12, name: 'Read my letter', is_poster: true };
+  read
+    .mockResolvedValueOnce({ success: true, task: { ...task, state: 'open' } })
+    .mockResolvedValue({ success: true, task: { ...task, state: 'in_progress' } });
+  call.mockResolvedValue({ success: false, error: 'Not now' });
+  render(<CommunityTaskDetailScreen params={{ taskId: 12 }} onBack={nothing} />);
+  await pass(0);
+  await press('Cancel Task');
+  act(() => alerts[0]?.buttons.at(-1)?.onPress?.());
+  await pass(0);
+  expect(alerts.at(-1)).toMatchObject({ title: 'Error', message: 'Not now' });
+  expect(screen.queryByRole('button', { name: 'Cancel Task' })).toBeNull();
+  expect(screen.getByRole('button', { name: 'Approve & Pay' })).toBeEnabled();
+});
+
 test('a task whose answer got lost is posted and paid for once', async () => {
   const task = { id: 1, name: 'Read my letter' };
   read

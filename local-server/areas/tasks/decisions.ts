@@ -142,8 +142,8 @@ function decide(world: World, activity: Activity, state: keyof typeof VERDICTS, 
   stopClock(world, activity.id);
   const task = taskById(world, activity.taskId);
   const place = placeById(world, activity.placeId);
-  // Of a microtask only what is sent back after its end has to come in time.
-  const isOpen = place.state === 'active' || (task.closed && state === 'revision');
+  // A microtask takes it later, too, as long as its client doesn't close it.
+  const isOpen = place.state === 'active' || state === 'revision';
   const chance = isOpen ? `\n${chanceAt(world, place, state)}` : '';
   const words = (note ? `${task.name}: ${note}` : task.name) + chance;
   notify(world, activity.userId, 'work', VERDICTS[state], words, {

@@ -96,9 +96,10 @@ export function clearPlaces(world: World): void {
   const over = new Set(tasks.places.filter((place) => isOver(world, place)));
   if (over.size === 0) return;
   for (const place of over) {
-    if (place.state === 'active') tellLate(world, place);
     const work = tasks.activities.filter(({ placeId }) => placeId === place.id);
-    for (const activity of work) if (activity.state === 'revision') activity.state = 'voided';
+    const lapsed = work.filter(({ state }) => state === 'revision');
+    if (place.state === 'active' || lapsed.length > 0) tellLate(world, place);
+    for (const activity of lapsed) activity.state = 'voided';
     const paidAt = Math.max(0, ...work.map((activity) => activity.paidAt ?? 0));
     if (paidAt === 0) continue;
     Object.assign(place, { state: 'paid', paidAt });

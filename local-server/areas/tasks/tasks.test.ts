@@ -311,15 +311,22 @@ test('a proof that was sent back on another day is listed, sent again and paid',
   expect(prove()).toMatchObject({ activity_state: 'paid', handed_in_before: true });
 });
 
-test('what is sent back after a microtask was closed names its last hour', () => {
+test('what is sent back of a microtask names its last hour, which counts once it is closed', () => {
   ask(MEMBER, 'unlock');
   ask(MEMBER, 'apply', { task_id: HOURS });
   const proof = { task_id: HOURS, proof_url: 'https://a.example.com/1' };
   const { activity_id } = ask(MEMBER, 'submit-activity', proof);
   const employer = employerOf(HOURS);
-  ask(employer, 'cancel', { task_id: HOURS });
   ask(employer, 'activity/revision', { activity_id, review_note: 'Too dark' });
   expect(lastNotice(MEMBER)?.body).toMatch(/Too dark\nYou can hand it in again until 7 Jan, 12:00/);
+  server.pass(47 * HOUR);
+  ask(employer, 'cancel', { task_id: HOURS });
+  expect(lastNotice(MEMBER)?.body).toMatch(/^Hand in your work for .* until 7 Jan, 12:00/);
+  server.pass(HOUR);
+  expect(placeIn(MEMBER, HOURS)).toEqual({});
+  expect(world.state.notifications.list).toContainEqual(
+    expect.objectContaining({ userId: MEMBER, title: 'Your time is over' }),
+  );
 });
 
 test('the room takes work while there is some to hand in', () => {

@@ -26,22 +26,24 @@ export interface ClipProofProps {
 export function ClipProof({ clip, link, onLink, onChange }: ClipProofProps) {
   const { id, post_url, verification_status } = clip;
   const typed = link.trim();
-  const sending = useAction(proveClip, {
+  const prove = async (_: number, url: string) => ({ url, words: await proveClip(id, url) });
+  const sending = useAction(prove, {
     alert: 'Error',
     failure: 'Could not submit proof',
     once: {
       name: `clip ${id}`,
-      told: () => ['the link of your post', 'submitted'],
-      ask: async (_, address) => {
+      told: (_, url) => [`the link of your post (${url})`, 'submitted'],
+      ask: async (_, url) => {
         const sent = (await readMyClips()).find((one) => one.id === id);
-        return sent?.post_url === address ? 'We will verify your post within 72 hours.' : undefined;
+        const words = 'We will verify your post within 72 hours.';
+        return sent?.post_url === url ? { url, words } : undefined;
       },
     },
     typed: [id, typed],
     forget: () => onLink(''),
-    done: (words) => {
+    done: ({ url, words }) => {
       bvAlert('Proof Submitted!', words);
-      onChange({ post_url: typed, verification_status: 'submitted' });
+      onChange({ post_url: url, verification_status: 'submitted' });
     },
   });
 

@@ -4,6 +4,7 @@ import { api } from '../../../api/backend';
 import { shortCount } from '../../../member-frame/data/clips';
 import * as alerts from '../../../services/alert';
 import { authStore } from '../../../services/auth';
+import { Unanswered } from '../../../utils/failure';
 import ClipPlayerScreen from './ClipPlayerScreen';
 import MyClipsScreen from './MyClipsScreen';
 
@@ -53,6 +54,25 @@ describe('My clips', () => {
     expect(alert).toHaveBeenLastCalledWith('Error', 'Could not publish');
     expect(screen.getByText('My shop')).toBeOnTheScreen();
     expect(screen.getByText('DRAFT')).toBeOnTheScreen();
+  });
+
+  test('of two links it shows the one that arrived, though its answer was lost', async () => {
+    const [first, corrected] = ['https://tiktok.com/1', 'https://tiktok.com/2'];
+    const type = (link: string) => fireEvent.changeText(screen.getByLabelText(/^Link/), link);
+    type(first);
+    jest.useFakeTimers();
+    call.mockRejectedValueOnce(new Unanswered('Connection lost.'));
+    fireEvent.press(screen.getByRole('button', { name: 'Submit Proof Link' }));
+    await act(() => jest.advanceTimersByTimeAsync(4_000));
+    type(corrected);
+    const sent = { ...CLIP, post_url: first, verification_status: 'submitted' };
+    replies['/api/studio/my-clips'] = { clips: [sent] };
+    await act(() => jest.advanceTimersByTimeAsync(11_000));
+    const [title, , buttons = []] = alert.mock.lastCall ?? [];
+    expect(title).toBe('Done');
+    await act(async () => void (await buttons[0]?.onPress?.()));
+    jest.useRealTimers();
+    expect(screen.getByText(first)).toBeOnTheScreen();
   });
 
   test.each([

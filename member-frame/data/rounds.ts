@@ -107,7 +107,9 @@ export function paidEntries(all: Readonly<Record<string, unknown>>): PaidEntry[]
 /** Begins a round. Its reply is what the ready room and the play page are opened with. */
 export async function startRound(code: string, fee = 0): Promise<Wire> {
   const reply = await api.startQuiz(code, fee);
-  return succeeded(answered(reply, 'That quiz could not be started.'));
+  const sent = succeeded(answered(reply, 'That quiz could not be started.'));
+  forgetAnswers(number(sent.attempt_id));
+  return sent;
 }
 
 /** Begins a round; the server takes its fee from the deposits, unless that round is paid already. */
@@ -156,6 +158,7 @@ export async function startPractice() {
   const attemptId = number(reply.attempt_id);
   const { questions } = reply;
   if (reply.success !== true || !attemptId || !Array.isArray(questions)) throw new Error();
+  forgetAnswers(attemptId);
   return { attemptId, questions };
 }
 
@@ -169,8 +172,8 @@ export async function checkAnswer(attemptId: number, question: number, answer: n
 const HELD = 'quiz round ';
 /** No question takes longer, nor does the check of its answer. */
 const TURN_MS = 120_000;
-/** The way back into a round leads through its countdown. */
-const BACK_MS = 10_000;
+/** For a look at a message, or a call. */
+const BACK_MS = 60_000;
 
 interface Held extends PlayedRound {
   /** Until then it may be going on, perhaps in another tab. */
@@ -184,10 +187,13 @@ const heldNow = (attemptId: number) =>
 
 interface Left extends PlayedRound {
   verdicts: Verdicts;
+  /** It was handed in: no more answers count. */
+  isOver: boolean;
   handingIn?: ReturnType<typeof setTimeout>;
 }
 
-const leaving = new Map<number, Left>();
+/** The rounds whose pages may still be returned to. */
+const left = new Map<number, Left>();
 
 /** Notes how far a round is, so that it can be handed in also after the app was closed. */
 export function holdRound(round: PlayedRound, playedTill = Date.now() + TURN_MS): void {
@@ -199,39 +205,48 @@ export function holdRound(round: PlayedRound, playedTill = Date.now() + TURN_MS)
 
 /** Its player has gone. Unless they are back in a moment, it is handed in as it stands. */
 export function leaveRound(round: PlayedRound, verdicts: Verdicts): void {
-  const { attemptId } = round;
-  const held = heldNow(attemptId);
+  const { attemptId, answers, seconds } = round;
   // Nothing was answered; or who signs in next took the page away, and has no part in the round.
-  if (!held) return;
-  // Who came back into it may have answered nothing since.
-  const { answers, seconds } = round.answers.length > 0 ? round : held;
-  holdRound({ attemptId, answers, seconds }, 0);
+  if (!heldNow(attemptId)) return;
+  holdRound(round, 0);
   const player = account.count();
   const handIn = () => {
-    leaving.delete(attemptId);
+    endLeft(attemptId);
     if (account.count() !== player) return;
     // It stays held: a page of quizzes hands it in once more, and tells what it came to.
     api.submitQuiz(attemptId, answers, seconds).catch(() => undefined);
   };
   const handingIn = setTimeout(handIn, BACK_MS);
-  leaving.set(attemptId, { attemptId, answers, seconds, verdicts, handingIn });
+  left.set(attemptId, { ...round, verdicts, isOver: false, handingIn });
+}
+
+function endLeft(attemptId: number): void {
+  const round = left.get(attemptId);
+  takeBack(attemptId);
+  if (round) left.set(attemptId, { ...round, isOver: true });
 }
 
 /** Nothing hands it in by itself any more. */
-function stopLeaving(attemptId: number): void {
-  clearTimeout(leaving.get(attemptId)?.handingIn);
-  leaving.delete(attemptId);
+function takeBack(attemptId: number): void {
+  clearTimeout(left.get(attemptId)?.handingIn);
+  left.delete(attemptId);
 }
 
 export function resumeRound(attemptId: number): void {
-  stopLeaving(attemptId);
+  takeBack(attemptId);
   const held = heldNow(attemptId);
   if (held) holdRound(held);
 }
 
-/** How far its player had come who left it a moment ago. Later the same entry may ask other things. */
+/** The server begins a round anew only while it knows no answers, and may ask other things then. */
+function forgetAnswers(attemptId: number): void {
+  takeBack(attemptId);
+  if (heldNow(attemptId)) void unanswered.keep(heldAs(attemptId), undefined);
+}
+
+/** How far its player had come before leaving it. */
 export const playedBefore = (attemptId: number): Left =>
-  leaving.get(attemptId) ?? { attemptId, answers: [], seconds: 0, verdicts: {} };
+  left.get(attemptId) ?? { attemptId, answers: [], seconds: 0, verdicts: {}, isOver: false };
 
 /** The member's rounds that are over, and of which nobody here knows whether they are saved. */
 export async function heldRounds(): Promise<PlayedRound[]> {
@@ -251,7 +266,7 @@ export async function submitRound(round: PlayedRound): Promise<RoundResult> {
   const { attemptId, answers, seconds } = round;
   const player = account.count();
   const drop = () => void unanswered.keep(heldAs(attemptId), undefined);
-  stopLeaving(attemptId);
+  endLeft(attemptId);
   holdRound(round, 0);
   try {
     const reply = answered(await twice(() => api.submitQuiz(attemptId, answers, seconds)));

@@ -126,7 +126,7 @@ test('a round that was left is handed in, and what it came to is told on the nex
   await answer();
   screen.unmount();
   submit.mockRejectedValueOnce(new Unanswered());
-  await pass(10_000);
+  await pass(60_000);
   expect(submit.mock.calls[0]?.slice(0, 2)).toEqual([7, [{ question_id: 1, answer_id: 1 }]]);
   submit.mockResolvedValue({ success: true, score: 1, coins_earned: 2 });
   const visit = () =>

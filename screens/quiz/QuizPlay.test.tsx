@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import { startRound } from '../../member-frame/data/rounds';
 import { unanswered } from '../../services/unanswered';
 import QuizPlayScreen from './QuizPlay';
 
@@ -73,9 +74,15 @@ test('who comes back through the countdown plays on; who stays away has the roun
   await pass(20_000);
   expect(submit).not.toHaveBeenCalled();
   screen.unmount();
-  await pass(10_000);
-  expect(submit.mock.calls).toEqual([[7, [{ question_id: 1, answer_id: 1 }], expect.anything()]]);
-  // An entry that the server takes for unplayed comes with other questions by then.
+  await pass(60_000);
+  const answers = [{ question_id: 1, answer_id: 1 }];
+  expect(submit.mock.calls).toEqual([[7, answers, expect.anything()]]);
+  // No further answer would count.
+  open();
+  expect(onComplete.mock.calls).toEqual([[1, 3, answers, expect.anything()]]);
+  // Nor do those, once the server begins the same entry anew, perhaps with other questions.
+  jest.spyOn(api, 'startQuiz').mockResolvedValue({ success: true, attempt_id: 7 });
+  await startRound('sports', 0.5);
   open();
   screen.getByText('Q1/3');
 });

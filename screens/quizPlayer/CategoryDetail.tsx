@@ -12,6 +12,7 @@ import { useKept } from '../../member-frame/kit/useKept';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
+import { ENTRY_LADDER } from '../../utils/quizPay';
 import { Refused } from '../../utils/reply';
 import type { Forward, ScreenProps } from '../../utils/routes';
 import { CategoryCard } from './category/CategoryCard';
@@ -19,7 +20,7 @@ import { CategoryCard } from './category/CategoryCard';
 const TIERS = [
   { key: 'All', label: 'All' },
   { key: 'Free', label: 'Free', fee: 0 },
-  ...[0.5, 1, 1.5, 2].map((fee) => ({ key: `${fee}`, label: `$${fee.toFixed(2)}`, fee })),
+  ...ENTRY_LADDER.map((fee) => ({ key: `${fee}`, label: `$${fee.toFixed(2)}`, fee })),
 ];
 
 interface CategoryDetailProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {

@@ -46,7 +46,9 @@ const placeAfter = (answers: readonly AttemptAnswer[], questions: readonly Round
 /** Plays the questions of one attempt, one after the other; the server judges each answer at once. */
 export function useRound({ attemptId, questions, rules, onEnd }: Round) {
   const [before] = useState(() => playedBefore(attemptId));
-  const [place, setPlace] = useState(() => placeAfter(before.answers, questions));
+  const [place, setPlace] = useState(() =>
+    before.isOver ? questions.length : placeAfter(before.answers, questions),
+  );
   /** Also of answers whose question has passed. */
   const [verdicts, setVerdicts] = useState(before.verdicts);
   const [given, setGiven] = useState<Given>();
@@ -72,9 +74,9 @@ export function useRound({ attemptId, questions, rules, onEnd }: Round) {
     onEnd(round.answers, round.seconds, verdicts);
   });
   const opened = useEffectEvent(() => {
-    resumeRound(attemptId);
-    // Its player left after the last answer.
-    if (!question) end();
+    // Its player left after the last answer, or for too long.
+    if (question) resumeRound(attemptId);
+    else end();
   });
   const left = useEffectEvent(() => {
     if (!now.current.over) leaveRound(played(), verdicts);

@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { account } from '../../api/account';
 import { api } from '../../api/backend';
 import { heldRounds } from '../../member-frame/data/rounds';
+import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { heardAlerts } from '../../services/testing/alerts';
 import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
@@ -138,6 +139,39 @@ test('a round that was left is handed in, and what it came to is told on the nex
   visit();
   await pass();
   expect(submit).toHaveBeenCalledTimes(2);
+});
+
+test('whom a notification leads out of a round or its result finds it on the way back', async () => {
+  const [step, rounds] = [{}, start.mock.calls.length];
+  const visit = () =>
+    render(
+      <HistoryStep value={step}>
+        <QuizHubScreen initialCategory="kenyan" {...{ onNavigate, onBalanceChange }} />
+      </HistoryStep>,
+    );
+  visit();
+  await pass();
+  press('Start round · $1.00');
+  await choose('Pay & Play');
+  await choose('OK', 0);
+  await answer();
+  screen.unmount();
+  await pass(30_000);
+  visit();
+  await pass();
+  screen.getByText('Q2/4');
+  submit.mockResolvedValue({ success: true, score: 4 });
+  for (const _ of [2, 3, 4]) {
+    await answer();
+    await pass(1200);
+  }
+  screen.getByLabelText('4 of 4 right, correct');
+  expect(submit.mock.lastCall?.[1]).toHaveLength(4);
+  screen.unmount();
+  visit();
+  await pass();
+  screen.getByLabelText('4 of 4 right, correct');
+  expect(start).toHaveBeenCalledTimes(rounds + 1);
 });
 
 test('a round that ends with its player’s session waits for them, and for nobody else', async () => {

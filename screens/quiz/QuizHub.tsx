@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { readPowerups } from '../../member-frame/data/powerups';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
@@ -19,6 +20,15 @@ interface QuizHubProps extends Pick<ScreenProps, 'onNavigate' | 'onBalanceChange
 
 const BUILT_IN = toHub([]);
 
+/** How far the member has come here. */
+interface Stage {
+  opened: HubCategory | undefined;
+  round: { sent: Wire; fee: number } | undefined;
+  ended: Ended | undefined;
+}
+
+const NOTHING: Stage = { opened: undefined, round: undefined, ended: undefined };
+
 /** Leads from the categories through a paid or free round to its result. */
 export default function QuizHubScreen(props: QuizHubProps) {
   const { initialCategory, onNavigate, onBalanceChange } = props;
@@ -28,29 +38,27 @@ export default function QuizHubScreen(props: QuizHubProps) {
   const [filters, setFilters] = useState(NO_FILTERS);
   /** The categories have a place of their own: a round starts at the top. */
   const [browsing] = useState({});
-  const [opened, setOpened] = useState(() => BUILT_IN.find(({ code }) => code === initialCategory));
+  // Whom a notification leads out of a paid round finds it on the way back.
+  const [{ opened, round, ended }, setStage] = useTyped<Stage>(() => ({
+    ...NOTHING,
+    opened: BUILT_IN.find(({ code }) => code === initialCategory),
+  }));
   const [wanted, setWanted] = useState(opened ? '' : initialCategory);
   const [fee, setFee] = useState(0);
-  const [round, setRound] = useState<{ sent: Wire; fee: number }>();
-  const [ended, setEnded] = useState<Ended>();
 
   const categories = toHub(server.data ?? []);
   if (wanted && server.data) {
     setWanted('');
-    if (!opened) setOpened(asked(categories, wanted));
+    if (!opened) setStage({ opened: asked(categories, wanted) });
   }
   // What the server offers counts as soon as it is known.
   const category = opened && (categories.find(({ code }) => code === opened.code) ?? opened);
 
   function open(one: HubCategory, offered?: number) {
     if (offered !== undefined) setFee(offered);
-    setOpened(one);
+    setStage({ opened: one });
   }
-  function backToCategories() {
-    setOpened(undefined);
-    setRound(undefined);
-    setEnded(undefined);
-  }
+  const backToCategories = () => setStage(NOTHING);
 
   if (!category) {
     return (
@@ -72,7 +80,7 @@ export default function QuizHubScreen(props: QuizHubProps) {
         category={category}
         fee={tiers.includes(fee) ? fee : (tiers[0] ?? 0)}
         onChoose={setFee}
-        onStart={(sent, paid) => setRound({ sent, fee: paid })}
+        onStart={(sent, paid) => setStage({ round: { sent, fee: paid } })}
         onBack={backToCategories}
         onNavigate={onNavigate}
         onBalanceChange={onBalanceChange}
@@ -90,7 +98,7 @@ export default function QuizHubScreen(props: QuizHubProps) {
             stock?.map((one) => (one.code === used ? { ...one, quantity: one.quantity - 1 } : one)),
           )
         }
-        onEnd={setEnded}
+        onEnd={(how) => setStage({ ended: how })}
       />
     );
   }

@@ -211,7 +211,7 @@ export function leaveRound(round: PlayedRound, verdicts: Verdicts): void {
   holdRound(round, 0);
   const player = account.count();
   const handIn = () => {
-    endLeft(attemptId);
+    endRound(round);
     if (account.count() !== player) return;
     // It stays held: a page of quizzes hands it in once more, and tells what it came to.
     api.submitQuiz(attemptId, answers, seconds).catch(() => undefined);
@@ -220,10 +220,11 @@ export function leaveRound(round: PlayedRound, verdicts: Verdicts): void {
   left.set(attemptId, { ...round, verdicts, isOver: false, handingIn });
 }
 
-function endLeft(attemptId: number): void {
-  const round = left.get(attemptId);
+function endRound(round: PlayedRound): void {
+  const { attemptId } = round;
+  const { verdicts } = playedBefore(attemptId);
   takeBack(attemptId);
-  if (round) left.set(attemptId, { ...round, isOver: true });
+  left.set(attemptId, { ...round, verdicts, isOver: true });
 }
 
 /** Nothing hands it in by itself any more. */
@@ -266,7 +267,7 @@ export async function submitRound(round: PlayedRound): Promise<RoundResult> {
   const { attemptId, answers, seconds } = round;
   const player = account.count();
   const drop = () => void unanswered.keep(heldAs(attemptId), undefined);
-  endLeft(attemptId);
+  endRound(round);
   holdRound(round, 0);
   try {
     const reply = answered(await twice(() => api.submitQuiz(attemptId, answers, seconds)));

@@ -155,22 +155,26 @@ test('whom a notification leads out of a round or its result finds it on the way
   await choose('Pay & Play');
   await choose('OK', 0);
   await answer();
+  await pass(1200);
+  spendPowerup.mockResolvedValue({ success: true, description: 'Question skipped.' });
+  press('Use skip, 2 left');
+  await pass(1000);
+  await answer();
   screen.unmount();
   await pass(30_000);
   visit();
   await pass();
-  screen.getByText('Q2/4');
-  submit.mockResolvedValue({ success: true, score: 4 });
-  for (const _ of [2, 3, 4]) {
-    await answer();
-    await pass(1200);
-  }
-  screen.getByLabelText('4 of 4 right, correct');
-  expect(submit.mock.lastCall?.[1]).toHaveLength(4);
+  screen.getByText('Q4/4');
+  screen.getByRole('button', { name: /Use skip/, disabled: true });
+  submit.mockResolvedValue({ success: true, score: 3 });
+  await answer();
+  await pass(1200);
+  screen.getByLabelText('3 of 4 right, correct');
+  expect(submit.mock.lastCall?.[1]).toHaveLength(3);
   screen.unmount();
   visit();
   await pass();
-  screen.getByLabelText('4 of 4 right, correct');
+  screen.getByLabelText('3 of 4 right, correct');
   expect(start).toHaveBeenCalledTimes(rounds + 1);
 });
 

@@ -10,6 +10,7 @@ import {
   type Verdicts,
 } from '../../../member-frame/data/rounds';
 import { Button, Card, Progress } from '../../../member-frame/kit';
+import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { Picture } from '../../../platform/Picture';
 import { colors } from '../../../theme/colors';
@@ -46,9 +47,9 @@ interface PlayProps {
 
 export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayProps) {
   const [questions] = useState(() => toQuestions(sent.questions));
-  /** The power-ups that were used, by code, with the place of their question. */
-  const [used, setUsed] = useState<Readonly<Record<string, number>>>({});
   const attemptId = number(sent.attempt_id);
+  /** The power-ups that were used, by code, with the place of their question. */
+  const [used, setUsed] = useTyped<Record<string, number>>(() => ({}), true, `round ${attemptId}`);
   const each = number(sent.coin_multiplier) || 1;
   const total = questions.length;
 
@@ -87,11 +88,12 @@ export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayP
         />
         <Powerups
           stock={powerups}
+          used={used}
           configId={number(sent.config_id)}
           place={place}
           onUsed={(code) => {
             onUsed(code);
-            setUsed((before) => ({ ...before, [code]: place }));
+            setUsed({ [code]: place });
           }}
           onSkip={skip}
         />

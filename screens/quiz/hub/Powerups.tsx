@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type PowerupStock, spendPowerup } from '../../../member-frame/data/powerups';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
@@ -13,6 +12,8 @@ const SIGNS: Record<string, string> = { life: '❤️', freeze: '❄️', skip: 
 
 interface PowerupsProps {
   stock: readonly PowerupStock[];
+  /** By code. */
+  used: Readonly<Record<string, number>>;
   configId: number;
   /** Of the question on show, from 0. */
   place: number;
@@ -22,8 +23,7 @@ interface PowerupsProps {
 }
 
 /** What the member owns for this round; each works once in it. */
-export function Powerups({ stock, configId, place, onUsed, onSkip }: PowerupsProps) {
-  const [used, setUsed] = useState<readonly string[]>([]);
+export function Powerups({ stock, used, configId, place, onUsed, onSkip }: PowerupsProps) {
   const using = useAction(
     async (code: string, skip: () => void) => {
       try {
@@ -36,19 +36,18 @@ export function Powerups({ stock, configId, place, onUsed, onSkip }: PowerupsPro
     },
     {
       done({ code, skip, told }) {
-        setUsed((before) => [...before, code]);
         onUsed(code);
         if (code === 'skip') skip();
         bvAlert(told);
       },
     },
   );
-  const shown = stock.filter(({ code, quantity }) => quantity > 0 || used.includes(code));
+  const shown = stock.filter(({ code, quantity }) => quantity > 0 || code in used);
   if (shown.length === 0) return null;
   return (
     <View style={styles.bar}>
       {shown.map(({ code, quantity }) => {
-        const isUsed = used.includes(code);
+        const isUsed = code in used;
         return (
           <Pressable
             key={code}

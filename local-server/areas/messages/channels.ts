@@ -71,13 +71,15 @@ export function say(world: World, { id: senderId }: Account, channel: Channel, b
   const id = newId(world);
   world.state.directMessages.list.push({ id, channelId: channel.id, senderId, body, at });
   delete placeOf(channel, senderId)?.typingUntil;
-  const partner = placeOf(channel, partnerId);
-  if (partner && isOfHouse(partnerId)) partner.answersAt ??= at + ANSWER_MS;
-  else if (partner) tellOf(world, channel, partner);
+  for (const place of channel.places) {
+    if (place.userId === senderId) continue;
+    if (!isOfHouse(place.userId)) tellOf(world, channel, place);
+    else if (partnerId) place.answersAt ??= at + ANSWER_MS;
+  }
 }
 
 const noticeOf = (world: World, channel: Channel, userId: number): string =>
-  `New messages from ${accountById(world, partnerIn(channel, userId))?.name}`;
+  `New messages from ${channel.title || accountById(world, partnerIn(channel, userId))?.name}`;
 
 /** Once, until they have read them: no tab and no badge leads to these messages. */
 function tellOf(world: World, channel: Channel, { userId }: Place): void {
@@ -115,7 +117,7 @@ export function read(world: World, channel: Channel, userId: number, after = 0) 
   const news = messagesOf(world, channel).filter(({ id }) => id > after);
   const place = placeOf(channel, userId);
   if (place) place.readUpTo = Math.max(place.readUpTo, news.at(-1)?.id ?? 0);
-  if (!channel.title) noticed(world, userId, noticeOf(world, channel, userId));
+  noticed(world, userId, noticeOf(world, channel, userId));
   const others = channel.places.filter((other) => other !== place);
   return news.slice(-MOST_SHOWN).map(({ id, senderId, body, at }) => ({
     id,

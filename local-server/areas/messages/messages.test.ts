@@ -5,7 +5,7 @@ import { accountById } from '../accounts';
 import { conversationsOf } from './channels';
 
 const [WANJIKU, BRIAN, MERCY, KEVIN] = [11, 12, 17, 103];
-const BRIANS_WITH_ABDI = 4504;
+const [BRIANS_WITH_WANJIKU, GROUP, BRIANS_WITH_ABDI] = [4501, 4502, 4504];
 
 const texts = (reply: { messages?: unknown }) => records(reply.messages).map(({ body }) => body);
 
@@ -69,17 +69,20 @@ test('messages carry the time of Kenya, and their day once it is over', () => {
   expect(time()).toBe('5 Jan, 23:05');
 });
 
-test('who is written to hears of it once, until they have read it', () => {
+test.each([
+  ['Brian Otieno', BRIANS_WITH_WANJIKU],
+  ['Friday pool squad', GROUP],
+])('who is written to hears of %s once, until they have read it', (name, conversation_id) => {
   const { ask } = quietWorld();
-  const write = () => ask(BRIAN, '/api/dm/send', { partner_id: MERCY, message: 'Habari' });
+  const write = () => ask(BRIAN, '/chat/send', { conversation_id, message: 'Habari' });
   const told = () =>
-    records(ask(MERCY, '/api/v1/community/notifications').notifications).filter(
+    records(ask(WANJIKU, '/api/v1/community/notifications').notifications).filter(
       ({ url }) => url === '/messages',
     );
   write();
   write();
-  expect(told()).toMatchObject([{ title: 'New messages from Brian Otieno', read: false }]);
-  ask(MERCY, '/api/dm/thread/:id', {}, { id: `${BRIAN}` });
+  expect(told()).toMatchObject([{ title: `New messages from ${name}`, read: false }]);
+  ask(WANJIKU, '/chat/poll', { conversation_id });
   expect(told()).toMatchObject([{ read: true }]);
   write();
   expect(told()).toMatchObject([{ read: false }, { read: true }]);

@@ -86,7 +86,7 @@ test('a question is given more time once, and what was left ends by itself', () 
   start();
   expect(cash()).toBe(before - 200);
   answer();
-  server.pass(MINUTE);
+  server.pass(10 * MINUTE);
   const { notifications } = server.ask(ANNE, '/notifications/dropdown');
   expect(records(notifications)[0]).toMatchObject({ message: '$0.30 is in your Pool Winnings.' });
   expect(ask('answer', { answer_id: 11 })).toMatchObject({ correct: true });
@@ -95,6 +95,8 @@ test('a question is given more time once, and what was left ends by itself', () 
 
   start();
   answer();
+  // Time enough for a call.
+  server.pass(9 * MINUTE);
   ask('push');
   server.pass(3 * MINUTE + 1);
   expect(ask('push').error).toMatch(/has crashed/);

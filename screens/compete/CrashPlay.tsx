@@ -76,7 +76,7 @@ function LeftGame({ params, onNavigate, onForward = onNavigate, onBack }: Screen
         <EmptyState
           emoji="🚀"
           title="You left this game"
-          hint="If your last answer was right, what it was worth is banked for you within a minute. A question left open ends the game, and the stake is lost."
+          hint="If your last answer was right, what it was worth is banked for you within ten minutes. A question left open ends the game, and the stake is lost."
           action={<Button title="Back to Lobby" onPress={onBack} />}
         />
       )}

@@ -46,7 +46,7 @@ test('who plays a pool for money is on the board of the week', () => {
   expect(league().meta).toMatchObject({ your_score: 4 });
 });
 
-test('the weekly board holds the member too who is far down', async () => {
+test('the weekly board and the league hold the member too who is far down', async () => {
   const local = await startLocalServer({ port: 0, say: () => {} });
   try {
     const others = local.world.state.accounts.accounts.filter(({ id }) => id !== ANNE);
@@ -54,11 +54,13 @@ test('the weekly board holds the member too who is far down', async () => {
       addCash(local.world, id, 'deposit', 50, 'Top-up');
       play(local.world, id, 'kenya', 50, id === ANNE ? 1 : 9);
     }
-    const asked = JSON.stringify({ params: { type: 'weekly' } });
     const token = await sessionOf(local, 'member');
-    const { result } = await post(local, '/api/leaderboard', asked, token);
-    expect(records(result).at(-1)).toMatchObject({ user_id: ANNE, score: 1 });
-    expect(records(result).length).toBeGreaterThan(20);
+    const board = async (params: object) =>
+      (await post(local, '/api/leaderboard', JSON.stringify({ params }), token)).result;
+    const rows = records(await board({ type: 'weekly' }));
+    expect(rows.at(-1)).toMatchObject({ user_id: ANNE, score: 1 });
+    expect(rows.length).toBeGreaterThan(20);
+    expect(record(await board({})).players).toEqual(rows);
   } finally {
     await local.stop();
   }

@@ -66,7 +66,8 @@ const routes: RpcRoutes = {
     return {
       success: true,
       leaderboard: ranking(call.world, call.caller.id).slice(0, LEADERS).map(toRow),
-      players: rows.slice(0, LEADERS),
+      // Who goes down stands at its end.
+      players: rows,
       your_rank: rank,
       your_score: score,
     };

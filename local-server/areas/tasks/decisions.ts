@@ -146,7 +146,9 @@ function decide(world: World, activity: Activity, state: keyof typeof VERDICTS, 
   const isOpen = place.state === 'active' || state === 'revision';
   const chance = isOpen ? `\n${chanceAt(world, place, state)}` : '';
   const words = (note ? `${task.name}: ${note}` : task.name) + chance;
+  // What was sent back comes again as the same work, what was rejected as other work.
+  const about = state === 'revision' ? activity.id : place.id;
   notify(world, activity.userId, 'work', VERDICTS[state], words, {
-    ...(isOpen && { dueAt: lastHour(world, task, place), about: place.id }),
+    ...(isOpen && { dueAt: lastHour(world, task, place), about }),
   });
 }

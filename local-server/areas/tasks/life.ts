@@ -285,7 +285,7 @@ export function handIn(world: World, place: Place, proof: Proof): HandedIn {
   if (sentBack) Object.assign(sentBack, news);
   else activities.push(activity);
   if (place.state === 'active') place.state = 'submitted';
-  stopClock(world, place.id);
+  for (const id of [place.id, activity.id]) stopClock(world, id);
   const dueAt = approvedAt(world, activity);
   notify(
     world,

@@ -352,6 +352,12 @@ test('new proofs of a microtask leave alone what was sent back, and each is paid
   expect(second).not.toBe(first);
   expect(prove('https://a.example.com/1')).toBe(first);
   const before = cents('cash task 11');
+  ask(employerOf(HOURS), 'activity/revision', { activity_id: second });
+  expect(clocks(MEMBER)).toEqual(['Your work was sent back: 48 hours left']);
+  prove('https://a.example.com/3');
+  expect(clocks(MEMBER)).toHaveLength(1);
+  prove('https://a.example.com/2');
+  expect(clocks(MEMBER)).toEqual([]);
   for (const activity_id of [first, second])
     ask(employerOf(HOURS), 'activity/approve', { activity_id });
   expect(cents('cash task 11') - before).toBe(20);
@@ -386,11 +392,12 @@ test('whom a client chooses is told so, and until when the work is due', () => {
   );
 });
 
+const clocks = (userId: number) =>
+  records(ask(userId, '/notifications/dropdown', { limit: 100 }).notifications)
+    .filter(({ is_action, notification_type }) => is_action && notification_type === 'task')
+    .map(({ title, due_label }) => `${title}: ${due_label}`);
+
 test('the inbox counts down for whoever the work waits for, and for nobody else', () => {
-  const clocks = (userId: number) =>
-    records(ask(userId, '/notifications/dropdown', { limit: 100 }).notifications)
-      .filter(({ is_action, notification_type }) => is_action && notification_type === 'task')
-      .map(({ title, due_label }) => `${title}: ${due_label}`);
   const task_id = number(ask(EMPLOYER, 'create', MENU).task_id);
   qualify(MEMBER, task_id);
   handIn(MEMBER, task_id);

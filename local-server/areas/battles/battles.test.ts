@@ -102,6 +102,8 @@ test('both get the same questions, one round counts for one battle, and an unfin
   const [first] = attemptOf(server.world, ANNE, Number(attempt_id)).asked;
   const answer = { attempt_id, question_id: first?.id, answer_id: first?.right };
   expect(server.ask(ANNE, '/api/mobile/quiz/check', answer)).toMatchObject({ correct: true });
+  // Another round wouldn't count: nobody is asked to play one.
+  expect(ids.map((id) => detail(ANNE, id).play_quiz_id)).toEqual([undefined, expect.any(Number)]);
   expect(playRound(BEN, 0)).toEqual(questions);
   const states = () => ids.map((id) => detail(BEN, id).state);
   expect(states()).toEqual(['accepted', 'accepted']);

@@ -8,7 +8,7 @@ import { blocked } from '../chat/blocks';
 import { nameFor, reachable } from '../people/members';
 import { allows } from '../preferences/switches';
 import { CATEGORIES } from '../rounds/bank';
-import { UNPLAYED } from '../rounds/shared';
+import { hasBegun, UNPLAYED } from '../rounds/shared';
 import {
   accept,
   type Battle,
@@ -39,12 +39,12 @@ const RECENT = 50;
 
 /** It is in progress for who still has to play when the other one has. */
 function stateOf(world: World, battle: Battle, viewerId: number): string {
-  const { settled, makerId, opponentId } = battle;
+  const { settled, makerId, opponentId, roundId = 0 } = battle;
   if (settled) return 'completed';
   if (!opponentId) return 'pending';
   const otherId = viewerId === makerId ? opponentId : makerId;
-  const hasPlayed = (userId: number) => scoreOf(world, battle, userId) !== undefined;
-  return hasPlayed(otherId) && !hasPlayed(viewerId) ? 'in_progress' : 'accepted';
+  const hasPlayed = scoreOf(world, battle, otherId) !== undefined;
+  return hasPlayed && !hasBegun(world, roundId, viewerId) ? 'in_progress' : 'accepted';
 }
 
 function outcome(battle: Battle): Wire {
@@ -64,7 +64,7 @@ function outcome(battle: Battle): Wire {
 /** The quiz that a player still has to play for it. */
 function openQuiz(world: World, battle: Battle, viewerId: number): number | undefined {
   const { settled, roundId = 0 } = battle;
-  if (settled || !isIn(battle, viewerId) || scoreOf(world, battle, viewerId) !== undefined) return;
+  if (settled || !isIn(battle, viewerId) || hasBegun(world, roundId, viewerId)) return;
   return byId(world.state.sharedRounds, roundId)?.configId;
 }
 

@@ -70,8 +70,12 @@ export const sharedFor = (world: World, userId: number, quizId: number): SharedR
       configId === quizId &&
       playerIds.includes(userId) &&
       world.now() < endsAt &&
-      !playedIn(world, id, userId),
+      !hasBegun(world, id, userId),
   );
+
+/** Whoever answered anything plays no other round that counts, also after leaving this one. */
+export const hasBegun = (world: World, id: number, userId: number): boolean =>
+  playedIn(world, id, userId) !== undefined;
 
 /** The right answers of who has played. */
 export const scoreIn = (world: World, id: number, userId: number): number | undefined =>

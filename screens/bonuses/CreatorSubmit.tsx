@@ -15,7 +15,7 @@ export default function CreatorSubmitPage({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const load = useAsync(earnApi.get, [], { keeps: true });
+  const load = useAsync(earnApi.get, []);
   const [drafts, setDrafts] = useTyped<Readonly<Record<number, Draft | undefined>>>(() => ({}));
   return (
     <Screen onBack={onBack} refresh={pulling(load)}>

@@ -21,7 +21,7 @@ export default function EngagementPage({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const load = useAsync(earnApi.get, [], { keeps: true });
+  const load = useAsync(earnApi.get, []);
   const username = useUsername(load.refresh);
   const proof = useProof(load.data?.engagement.perPostKes ?? 0, load.refresh);
   return (

@@ -89,6 +89,8 @@ export interface Bracket {
   /** The number of the round under way; 0 is none. */
   current: number;
   rounds: { number: number; name: string; matches: Match[] }[];
+  /** The free quiz that the member still has to play for the round under way; 0 for none. */
+  quizId: number;
   /** Empty until it is over. */
   champion: string;
 }
@@ -99,6 +101,7 @@ export async function readBracket(tournamentId: number): Promise<Bracket> {
   return {
     state: text(reply.state),
     current: number(reply.current_round),
+    quizId: number(reply.play_quiz_id),
     rounds: records(rounds).map((round) => ({
       number: number(round.number),
       name: text(round.name),

@@ -1,4 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
+import { PlayRound } from '../../member-frame/cards/PlayRound';
 import { type Battle, type Outcome, readBattle } from '../../member-frame/data/battles';
 import { Button, Card, EmptyState, LoadingState } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
@@ -50,13 +51,7 @@ export default function BattlePlayScreen({ params, onNavigate: go, onBack }: Pro
         other={side(other, 'Opponent', isOver && outcome === 'lost')}
       />
       <Banner battle={battle} />
-      {quizId > 0 && (
-        <Button
-          title="Play your round"
-          onPress={() => go('quiz-detail', { config: { id: quizId } })}
-          style={styles.play}
-        />
-      )}
+      <PlayRound quizId={quizId} onNavigate={go} />
       <Card>
         <ValueRow label="Category" value={category} />
         <ValueRow
@@ -141,7 +136,6 @@ const styles = StyleSheet.create({
     textAlign: 'center',
     color: colors.goldVal,
   },
-  play: { marginBottom: space.md },
   banner: { alignItems: 'center', gap: 6, padding: space.lg },
   sign: { fontSize: 44 },
   title: { fontSize: 21, fontWeight: '800', textAlign: 'center', color: colors.text1 },

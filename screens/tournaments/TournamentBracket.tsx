@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { Initials } from '../../member-frame/cards/Initials';
+import { PlayRound } from '../../member-frame/cards/PlayRound';
 import {
   type Bracket,
   type Match,
@@ -22,12 +23,13 @@ import { number, text } from '../../utils/json';
 import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
-interface Props extends Pick<ScreenProps, 'onBack' | 'params'> {
+interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'> {
   onBalanceChange: () => void;
 }
 
 /** The rounds of a tournament, and the way out of it before they begin. */
-export default function TournamentBracketScreen({ params, onBack, onBalanceChange }: Props) {
+export default function TournamentBracketScreen(props: Props) {
+  const { params, onNavigate, onBack, onBalanceChange } = props;
   const id = number(params.tournamentId);
   const load = useAsync(async () => (id ? readBracket(id) : undefined), [id], { keeps: true });
   return (
@@ -40,6 +42,7 @@ export default function TournamentBracketScreen({ params, onBack, onBalanceChang
         <Async state={load}>
           {(bracket) => (
             <>
+              <PlayRound quizId={bracket.quizId} onNavigate={onNavigate} />
               <Rounds bracket={bracket} />
               {bracket.champion !== '' && (
                 <Card tone="warn" style={styles.champion}>

@@ -76,8 +76,10 @@ async function open(reply: Reply, params = { tournamentId: 5 }) {
   return read;
 }
 
-test('the round under way is open, and nobody is champion before the end', async () => {
-  await open(bracket());
+test('the round under way is open and can be played, and nobody is champion before the end', async () => {
+  await open(bracket({ play_quiz_id: 7 }));
+  await press('Play your round');
+  expect(frame.onNavigate).toHaveBeenCalledWith('quiz-detail', { config: { id: 7 } });
   screen.getByText('FINAL');
   screen.getByText('BYE');
   expect(screen.getAllByText('—')).toHaveLength(2);

@@ -108,7 +108,6 @@ export function accept(world: World, battle: Battle, userId: number): void {
   if (players.length < 2) {
     battle.rival = { playsAt: world.now() + RIVAL_PLAYS_MS, score: drawnScore() };
   }
-  // There stands the round that counts, and no other one that costs money.
   battle.roundId = callToPlay(world, 'Your battle has begun', battle.category, players, {
     page: `/battle-play?battleId=${battle.id}`,
     isPaid: battle.stake > 0,

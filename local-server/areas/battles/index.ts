@@ -8,7 +8,7 @@ import { blocked } from '../chat/blocks';
 import { nameFor, reachable } from '../people/members';
 import { allows } from '../preferences/switches';
 import { CATEGORIES } from '../rounds/bank';
-import { hasBegun, UNPLAYED } from '../rounds/shared';
+import { hasBegun, quizToPlay, UNPLAYED } from '../rounds/shared';
 import {
   accept,
   type Battle,
@@ -61,15 +61,8 @@ function outcome(battle: Battle): Wire {
   };
 }
 
-/** The quiz that a player still has to play for it. */
-function openQuiz(world: World, battle: Battle, viewerId: number): number | undefined {
-  const { settled, roundId = 0 } = battle;
-  if (settled || !isIn(battle, viewerId) || hasBegun(world, roundId, viewerId)) return;
-  return byId(world.state.sharedRounds, roundId)?.configId;
-}
-
 function reply(world: World, battle: Battle, viewerId: number): Wire {
-  const { id, makerId, opponentId, category, stake } = battle;
+  const { id, makerId, opponentId, category, stake, roundId } = battle;
   return {
     id,
     challenger_id: makerId,
@@ -78,7 +71,7 @@ function reply(world: World, battle: Battle, viewerId: number): Wire {
     category,
     wager_amount: stake / 100,
     state: stateOf(world, battle, viewerId),
-    play_quiz_id: openQuiz(world, battle, viewerId),
+    play_quiz_id: quizToPlay(world, roundId, viewerId),
     ...(battle.settled && outcome(battle)),
   };
 }

@@ -29,15 +29,21 @@ const TIME_TO_PLAY = DAY;
 /** The pages let no round last longer: a minute for each question, and what lies between them. */
 const ROUND_MS = 15 * 60_000;
 
+interface Call {
+  /** It leads to the quiz that counts, and to no other one that costs money. */
+  page: string;
+  isPaid: boolean;
+}
+
 /** Asks members to play a category within a day, and tells them where; answers with the round's id. */
 export function callToPlay(
   world: World,
   title: string,
   categoryName: string,
   playerIds: number[],
-  { page, isPaid }: { page?: string; isPaid: boolean },
+  { page, isPaid }: Call,
 ): number {
-  const { id: configId, name, category, questions } = practiceOf(categoryName);
+  const { id: configId, name, questions } = practiceOf(categoryName);
   const [id, endsAt] = [newId(world), world.now() + TIME_TO_PLAY];
   world.state.sharedRounds.push({
     id,
@@ -48,8 +54,7 @@ export function callToPlay(
     isPaid,
   });
   const words = `Play the free quiz “${name}” by ${kenyanClock(endsAt)}. Who doesn’t play loses.`;
-  const url = page ?? `/category-detail?categoryCode=${category.code}`;
-  const more = { url, by: ['notif_battles'] } as const;
+  const more = { url: page, by: ['notif_battles'] } as const;
   for (const userId of playerIds) notify(world, userId, 'quiz', title, words, more);
   return id;
 }
@@ -63,15 +68,20 @@ function playedIn(world: World, id: number, userId: number): Attempt | undefined
   return played;
 }
 
+const waitsFor = (world: World, { id, playerIds, endsAt }: SharedRound, userId: number): boolean =>
+  playerIds.includes(userId) && world.now() < endsAt && !hasBegun(world, id, userId);
+
 /** The oldest one that waits for the member's next free round of a quiz. */
 export const sharedFor = (world: World, userId: number, quizId: number): SharedRound | undefined =>
   world.state.sharedRounds.find(
-    ({ id, configId, playerIds, endsAt }) =>
-      configId === quizId &&
-      playerIds.includes(userId) &&
-      world.now() < endsAt &&
-      !hasBegun(world, id, userId),
+    (round) => round.configId === quizId && waitsFor(world, round, userId),
   );
+
+/** The quiz that a member still has to play for it. */
+export function quizToPlay(world: World, id = 0, userId: number): number | undefined {
+  const round = byId(world.state.sharedRounds, id);
+  return round && waitsFor(world, round, userId) ? round.configId : undefined;
+}
 
 /** Whoever answered anything plays no other round that counts, also after leaving this one. */
 export const hasBegun = (world: World, id: number, userId: number): boolean =>

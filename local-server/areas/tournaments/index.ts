@@ -9,6 +9,7 @@ import { blocked } from '../chat/blocks';
 import { nameFor } from '../people/members';
 import { potOf, sharesOf } from '../pools/pot';
 import { CATEGORIES } from '../rounds/bank';
+import { quizToPlay } from '../rounds/shared';
 import { dollars } from '../wallet';
 import {
   FORMATS,
@@ -56,7 +57,7 @@ function roundName({ format }: Tournament, place: number, matches: number): stri
 }
 
 function bracketReply(world: World, tournament: Tournament, viewerId: number): Wire {
-  const { rounds, isOver, id } = tournament;
+  const { rounds, isOver, id, roundId } = tournament;
   const player = (place: number) => playerReply(world, tournament, place, viewerId);
   const toMatch = (match: Match, round: number, at: number): Wire => {
     const [one, other] = match.sides;
@@ -74,6 +75,7 @@ function bracketReply(world: World, tournament: Tournament, viewerId: number): W
     success: true,
     state: stateOf(tournament),
     current_round: rounds.length,
+    play_quiz_id: quizToPlay(world, roundId, viewerId),
     bracket: {
       rounds: rounds.map((matches, round) => ({
         number: round + 1,

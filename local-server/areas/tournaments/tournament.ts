@@ -171,7 +171,10 @@ function openRound(world: World, tournament: Tournament): void {
     .filter((seat) => isMember(seat) && !seat.isOut);
   const userIds = players.flatMap(({ userId }) => userId ?? []);
   const title = `Round ${rounds.length} of ${name} is open`;
-  tournament.roundId = callToPlay(world, title, category, userIds, { isPaid: fee > 0 });
+  tournament.roundId = callToPlay(world, title, category, userIds, {
+    page: resultOf('Tournament', tournament),
+    isPaid: fee > 0,
+  });
 }
 
 function closeRound(world: World, { seats, rounds }: Tournament, roundId: number): void {

@@ -4,6 +4,7 @@ import { DAY } from '../../kernel/days';
 import { quietWorld } from '../../testWorld';
 import { balance } from '../money';
 import { play } from '../rounds';
+import { practiceOf } from '../rounds/configs';
 import { addCash, cashOf } from '../wallet';
 
 const [ANNE, BEN] = [11, 12];
@@ -64,12 +65,16 @@ test.each([
   ['round_robin', [4, 4, 4, 4, 4, 4, 4]],
 ])('%s is played to its end, and the pot goes to the first three', (format, lengths) => {
   const { tournament_id } = create({ format });
+  const page = `/tournament-bracket?tournamentId=${tournament_id}`;
   server.pass(3 * DAY);
   for (const [at] of lengths.entries()) {
     expect(bracket(tournament_id)).toMatchObject({ state: 'active', current_round: at + 1 });
-    const title = `Round ${at + 1} of Cup is open`;
-    expect(newsOf(ANNE)).toContainEqual([title, '/category-detail?categoryCode=general']);
+    expect(newsOf(ANNE)).toContainEqual([`Round ${at + 1} of Cup is open`, page]);
+    // Its page leads to the quiz that counts, and nobody else to any.
+    const quizOf = (id: number) => bracket(tournament_id, id).play_quiz_id;
+    expect([quizOf(ANNE), quizOf(BEN)]).toEqual([practiceOf('General Knowledge').id, undefined]);
     play(server.world, ANNE, 'general', 0, 10);
+    expect(quizOf(ANNE)).toBeUndefined();
     server.pass(DAY);
   }
   expect(leave(tournament_id)).toHaveProperty('error');
@@ -92,7 +97,6 @@ test.each([
   expect(balance(server.world, `pot ${tournament_id}`)).toBe(0);
   expect(won()).toBe(16_000);
   // The hub no longer lists it.
-  const page = `/tournament-bracket?tournamentId=${tournament_id}`;
   expect(newsOf(ANNE)).toContainEqual(['You won $160.00', page]);
 });
 

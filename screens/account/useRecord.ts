@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useOnto } from '../../member-frame/kit/forms/useOnto';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { mayBeDone, Unanswered } from '../../utils/failure';
@@ -26,21 +27,15 @@ export function useRecord<T extends object>({ read, send, failure }: Steps<T>) {
   const first = load.data;
   const [edited, edit] = useState<T>();
   const [held, setHeld] = useState<T>();
-  /** What the last save wanted, if it failed: all, some or none of it may stand on the server. */
-  const [tried, setTried] = useState<T>();
   /** The answer to that save was lost. */
   const [isUnsure, setUnsure] = useState(false);
   const now = first && (edited ?? first);
   const saved = held ?? first;
+  const onto = useOnto<T, T>(saved, (record) => record);
 
   const { busy, problem, run, clear } = useAction(
     async (wanted: T) => {
-      const newest = await read();
-      // What the member took back since a save that failed is a change as well.
-      const known = [saved, tried].filter((one) => one !== undefined);
-      const whole = known.reduce((now, before) => withChanges(now, before, wanted), newest);
-      const answer = await send(whole).catch((error: unknown) => {
-        setTried(wanted);
+      const answer = await send(onto(await read(), wanted)).catch((error: unknown) => {
         if (!mayBeDone(error)) throw error;
         setUnsure(true);
         throw new Unanswered(UNSURE);
@@ -52,7 +47,6 @@ export function useRecord<T extends object>({ read, send, failure }: Steps<T>) {
       alertAway: 'Your changes were not saved',
       done: ({ wanted, answer }) => {
         setUnsure(false);
-        setTried(undefined);
         setHeld(answer);
         // What was changed meanwhile stays, and is still to be saved.
         edit((latest = wanted) => withChanges(answer, wanted, latest));

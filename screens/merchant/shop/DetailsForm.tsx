@@ -2,13 +2,13 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { sendKey, underKey } from '../../../api/request';
 import { Button } from '../../../member-frame/kit';
+import { useOnto } from '../../../member-frame/kit/forms/useOnto';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import type { PickedFile } from '../../../member-frame/kit/media';
 import { Field, PortalNotice, Select, usePhotos } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { type } from '../../../theme/tokens';
-import { withChanges } from '../../../utils/same';
 import { type StoreProfile, workspaceApi } from '../calls';
 import { Heading, PinPicker } from '../kit';
 import { type Details, detailsOf, MOST_PHOTOS, reviewed, valuesOf } from './details';
@@ -23,6 +23,7 @@ interface DetailsFormProps {
 
 export function DetailsForm({ store, onSaved }: DetailsFormProps) {
   const [details, change, forget] = useTyped(() => detailsOf(store));
+  const onto = useOnto(store, detailsOf);
   const [kept, setKept] = useState<readonly string[]>(store.photos);
   const picked = usePhotos('Photo not added', MOST_PHOTOS - kept.length);
   const { photos } = picked;
@@ -36,9 +37,8 @@ export function DetailsForm({ store, onSaved }: DetailsFormProps) {
       const key = sendKey();
       // Staff may have approved a new name since, which the old one would ask to take back.
       const { store: live } = await workspaceApi.store();
-      const now = withChanges(detailsOf(live), detailsOf(store), sent);
       const saved = await underKey(key, () =>
-        workspaceApi.saveStore(valuesOf(live, now, stay), added),
+        workspaceApi.saveStore(valuesOf(live, onto(live, sent), stay), added),
       );
       return { sentForReview: saved.sentForReview, sent, stored: saved.store.photos, added };
     },

@@ -2,6 +2,7 @@ import { type ReactNode, type Ref, useState } from 'react';
 import { type ScrollView, StyleSheet, View } from 'react-native';
 import { Async, Button, Screen } from '../../../member-frame/kit';
 import { useForm } from '../../../member-frame/kit/forms/useForm';
+import { useOnto } from '../../../member-frame/kit/forms/useOnto';
 import { AdminHead, Steps, usePhotos } from '../../../member-frame/kit/portal';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { bvAlert } from '../../../services/alert';
@@ -12,7 +13,7 @@ import type { ScreenProps } from '../../../utils/routes';
 import { type AdminListingRecord, type AdminOptions, adminApi } from '../calls';
 import { useAdminRef } from '../kit/useAdminRef';
 import { Details } from './Details';
-import { checkDetails, checkPrice, inputOf, ontoLive, valuesOf } from './form';
+import { checkDetails, checkPrice, inputOf, valuesOf } from './form';
 import { Price } from './Price';
 
 type Props = Required<Pick<ScreenProps, 'params' | 'onForward' | 'onBack'>>;
@@ -64,6 +65,7 @@ function Filling({ options, listing, merchant, onForward, onBack }: FillingProps
   const [step, setStep] = useState(1);
   const adminRef = useAdminRef('listing');
   const picked = usePhotos('Not added');
+  const onto = useOnto(listing, valuesOf);
   const form = useForm({
     initial: valuesOf(listing),
     isKept: true,
@@ -73,7 +75,7 @@ function Filling({ options, listing, merchant, onForward, onBack }: FillingProps
       return adminApi.saveListing({
         ...(listing ? { itemId: listing.id } : { adminRef }),
         merchantId: merchant.id,
-        ...inputOf(live ? ontoLive(live, listing, values) : values, live),
+        ...inputOf(live ? onto(live, values) : values, live),
         photos: picked.photos.length > 0 ? [...picked.photos] : undefined,
       });
     },

@@ -1,6 +1,8 @@
+import { renderHook } from '@testing-library/react-native';
+import { useOnto } from '../../../member-frame/kit/forms/useOnto';
 import type { AdminListingRecord } from '../calls';
 import { eatDayToUtc, utcToEatDay } from './days';
-import { checkDetails, checkPrice, inputOf, type ListingValues, ontoLive, valuesOf } from './form';
+import { checkDetails, checkPrice, inputOf, type ListingValues, valuesOf } from './form';
 
 test.each([
   ['2026-10-01', '2026-09-30 21:00:00', '2026-10-01 20:59:59'],
@@ -61,11 +63,16 @@ test('a save sends the offer that is on, and nothing of one that is off', () => 
   expect(inputOf(values({ hasOffer: false })).offer).toEqual({ enabled: false });
 });
 
-test('a correction by staff leaves alone what the shop has changed meanwhile', () => {
+test('a correction by staff leaves alone what the shop has changed meanwhile, and can be taken back', () => {
   const listing = { name: 'Dress', price: 1500, trackStock: false } as AdminListingRecord;
+  const { result: onto } = renderHook(() => useOnto(listing, valuesOf));
   const typed = { ...valuesOf(listing), description: 'Made in Kisumu' };
-  const sent = inputOf(ontoLive({ ...listing, price: 1200 }, listing, typed));
+  const sent = inputOf(onto.current({ ...listing, price: 1200 }, typed));
   expect(sent).toMatchObject({ name: 'Dress', price: 1200, description: 'Made in Kisumu' });
+  // The answer was lost, but the listing was saved.
+  const live = { ...listing, price: 1300, description: 'Made in Kisumu' };
+  const again = inputOf(onto.current(live, valuesOf(listing)));
+  expect(again).toMatchObject({ price: 1300, description: '' });
 });
 
 test('a stock that was not touched keeps what was sold meanwhile', () => {

@@ -1,5 +1,4 @@
 import type { Problems, useForm } from '../../../member-frame/kit/forms/useForm';
-import { withChanges } from '../../../utils/same';
 import { amountIn } from '../../../utils/typed';
 import type { AdminListingRecord, ListingInput } from '../calls';
 import { eatDayToUtc, utcToEatDay } from './days';
@@ -42,13 +41,6 @@ export function valuesOf(listing: AdminListingRecord | undefined): ListingValues
     autoPublish: offer?.autoPublish ?? true,
   };
 }
-
-/** What staff have changed, on top of what the shop has made of its listing meanwhile. */
-export const ontoLive = (
-  live: AdminListingRecord,
-  listing: AdminListingRecord,
-  values: ListingValues,
-): ListingValues => withChanges(valuesOf(live), valuesOf(listing), values);
 
 /** What the typed figures come to. */
 export function figuresOf({ price, memberPrice, diamonds }: ListingValues) {

@@ -158,14 +158,25 @@ describe('the form of a merchant', () => {
     );
   });
 
-  test('leaves alone what the owner of a live shop has changed meanwhile', async () => {
-    await open({ state: 'approved' });
-    fireEvent.changeText(screen.getByLabelText('Business name'), 'Duka Mpya');
-    serve({ state: 'approved', about: 'Open on Sundays' });
-    call?.mockResolvedValue({ merchant_id: 3 });
-    await act(async () => press('Save changes'));
-    expect(sent()).toMatchObject({ name: 'Duka Mpya', about: 'Open on Sundays' });
-  });
+  test.each([
+    ['approved', 'Save changes'],
+    ['rejected', 'Save draft'],
+  ])(
+    'leaves alone what the owner of a shop that is %s has changed meanwhile, and takes a change back',
+    async (state, save) => {
+      await open({ state });
+      fireEvent.changeText(screen.getByLabelText('Business name'), 'Duka Mpya');
+      serve({ state, about: 'Open on Sundays' });
+      call?.mockResolvedValue({ merchant_id: 3 });
+      await act(async () => press(save));
+      expect(sent()).toMatchObject({ name: 'Duka Mpya', about: 'Open on Sundays' });
+
+      fireEvent.changeText(screen.getByLabelText('Business name'), 'Duka');
+      serve({ state, about: 'Open on Sundays', name: 'Duka Mpya' });
+      await act(async () => press(save));
+      expect(sent()).toMatchObject({ name: 'Duka', about: 'Open on Sundays' });
+    },
+  );
 
   test('keeps what is typed while a save is under way', async () => {
     await open({ state: 'draft' });

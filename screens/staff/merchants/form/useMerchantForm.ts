@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { type Problems, useForm } from '../../../../member-frame/kit/forms/useForm';
+import { useOnto } from '../../../../member-frame/kit/forms/useOnto';
 import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
 import { useAction } from '../../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../../services/alert';
 import type { ScreenProps } from '../../../../utils/routes';
-import { withChanges } from '../../../../utils/same';
 import {
   AdminError,
   type AdminMerchantRecord,
@@ -52,21 +52,19 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
   const setStep = (to: number) => setReached({ step: to });
   const [confirmed, confirm] = useState(false);
 
-  /** What was changed here, on top of what its owner has made of a live shop meanwhile. */
-  async function ontoLive(values: MerchantValues): Promise<MerchantValues> {
-    if (!merchant || !isLive) return values;
-    return withChanges(valuesOf(await adminApi.merchant(merchant.id)), valuesOf(merchant), values);
-  }
+  const onto = useOnto(merchant, valuesOf);
 
   /** Sends the page on show; a merchant is there as soon as its first one is. */
   async function save(values: MerchantValues): Promise<MerchantSaveResult> {
+    // Its owner may have changed the rest meanwhile.
+    const whole = merchant ? onto(await adminApi.merchant(merchant.id), values) : values;
     if (step === 2) {
-      const saved = await adminApi.saveMerchant({ merchantId, ...ownerOf(values) });
+      const saved = await adminApi.saveMerchant({ merchantId, ...ownerOf(whole) });
       form.keep(values, withoutFiles(values));
       return saved;
     }
     const which = merchantId ? { merchantId } : { adminRef };
-    const saved = await adminApi.saveMerchant({ ...which, ...businessOf(await ontoLive(values)) });
+    const saved = await adminApi.saveMerchant({ ...which, ...businessOf(whole) });
     setReached({ merchantId: saved.merchantId });
     form.keep(values, withoutPhoto(values));
     return saved;

@@ -1,5 +1,6 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
+import { AccountChanged, account } from '../../api/account';
 import { chatSocket } from '../../api/chatSocket';
 import * as service from '../../api/community';
 import * as photoCalls from '../../member-frame/data/eventPhotos';
@@ -300,6 +301,21 @@ describe('the photos', () => {
     await press('Add photos to this gallery');
     expect(add).toHaveBeenCalledTimes(6);
     expect(alerts).toMatchObject([{ title: '6 at a time' }]);
+  });
+
+  test('who signs in while photos are being added adds none of them', async () => {
+    jest.mocked(pickSmallPhotos).mockResolvedValueOnce(Array(2).fill(async () => '1'));
+    const add = jest
+      .spyOn(photoCalls, 'addEventPhoto')
+      .mockReset()
+      .mockImplementation(async () => {
+        account.sessionChanged();
+        throw new AccountChanged();
+      });
+    await open(CommunityEventGallery);
+    await press('Add photos to this gallery');
+    expect(add).toHaveBeenCalledTimes(1);
+    expect(alerts).toEqual([]);
   });
 
   test('a photo whose answer was lost is no failure when it hangs on the wall', async () => {

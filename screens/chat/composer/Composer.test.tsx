@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { AccountChanged, account } from '../../../api/account';
 import { sendAttachment } from '../../../api/chat';
 import { dropCopy } from '../../../platform/fileCopy';
 import { keepMemberFile } from '../../../platform/memberFiles';
@@ -153,6 +154,20 @@ test('photos that fail after the chat was left are told, and can be sent again',
   const [first, second] = sent.mock.calls.map(([file]) => file);
   expect(second).toEqual(first);
   expect(dropCopy).toHaveBeenCalledWith('file:plan');
+});
+
+test('who signs in while photos are being sent sends none of them, and hears nothing of them', async () => {
+  compose();
+  jest.mocked(pickFiles).mockResolvedValue([{ uri: 'file:1' }, { uri: 'file:2' }] as never);
+  sent.mockImplementationOnce(async () => {
+    account.sessionChanged();
+    throw new AccountChanged();
+  });
+  await press('Attach a photo or file');
+  await press('File — Documents, PDFs and more');
+  expect(sent).toHaveBeenCalledTimes(1);
+  expect(alerts).toEqual([]);
+  expect(jest.mocked(dropCopy).mock.calls).toEqual([['file:1'], ['file:2']]);
 });
 
 test.each([

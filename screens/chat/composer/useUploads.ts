@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { account } from '../../../api/account';
 import { sendAttachment } from '../../../api/chat';
 import { dropCopy } from '../../../platform/fileCopy';
 import type { LocalFile } from '../../../platform/types';
@@ -53,11 +54,17 @@ export function useUploads(conversation: OpenConversation) {
    */
   async function pushMany(files: Named[]): Promise<string[]> {
     if (isDemo(conversation)) return namesOf(files);
+    const sender = account.count();
     const lost: Named[] = [];
     let problem: unknown;
     for (const named of files) {
       const { name, ...file } = named;
       const failure = await send(file, name);
+      if (account.count() !== sender) {
+        // Whoever signed in since must not send the rest as their own.
+        for (const left of files) void forget(left);
+        return [];
+      }
       if (failure) lost.push(named);
       else void forget(file);
       problem ??= failure;

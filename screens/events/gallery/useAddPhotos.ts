@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { forThisAccount } from '../../../api/account';
 import {
   addEventPhoto,
   type EventPhoto,
@@ -42,7 +43,7 @@ async function send(
   known: Set<number>,
 ): Promise<string[]> {
   const failures: string[] = [];
-  for (const read of photos) {
+  const add = async (read: () => Promise<string>) => {
     try {
       const { id } = await addEventPhoto(eventId, await read());
       if (id) known.add(id);
@@ -51,7 +52,9 @@ async function send(
       if (arrived) known.add(arrived);
       else failures.push(inWords(messageOf(error)));
     }
-  }
+  };
+  // Whoever signs in meanwhile must not add the rest as their own.
+  for (const read of photos) await forThisAccount(add(read));
   return failures;
 }
 

@@ -37,7 +37,8 @@ test('a day pays once, more with each day in a row, and a missed one begins anew
   });
   expect(status()).toMatchObject({ streak: paid.length, total_claims: paid.length });
   const { list } = server.world.state.notifications;
-  expect(list.filter(({ url }) => url === '/gifts')).toMatchObject([{ userId: ANNE }]);
+  const told = list.filter(({ body }) => body.startsWith('Seven days in a row'));
+  expect(told).toMatchObject([{ userId: ANNE, url: '/gifts' }]);
 
   // The freeze of the seventh day covers one missed day, and none covers a second one.
   server.pass(DAY);

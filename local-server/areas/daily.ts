@@ -6,7 +6,6 @@ import { boost } from './boosts';
 import { giveRareBorder } from './coinShop';
 import { addDiamonds } from './diamonds';
 import { giveBox } from './giftBoxes';
-import { notify } from './notifications';
 import { hasPractised, judgedRounds } from './rounds/attempts';
 import { PRACTICE } from './rounds/configs';
 
@@ -136,16 +135,6 @@ const inCycle = (step: number): number => ((step - 1) % CYCLE) + 1;
 export const canClaimDaily = (world: World, userId: number, at = world.now()): boolean =>
   (claimsOf(world, userId).at(-1)?.day ?? 0) < kenyanDay(at);
 
-/** A box holds cash and lapses: who only claims would never look for it. */
-function rewardWeek(world: World, userId: number): void {
-  giveBox(world, userId);
-  const words = 'Seven days in a row brought you one, with cash in it.';
-  notify(world, userId, 'diamond', 'A gift box waits for you', words, {
-    url: '/gifts',
-    by: ['notif_streaks'],
-  });
-}
-
 function claim(world: World, userId: number, day = kenyanDay(world.now())): Claim {
   const step = (standing(world, userId, day)?.step ?? 0) + 1;
   const made = { userId, day, step, coins: rewardFor(step) };
@@ -153,7 +142,7 @@ function claim(world: World, userId: number, day = kenyanDay(world.now())): Clai
   payGold(world, userId, made.coins, 'Daily reward', 'earn_daily');
   const extra = MILESTONES[inCycle(step)];
   if (extra) payGold(world, userId, extra, `${inCycle(step)} days in a row`, 'earn_streak');
-  if (inCycle(step) === FREEZE_DAY) rewardWeek(world, userId);
+  if (inCycle(step) === FREEZE_DAY) giveBox(world, userId, 'Seven days in a row brought it.');
   if (inCycle(step) === BOOST_DAY) boost(world, userId);
   if (inCycle(step) === BORDER_DAY) giveRareBorder(world, userId);
   return made;

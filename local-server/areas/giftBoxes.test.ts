@@ -37,6 +37,13 @@ test('a box gives one prize, once, however often it is opened and claimed', () =
 
 test('five games with answers fill a box, which lapses when nobody opens it', () => {
   const { current, total_earned: earned } = progress();
+  const session = { userId: ANNE, seenAt: server.world.now() };
+  Object.assign(server.world.state.accounts.sessions, { anne: session });
+  const news = () =>
+    records(server.ask(ANNE, '/notifications/dropdown').notifications).filter(
+      ({ url, title }) => url === '/gifts' && title === 'A gift box waits for you',
+    );
+  const before = news().length;
   const finish = (answers: object[]) => {
     const { attempt_id } = server.ask(ANNE, '/api/mobile/quiz/start', { category_code: 'food' });
     expect(progress().total_earned).toBe(earned);
@@ -47,7 +54,10 @@ test('five games with answers fill a box, which lapses when nobody opens it', ()
   for (let played = Number(current); played < 5; played += 1) {
     finish([{ question_id: 1, answer_id: 1 }]);
   }
+  // Also told to who never looks at the boxes.
+  expect(news()).toHaveLength(before + 1);
   expect(progress()).toMatchObject({ current: 0, total_earned: Number(earned) + 1 });
+  expect(news()).toHaveLength(before + 1);
   const id = pending().at(-1)?.id;
   server.pass(31 * DAY);
   expect(pending()).toEqual([]);

@@ -1,3 +1,4 @@
+import { shortDate } from '../../utils/dates';
 import { toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
@@ -5,6 +6,7 @@ import { newId } from '../kernel/ids';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { finishedCrashGames } from './crash';
+import { notify } from './notifications';
 import { isOver, seatOf } from './pools/contest';
 import { hasAnswers, judgedRounds } from './rounds/attempts';
 import { addCash, shown } from './wallet';
@@ -49,9 +51,12 @@ function gamesOf(world: World, userId: number): number {
 /** How many games of the next box are played. */
 export const slotsOf = (world: World, userId: number): number => gamesOf(world, userId) % BOX_SIZE;
 
-export function giveBox(world: World, userId: number, filled?: number): void {
+/** It holds cash and lapses, and no page but its own shows it: the member hears of it. */
+export function giveBox(world: World, userId: number, why: string, filled?: number): void {
   const expiresAt = world.now() + LASTS;
   world.state.giftBoxes.push({ id: newId(world), userId, filled, expiresAt });
+  const words = `${why} There is cash in it until ${shortDate(expiresAt)}.`;
+  notify(world, userId, 'diamond', 'A gift box waits for you', words, { url: '/gifts', by: [] });
 }
 
 /** All boxes of a member, with those that were filled since the last look. */
@@ -59,7 +64,9 @@ function boxesOf(world: World, userId: number): GiftBox[] {
   const mine = () => world.state.giftBoxes.filter((box) => box.userId === userId);
   const known = mine().filter(({ filled }) => filled).length;
   const full = Math.floor(gamesOf(world, userId) / BOX_SIZE);
-  for (let filled = known + 1; filled <= full; filled += 1) giveBox(world, userId, filled);
+  for (let filled = known + 1; filled <= full; filled += 1) {
+    giveBox(world, userId, `${BOX_SIZE} games have filled it.`, filled);
+  }
   return mine();
 }
 
@@ -139,6 +146,12 @@ const routes: RpcRoutes = {
 
 export default area({
   seed: () => ({ giftBoxes: [] }),
-  past: [[4, (world) => giveBox(world, 11)]],
+  past: [[4, (world) => giveBox(world, 11, 'It comes from Brivano.')]],
   routes,
+  catchUp(world) {
+    const { sessions } = world.state.accounts;
+    for (const userId of new Set(Object.values(sessions).map((session) => session.userId))) {
+      boxesOf(world, userId);
+    }
+  },
 });

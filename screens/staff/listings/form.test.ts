@@ -75,6 +75,17 @@ test('a correction by staff leaves alone what the shop has changed meanwhile, an
   expect(again).toMatchObject({ price: 1300, description: '' });
 });
 
+test('an offer that was not touched keeps the hour for which the shop set it', () => {
+  const offer = { offerPrice: 1200, diamondCost: 20, startsAt: '2026-10-01 14:00:00' };
+  const listing = { name: 'Dress', price: 1500, offer } as AdminListingRecord;
+  const loaded = valuesOf(listing);
+  expect(inputOf({ ...loaded, name: 'Kitenge dress' }, listing).offer).toBeUndefined();
+  for (const change of [{ price: '1600' }, { diamonds: '30' }, { starts: '2026-10-02' }]) {
+    expect(inputOf({ ...loaded, ...change }, listing).offer).toMatchObject({ offerPrice: 1200 });
+  }
+  expect(inputOf({ ...loaded, hasOffer: false }, listing).offer).toEqual({ enabled: false });
+});
+
 test('a stock that was not touched keeps what was sold meanwhile', () => {
   const listing = { trackStock: true, stockQty: 4 } as AdminListingRecord;
   expect(inputOf(values({ stock: '4' }), listing).stockQty).toBeUndefined();

@@ -80,29 +80,45 @@ export function checkPrice(values: ListingValues): Problems<ListingValues> {
   };
 }
 
+const OFFER = [
+  'price',
+  'hasOffer',
+  'memberPrice',
+  'diamonds',
+  'starts',
+  'ends',
+  'autoPublish',
+] as const;
+
+function offerIn(values: ListingValues): ListingInput['offer'] {
+  if (!values.hasOffer) return { enabled: false };
+  const { member, diamonds } = figuresOf(values);
+  return {
+    enabled: true,
+    offerPrice: member,
+    diamondCost: diamonds,
+    startsAt: eatDayToUtc(values.starts),
+    endsAt: eatDayToUtc(values.ends, 'end'),
+    autoPublish: values.autoPublish,
+  };
+}
+
 /** What a save sends; which listing it is for comes on top. */
 export function inputOf(values: ListingValues, listing?: AdminListingRecord): ListingInput {
-  const { trackStock, stock, starts, ends } = values;
-  // The figure that was loaded would put back what was sold meanwhile.
-  const isAsLoaded = listing?.trackStock && stock === String(listing.stockQty);
-  const { regular, member, diamonds } = figuresOf(values);
+  const { trackStock, stock } = values;
+  const loaded = listing && valuesOf(listing);
+  const isAsLoaded = (...names: readonly (keyof ListingValues)[]) =>
+    loaded !== undefined && names.every((name) => values[name] === loaded[name]);
   return {
     name: values.name.trim(),
     category: values.category,
     unit: values.unit || undefined,
     description: values.description.trim(),
     trackStock,
-    stockQty: !trackStock ? 0 : isAsLoaded ? undefined : amountIn(stock),
-    price: regular,
-    offer: values.hasOffer
-      ? {
-          enabled: true,
-          offerPrice: member,
-          diamondCost: diamonds,
-          startsAt: eatDayToUtc(starts),
-          endsAt: eatDayToUtc(ends, 'end'),
-          autoPublish: values.autoPublish,
-        }
-      : { enabled: false },
+    // The figure that was loaded would put back what was sold meanwhile.
+    stockQty: !trackStock ? 0 : isAsLoaded('trackStock', 'stock') ? undefined : amountIn(stock),
+    price: figuresOf(values).regular,
+    // The shop may have set an hour for its start, of which this form knows only the day.
+    offer: isAsLoaded(...OFFER) ? undefined : offerIn(values),
   };
 }

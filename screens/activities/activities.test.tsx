@@ -125,9 +125,11 @@ describe('a task with many proofs', () => {
     replies['/api/tasks/detail'] = { success: false, error: 'Gone' };
     replies['/api/tasks/activities'] = { activities: [] };
     replies[SUBMIT] = [{ success: true, activity_state: 'draft' }, { success: true }];
-    const task = { id: 70, title: 'Post a clip', is_microtask: true };
+    const brief = 'Say what our shop sells';
+    const task = { id: 70, title: 'Post a clip', description: brief, is_microtask: true };
     await open(MyTaskDetailScreen, { taskId: 7, task });
     expect(screen.getByText('Post a clip')).toBeOnTheScreen();
+    expect(screen.getByText(brief)).toBeOnTheScreen();
 
     fireEvent.changeText(screen.getByPlaceholderText(LINK), ' https://a.example/1 ');
     await press('Submit & get paid');

@@ -424,13 +424,17 @@ const EMPLOYER = [SAVANNA, COAST, SAVANNA, MEDIA, PAGES];
 
 function taskOf(now: number, row: Row, at: number): Task {
   const [name, summary, category, dollars, spots, platform, more] = row;
+  const tier = LEAST.find(([, least]) => dollars >= least)?.[0] ?? 'L0';
+  const room =
+    '<p>You find everything that you need in the <b>task room</b> once you are in. Ask there when something is not clear.</p>';
   return {
     id: FIRST_ID + at,
     employerId: at < 4 || at > 43 ? SAVANNA : (EMPLOYER[at % EMPLOYER.length] ?? SAVANNA),
-    tier: LEAST.find(([, least]) => dollars >= least)?.[0] ?? 'L0',
+    tier,
     name,
     summary,
-    description: `<p>${summary}</p>\n<p>You find everything that you need in the <b>task room</b> once you are in. Ask there when something is not clear.</p>`,
+    // Microtasks have no room.
+    description: `<p>${summary}</p>${tier === 'L0' ? '' : `\n${room}`}`,
     steps: [
       'Read the brief and open the files that come with it',
       'Do a small part first and look it over',

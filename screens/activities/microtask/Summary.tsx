@@ -41,6 +41,7 @@ export function Summary({ task, today }: SummaryProps) {
             {`${task.platform} · reward `}
             <Text style={styles.reward}>{fmtWalletUSD(task.reward)}</Text>
           </Text>
+          {task.description !== '' && <Text style={styles.text}>{task.description}</Text>}
         </View>
       </Card>
       <Figures

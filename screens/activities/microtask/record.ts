@@ -1,9 +1,12 @@
 import { flag, recordOf, words } from '../../../api/fields';
 import { payOn } from '../../../member-frame/data/tasks/pay';
+import { withoutMarkup } from '../../../utils/html';
+import { text } from '../../../utils/json';
 
 /** A task as the page shows it that takes one proof after the other. */
 export const toRepeatTask = recordOf({
   name: words(['name', 'title'], 'Post a Brivano clip with your referral code'),
+  description: (wire) => withoutMarkup(text(wire.description)),
   /** Dollars for each proof. */
   reward: payOn.microtask,
   platform: words(['platform', 'category'], 'TikTok'),

@@ -44,13 +44,11 @@ test('diamonds are held from the posting on and go to whoever helped', () => {
   server.pass(90_000);
   // Nobody but the poster knows when a member is done.
   expect(stateFor(HELPER, id)).toMatchObject({ state: 'in_progress', is_helper: true });
-  const given = {
-    userId: HELPER,
-    title: 'The task is yours',
-    body: 'Read my letter',
-    url: `/community-task-detail?taskId=${id}`,
-  };
-  expect(server.world.state.notifications.list.at(-1)).toMatchObject(given);
+  const url = `/community-task-detail?taskId=${id}`;
+  expect(server.world.state.notifications.list.slice(-2)).toMatchObject([
+    { userId: HELPER, title: 'The task is yours', body: 'Read my letter', url },
+    { userId: POSTER, title: expect.stringContaining('is your helper now'), url },
+  ]);
   expect(ask(HELPER, '/api/community-tasks/:id/detail', {}, id).applications).toEqual([]);
   expect(records(ask(POSTER, '/api/community-tasks/:id/detail', {}, id).applications)).toHaveLength(
     1,

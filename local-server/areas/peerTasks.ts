@@ -178,12 +178,14 @@ function moveOn(world: World, task: PeerTask): void {
   const last = isOfHouse(first.userId) ? STEPS.length : STEPS_OF_MEMBERS;
   const state = STEPS[Math.min(steps, last) - 1];
   if (!state) return;
+  const helper = nameOf(world, first.userId);
   if (helperId === undefined) {
     tell(world, first.userId, task, 'The task is yours');
+    const words = `${task.name}: pay when it is done.`;
+    tell(world, posterId, task, `${helper} is your helper now`, words);
   }
   if (state === 'submitted' && task.state !== state) {
-    const title = `${nameOf(world, first.userId)} has handed in your task`;
-    tell(world, posterId, task, title);
+    tell(world, posterId, task, `${helper} has handed in your task`);
   }
   Object.assign(task, { state, helperId: first.userId });
   if (isOfHouse(posterId) && steps > STEPS.length) approve(world, task, first.userId);

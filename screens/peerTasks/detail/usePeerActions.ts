@@ -7,6 +7,8 @@ import { bvAlert } from '../../../services/alert';
 import { succeeded } from '../../../utils/reply';
 import { type PeerTask, readPeerTask } from '../peerTask';
 
+export const DISPUTED = 'After three days half of the coins goes to each of you.';
+
 const STEPS = {
   apply: {
     told: ['your application', 'sent'],
@@ -16,7 +18,7 @@ const STEPS = {
   },
   dispute: {
     told: ['your dispute', 'opened'],
-    words: 'Dispute opened. After three days half of the coins goes to each of you.',
+    words: `Dispute opened. ${DISPUTED}`,
     send: (id: number, reason: string) => api.disputeTask(id, reason),
     isTaken: ({ state }: PeerTask) => state === 'disputed',
   },

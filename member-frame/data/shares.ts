@@ -1,3 +1,4 @@
+import { forThisAccount } from '../../api/account';
 import { api } from '../../api/backend';
 import { chatSocket, mayHaveArrived } from '../../api/chatSocket';
 import type { Id } from '../../api/methods/row';
@@ -108,7 +109,7 @@ export async function recordShare(request: ShareRequest): Promise<ShareResult> {
 export async function shareIntoChat(request: ShareRequest): Promise<void> {
   const { shareId, card, post } = await recordShare(request);
   if (post !== 'client') return;
-  await chatSocket.ready();
+  await forThisAccount(chatSocket.ready());
   const { error } = await chatSocket.send({
     conversationId: request.conversation_id,
     clientMessageId: `share-${shareId}`,

@@ -1,6 +1,8 @@
+import { AccountChanged, account } from '../../api/account';
 import { api } from '../../api/backend';
 import { chatSocket } from '../../api/chatSocket';
 import { sendKey } from '../../api/request';
+import { pause } from '../../utils/pause';
 import { sendOnce } from '../kit/once';
 import { claimGift, giftStates, listGifts, receivedGifts, sendGift } from './gifts';
 import {
@@ -72,6 +74,14 @@ it('sends a card again under its own name when nobody knows whether it arrived',
     'share-1',
     'share-1',
   ]);
+});
+
+it('sends no card in the name of who signs in while it waits for the line', async () => {
+  call.mockResolvedValue({ success: true, data: { shareId: 3, card: {}, post: 'client' } });
+  jest.spyOn(chatSocket, 'ready').mockImplementation(() => pause(0).then(account.sessionChanged));
+  const post = jest.spyOn(chatSocket, 'send').mockClear();
+  await expect(shareIntoChat(REQUEST)).rejects.toThrow(AccountChanged);
+  expect(post).not.toHaveBeenCalled();
 });
 
 it('draws a card from whatever another phone wrote into it', () => {

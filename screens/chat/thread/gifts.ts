@@ -18,15 +18,16 @@ export class Gifts extends Store<Readonly<Record<number, Known>>> {
     super({});
   }
 
-  /** Asks again whenever the chat shows other gifts than before. */
+  /** Asks again whenever the chat shows other gifts than before, or the last answer was lost. */
   async follow(messages: readonly ThreadMessage[]): Promise<void> {
     const ids = messages.flatMap(({ gift }) => gift?.sendId ?? []).sort((a, b) => a - b);
     const key = ids.join();
     if (key === this.asked) return;
     this.asked = key;
-    const states = await giftStates(ids).catch(() => []);
+    const states = await giftStates(ids).catch(() => undefined);
     if (key !== this.asked) return;
-    for (const giftState of states) this.know(giftState.sendId, { giftState });
+    if (!states) this.asked = '';
+    for (const giftState of states ?? []) this.know(giftState.sendId, { giftState });
   }
 
   async claim(sendId: number): Promise<void> {

@@ -1,0 +1,18 @@
+import * as giftCalls from '../../../member-frame/data/gifts';
+import type { ThreadMessage } from '../../../services/threadMessage';
+import { Gifts } from './gifts';
+
+test('a gift can be claimed after a bad line, too: its state is asked for until it came', async () => {
+  const state = { sendId: 5, canClaim: true } as giftCalls.GiftSend;
+  const ask = jest
+    .spyOn(giftCalls, 'giftStates')
+    .mockRejectedValueOnce(new Error('Connection lost'))
+    .mockResolvedValue([state]);
+  const gifts = new Gifts();
+  const messages = [{ gift: { sendId: 5 } } as ThreadMessage];
+  await gifts.follow(messages);
+  expect(gifts.get()).toEqual({});
+  for (const _ of ['line is back', 'new text']) await gifts.follow(messages);
+  expect(gifts.get()).toEqual({ 5: { giftState: state } });
+  expect(ask).toHaveBeenCalledTimes(2);
+});

@@ -54,7 +54,8 @@ export function callToPlay(
     isPaid,
   });
   const words = `Play the free quiz “${name}” by ${kenyanClock(endsAt)}. Who doesn’t play loses.`;
-  const more = { url: page, by: ['notif_battles'] } as const;
+  // Who has paid hears of it, whatever is switched off.
+  const more = { url: page, by: isPaid ? [] : (['notif_battles'] as const) };
   for (const userId of playerIds) notify(world, userId, 'quiz', title, words, more);
   return id;
 }

@@ -3,6 +3,7 @@ import { record, records } from '../../../utils/json';
 import { DAY } from '../../kernel/days';
 import { quietWorld } from '../../testWorld';
 import { balance } from '../money';
+import { setSwitches } from '../preferences/switches';
 import { play } from '../rounds';
 import { practiceOf } from '../rounds/configs';
 import { addCash, cashOf } from '../wallet';
@@ -55,7 +56,7 @@ const won = () =>
     .reduce((sum, { amount }) => sum + amount, 0);
 
 const newsOf = (id: number) =>
-  records(server.ask(id, '/notifications/dropdown').notifications).map(({ title, url }) => [
+  records(server.ask(id, '/api/v1/community/notifications').notifications).map(({ title, url }) => [
     title,
     url,
   ]);
@@ -65,6 +66,7 @@ test.each([
   ['round_robin', [4, 4, 4, 4, 4, 4, 4]],
 ])('%s is played to its end, and the pot goes to the first three', (format, lengths) => {
   const { tournament_id } = create({ format });
+  setSwitches(server.world, ANNE, { notif_battles: false });
   const page = `/tournament-bracket?tournamentId=${tournament_id}`;
   server.pass(3 * DAY);
   for (const [at] of lengths.entries()) {

@@ -85,8 +85,8 @@ function personFor(world: World, userId: number, callerId: number): Account {
 const directOf = ({ state }: World, one: number, other: number): Conversation | undefined =>
   state.chat.conversations.find((chat) => !chat.group && seatOf(chat, one) && seatOf(chat, other));
 
-/** Who takes no new messages, or declined this member's, gets none by way of a group either. */
-function refuseUnwelcome(world: World, userId: number, callerId: number): void {
+/** Who takes no new messages, or declined this member's, gets none by a group or a gift either. */
+export function refuseUnwelcome(world: World, userId: number, callerId: number): void {
   const chat = directOf(world, userId, callerId);
   if (chat && !unasked(chat, userId)) return;
   if (!chat?.request?.declined && mayBeWrittenTo(world, userId)) return;

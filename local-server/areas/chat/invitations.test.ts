@@ -2,6 +2,7 @@
 import type { Account } from '../../kernel/world';
 import { quietWorld } from '../../testWorld';
 import { accountById } from '../accounts';
+import { addDiamonds, balanceOf } from '../diamonds';
 import { merchantById } from '../market';
 import { addCrowd } from '../people/crowd';
 import { answerRequest, people, requests } from './contacts';
@@ -58,8 +59,8 @@ test('a shop writes to its customers as one they know, and strangers ask first, 
   expect(times).toEqual(times.toSorted().reverse());
 });
 
-test('who takes no new messages, or declined some, is put into no group by their sender', () => {
-  const { world, ask } = quietWorld();
+test('who takes no new messages, or declined some, gets no group and no gift from their sender', async () => {
+  const { world, ask, askAndWait } = quietWorld();
   const account = (id: number) => accountById(world, id) as Account;
   const [stranger, friend] = [account(17), account(GUEST)];
   const group = createGroup(world, stranger, 'Hikers', [GUEST]);
@@ -69,6 +70,11 @@ test('who takes no new messages, or declined some, is put into no group by their
   expect(() => createGroup(world, sender, 'Hello', [ADMIN])).not.toThrow();
   answerRequest(world, ADMIN, asked?.id ?? 0, false);
   expect(() => createGroup(world, sender, 'Hello again', [ADMIN])).toThrow(unwelcome);
+  addDiamonds(world, sender.id, 5, 'Test');
+  const gift = { gift_id: 9401, recipient_id: ADMIN, conversation_id: asked?.id };
+  const { error } = await askAndWait(sender.id, '/api/v1/community/gift/send', gift);
+  expect(error).toMatchObject({ message: unwelcome });
+  expect(balanceOf(world, sender.id).earned).toBe(5);
 
   ask(ADMIN, '/api/v1/community/settings/update', { whoCanMessage: 'nobody' });
   expect(() => createGroup(world, stranger, 'Only us', [ADMIN])).toThrow(unwelcome);

@@ -8,7 +8,7 @@ import { idParam, numberParam, pageParams, textParam } from '../../kernel/params
 import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById, seeded } from '../accounts';
-import { entered, nameOf, seatOf } from '../chat/conversations';
+import { entered, nameOf, refuseUnwelcome, seatOf } from '../chat/conversations';
 import { markRead, post } from '../chat/messages';
 import {
   addDiamonds,
@@ -87,6 +87,7 @@ async function sendGift(world: World, from: Account, wish: Wish): Promise<GiftSe
   if (toId === from.id || !seatOf(conversation, toId) || !reachable(world, toId, from.id)) {
     throw new Refusal('not_found', 'That member is not in this chat.');
   }
+  refuseUnwelcome(world, toId, from.id);
   if (!Number.isInteger(quantity) || quantity < 1 || quantity > MOST) {
     throw new Refusal('invalid_params', `Send between 1 and ${MOST}.`);
   }

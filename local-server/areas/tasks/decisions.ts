@@ -144,11 +144,12 @@ function decide(world: World, activity: Activity, state: keyof typeof VERDICTS, 
   const place = placeById(world, activity.placeId);
   // A microtask takes it later, too, as long as its client doesn't close it.
   const isOpen = place.state === 'active' || state === 'revision';
-  const chance = isOpen ? `\n${chanceAt(world, place, state)}` : '';
-  const words = (note ? `${task.name}: ${note}` : task.name) + chance;
+  const next = isOpen ? chanceAt(world, place, state) : 'Was that unfair? Contact Brivano support.';
+  const words = `${note ? `${task.name}: ${note}` : task.name}\n${next}`;
   // What was sent back comes again as the same work, what was rejected as other work.
   const about = state === 'revision' ? activity.id : place.id;
-  notify(world, activity.userId, 'work', VERDICTS[state], words, {
-    ...(isOpen && { dueAt: lastHour(world, task, place), about }),
-  });
+  const more = isOpen
+    ? { dueAt: lastHour(world, task, place), about }
+    : { url: '/support-tickets' };
+  notify(world, activity.userId, 'work', VERDICTS[state], words, more);
 }

@@ -339,6 +339,8 @@ test('the room takes work while there is some to hand in', () => {
     ask(EMPLOYER, 'activity/reject', { activity_id, review_note: 'Empty' });
   }
   expect(ask(MEMBER, 'room-data', { task_id: RECEIPTS }).error).toMatch(/rejected/);
+  const last = { body: expect.stringMatching(/Empty\n.*support/), url: '/support-tickets' };
+  expect(lastNotice(MEMBER)).toMatchObject(last);
 });
 
 test('new proofs of a microtask leave alone what was sent back, and each is paid', () => {

@@ -82,6 +82,10 @@ export function availableBy(info: Wire): number {
   return hasSubWallets(info) ? availableIn({ total, wallets: toSubWallets(info) }) : total;
 }
 
+/** The sub-wallet from which most can be withdrawn now. */
+export const fullestIn = ({ wallets }: Pick<Cash, 'wallets'>): SubWallet =>
+  wallets.filter(isUnlocked).reduce((most, one) => (one.amount > most.amount ? one : most));
+
 /** One movement of the cash wallet. */
 export interface WalletTransaction {
   id: string;

@@ -1,6 +1,12 @@
 import { useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { availableIn, type Cash, readCash, readTransactions } from '../../member-frame/data/cash';
+import {
+  availableIn,
+  type Cash,
+  fullestIn,
+  readCash,
+  readTransactions,
+} from '../../member-frame/data/cash';
 import { Async, Button, Card } from '../../member-frame/kit';
 import { showPlace } from '../../member-frame/kit/forms/showPlace';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -71,7 +77,7 @@ export default function WalletScreen({
                     go('withdraw', {
                       balance: held.total,
                       walletInfo: held.sent,
-                      wallet_source: 'deposit',
+                      wallet_source: fullestIn(held).key,
                     })
                   }
                 />

@@ -9,6 +9,7 @@ import { Unanswered } from '../../utils/failure';
 import { Deposit } from './deposit/Deposit';
 import { formatPhone } from './Topup';
 import TopupStatus from './TopupStatus';
+import Wallet from './Wallet';
 import WhatIsPromo from './WhatIsPromo';
 import Withdraw from './Withdraw';
 
@@ -236,6 +237,21 @@ test('a resent prompt without an answer leaves the wallet’s own panel as it is
   render(<Deposit asked={0} {...panel} />);
   screen.rerender(<Deposit asked={1} {...panel} />);
   expect(screen.getByRole('button', { name: /^Mobile money/ })).toBeOnTheScreen();
+});
+
+test.each([
+  [{ deposit_wallet: 30, pool_wallet: 20, task_wallet: 39 }, 'deposit'],
+  [{ deposit_wallet: 0.5, task_wallet: 61.6 }, 'task'],
+  [{ task_wallet: 39 }, 'deposit'],
+])('of %j the wallet withdraws from %s', async (wallets, wallet_source) => {
+  jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ balance: 90, wallets });
+  jest.spyOn(api, 'getCoinWallet').mockResolvedValue({});
+  const go = jest.fn();
+  render(<Wallet onNavigate={go} onBalanceChange={jest.fn()} />);
+  await settle();
+  const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
+  await user.press(screen.getByRole('button', { name: 'Withdraw' }));
+  expect(go).toHaveBeenCalledWith('withdraw', expect.objectContaining({ wallet_source }));
 });
 
 test.each([

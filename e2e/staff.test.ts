@@ -48,8 +48,13 @@ test('staff decide what waits in their queues, and members see it', async ({ app
   await expect(phone.getByText('Kinyozi Bora & Spa').first()).toBeVisible();
 
   await openScreen(page, 'admin-reports');
+  const note = page.getByLabel('What you did, or why nothing is needed').first();
+  await note.fill('Called him');
   await press(page, 'Open member ›');
   await expect(page.getByRole('dialog').getByText('Never flagged.')).toBeVisible();
+  await press(page, 'Close', page.getByRole('dialog'));
+  await press(page, 'Go back');
+  await expect(note).toHaveValue('Called him');
 });
 
 test('what members report reaches staff, also when its writer takes it back', async ({

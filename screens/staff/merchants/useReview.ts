@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { useIsOpen } from '../../../member-frame/kit/historyStep';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
@@ -31,10 +32,10 @@ export type Review = ReturnType<typeof useReview>;
 export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: Outcomes) {
   const { onApproved, onNewer, onChange } = outcomes;
   const [ticks, setTicks] = useState<ReviewChecks>();
-  const [typed, setTyped] = useState<string>();
+  const [typed, setTyped] = useTyped<{ note?: string }>(() => ({}));
   const [reasons, setReasons] = useState<readonly string[]>();
   const checks = ticks ?? merchant?.review.checks ?? NONE;
-  const note = typed ?? merchant?.review.note ?? '';
+  const note = typed.note ?? merchant?.review.note ?? '';
   const sent = note.trim() || undefined;
   const [unanswered, setUnanswered] = useState(false);
   const isOpen = useIsOpen();
@@ -83,7 +84,7 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
     tick: (name: keyof ReviewChecks) => setTicks({ ...checks, [name]: !checks[name] }),
     done: Object.values(checks).filter(Boolean).length,
     note,
-    write: setTyped,
+    write: (written: string) => setTyped({ note: written }),
     /** Those that were ticked, in that order; none while nobody asks for changes. */
     reasons,
     ask: () => setReasons((now) => now ?? []),

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { useChanges } from '../../../member-frame/kit/useChanges';
@@ -26,7 +27,7 @@ export function useDecisions<Row extends { id: number }, Action>(
   queue: Queue<Row, Action>,
 ): Decisions<Action> {
   const { load, decide, waiting, failed } = queue;
-  const [notes, setNotes] = useState<ReadonlyMap<number, string>>(new Map());
+  const [notes, setNotes] = useTyped<Record<number, string>>(() => ({}));
   // They take no second decision while the list without them is on its way.
   const [decided, setDecided] = useState({ in: load.data, ids: [] as readonly number[] });
   const sending = useChanges<Action>(async (key, action) => {
@@ -43,7 +44,7 @@ export function useDecisions<Row extends { id: number }, Action>(
     }
   });
 
-  const noteOf = (id: number) => notes.get(id) ?? '';
+  const noteOf = (id: number) => notes[id] ?? '';
 
   async function settled(id: number, action: Action): Promise<void> {
     try {
@@ -57,7 +58,7 @@ export function useDecisions<Row extends { id: number }, Action>(
 
   return {
     noteOf,
-    write: (id, note) => setNotes((now) => new Map(now).set(id, note)),
+    write: (id, note) => setNotes({ [id]: note }),
     isBusy: (id) =>
       sending.changing(id) !== undefined || (decided.in === load.data && decided.ids.includes(id)),
     take: (id, action) => void sending.change(id, action),

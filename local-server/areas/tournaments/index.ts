@@ -6,7 +6,7 @@ import { choiceParam, idParam, neededText, numberParam, textParam } from '../../
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { blocked } from '../chat/blocks';
-import { nameFor } from '../people/members';
+import { playerName } from '../people/members';
 import { potOf, sharesOf } from '../pools/pot';
 import { CATEGORIES } from '../rounds/bank';
 import { quizToPlay } from '../rounds/shared';
@@ -47,8 +47,7 @@ function tournamentFor({ world, caller }: MemberCall, id: number): Tournament {
 function playerReply(world: World, { seats }: Tournament, place: number, viewerId: number): Wire {
   const { userId, name = '' } = seats[place] ?? {};
   // Players of the service are no members.
-  if (!userId) return { id: -1 - place, name };
-  return { id: userId, name: nameFor(world, userId, viewerId) };
+  return { id: userId ?? -1 - place, name: playerName(world, { userId, name }, viewerId) };
 }
 
 function roundName({ format }: Tournament, place: number, matches: number): string {

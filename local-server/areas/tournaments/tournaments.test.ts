@@ -66,7 +66,7 @@ test.each([
   ['round_robin', [4, 4, 4, 4, 4, 4, 4]],
 ])('%s is played to its end, and the pot goes to the first three', (format, lengths) => {
   const { tournament_id } = create({ format });
-  setSwitches(server.world, ANNE, { notif_battles: false });
+  setSwitches(server.world, ANNE, { notif_battles: false, show_leaderboard: false });
   const page = `/tournament-bracket?tournamentId=${tournament_id}`;
   server.pass(3 * DAY);
   for (const [at] of lengths.entries()) {
@@ -91,7 +91,7 @@ test.each([
   );
   expect(new Set(met).size).toBe(met.length);
   // Nobody knew more.
-  expect(record(winner).id).toBe(ANNE);
+  expect(winner).toMatchObject({ id: ANNE, name: 'A member' });
   const { tournaments } = server.ask(ANNE, '/api/tournaments', { tab: 'completed' });
   const own = record(records(tournaments).find(({ id }) => id === tournament_id));
   expect(records(own.prizes).map(({ amount }) => amount)).toEqual([160, 96, 64]);

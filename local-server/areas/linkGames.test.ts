@@ -5,6 +5,7 @@ import { startLocalServer } from '../start';
 import { send } from '../testClient';
 import { quietWorld } from '../testWorld';
 import { balanceOf } from './diamonds';
+import { setSwitches } from './preferences/switches';
 import { addCash, potOf } from './wallet';
 
 const [ANNE, BEN, EVE, GUEST] = [11, 12, 14, 0];
@@ -235,6 +236,14 @@ describe('a friend quiz', () => {
         expect(ask(id, '/api/friend-quiz/data', { token }).hindrance).toContain('two friends');
       }
       expect(ask(BEN, '/api/friend-quiz/data', { token }).hindrance).toBeUndefined();
+
+      // Its maker has paid, and is called whatever is switched off.
+      setSwitches(server.world, ANNE, { notif_battles: false });
+      round(BEN, token, 5);
+      const { notifications } = ask(ANNE, '/api/v1/community/notifications');
+      expect(records(notifications)[0]).toMatchObject({
+        title: 'Otieno has played, now it is your turn',
+      });
     });
 
     describe('for money', () => {

@@ -91,7 +91,8 @@ function callMaker(world: World, { makerId, title, token }: FriendQuiz, duel: Du
   const name = nameFor(world, duel.friendId, makerId, 'Your friend');
   notify(world, makerId, 'quiz', `${name} has played, now it is your turn`, title, {
     url: `/friend-quiz-play?token=${token}`,
-    by: ['notif_battles'],
+    // Who has paid hears of it, whatever is switched off.
+    by: duel.stake ? [] : ['notif_battles'],
   });
 }
 

@@ -34,6 +34,8 @@ interface Missed {
   messages: ChatMessage[];
   /** The id from which on they are complete. */
   from: number;
+  /** The cursor of the page before them; none at the beginning of the chat. */
+  before?: Id;
 }
 
 /** All messages from a known one on; the newest page when none is known. */
@@ -49,5 +51,5 @@ export async function messagesSince(
     messages.unshift(...page.messages);
     before = page.nextBefore;
   } while (before && known > 0 && oldest(messages) > known);
-  return { messages, from: before ? oldest(messages) : 0 };
+  return { messages, from: before ? oldest(messages) : 0, before };
 }

@@ -1,6 +1,7 @@
 /** @jest-environment node */
 import { AppState } from 'react-native';
 import { type LocalServer, startLocalServer } from '../local-server/start';
+import { haveChatted } from '../local-server/testChat';
 import { post } from '../local-server/testClient';
 import { pause } from '../utils/pause';
 import { type Phone, phone, until } from './testing/phone';
@@ -136,6 +137,22 @@ test('a cut line loses nothing: the missed appear unread no longer, the unsent s
   const unread = async () =>
     (await wanjiku.chat.listConversations()).find(({ id }) => String(id) === CHAT)?.unread;
   while (await unread()) await pause(20);
+});
+
+test('who was away reads all that came, not only the newest page', async () => {
+  const all = () =>
+    server.world.state.chat.messages.filter((one) => `${one.conversationId}` === CHAT);
+  haveChatted(server.world, WANJIKU, 12, 30);
+  const { talk } = open(wanjiku);
+  const ids = () => talk.get().messages.map(({ id }) => id);
+  await until(() => !talk.get().loading);
+  expect(ids()).toHaveLength(30);
+  // Impatient scrolling asks for each page once.
+  await Promise.all([talk.readEarlier(), talk.readEarlier()]);
+  expect(ids()).toHaveLength(60);
+  await talk.readEarlier();
+  await talk.readEarlier();
+  expect(ids()).toEqual(all().map(({ id }) => id));
 });
 
 test('a text whose answer was lost loses its mark when it turns out to have arrived', async () => {

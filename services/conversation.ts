@@ -1,8 +1,9 @@
 import { useEffect, useState } from 'react';
 import { AppState } from 'react-native';
 import { account } from '../api/account';
-import { type ChatMessage, getChatIdentity, knownChatUserId, markRead } from '../api/chat';
+import { type ChatMessage, getChatIdentity, history, knownChatUserId, markRead } from '../api/chat';
 import { type ChatSendResult, chatSocket, mayHaveArrived } from '../api/chatSocket';
+import type { Id } from '../api/methods/row';
 import { messageOf } from '../utils/failure';
 import { number } from '../utils/json';
 import { Refused } from '../utils/reply';
@@ -83,6 +84,8 @@ export class OpenConversation extends Store<ConversationState> {
   private readonly delivered = new Set<number>();
   /** Where the list may lack something; none while it is whole. */
   private gap: number | undefined = 0;
+  /** The cursor of the page before the first message on the list. */
+  private before: Id | undefined;
   private asked = 0;
   private taken = 0;
   private pause = SHORTEST_PAUSE_MS;
@@ -225,6 +228,20 @@ export class OpenConversation extends Store<ConversationState> {
     void this.load();
   }
 
+  /** For who reads on where the list begins: more may have come than its first page holds. */
+  async readEarlier(): Promise<void> {
+    const { before } = this;
+    if (!before) return;
+    this.before = undefined;
+    try {
+      const { messages, nextBefore } = await history(this.id, before, this.manner.limit);
+      this.takePage(messages);
+      this.before = nextBefore;
+    } catch {
+      this.before = before;
+    }
+  }
+
   /** The member is writing. */
   typed(): void {
     if (!this.id || Date.now() - this.lastTyped <= TYPING_EVERY_MS) return;
@@ -286,9 +303,10 @@ export class OpenConversation extends Store<ConversationState> {
       this.change({ me: (await getChatIdentity()).userId });
       // The history need not wait for it; whoever starts a line is told when it is up.
       chatSocket.connect().catch(() => undefined);
-      const { messages, from } = await messagesSince(this.id, gap, this.manner.limit);
+      const { messages, from, before } = await messagesSince(this.id, gap, this.manner.limit);
       if (turn <= this.taken) return;
       this.taken = turn;
+      if (gap === 0) this.before = before;
       this.takePage(messages, from, last);
       const isWhole = chatSocket.getState() === 'ready';
       if (turn === this.asked) this.gap = isWhole ? undefined : newest(this.get().messages);
@@ -304,7 +322,7 @@ export class OpenConversation extends Store<ConversationState> {
     }
   }
 
-  private takePage(messages: ChatMessage[], from: number, last: number): void {
+  private takePage(messages: ChatMessage[], from?: number, last = 0): void {
     const { messages: known } = this.get();
     const before = new Map(known.map((one) => [one.id, one]));
     const page = messages.map((message) => {

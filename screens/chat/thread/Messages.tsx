@@ -93,6 +93,8 @@ export function Messages(props: MessagesProps) {
         away.current = nativeEvent.contentOffset.y;
       }}
       scrollEventThrottle={16}
+      onEndReached={() => void conversation.readEarlier()}
+      onEndReachedThreshold={0.5}
       // Who reads further up stays there when something arrives.
       maintainVisibleContentPosition={{ minIndexForVisible: 0, autoscrollToTopThreshold: NEAR }}
       onScrollToIndexFailed={({ index, averageItemLength }) => {

@@ -1,19 +1,25 @@
 import { storage } from '../platform/storage';
+import { toBubble } from './threadMessage';
 
 const stored = new Map<string, string>();
 jest.mock('../platform/storage', () => ({ storage: { get: jest.fn(), set: jest.fn() } }));
 jest.mocked(storage.get).mockImplementation(async (key) => stored.get(key) ?? null);
 jest.mocked(storage.set).mockImplementation(async (key, value) => void stored.set(key, value));
 
-/** Each tab of a browser runs the app for itself. */
-function tab() {
-  let opened: typeof import('./unanswered') | undefined;
+type Run = typeof import('./unanswered') & typeof import('./unsent');
+
+/** The app, begun once more. */
+function run(): Run {
+  let begun: Run | undefined;
   jest.isolateModules(() => {
     jest.doMock('../platform/storage', () => ({ storage }));
-    opened = require('./unanswered');
+    begun = { ...require('./unanswered'), ...require('./unsent') };
   });
-  return (opened as typeof import('./unanswered')).unanswered;
+  return begun as Run;
 }
+
+/** Each tab of a browser runs the app for itself. */
+const tab = () => run().unanswered;
 
 test('what was sent without an answer is known to every tab until one has it', async () => {
   const [one, other] = [tab(), tab()];
@@ -45,4 +51,23 @@ test('what had its answer long ago fills no storage', async () => {
   await one.read();
   const names = Object.keys(one.store.get()).filter((name) => name.includes('gift'));
   expect(names).toEqual(['11 gift in 4002', '11 gift in 4003']);
+});
+
+test('a text that could not be sent is there after the phone has ended the app, until it is sent', async () => {
+  const text = toBubble({ id: -1, clientMessageId: 'c_1', body: 'Niko njiani' }, 11, 0);
+  const unsentNow = async () => {
+    const app = run();
+    await app.unanswered.read();
+    return { app, unsent: app.unsentIn('4001') };
+  };
+  const { app } = await unsentNow();
+  app.keepUnsent('4001', [], [text]);
+  await app.unanswered.read();
+
+  const later = await unsentNow();
+  expect(later.unsent).toMatchObject([{ text: 'Niko njiani', failed: true }]);
+  expect(later.app.unsentIn('4002')).toEqual([]);
+  later.app.keepUnsent('4001', later.unsent, [{ ...text, id: 6010 }]);
+  await later.app.unanswered.read();
+  expect((await unsentNow()).unsent).toEqual([]);
 });

@@ -16,8 +16,9 @@ export interface Wish<Args extends readonly unknown[] = readonly unknown[]> {
 type Sent = Readonly<Record<string, unknown>>;
 
 /**
- * What a member sent that moves money and has no answer yet, by what it is for. It outlives the
- * page, and also the run: phones end apps that wait, and members load pages again.
+ * What a member sent that has no answer yet and must not get lost or be done twice, by what it is
+ * for. It outlives the page, and also the run: phones end apps that wait, and members load pages
+ * again.
  */
 const waiting = new Store<Sent>({});
 /** What could not be stored lasts as long as the app runs. */

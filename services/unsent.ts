@@ -1,15 +1,21 @@
-import { AccountStore } from './accountStore';
+import { account } from '../api/account';
 import { isSent } from './chatHistory';
 import type { ThreadMessage } from './threadMessage';
+import { unanswered } from './unanswered';
 
 type Messages = readonly ThreadMessage[];
 
-/** What the member sent and the server doesn't have, by conversation: it stays when that is left. */
-const unsent = new AccountStore<Readonly<Record<string, Messages>>>({}, true);
+/** The session may have ended meanwhile. */
+const nameOf = (conversationId: string): string =>
+  unanswered.nameOf(`unsent ${conversationId}`, account.owner());
+
+/** What the member sent there and the server doesn't have: it stays when the conversation is left. */
+const keptIn = (conversationId: string): Messages =>
+  (unanswered.store.get()[nameOf(conversationId)] as Messages | undefined) ?? [];
 
 /** Nobody waits for their answers any more, so they are marked. */
 export const unsentIn = (conversationId: string): Messages =>
-  (unsent.get()[conversationId] ?? []).map((one) =>
+  keptIn(conversationId).map((one) =>
     one.failed ? one : { ...one, failed: true, mayHaveArrived: true },
   );
 
@@ -17,9 +23,10 @@ export const unsentIn = (conversationId: string): Messages =>
 export function keepUnsent(conversationId: string, before: Messages, after: Messages): void {
   const known = before.filter((one) => !isSent(one));
   const left = after.filter((one) => !isSent(one));
-  if (known.length === 0 && left.length === 0) return;
+  if (known.length === left.length && known.every((one, at) => one === left[at])) return;
   const names = new Set(known.map((one) => one.clientMessageId));
   // The same conversation may be open a second time.
-  const others = unsent.get()[conversationId]?.filter((one) => !names.has(one.clientMessageId));
-  unsent.set({ ...unsent.get(), [conversationId]: [...(others ?? []), ...left] });
+  const others = keptIn(conversationId).filter((one) => !names.has(one.clientMessageId));
+  const all = [...others, ...left];
+  void unanswered.keep(nameOf(conversationId), all.length > 0 ? all : undefined);
 }

@@ -49,6 +49,7 @@ export default function WithdrawScreen({
   // What the member types stays, unless the number is fixed.
   const phone = locked ? known : (details.phone ?? known);
   const amount = number(typed);
+  const left = Math.round((wallet.amount - amount) * 100) / 100;
   const isKnown = Boolean(info.data ?? params.walletInfo ?? params.balance);
   const isTooMuch = isKnown && amount > wallet.amount;
   const isLocked = isKnown && !isUnlocked(wallet);
@@ -108,7 +109,14 @@ export default function WithdrawScreen({
         error={isKnown ? problemWith(wallet, amount, fmtWalletUSD) : undefined}
       />
       {isKnown && amount > 0 && !isTooMuch && !isLocked && (
-        <Receives amount={amount} source={wallet.source} />
+        <>
+          <Receives amount={amount} source={wallet.source} />
+          {left > 0 && left < wallet.floor && (
+            <Text aria-live="polite" style={styles.left}>
+              {`The other ${fmtWalletUSD(left)} will be locked until ${wallet.label} reaches ${fmtWalletUSD(wallet.floor)} again.`}
+            </Text>
+          )}
+        </>
       )}
       <Text style={styles.to}>Withdraw to</Text>
       <Methods
@@ -182,6 +190,7 @@ const styles = StyleSheet.create({
   local: { fontSize: 14, color: colors.text2 },
   state: { marginTop: 6, fontSize: 14, fontWeight: '600' },
   receives: { marginTop: 6, fontSize: 14, fontWeight: '600', color: colors.greenVal },
+  left: { marginTop: 6, fontSize: 14, lineHeight: 20, color: colors.text2 },
   to: {
     marginTop: space.lg,
     marginBottom: space.sm,

@@ -172,6 +172,18 @@ test('the amount that was chosen on the wallet is filled in', async () => {
   expect(screen.getByLabelText('Amount to withdraw (USD)').props.value).toBe('3.35');
 });
 
+test.each([
+  ['24.07', false],
+  ['24.08', true],
+  ['64.07', false],
+])('who withdraws %s of 64.07 reads that the rest will be locked: %s', async (typed, isTold) => {
+  info.mockResolvedValue({ balance: 64.07, task_wallet: 64.07 });
+  const params = { wallet_source: 'task', amount: typed };
+  render(<Withdraw params={params} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await settle(1_000);
+  expect(screen.queryAllByText(/^The other \$\d+\.\d\d will be locked/)).toHaveLength(+isTold);
+});
+
 test('what was typed is still there after the way to the paywall and back, and gone once it is paid', async () => {
   const step = {};
   const typed = () => screen.getByLabelText('Amount to withdraw (USD)').props.value;

@@ -149,7 +149,7 @@ const ROWS: Row[] = [
   ],
   [
     'Tutor a Form Two pupil in maths',
-    'Two hours a week until the end of the term.',
+    'One hour on fractions and equations.',
     'Tutoring',
     12,
     3,
@@ -210,7 +210,7 @@ const ROWS: Row[] = [
   ['Make a shop easier to find', 'Titles and descriptions for forty pages.', 'SEO', 90, 2, 'Web'],
   [
     'Keep the calendar of a clinic',
-    'Two hours each morning, from home or in the clinic.',
+    'Two hours each morning of a week, from home or in the clinic.',
     'Virtual Assistant',
     65,
     2,
@@ -282,7 +282,7 @@ const ROWS: Row[] = [
   ],
   [
     'Run the support of an online shop',
-    'A team of three, a month, with a report each week.',
+    'A team of three, for a week, with a report at its end.',
     'Customer Support',
     480,
     1,

@@ -5,7 +5,7 @@ import { quietWorld } from '../testWorld';
 import { accountById } from './accounts';
 import { addDiamonds, sum } from './diamonds';
 
-const [POSTER, HELPER, OTHER] = [11, 12, 103];
+const [POSTER, HELPER, OTHER, STAFF] = [11, 12, 103, 13];
 
 let server: ReturnType<typeof quietWorld>;
 
@@ -63,89 +63,86 @@ test('diamonds are held from the posting on and go to whoever helped', () => {
   expect([diamonds(POSTER), diamonds(HELPER)]).toEqual([own - 100, theirs + 100]);
 });
 
-test.each([
-  ['approved', 100],
-  ['disputed', 50],
-])('what a helper earned stays, however soon the poster had to use it: %s', (end, earned) => {
+test('what a helper earned stays, however soon the poster had to use it', () => {
   const own = { endsAt: server.world.now() + 100_000 };
   addDiamonds(server.world, POSTER, 100, 'From a friend', own);
   const before = diamonds(HELPER);
   const id = Number(post(100).task_id);
   act(HELPER, 'apply', id);
   server.pass(DAY);
-  act(POSTER, end === 'approved' ? 'approve' : 'dispute', id, { reason: 'x' });
-  server.pass(3 * DAY);
-  stateFor(HELPER, id);
-  expect(diamonds(HELPER)).toBe(before + earned);
-  server.pass(DAY);
-  stateFor(HELPER, id);
-  expect(diamonds(HELPER)).toBe(before + earned);
-});
-
-test('a cancelled task gives the diamonds back, a disputed one half of them after three days', () => {
-  const [before, theirs] = [diamonds(POSTER), diamonds(HELPER)];
-  const [cancelled, disputed] = [Number(post(50).task_id), Number(post(31).task_id)];
-  expect(act(OTHER, 'cancel', cancelled).error).toBeTruthy();
-  expect(act(POSTER, 'cancel', cancelled)).toEqual({ success: true });
-  expect(act(POSTER, 'cancel', cancelled).error).toBeTruthy();
-  expect(diamonds(POSTER)).toBe(before - 31);
-
-  act(HELPER, 'apply', disputed);
-  server.pass(60_000);
-  expect(act(OTHER, 'dispute', disputed, { reason: 'x' }).error).toBeTruthy();
-  expect(act(HELPER, 'dispute', disputed, { reason: 'Nobody answers' })).toEqual({ success: true });
-  server.pass(90_000);
-  expect(stateFor(POSTER, disputed)).toMatchObject({ state: 'disputed', escrow_state: 'held' });
-  expect(act(POSTER, 'approve', disputed).error).toBeTruthy();
-  expect(diamonds(POSTER)).toBe(before - 31);
-  server.pass(3 * DAY - 90_000);
-  expect(stateFor(POSTER, disputed)).toMatchObject({ escrow_state: 'halved' });
-  expect([diamonds(POSTER), diamonds(HELPER)]).toEqual([before - 15, theirs + 15]);
-  for (const userId of [POSTER, HELPER]) {
-    const told = server.world.state.notifications.list.filter(
-      (notice) => notice.userId === userId && notice.title.includes('dispute'),
-    );
-    expect(told).toHaveLength(2);
+  act(POSTER, 'approve', id);
+  for (const days of [0, 4]) {
+    server.pass(days * DAY);
+    stateFor(HELPER, id);
+    expect(diamonds(HELPER)).toBe(before + 100);
   }
 });
 
-test.each([
-  ['cancel', 100],
-  ['dispute', 50],
-])('what comes back can be used for as long as before: %s', (end, back) => {
+test('a cancelled task gives the diamonds back', () => {
+  const before = diamonds(POSTER);
+  const id = Number(post(50).task_id);
+  expect(act(OTHER, 'cancel', id).error).toBeTruthy();
+  expect(act(POSTER, 'cancel', id)).toEqual({ success: true });
+  expect(act(POSTER, 'cancel', id).error).toBeTruthy();
+  expect(diamonds(POSTER)).toBe(before);
+});
+
+test('what comes back can be used for as long as before', () => {
   addDiamonds(server.world, POSTER, 100, 'From a friend', { endsAt: server.world.now() + 2 * DAY });
   const others = diamonds(POSTER) - 100;
   const id = Number(post(100).task_id);
-  if (end === 'dispute') {
-    act(HELPER, 'apply', id);
-    server.pass(60_000);
-    act(POSTER, end, id, { reason: 'x' });
-  }
   server.pass(3 * DAY);
-  if (end === 'cancel') act(POSTER, end, id);
-  for (const left of [back, 0]) {
+  act(POSTER, 'cancel', id);
+  for (const left of [100, 0]) {
     ask(POSTER, '/api/coin/wallet');
     expect(diamonds(POSTER)).toBe(others + left);
     server.pass(2 * DAY);
   }
 });
 
-test('of a dispute with somebody who has left, all comes back', () => {
-  const before = diamonds(POSTER);
-  const id = Number(post(30).task_id);
-  act(HELPER, 'apply', id);
-  server.pass(60_000);
-  act(POSTER, 'dispute', id, { reason: 'Nothing came' });
-  Object.assign(accountById(server.world, HELPER) ?? {}, { deletedAt: server.world.now() });
-  server.pass(3 * DAY);
-  expect(stateFor(POSTER, id)).toMatchObject({ state: 'cancelled', escrow_state: 'refunded' });
-  expect(diamonds(POSTER)).toBe(before);
-  const told = server.world.state.notifications.list.find(
-    ({ title }) => title === 'The dispute is over',
-  );
-  expect(told).toMatchObject({
-    userId: POSTER,
-    body: expect.stringContaining('30 coins are back'),
+describe('a disputed task', () => {
+  const before = { [POSTER]: 0, [HELPER]: 0 };
+  let id = 0;
+
+  beforeEach(() => {
+    for (const userId of [POSTER, HELPER]) before[userId] = diamonds(userId);
+    id = Number(post(31).task_id);
+    act(HELPER, 'apply', id);
+    server.pass(60_000);
+  });
+
+  const gains = () => [POSTER, HELPER].map((userId) => diamonds(userId) - (before[userId] ?? 0));
+
+  test.each([
+    [POSTER, 'actioned', 'refunded', [0, 0]],
+    [POSTER, 'dismissed', 'released', [-31, 31]],
+    [HELPER, 'actioned', 'released', [-31, 31]],
+    [HELPER, 'dismissed', 'refunded', [0, 0]],
+  ])('of %i waits for staff, who say whose the diamonds are: %s', (by, action, end, owned) => {
+    expect(act(OTHER, 'dispute', id, { reason: 'x' }).error).toBeTruthy();
+    expect(act(by, 'dispute', id, { reason: 'Nobody answers' })).toEqual({ success: true });
+    server.pass(4 * DAY);
+    expect(stateFor(POSTER, id)).toMatchObject({ state: 'disputed', escrow_state: 'held' });
+    expect(act(POSTER, 'approve', id).error).toBeTruthy();
+    const queue = records(ask(STAFF, '/api/v1/admin/community/reports').reports);
+    const found = queue.find(({ details }) => details === 'Nobody answers');
+    const decision = { report_id: found?.id, action, note: 'Asked both.' };
+    ask(STAFF, '/api/v1/admin/community/report/action', decision);
+    expect(stateFor(POSTER, id)).toMatchObject({ escrow_state: end });
+    expect(gains()).toEqual(owned);
+    for (const userId of [POSTER, HELPER]) {
+      const told = server.world.state.notifications.list.filter(
+        (notice) => notice.userId === userId && notice.title.includes('dispute'),
+      );
+      expect(told).toHaveLength(2);
+    }
+  });
+
+  test('gives everything back once the helper has left', () => {
+    act(POSTER, 'dispute', id, { reason: 'Nothing came' });
+    Object.assign(accountById(server.world, HELPER) ?? {}, { deletedAt: server.world.now() });
+    expect(stateFor(POSTER, id)).toMatchObject({ state: 'cancelled', escrow_state: 'refunded' });
+    expect(gains()).toEqual([0, 0]);
   });
 });
 

@@ -1,7 +1,7 @@
 import { LONGEST } from '../../utils/longest';
 import { area, type Past } from '../kernel/area';
 import { DAY, kenyanDate } from '../kernel/days';
-import { newId } from '../kernel/ids';
+import { byId, newId } from '../kernel/ids';
 import { choiceParam, idParam, neededText, textParam } from '../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
@@ -11,6 +11,7 @@ import { blocked } from './chat/blocks';
 import { addDiamonds, balanceOf, handOver, type Paid, payDiamonds } from './diamonds';
 import { notify } from './notifications';
 import { nameFor, reachable } from './people/members';
+import { report } from './reports';
 
 const LEAST_COINS = 10;
 const MOST_COINS = 100_000;
@@ -22,9 +23,6 @@ const MOST_COINS = 100_000;
 const STEP_MS = 30_000;
 const STEPS = ['assigned', 'in_progress', 'submitted'] as const;
 const STEPS_OF_MEMBERS = 2;
-
-/** After so long a dispute ends with half for each. */
-const DISPUTE_MS = 3 * DAY;
 
 const TYPES = [
   ...['resume_review', 'interview_practice', 'skill_tutoring', 'project_help'],
@@ -52,7 +50,6 @@ interface PeerTask {
   state: 'open' | (typeof STEPS)[number] | 'completed' | 'cancelled' | 'disputed';
   helperId?: number;
   applications: Application[];
-  dispute?: { userId: number; reason: string; at: number };
 }
 
 declare module '../kernel/world' {
@@ -112,35 +109,6 @@ const tellBoth = (world: World, task: PeerTask, title: string, words: string): v
   }
 };
 
-/** Nobody can tell who is right: no page lets a helper hand anything in. */
-function endDispute(world: World, task: PeerTask, helperId: number): void {
-  if (hasLeft(world, helperId)) {
-    cancel(world, task);
-    const words = `${task.name}: the other member has left, and your ${task.coins} coins are back.`;
-    tell(world, task.posterId, task, 'The dispute is over', words);
-    return;
-  }
-  const why = `Half of a disputed task: ${task.name}`;
-  let open = Math.floor(task.coins / 2);
-  if (open > 0) addDiamonds(world, helperId, open, why);
-  const rest = task.held.map(([bucket, parts]): Paid => {
-    const left = parts.map((part) => {
-      const share = Math.min(open, part.amount);
-      open -= share;
-      return { ...part, amount: part.amount - share };
-    });
-    return [bucket, left.filter(({ amount }) => amount > 0)];
-  });
-  giveBack(world, task, rest, why);
-  Object.assign(task, { state: 'completed', held: [] });
-  tellBoth(
-    world,
-    task,
-    'The dispute is over',
-    `half of the ${task.coins} coins went to each of you.`,
-  );
-}
-
 /** Whether diamonds of a member still wait for the end of a task. */
 export const holdsFor = (world: World, userId: number): boolean =>
   world.state.peerTasks.some(({ posterId, held }) => posterId === userId && held.length > 0);
@@ -152,14 +120,21 @@ function approve(world: World, task: PeerTask, helperId: number): void {
   tell(world, helperId, task, `You earned ${task.coins} coins`);
 }
 
+/** Staff have found out to which of the two the diamonds of a disputed task belong. */
+export function endDispute(world: World, id: number, ownerId: number): void {
+  const task = byId(world.state.peerTasks, id);
+  if (task?.state !== 'disputed' || task.helperId === undefined) return;
+  const [to, end] = ownerId === task.helperId ? ['the helper', approve] : ['the poster', cancel];
+  end(world, task, task.helperId);
+  tellBoth(world, task, 'The dispute is over', `the ${task.coins} coins went to ${to}.`);
+}
+
 /** Gives tasks to whoever applied first, and ends what is due: there are no timers. */
 function settle(world: World): void {
   for (const task of world.state.peerTasks) {
-    const { dispute, helperId, state } = task;
+    const { id, posterId, helperId, state } = task;
     if (state === 'open' || isGiven(task)) moveOn(world, task);
-    else if (state === 'disputed' && dispute && helperId !== undefined) {
-      if (dispute.at + DISPUTE_MS <= world.now()) endDispute(world, task, helperId);
-    }
+    else if (state === 'disputed' && hasLeft(world, helperId ?? 0)) endDispute(world, id, posterId);
   }
 }
 
@@ -205,8 +180,8 @@ function refuseUnless(allowed: boolean): void {
   if (!allowed) throw new Refusal('That is not possible with this task now.');
 }
 
-function escrowOf({ state, dispute }: PeerTask): string {
-  if (state === 'completed') return dispute ? 'halved' : 'released';
+function escrowOf({ state }: PeerTask): string {
+  if (state === 'completed') return 'released';
   return state === 'cancelled' ? 'refunded' : 'held';
 }
 
@@ -318,9 +293,10 @@ const routes: RpcRoutes = {
     const reason = neededText(params, 'reason', LONGEST.work);
     refuseUnless(isOneOf(caller, task) && isUnderWay(task));
     task.state = 'disputed';
-    task.dispute = { userId: caller.id, reason, at: world.now() };
-    const words = `after three days half of the ${task.coins} coins goes to each of you.`;
-    tellBoth(world, task, 'A dispute is open', words);
+    const { id: subjectId, name: words, posterId, helperId = 0 } = task;
+    const about = caller.id === posterId ? helperId : posterId;
+    report(world, { by: caller.id, kind: 'task', subjectId, about, words, reason });
+    tellBoth(world, task, 'A dispute is open', `staff decide who gets the ${task.coins} coins.`);
     return { success: true };
   }),
 

@@ -10,7 +10,7 @@ const SEVERAL = 3;
 export interface Report {
   id: number;
   by: number;
-  kind: 'message' | 'sticker' | 'member' | 'review';
+  kind: 'message' | 'sticker' | 'member' | 'review' | 'task';
   subjectId: number;
   /** Whose it is. */
   about: number;

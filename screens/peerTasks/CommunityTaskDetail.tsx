@@ -13,7 +13,7 @@ import { LONGEST } from '../../utils/longest';
 import type { ScreenProps } from '../../utils/routes';
 import { ActionBar } from './detail/ActionBar';
 import { MessageForm } from './detail/MessageForm';
-import { DISPUTED, usePeerActions } from './detail/usePeerActions';
+import { usePeerActions } from './detail/usePeerActions';
 import {
   type Application,
   escrowLook,
@@ -80,7 +80,6 @@ export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
       <MessageForm
         open={actions.form === 'dispute' && offered.canDispute}
         title="Open a dispute"
-        note={DISPUTED}
         placeholder="Describe the issue..."
         submit="Submit Dispute"
         longest={LONGEST.work}

@@ -61,7 +61,6 @@ const ESCROW: Readonly<Record<string, typeof NOT_HELD | undefined>> = {
   held: { text: 'Coins held in escrow', color: colors.goldVal },
   released: { text: 'Released to helper', color: colors.greenVal },
   refunded: { text: 'Refunded to poster', color: colors.blueVal },
-  halved: { text: 'Half to each of you', color: colors.blueVal },
 };
 
 /** Where the coins of a task are, in words. */

@@ -53,15 +53,6 @@ test('who calls off a task that somebody helps with by now sees so', async () =>
   expect(screen.getByRole('button', { name: 'Approve & Pay' })).toBeEnabled();
 });
 
-test('a dispute says what it costs before it is opened', async () => {
-  const task = { id: 12, name: 'Read my letter', is_helper: true, state: 'in_progress' };
-  read.mockResolvedValue({ success: true, task });
-  render(<CommunityTaskDetailScreen params={{ taskId: 12 }} onBack={nothing} />);
-  await pass(0);
-  await press('Dispute');
-  expect(screen.getByText(/half of the coins/)).toBeOnTheScreen();
-});
-
 test('a task whose answer got lost is posted and paid for once', async () => {
   const task = { id: 1, name: 'Read my letter' };
   read

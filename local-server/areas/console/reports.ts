@@ -5,19 +5,30 @@ import { type RpcRoutes, staff } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { merchantById } from '../market';
+import { endDispute } from '../peerTasks';
 import { decideReport, type Report, waitingReports } from '../reports';
 import { noteActivity } from './activity';
 
 const MOST_ROWS = 200;
 
-const KINDS = { message: 'Message', sticker: 'Sticker', member: 'Member', review: 'Review' };
+const KINDS = {
+  message: 'Message',
+  sticker: 'Sticker',
+  member: 'Member',
+  review: 'Review',
+  task: 'Task',
+};
 
 const nameOf = (world: World, id: number): string => accountById(world, id)?.name ?? 'A member';
 
 /** What was reported, in words by which staff can judge it. */
-function targetOf(world: World, { kind, subjectId, about, words }: Report): string {
+function targetOf(world: World, { kind, subjectId, by, about, words }: Report): string {
   const name = nameOf(world, about);
   if (!words) return name;
+  if (kind === 'task') {
+    const [one, other] = [nameOf(world, by), name];
+    return `“${words}” with ${other}. “Action taken” gives the coins to ${one}, “Dismiss” to ${other}`;
+  }
   const review = kind === 'review' && byId(world.state.market.reviews, subjectId);
   const shop = review && merchantById(world, review.merchantId);
   return `${name}${shop ? ` on ${shop.name}` : ''}: “${words}”`;
@@ -46,7 +57,7 @@ function queueReply(world: World) {
   const first = waiting.toSorted((a, b) => Number(urgent(b)) - Number(urgent(a)));
   const reports = first.slice(0, MOST_ROWS).map((report) => ({
     id: report.id,
-    reason: `${KINDS[report.kind]} reported`,
+    reason: report.kind === 'task' ? 'Dispute over a task' : `${KINDS[report.kind]} reported`,
     details: report.reason,
     reporter: nameOf(world, report.by),
     target: targetOf(world, report),
@@ -65,9 +76,11 @@ export const reportRoutes: RpcRoutes = {
     const action = choiceParam(params, 'action', ['dismissed', 'actioned'] as const);
     const note = neededText(params, 'note');
     const id = idParam(params, 'report_id');
-    const { about, kind, subjectId } = decideReport(world, id, { action, note, by: caller.id });
+    const decision = { action, note, by: caller.id };
+    const { about, by, kind, subjectId } = decideReport(world, id, decision);
     const review = kind === 'review' && byId(world.state.market.reviews, subjectId);
     if (review && action === 'actioned') review.state = 'hidden';
+    if (kind === 'task') endDispute(world, subjectId, action === 'actioned' ? by : about);
     const done = action === 'dismissed' ? 'Report dismissed' : 'Report acted on';
     noteActivity(world, caller, done, ['member', { id: about, name: nameOf(world, about) }]);
     return queueReply(world);

@@ -9,8 +9,6 @@ interface MessageFormProps {
   /** What was typed stays while it is closed. */
   open: boolean;
   title: string;
-  /** What comes of sending it. */
-  note?: string;
   placeholder: string;
   submit: string;
   longest: number;
@@ -21,7 +19,7 @@ interface MessageFormProps {
 }
 
 export function MessageForm(props: MessageFormProps) {
-  const { open, title, note, placeholder, submit, longest, color, busy } = props;
+  const { open, title, placeholder, submit, longest, color, busy } = props;
   const [{ message }, setTyped] = useTyped(() => ({ message: '' }), true, title);
   if (!open) return null;
   return (
@@ -29,7 +27,6 @@ export function MessageForm(props: MessageFormProps) {
       <Text role="heading" aria-level={2} style={styles.title}>
         {title}
       </Text>
-      {note && <Text style={styles.note}>{note}</Text>}
       <Field
         label={title}
         unlabelled
@@ -56,7 +53,6 @@ export function MessageForm(props: MessageFormProps) {
 
 const styles = StyleSheet.create({
   title: { marginBottom: 10, fontSize: 16, fontWeight: '700', color: colors.text1 },
-  note: { marginBottom: 10, fontSize: 14, lineHeight: 20, color: colors.text2 },
   buttons: { alignItems: 'stretch', gap: 8, marginTop: 12 },
   cancel: { flex: 1 },
   submit: { flex: 2 },

@@ -7,8 +7,6 @@ import { bvAlert } from '../../../services/alert';
 import { succeeded } from '../../../utils/reply';
 import { type PeerTask, readPeerTask } from '../peerTask';
 
-export const DISPUTED = 'After three days half of the coins goes to each of you.';
-
 const STEPS = {
   apply: {
     told: ['your application', 'sent'],
@@ -18,7 +16,7 @@ const STEPS = {
   },
   dispute: {
     told: ['your dispute', 'opened'],
-    words: `Dispute opened. ${DISPUTED}`,
+    words: 'Dispute opened. An admin will review.',
     send: (id: number, reason: string) => api.disputeTask(id, reason),
     isTaken: ({ state }: PeerTask) => state === 'disputed',
   },

@@ -26,7 +26,7 @@ export function CreatorChallengeCard({ go, style }: CreatorChallengeCardProps) {
           <Text style={styles.title}>Create a video about Brivano</Text>
           <Icon name="chevron-forward" size={18} color={c.green} />
         </View>
-        <Text numberOfLines={3} style={styles.text}>
+        <Text style={styles.text}>
           Get paid KSh 50, or KSh 100 when it passes 1,000 views. It goes to your Creator Wallet,
           which pays out from $100.
         </Text>

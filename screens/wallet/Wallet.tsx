@@ -19,10 +19,10 @@ import { useMoney } from '../../utils/currency';
 import { CHECK_CONNECTION } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import { Deposit } from './deposit/Deposit';
-import { readCoins, readInfo, rewardsIn } from './page/counts';
+import { REDEEMED, readCoins, readInfo, rewardsIn } from './page/counts';
 import { FirstPlay, isBarred } from './page/FirstPlay';
 import { Rewards } from './page/Rewards';
-import { Side } from './page/Side';
+import { Redeem, Side } from './page/Side';
 import { SubWallets } from './page/SubWallets';
 import { Transactions } from './page/Transactions';
 import { WithdrawForm } from './page/WithdrawForm';
@@ -44,6 +44,7 @@ export default function WalletScreen({
   const panel = useRef<View>(null);
   const isWide = useWindowDimensions().width >= TWO_COLUMNS;
   const rewards = rewardsIn(coins.data, info.data);
+  const { diamonds = 0 } = rewards;
   const barred = isBarred(info.data);
   const pull = pulling(cash, coins, info, movements);
   const refresh = () => {
@@ -84,6 +85,9 @@ export default function WalletScreen({
                 {barred && <FirstPlay info={info.data} onNavigate={go} />}
                 <SubWallets wallets={held.wallets} />
                 <Rewards rewards={rewards} />
+                {!isWide && diamonds >= REDEEMED && (
+                  <Redeem diamonds={diamonds} onRedeemed={refresh} />
+                )}
                 <WithdrawForm cash={held} barred={barred} onNavigate={go} />
                 <Transactions
                   movements={movements.data}

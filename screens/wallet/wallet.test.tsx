@@ -251,6 +251,32 @@ test('a resent prompt without an answer leaves the wallet’s own panel as it is
   expect(screen.getByRole('button', { name: /^Mobile money/ })).toBeOnTheScreen();
 });
 
+test('who has enough diamonds redeems them on a phone too', async () => {
+  jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ success: true, balance: 0 });
+  const coins = jest.spyOn(api, 'getCoinWallet').mockResolvedValue({ balance_earned: 999 });
+  jest.spyOn(api, 'getCoinTransactions').mockResolvedValue({ transactions: [] });
+  const redeem = jest.spyOn(api, 'redeemDiamonds').mockResolvedValue({ success: true });
+  const open = () => render(<Wallet onNavigate={jest.fn()} onBalanceChange={jest.fn()} />);
+  const { unmount } = open();
+  await settle();
+  expect(screen.getByText('999')).toBeOnTheScreen();
+  expect(screen.queryByRole('button', { name: 'Redeem' })).toBeNull();
+  unmount();
+
+  coins.mockResolvedValue({ balance_earned: 1000 });
+  open();
+  await settle();
+  let confirm: (() => unknown) | undefined;
+  const end = onAlert(({ buttons }) => {
+    confirm ??= buttons.at(-1)?.onPress;
+  });
+  const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
+  await user.press(screen.getByRole('button', { name: 'Redeem' }));
+  end();
+  await act(async () => void confirm?.());
+  expect(redeem).toHaveBeenCalledTimes(1);
+});
+
 test.each([
   [{ deposit_wallet: 30, pool_wallet: 20, task_wallet: 39 }, 'deposit'],
   [{ deposit_wallet: 0.5, task_wallet: 61.6 }, 'task'],

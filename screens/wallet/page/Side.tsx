@@ -60,7 +60,12 @@ const USES = [
   ['Redemption', '1,000 = $10', colors.greenVal],
 ] as const;
 
-function Redeem({ diamonds, onRedeemed }: { diamonds: number; onRedeemed: () => void }) {
+interface RedeemProps {
+  diamonds: number;
+  onRedeemed: () => void;
+}
+
+export function Redeem({ diamonds, onRedeemed }: RedeemProps) {
   const short = Math.max(0, REDEEMED - diamonds);
   const redeeming = useAction(
     async (_amount: number): Promise<Reply> => succeeded(await api.redeemDiamonds()),

@@ -31,6 +31,7 @@ test('a member adds cash, withdraws some and loses the answer: one payout, and a
   await press(page, /^Mobile money/);
   await screen.getByLabel('Mobile Number').fill(PHONE);
   await expect(screen.getByLabel('M-Pesa charge: KSh 5')).toBeVisible();
+  await expect(screen.getByLabel('You pay by M-Pesa: KSh 1,305')).toBeVisible();
   await press(page, 'Continue to payment');
   await app.said(/M-Pesa prompt to \+254712345678: KSh 1305 /);
   await expect(screen.getByText('Payment received successfully!')).toBeVisible();

@@ -48,9 +48,8 @@ export async function initCurrency(
  * the built-in one another sum would arrive than was asked for.
  */
 export function inShillings(dollars: number): number | undefined {
-  const { config } = money.get();
-  if (config === DEFAULTS) return undefined;
-  return Math.ceil(Number((dollars * config.exchangeRate).toFixed(4)));
+  const { config, toShillings } = money.get();
+  return config === DEFAULTS ? undefined : toShillings(dollars);
 }
 
 /**
@@ -89,6 +88,9 @@ function moneyIn(config: Readonly<CurrencyConfig>) {
     fmtWalletUSD,
     fmtShort: fmtWalletUSD,
     fmtWalletLocal: (dollars: number): string => localMoney(grouped(dollars * exchangeRate)),
+    /** The same sum as `inShillings`, for texts. */
+    toShillings: (dollars: number): number =>
+      Math.ceil(Number((dollars * exchangeRate).toFixed(4))),
 
     /** What the earned diamonds buy, naming them when the member also holds others. */
     fmtSpendable(earned: number, total: number): string {

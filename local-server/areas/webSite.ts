@@ -2,6 +2,8 @@ import type { ServerResponse } from 'node:http';
 import { area } from '../kernel/area';
 import type { HttpRoutes, HttpRun } from '../kernel/routes';
 
+const WAY = 'open your profile, tap its gear and choose “Help & Support”';
+
 /** Stands in for the public web site, whose pages the app shows. */
 const PAGES: Record<string, [title: string, ...texts: string[]]> = {
   faq: [
@@ -12,7 +14,7 @@ const PAGES: Record<string, [title: string, ...texts: string[]]> = {
   ],
   support: [
     'Support',
-    'Open “Help & Support” in the settings of the app to raise a ticket, and follow our answers there.',
+    `To raise a ticket, ${WAY}. Our answers come there too.`,
     'We never ask for your password, your M-Pesa PIN or a code that we sent you.',
   ],
   terms: ['Terms of Service', 'The terms of the service stand here on the public web site.'],
@@ -21,7 +23,7 @@ const PAGES: Record<string, [title: string, ...texts: string[]]> = {
     'Responsible Gaming',
     'Play for fun, and only with what you can spare. You can exclude yourself from paid play in the app at any time.',
   ],
-  contact: ['Contact Us', 'Write to us from the app: open “Help & Support” in its settings.'],
+  contact: ['Contact Us', `Write to us from the app: ${WAY}.`],
   'cookie-policy': ['Cookie Policy', 'Which cookies the web site sets is told here.'],
   'terms-and-conditions': [
     'Terms & Conditions',

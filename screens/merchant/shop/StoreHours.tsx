@@ -85,6 +85,10 @@ function HoursForm({ store, go }: { store: StoreProfile; go: Navigate }) {
         value={hours.special}
         onChangeText={(special) => setHours({ special })}
       />
+      <Text style={styles.hint}>
+        Customers read this, but can still order for those days. Switch a day off above to stop
+        that.
+      </Text>
       <Field
         label="Stop orders before closing (min)"
         keyboardType="number-pad"
@@ -190,5 +194,6 @@ const styles = StyleSheet.create({
   name: { ...type.body, flex: 1, fontWeight: '700' },
   times: { gap: 10, marginTop: 2 },
   wrong: { marginTop: 6, fontSize: 13, color: c.red },
+  hint: { ...type.small, marginBottom: 16 },
   save: { marginTop: 8 },
 });

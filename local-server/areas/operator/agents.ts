@@ -7,6 +7,7 @@ import { codeFor } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { hostIds, hostOf } from '../hosts';
+import { notify } from '../notifications';
 import { invitesOf } from '../referrals';
 import { COINS, INSTALLS, OPERATIONS, PAYOUT } from './figures';
 
@@ -55,6 +56,11 @@ function broughtBy(world: World, userId: number) {
   return { referrals: joined, signups: joined, paid: players.length, total_earned: rake };
 }
 
+/** Whoever hosts without a share would bring players for nothing. */
+function tellHost(world: World, id: number, title: string, body: string): void {
+  if (accountById(world, id)) notify(world, id, 'system', title, body);
+}
+
 export const panelRoutes: RpcRoutes = {
   '/admin/ops': staff(() => OPERATIONS),
   '/admin/rtp': staff(() => PAYOUT),
@@ -83,6 +89,7 @@ export const panelRoutes: RpcRoutes = {
     }
     if (known) {
       operator.dropped = operator.dropped.filter((id) => id !== known.id);
+      tellHost(world, known.id, 'You earn as a host again', 'Your pools pay you your share.');
       return { success: true, code: known.code };
     }
     const id = newId(world);
@@ -98,7 +105,11 @@ export const panelRoutes: RpcRoutes = {
       throw new Refusal('We could not find that agent.');
     }
     const { operator } = world.state;
-    if (!operator.dropped.includes(id)) operator.dropped.push(id);
+    if (!operator.dropped.includes(id)) {
+      operator.dropped.push(id);
+      const words = 'Your pools pay you no share from now on. Write to our support to learn why.';
+      tellHost(world, id, 'You no longer earn as a host', words);
+    }
     return { success: true };
   }),
 };

@@ -239,6 +239,10 @@ test.each([
   // The panel lists whoever hosts.
   if (isDropped) {
     expect(server.ask(STAFF, '/admin/agent/drop', { agent_id: hostId })).toEqual({ success: true });
+    expect(world.state.notifications.list.at(-1)).toMatchObject({
+      userId: hostId,
+      title: 'You no longer earn as a host',
+    });
   }
   for (const id of members.slice(0, players)) answers(id, pool, 0, true);
   const before = held('pool', hostId);

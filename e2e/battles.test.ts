@@ -47,6 +47,7 @@ test('two members stake $10 once, each plays the free quiz, and the better one f
   await answerAlert(friend, 'It comes from My Deposits.', 'Play');
   await press(friend, /^Wanjiku Kamau vs Brian Otieno.* accepted$/);
   await press(friend, 'Play your round');
+  await expect(onTop(friend).getByText(/^This is no practice/)).toBeVisible();
   await openScreen(page, 'community-notifications');
   await press(page, /Your battle has begun/);
   await press(page, 'Play your round');

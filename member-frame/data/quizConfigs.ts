@@ -72,6 +72,8 @@ const toQuizDetail = recordOf({
   entry_fee: maybeCount('entry_fee'),
   /** Why the member can't pay for it; mostly empty. */
   closed: words('closed'),
+  /** A battle or a cup counts the member's next round of it. */
+  isAwaited: flag('is_awaited'),
   questions: count('questions'),
   time_limit: limitOf,
   difficulty: words('difficulty'),

@@ -89,6 +89,13 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
         <>
           <TopUpNews {...topUp} />
           {closed !== '' && <Notice tone="orange" icon="shield-checkmark" text={closed} />}
+          {detail?.isAwaited && (
+            <Notice
+              tone="orange"
+              icon="trophy-outline"
+              text="This is no practice: your next round counts for a battle or a cup."
+            />
+          )}
           {!isKnown && !loading && (
             <Notice tone="red" text="We could not load what this quiz costs." />
           )}

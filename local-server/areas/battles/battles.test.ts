@@ -123,6 +123,10 @@ test('who begins on two phones plays one round, and learns no answers for it', (
   act(BEN, 'accept', id);
   const start = () => server.ask(ANNE, '/api/mobile/quiz/start', { category_code: 'general' });
   const [first, second] = [start(), start()];
+  // The page of the quiz warns who only wants to practise.
+  const { play_quiz_id: config_id } = detail(ANNE, id);
+  const isAwaited = () => server.ask(ANNE, '/api/challenge/detail', { config_id }).is_awaited;
+  expect(isAwaited()).toBe(true);
   const submit = ({ attempt_id }: Wire, isRight: boolean) => {
     const { asked } = attemptOf(server.world, ANNE, Number(attempt_id));
     const answers = asked.map(({ id: question_id, right }) => {
@@ -132,6 +136,7 @@ test('who begins on two phones plays one round, and learns no answers for it', (
   };
   submit(second, false);
   submit(first, true);
+  expect(isAwaited()).toBe(false);
   playRound(BEN, 5);
   expect(detail(ANNE, id)).toMatchObject({ challenger_score: 0, winner_id: BEN });
 });

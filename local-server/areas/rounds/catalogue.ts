@@ -16,6 +16,7 @@ import {
   published,
   ROUND_LENGTH,
 } from './configs';
+import { sharedFor } from './shared';
 
 const TIME_LIMIT = '2:30';
 const TIME_LIMIT_SECONDS = 150;
@@ -147,6 +148,7 @@ export const catalogue: RpcRoutes = {
     return {
       ...row(world, config),
       closed: exclusionFrom(world, caller.id, config.fee),
+      is_awaited: sharedFor(world, caller.id, config.id) !== undefined,
       attempt_count: playsOf(world, config),
       rating: ratingOf(world, config.id),
       creator: {

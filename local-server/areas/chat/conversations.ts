@@ -4,7 +4,7 @@ import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { serves } from '../orders/life';
-import { mayBeWrittenTo } from '../people/members';
+import { mayBeWrittenTo, maySee } from '../people/members';
 import { blocked, blockStands, hasBlocked } from './blocks';
 import type { Conversation, Message, Seat } from './state';
 
@@ -256,9 +256,13 @@ export function listConversations(world: World, userId: number, archived: boolea
 
 export function memberViews(world: World, userId: number, id: number) {
   const { conversation } = entered(world, id, userId);
+  const writers = new Set(messagesFor(world, conversation, userId).map((one) => one.senderId));
+  // Who hides and only reads what is open to all stays hidden there, too.
+  const isShown = (other: number) =>
+    !conversation.open || writers.has(other) || maySee(world, other, userId);
   return conversation.seats.flatMap((seat) => {
     const account = accountById(world, seat.userId);
-    if (!account || isApart(world, conversation, userId, seat.userId)) return [];
+    if (!account || !isShown(seat.userId)) return [];
     const { id: member, name, username, avatar } = account;
     const role = seat.admin ? 'admin' : 'member';
     return [{ userId: member, name, username, avatarUrl: avatar || null, role }];

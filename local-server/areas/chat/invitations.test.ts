@@ -1,4 +1,5 @@
 /** @jest-environment node */
+import { record } from '../../../utils/json';
 import type { Account } from '../../kernel/world';
 import { quietWorld } from '../../testWorld';
 import { accountById } from '../accounts';
@@ -6,8 +7,15 @@ import { addDiamonds, balanceOf } from '../diamonds';
 import { merchantById } from '../market';
 import { addCrowd } from '../people/crowd';
 import { answerRequest, people, requests } from './contacts';
-import { addMembers, createGroup, openDirect, removeMember, seatOf } from './conversations';
-import { page } from './messages';
+import {
+  addMembers,
+  createGroup,
+  memberViews,
+  openDirect,
+  removeMember,
+  seatOf,
+} from './conversations';
+import { page, post } from './messages';
 
 const [ADMIN, GUEST, OTHER] = [11, 12, 14];
 
@@ -80,6 +88,25 @@ test('who takes no new messages, or declined some, gets no group and no gift fro
   expect(() => createGroup(world, stranger, 'Only us', [ADMIN])).toThrow(unwelcome);
   expect(() => addMembers(world, stranger, group.id, [ADMIN])).toThrow(unwelcome);
   expect(() => createGroup(world, friend, 'Old friends', [ADMIN])).not.toThrow();
+});
+
+test('who hides reads the discussion of an event unseen, until they write there', async () => {
+  const { world, ask, askAndWait } = quietWorld();
+  const open = async (userId: number) => {
+    const path = '/api/v1/community/event/:id/discussion';
+    const { data } = await askAndWait(userId, path, {}, { id: '1' });
+    return Number(record(data).conversationId);
+  };
+  await open(GUEST);
+  const conversationId = await open(ADMIN);
+  const seen = () => memberViews(world, GUEST, conversationId).map(({ userId }) => userId);
+  expect(seen()).toContain(ADMIN);
+  ask(ADMIN, '/api/v1/community/settings/update', { profileVisibility: 'nobody' });
+  expect(seen()).not.toContain(ADMIN);
+  expect(seen()).toContain(GUEST);
+  const draft = { conversationId, clientMessageId: 'one', type: 'text', body: 'Habari' } as const;
+  await post(world, accountById(world, ADMIN) as Account, draft);
+  expect(seen()).toContain(ADMIN);
 });
 
 test('friends are offered for a group also in a large community', () => {

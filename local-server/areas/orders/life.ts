@@ -88,6 +88,8 @@ const payment = payable<Asked>('order', {
     if (!doubt) return confirm(world, order);
     order.state = 'review';
     order.reviewReason = doubt;
+    const words = `The money for order ${numberOf(order)} has arrived, and we check one detail. You do not need to pay again.`;
+    tell(world, order, 'Your payment is being checked', words);
   },
   failed(world, { about }) {
     const order = orderById(world, about.orderId);

@@ -194,6 +194,9 @@ describe('a payment that is approved after the member gave up', () => {
       orders('/cart/add', { item_id: 502 }),
     );
     expect(reply).toMatchObject({ state: 'review', lines: [{ item_id: RIBS, qty: 2 }] });
+    // The member looks at no page that would say where the money is.
+    const { notifications } = await member('/api/v1/community/notifications', {});
+    expect(records(notifications)[0]).toMatchObject({ title: 'Your payment is being checked' });
     const cart = record((await orders('/cart', { merchant_id: SHOP })).order);
     expect(cart).toMatchObject({ state: 'draft', lines: [{ item_id: 502 }] });
   });

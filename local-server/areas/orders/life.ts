@@ -20,7 +20,7 @@ import { payable } from '../payments';
 import { discountOf, offerProblem, payDiscount, redeem, reverse } from '../redemptions';
 import { billOf, cartIssues, checkoutIssues } from './bill';
 import { backToCart, keepNew, nowIn } from './cart';
-import { isOpen } from './fulfilment';
+import { endOf, isOpen } from './fulfilment';
 import type { Bill, Order, Step } from './state';
 
 /** The service keeps 5 % of what a shop sells. */
@@ -225,7 +225,11 @@ export function catchUp(world: World, { id, ...last }: Order): Order {
   if (order.state === 'paid' && since(steps.paid) >= SHOP_MS) prepare(world, order);
   else if (order.state === 'preparing' && since(steps.preparing) >= SHOP_MS)
     makeReady(world, order);
-  else if (order.state === 'ready' && since(steps.ready) >= COLLECT_MS) {
+  else if (
+    order.state === 'ready' &&
+    // Until the chosen time is over, the member needs the code.
+    since(Math.max(steps.ready ?? 0, endOf(fulfilment))) >= COLLECT_MS
+  ) {
     complete(world, order);
   }
   return order;

@@ -8,6 +8,7 @@ import { itemById, merchantById } from '../market';
 import { changePool, poolOf } from '../market/pool';
 import { DAYS, type Merchant } from '../market/state';
 import { balance } from '../money';
+import { endOf } from './fulfilment';
 import {
   cancel,
   catchUp,
@@ -253,15 +254,17 @@ describe('a payment that is approved after the member gave up', () => {
   });
 });
 
-test('a shop that nobody runs here gets an order ready by itself, and leaves time for its code', async () => {
-  const { id } = await paid();
+test('a shop that nobody runs here gets an order ready by itself, and keeps it until its time is over', async () => {
+  const { id, fulfilment } = await paid();
   const later = async (advanceMs: number) => {
     await pass(advanceMs);
     return record((await orders('/get', { order_id: id })).order);
   };
   expect(await later(0)).toMatchObject({ state: 'paid' });
   expect(await later(20_000)).toMatchObject({ state: 'preparing' });
-  expect((await later(24 * 3600_000)).pickup_code).toMatch(/^\d{6}$/);
+  expect((await later(20_000)).pickup_code).toMatch(/^\d{6}$/);
+  const left = endOf(fulfilment) - server.world.now();
+  expect((await later(left)).pickup_code).toMatch(/^\d{6}$/);
   expect(await later(15 * 60_000)).toMatchObject({ state: 'collected', pickup_code: '' });
 });
 
@@ -270,7 +273,7 @@ test('wrong codes keep nobody from the order that is handed over by itself', asy
   const { world } = server;
   prepare(world, order);
   makeReady(world, order);
-  order.steps.ready = world.now() - 20 * 60_000;
+  await pass(endOf(order.fulfilment) + 20 * 60_000 - world.now());
   for (let tries = 0; tries < 6; tries += 1) {
     expect(() => handOver(world, order, 'wrong')).toThrow();
   }

@@ -173,7 +173,10 @@ function Receives({ amount, source }: { amount: number; source: CashSource | '' 
   const settled = useDebounced(amount);
   const estimate = useEstimate(settled, source);
   let sum = '…';
-  if (settled === amount && estimate) sum = fmtWalletUSD(estimate.net);
+  if (settled === amount && estimate) {
+    sum = fmtWalletUSD(estimate.net);
+    if (estimate.tax > 0) sum += `, after ${fmtWalletUSD(estimate.tax)} of withholding tax`;
+  }
   // Nobody could tell the fee, but there is one.
   if (settled === amount && estimate === null) sum = `${fmtWalletUSD(amount)} less the fee`;
   return (

@@ -84,12 +84,18 @@ test.each([
   screen.getByText(offered);
 });
 
-test('while nobody can tell the fee, no sum is said to arrive', async () => {
-  jest.spyOn(api, 'withdrawEstimate').mockRejectedValueOnce(new Error('Connection lost.'));
+test.each([
+  [undefined, '$9.00 less the fee'],
+  [{ fee: 0.09, net_amount: 8.91 }, '$8.91'],
+  [{ fee: 0.09, tax_amount: 0.45, net_amount: 8.46 }, '$8.46, after $0.45 of withholding tax'],
+])('of $9 with the costs %j arrive %s', async (costs, arrives) => {
+  const estimate = jest.spyOn(api, 'withdrawEstimate');
+  if (costs) estimate.mockResolvedValueOnce({ success: true, ...costs });
+  else estimate.mockRejectedValueOnce(new Error('Connection lost.'));
   const { user } = await openWithdraw();
   await user.type(screen.getByLabelText('Amount to withdraw (USD)'), '9');
   await settle(1_000);
-  screen.getByText('You will receive $9.00 less the fee');
+  screen.getByText(`You will receive ${arrives}`);
 });
 
 test('a payout whose answer was lost is found after its page was left, and not sent again', async () => {

@@ -98,6 +98,16 @@ test.each([
   screen.getByText(`You will receive ${arrives}`);
 });
 
+test.each([
+  [{}, 'Check it well: later payouts may go to this number alone.'],
+  [{ phone_locked: true }, 'Your payouts go to this number alone. Contact support to change it.'],
+])('whose number has %j reads so where it is used: %s', async (more, told) => {
+  info.mockResolvedValue({ ...INFO, ...more });
+  await openWithdraw();
+  await settle();
+  screen.getByText(told);
+});
+
 test('a payout whose answer was lost is found after its page was left, and not sent again', async () => {
   const first = await openWithdraw();
   await settle();

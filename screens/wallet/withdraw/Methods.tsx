@@ -141,6 +141,11 @@ function Mobile({ phone, lockedAs, onChange }: MethodsProps) {
           <StatusPill dot={false} tone="warn" label="Locked" />
         </View>
       )}
+      <Text style={styles.note}>
+        {lockedAs === undefined
+          ? 'Check it well: later payouts may go to this number alone.'
+          : 'Your payouts go to this number alone. Contact support to change it.'}
+      </Text>
       <Text style={[styles.note, styles.good]}>Sent instantly via M-Pesa</Text>
     </>
   );

@@ -3,6 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { sendKey, underKey } from '../../../../api/request';
 import { Button, Row } from '../../../../member-frame/kit';
 import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
+import { useOnto } from '../../../../member-frame/kit/forms/useOnto';
 import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
 import type { PickedFile } from '../../../../member-frame/kit/media';
 import { Notice } from '../../../../member-frame/kit/Notice';
@@ -13,15 +14,7 @@ import { c, type } from '../../../../theme/tokens';
 import { type Listing, type WorkspaceMerchant, workspaceApi } from '../../calls';
 import { Heading } from '../../kit';
 import { ChangeList } from './ChangeList';
-import {
-  changesIn,
-  type Entries,
-  entriesOf,
-  isComplete,
-  offerWarning,
-  ontoLive,
-  valuesOf,
-} from './changes';
+import { changesIn, type Entries, entriesOf, isComplete, offerWarning, valuesOf } from './changes';
 import { PhotoField, PriceFields, Ways } from './fields';
 
 interface EditFormProps {
@@ -34,6 +27,7 @@ interface EditFormProps {
 
 export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
   const [now, change, forget] = useTyped(() => entriesOf(listing));
+  const onto = useOnto(listing, entriesOf);
   const [reviewing, setReviewing] = useState(false);
   const picked = usePhotos();
   const { photos } = picked;
@@ -43,8 +37,7 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
       const key = sendKey();
       try {
         const live = await workspaceApi.listing(listing.id);
-        const entries = ontoLive(live, listing, edited);
-        const values = valuesOf(listing, entries, changes);
+        const values = valuesOf(listing, onto(live, edited), changes);
         return await underKey(key, () => workspaceApi.save(listing.id, values, added));
       } catch (error) {
         setReviewing(false);

@@ -1,5 +1,4 @@
 import { counting } from '../../../../utils/counting';
-import { withChanges } from '../../../../utils/same';
 import type { Listing } from '../../calls';
 import { shillings } from '../../texts';
 
@@ -16,10 +15,6 @@ export interface Entries {
   pickup: boolean;
   delivery: boolean;
 }
-
-/** What was changed here, on the listing as it is by now: others in the shop change it too. */
-export const ontoLive = (live: Listing, listing: Listing, now: Entries): Entries =>
-  withChanges(entriesOf(live), entriesOf(listing), now);
 
 export interface Change {
   label: string;

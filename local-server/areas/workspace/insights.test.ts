@@ -1,8 +1,10 @@
 /** @jest-environment node */
 import { record, records } from '../../../utils/json';
+import { DAY, HOUR } from '../../kernel/days';
 import { quietWorld } from '../../testWorld';
 
 const INSIGHTS = '/api/v1/community/merchant/me/insights';
+const OFFERS = '/api/v1/community/merchant/me/offers';
 const OWNER = 14;
 
 const { ask } = quietWorld();
@@ -39,3 +41,22 @@ test('a change needs something to be measured against', async () => {
     returning_customers: 3,
   });
 });
+
+test.each([
+  ['on the first', 29, 1],
+  ['before the first', 30, 0],
+])(
+  'a discount given %s of the last 30 days counts alike on each page',
+  async (_when, days, claims) => {
+    const { ask: call, world } = quietWorld();
+    const [given] = world.state.redemptions.made;
+    if (!given) throw new Error('no discount was given');
+    const at = world.now() - days * DAY + HOUR;
+    world.state.redemptions.made = [{ ...given, merchantId: 1, state: 'confirmed', at }];
+    const { insights } = await call(OWNER, INSIGHTS, { days: 30 });
+    expect(insights).toMatchObject({ offer_impact: { claims } });
+    expect(await call(OWNER, OFFERS, { status: 'all' })).toMatchObject({
+      last_30_days: { claims },
+    });
+  },
+);

@@ -10,6 +10,7 @@ import { billOf } from '../orders/bill';
 import type { Order } from '../orders/state';
 import { visitsTo } from '../visits';
 import { ownerOnly, type ShopRoutes } from './access';
+import { claimsSince } from './offers';
 import { ordersOf } from './orders';
 
 const PERIODS = [7, 30, 90];
@@ -68,14 +69,9 @@ function productsOf(world: World, orders: Order[]) {
 }
 
 function offersIn(world: World, merchant: Merchant, orders: Order[], first: number) {
-  const claims = world.state.redemptions.made.filter(
-    ({ merchantId, state, at }) =>
-      merchantId === merchant.id && state === 'confirmed' && kenyanDay(at) >= first,
-  );
   const withOffer = orders.filter(({ redemptionIds }) => redemptionIds.length > 0).length;
   return {
-    claims: claims.length,
-    saved_kes: claims.reduce((sum, { saved }) => sum + saved, 0),
+    ...claimsSince(world, merchant, first),
     orders_with_offer: withOffer,
     influenced_pct: share(withOffer, orders.length),
   };

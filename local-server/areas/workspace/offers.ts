@@ -1,12 +1,12 @@
 import type { Wire } from '../../../utils/json';
-import { DAY, typedTime } from '../../kernel/days';
+import { DAY, kenyanDay, typedTime } from '../../kernel/days';
 import { choiceParam, idParam, numberParam, textParam } from '../../kernel/params';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { dropOffer, endOffer, pauseOffer, publishOffer, resumeOffer } from '../market/offerSteps';
 import { newOffer, offersOf, termsOf } from '../market/offers';
 import { poolOf } from '../market/pool';
-import type { Item, Offer } from '../market/state';
+import type { Item, Merchant, Offer } from '../market/state';
 import { withVat } from '../orders/bill';
 import { ownerOnly, type ShopCall, type ShopRoutes } from './access';
 import { ownItem } from './listings';
@@ -79,6 +79,15 @@ const STEPS: Record<string, (world: World, offer: Offer) => void> = {
   delete: dropOffer,
 };
 
+/** From the first moment of that day on, as `kenyanDay` counts them. */
+export function claimsSince(world: World, merchant: Merchant, first: number) {
+  const claims = world.state.redemptions.made.filter(
+    ({ merchantId, state, at }) =>
+      merchantId === merchant.id && state === 'confirmed' && kenyanDay(at) >= first,
+  );
+  return { claims: claims.length, saved_kes: claims.reduce((sum, { saved }) => sum + saved, 0) };
+}
+
 export const offers: ShopRoutes = {
   '/offers': ownerOnly((call, params) => {
     const { world, merchant } = call;
@@ -87,10 +96,6 @@ export const offers: ShopRoutes = {
       .toSorted((a, b) => b.id - a.id)
       .map((offer) => ({ offer, stand: offerStand(world, offer) }));
     const many = (state: string) => own.filter(({ stand }) => stand === state).length;
-    const claims = world.state.redemptions.made.filter(
-      ({ merchantId, state, at }) =>
-        merchantId === merchant.id && state === 'confirmed' && at > world.now() - 30 * DAY,
-    );
     return {
       success: true,
       counts: { all: own.length, ...Object.fromEntries(STATES.map((one) => [one, many(one)])) },
@@ -99,8 +104,7 @@ export const offers: ShopRoutes = {
         .map(({ offer }) => offerReply(world, offer)),
       last_30_days: {
         active: many('active'),
-        claims: claims.length,
-        saved_kes: claims.reduce((sum, { saved }) => sum + saved, 0),
+        ...claimsSince(world, merchant, kenyanDay(world.now()) - 29),
       },
       shop_paused: merchant.state === 'suspended',
       ...funds(call),

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
-import { Text, TextInput } from 'react-native';
+import { AppState, Text, TextInput } from 'react-native';
 import { account } from '../api/account';
 import { api } from '../api/backend';
 import { authStore } from '../services/auth';
@@ -105,6 +105,20 @@ test('news redraws its own piece and nothing else', async () => {
   act(() => unread.set(4));
   expect(screen.getByText('4')).toBeTruthy();
   expect(drawn()).toEqual({});
+});
+
+test('who comes back to the app sees what came meanwhile, on the same page', async () => {
+  const count = jest.spyOn(api, 'getUnreadCount').mockResolvedValue({ count: 0 });
+  const chats = jest.spyOn(unread, 'scheduleRefresh').mockReturnValue(undefined);
+  await show();
+  expect(screen.queryByTestId('news')).toBeNull();
+  count.mockResolvedValue({ count: 1 });
+  act(() => {
+    for (const [, heard] of jest.mocked(AppState.addEventListener).mock.calls) heard('active');
+  });
+  expect(await screen.findByTestId('news')).toBeTruthy();
+  expect(chats).toHaveBeenCalled();
+  for (const spy of [count, chats]) spy.mockRestore();
 });
 
 test('a screen follows the figures that it shows', async () => {

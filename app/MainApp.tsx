@@ -7,6 +7,7 @@ import { V1Drawer } from '../member-frame/chrome/V1Drawer';
 import { V1TabBar } from '../member-frame/chrome/V1TabBar';
 import { publicRepository } from '../member-frame/data/featured';
 import { refreshDiamonds } from '../member-frame/data/useV1Diamonds';
+import { useReturn } from '../member-frame/kit/useReturn';
 import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
 import { useStep } from '../platform/tapRule';
@@ -98,6 +99,11 @@ export default function MainApp() {
   }, [state, first]);
   const figuresAgain = useEffectEvent(frame.refreshFigures);
   useEffect(() => kept.onDoubt(() => figuresAgain()), []);
+  // The phone keeps the app for days: what came meanwhile has to show without another step.
+  useReturn(() => {
+    frame.refreshFigures();
+    unread.scheduleRefresh();
+  });
   useLinks(openFromOutside);
   useEffect(() => {
     startMessageNotifications();

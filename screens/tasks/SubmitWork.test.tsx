@@ -43,6 +43,19 @@ test('a link that was corrected after a lost answer is not dropped without a wor
   expect(onNavigate).not.toHaveBeenCalled();
 });
 
+test('work that never arrived is not taken for the same link that came too late before', async () => {
+  const link = 'https://a.example/1';
+  jest.spyOn(api, 'submitTaskWork').mockRejectedValue(new Unanswered('Lost.'));
+  const activities = [{ id: 1, proof_url: link, state: 'voided' }];
+  jest.spyOn(api, 'getMyActivities').mockResolvedValue({ activities });
+  const params = { taskId: 8, participantId: 4 };
+  render(<SubmitWorkScreen params={params} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  fireEvent.changeText(screen.getByLabelText('Deliverable link'), link);
+  await submit();
+  expect(alerts.at(-1)?.title).not.toBe('Submitted!');
+  expect(screen.getByLabelText('Deliverable link').props.value).toBe(link);
+});
+
 test('what was written while the answer was on its way stays in the form', async () => {
   let answer = (_reply: { success: boolean }) => {};
   jest.spyOn(api, 'submitTaskWork').mockReturnValue(new Promise((done) => (answer = done)));

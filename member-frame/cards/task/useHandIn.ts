@@ -88,10 +88,12 @@ export function useHandIn({ taskId, send, refusal, taken, done, ...options }: Op
   return { busy: sending.busy, run: () => sending.run(work) };
 }
 
+/** Work in these states waits for its like, or is from before the member had to apply again. */
+const COMES_AGAIN = ['revision', 'rejected', 'voided'];
+
 async function hasArrived(taskId: number, link: string): Promise<boolean> {
   const history = await readHistory(taskId);
   return history.some(
-    ({ proofUrl, state }) =>
-      proofUrl === link.trim() && state !== 'revision' && state !== 'rejected',
+    ({ proofUrl, state }) => proofUrl === link.trim() && !COMES_AGAIN.includes(state),
   );
 }

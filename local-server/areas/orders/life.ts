@@ -20,7 +20,7 @@ import { payable } from '../payments';
 import { discountOf, offerProblem, payDiscount, redeem, reverse } from '../redemptions';
 import { billOf, cartIssues, checkoutIssues } from './bill';
 import { backToCart, keepNew, nowIn } from './cart';
-import { endOf, isOpen } from './fulfilment';
+import { endOf } from './fulfilment';
 import type { Bill, Order, Step } from './state';
 
 /** The service keeps 5 % of what a shop sells. */
@@ -216,9 +216,6 @@ export function catchUp(world: World, { id, ...last }: Order): Order {
   if (last.promptId && !last.steps.paid) payment.check(world, last.userId, last.promptId);
   const order = orderById(world, id);
   const { fulfilment, steps } = order;
-  if (order.state === 'draft' && !isOpen(world, order)) {
-    Object.assign(fulfilment, { date: '', slot: '' });
-  }
   // Where nobody has the shop's account, its work is done by itself.
   if (merchantOf(world, order).ownerId) return order;
   const since = (at = 0) => world.now() - at;

@@ -190,6 +190,16 @@ describe('a payment that is approved after the member gave up', () => {
     expect(earned()).toBe(before - RIBS_DIAMONDS);
   });
 
+  test('places it for the time that was chosen, although a cart could no longer have it', async () => {
+    const reply = await approvedAfter('/cancel-payment', async () => {
+      Object.assign(itemById(server.world, RIBS) ?? {}, { prepMinutes: 7 * 24 * 60 });
+      const { order } = await orders('/cart', { merchant_id: SHOP });
+      expect(order).toMatchObject({ fulfilment: { date: '', slot: '' } });
+    });
+    const time = { label: expect.stringMatching(/\d\d:\d\d–\d\d:\d\d$/) };
+    expect(reply).toMatchObject({ state: 'paid', fulfilment: time });
+  });
+
   test('waits for staff when the cart was changed, and leaves what is new in a cart', async () => {
     const reply = await approvedAfter('/cancel-payment', () =>
       orders('/cart/add', { item_id: 502 }),

@@ -8,7 +8,7 @@ import { orderable } from '../market/listings';
 import { publicPhone, shownAddress } from '../market/merchants';
 import { billOf, type Issue } from './bill';
 import { delayOf } from './due';
-import { distanceOf, slotLabel } from './fulfilment';
+import { distanceOf, isOpen, slotLabel } from './fulfilment';
 import { memberCanCancel, merchantOf, numberOf } from './life';
 import type { BilledLine, Order, Step } from './state';
 
@@ -124,7 +124,9 @@ function lineReply(world: World, line: BilledLine) {
 }
 
 function fulfilmentReply(world: World, order: Order) {
-  const { fulfilment } = order;
+  // A cart has to choose again; a late payment for it still finds the time that it was made for.
+  const isOver = order.state === 'draft' && !isOpen(world, order);
+  const fulfilment = { ...order.fulfilment, ...(isOver && { date: '', slot: '' }) };
   const merchant = merchantOf(world, order);
   const { delivery, delivers } = merchant;
   const label = slotLabel(fulfilment);

@@ -9,11 +9,20 @@ import { type Phone, phone, until } from './testing/phone';
 const CHAT = '4001';
 const WANJIKU = 11;
 
+const mockStored = new Map<string, string>();
+jest.mock('../platform/storage', () => ({
+  storage: {
+    get: async (key: string) => mockStored.get(key) ?? null,
+    set: async (key: string, value: string) => void mockStored.set(key, value),
+  },
+}));
+
 let server: LocalServer;
 let wanjiku: Phone;
 let brian: Phone;
 
 beforeEach(async () => {
+  mockStored.clear();
   server = await startLocalServer({ port: 0, say() {} });
   wanjiku = await phone(server.url, 'member');
   brian = await phone(server.url, 'friend');
@@ -137,6 +146,29 @@ test('a cut line loses nothing: the missed appear unread no longer, the unsent s
   const unread = async () =>
     (await wanjiku.chat.listConversations()).find(({ id }) => String(id) === CHAT)?.unread;
   while (await unread()) await pause(20);
+});
+
+test('what was not sent waits in its chat, also where the next run opens that before anything else', async () => {
+  const visit = async () => {
+    const { talk, leave } = open(wanjiku);
+    await until(() => !talk.get().loading);
+    const failed = () => talk.get().messages.flatMap((one) => (one.failed ? one.text : []));
+    return { talk, leave, failed };
+  };
+  await steer({ chat: { cut: [WANJIKU] } });
+  for (const [text, earlier] of [
+    ['In the tunnel', []],
+    ['Still in it', ['In the tunnel']],
+  ] as const) {
+    const { talk, leave, failed } = await visit();
+    expect(failed()).toEqual(earlier);
+    await talk.send(text);
+    expect(failed()).toEqual([...earlier, text]);
+    leave();
+    wanjiku.chatSocket.disconnect();
+    wanjiku = await phone(server.url, 'member');
+  }
+  expect((await visit()).failed()).toEqual(['In the tunnel', 'Still in it']);
 });
 
 test('who was away reads all that came, not only the newest page', async () => {

@@ -100,7 +100,7 @@ export class OpenConversation extends Store<ConversationState> {
     readonly id: string,
     private readonly manner: Manner,
   ) {
-    super({ messages: unsentIn(id), loading: Boolean(id), typing: false, me: 0 });
+    super({ messages: [], loading: Boolean(id), typing: false, me: 0 });
   }
 
   /** The answer ends it. */
@@ -121,6 +121,12 @@ export class OpenConversation extends Store<ConversationState> {
       this.tellWhetherSeen(isInFront());
       // Otherwise the page that fills the gap is marked.
       if (this.gap === undefined) void this.markAllRead();
+    });
+    void unsentIn(this.id).then((unsent) => {
+      const { messages } = this.get();
+      const names = new Set(messages.map((one) => one.mine && one.clientMessageId));
+      const left = unsent.filter((one) => !names.has(one.clientMessageId));
+      this.change({ messages: [...messages, ...left] });
     });
     void this.load();
     return () => {

@@ -14,17 +14,19 @@ const keptIn = (conversationId: string): Messages =>
   (unanswered.store.get()[nameOf(conversationId)] as Messages | undefined) ?? [];
 
 /** Nobody waits for their answers any more, so they are marked. */
-export const unsentIn = (conversationId: string): Messages =>
-  keptIn(conversationId).map((one) =>
+export async function unsentIn(conversationId: string): Promise<Messages> {
+  await unanswered.read();
+  return keptIn(conversationId).map((one) =>
     one.failed ? one : { ...one, failed: true, mayHaveArrived: true },
   );
+}
 
 /** Takes over what a change of a conversation's messages did to the unsent ones. */
 export function keepUnsent(conversationId: string, before: Messages, after: Messages): void {
   const known = before.filter((one) => !isSent(one));
   const left = after.filter((one) => !isSent(one));
   if (known.length === left.length && known.every((one, at) => one === left[at])) return;
-  const names = new Set(known.map((one) => one.clientMessageId));
+  const names = new Set([...known, ...left].map((one) => one.clientMessageId));
   // The same conversation may be open a second time.
   const others = keptIn(conversationId).filter((one) => !names.has(one.clientMessageId));
   const all = [...others, ...left];

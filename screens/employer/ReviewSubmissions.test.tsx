@@ -60,3 +60,19 @@ test('an answer without the work does not tell that its worker was paid', async 
   expect(alerts.at(-1)).toMatchObject({ title: 'No answer yet' });
   screen.getByText('Brian');
 });
+
+test('a rejection that never arrived is not told of work that was paid by itself since', async () => {
+  const work = { id: 9, worker_name: 'Carol', state: 'submitted', can_fund: true };
+  jest.spyOn(api, 'getReviewQueue').mockResolvedValue({ success: true, activities: [work] });
+  const reject = jest.spyOn(api, 'rejectActivity').mockRejectedValue(new Unanswered('Lost.'));
+  const now = jest.spyOn(api, 'getActivity').mockResolvedValue({ activity: work });
+  render(<ReviewSubmissionsScreen onBack={() => undefined} />);
+  await pass(0);
+  await press('Reject');
+  await press('Reject');
+  expect(alerts.at(-1)).toMatchObject({ title: 'No answer yet' });
+  now.mockResolvedValue({ activity: { ...work, state: 'paid' } });
+  reject.mockResolvedValue({ success: false, error: 'This work has been decided on already.' });
+  await press('Reject');
+  expect(alerts.at(-1)?.message).toBe('This work has been decided on already.');
+});

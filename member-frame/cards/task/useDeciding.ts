@@ -2,17 +2,23 @@ import { api } from '../../../api/backend';
 import { Unread } from '../../../utils/failure';
 import { isRecord, number } from '../../../utils/json';
 import { answered, succeeded } from '../../../utils/reply';
-import { isReviewable, type TaskActivity, toTaskActivity } from '../../data/tasks/activities';
+import { type TaskActivity, toTaskActivity } from '../../data/tasks/activities';
 import { useAction } from '../../kit/useAction';
 
 const DECISIONS = {
-  approve: { outcome: 'approved', send: (id: number) => api.approveActivity(id) },
+  approve: {
+    outcome: 'approved',
+    states: ['approved', 'auto_approved', 'paid'],
+    send: (id: number) => api.approveActivity(id),
+  },
   revise: {
     outcome: 'sent back for changes',
+    states: ['revision'],
     send: (id: number, note?: string) => api.requestRevision(id, note),
   },
   reject: {
     outcome: 'rejected',
+    states: ['rejected'],
     send: (id: number, note?: string) => api.rejectActivity(id, undefined, note),
   },
 };
@@ -52,9 +58,11 @@ export function useDeciding({ id, workerName, submittedAt }: TaskActivity, telli
           const { activity } = await api.getActivity(of).then(answered);
           if (!isRecord(activity)) throw new Unread();
           const now = toTaskActivity(activity);
+          const { outcome, states } = DECISIONS[decision];
           // Work that was sent back comes in again under the same id, at another time.
-          const waits = isReviewable(now.state) && now.submittedAt === submittedAt;
-          return waits ? undefined : { outcome: DECISIONS[decision].outcome, paid: 0 };
+          const isBack = decision === 'revise' && now.submittedAt !== submittedAt;
+          // Undecided for too long, it is paid by itself, whatever was to become of it.
+          return isBack || states.includes(now.state) ? { outcome, paid: 0 } : undefined;
         },
       },
     },

@@ -53,14 +53,6 @@ export const otherIn = (conversation: Conversation, userId: number): number =>
 export const unasked = ({ request }: Conversation, userId: number): boolean =>
   request?.to === userId;
 
-/** A block keeps members apart also where both of them take part in what is open to all. */
-const isApart = (
-  world: World,
-  conversation: Conversation | undefined,
-  one: number,
-  other: number,
-): boolean => conversation?.open === true && blocked(world, one, other);
-
 /** The other members, as far as what this one does may reach them. */
 export function audience(world: World, conversation: Conversation, userId: number): number[] {
   return conversation.seats
@@ -199,10 +191,11 @@ export function leaveGroups(world: World, member: Account): void {
 export const messagesOf = (world: World, conversationId: number): Message[] =>
   world.state.chat.messages.filter((message) => message.conversationId === conversationId);
 
+/** A block keeps members apart also where both of them take part in what is open to all. */
 export const isThereFor =
   (world: World, conversation: Conversation | undefined, userId: number) =>
   ({ hiddenFor, senderId }: Message): boolean =>
-    !hiddenFor.includes(userId) && !isApart(world, conversation, userId, senderId);
+    !hiddenFor.includes(userId) && !(conversation?.open && blocked(world, userId, senderId));
 
 /** What was said in a conversation, as far as it is there for this member. */
 export const messagesFor = (world: World, conversation: Conversation, userId: number): Message[] =>

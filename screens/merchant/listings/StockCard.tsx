@@ -15,8 +15,8 @@ interface StockCardProps {
 
 interface Typed {
   left: string;
-  /** What was counted when the fields were opened. */
-  found?: string;
+  /** What stood there when the fields were opened. */
+  found: string;
   alert: string;
 }
 
@@ -27,10 +27,9 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
   const [typed, setTyped] = useState<Typed>();
   const saving = useAction(
     async ({ left, found, alert }: Typed) => {
-      const lowStock = alert ? Number(alert) : undefined;
       // The figure that was found would put back what was sold meanwhile.
-      if (left === found) await workspaceApi.save(id, { low_stock_threshold: lowStock });
-      else await workspaceApi.updateStock(id, Number(left), lowStock);
+      const count = left === found ? (await workspaceApi.listing(id)).stockQty : Number(left);
+      return workspaceApi.updateStock(id, count, alert ? Number(alert) : undefined);
     },
     {
       alert: 'Stock not saved',
@@ -92,8 +91,8 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
           title="Update stock"
           variant="secondary"
           onPress={() => {
-            const found = trackStock ? String(left) : undefined;
-            setTyped({ left: String(left), found, alert: String(lowStockThreshold || 5) });
+            const found = String(left);
+            setTyped({ left: found, found, alert: String(lowStockThreshold || 5) });
           }}
           style={styles.open}
         />

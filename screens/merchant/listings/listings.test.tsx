@@ -186,15 +186,14 @@ test('a correction never puts back what was sold meanwhile', () => {
 test('a new alert for low stock never puts back what was sold meanwhile', async () => {
   const shown = toListingDetail({ ...CRISPS, status: 'active' });
   jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(shown);
-  const save = jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing, created: false });
   const update = jest.spyOn(workspaceApi, 'updateStock').mockResolvedValue(listing);
+  jest.mocked(workspaceApi.listing).mockResolvedValue(toListing({ ...CRISPS, stock_qty: 9 }));
   render(<ListingPage params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);
   await act(async () => {});
   await press('Update stock');
   fireEvent.changeText(screen.getByLabelText('Low-stock alert'), '3');
   await press('Save stock');
-  expect(save).toHaveBeenLastCalledWith(7, { low_stock_threshold: 3 });
-  expect(update).not.toHaveBeenCalled();
+  expect(update).toHaveBeenLastCalledWith(7, 9, 3);
 
   await press('Update stock');
   fireEvent.changeText(screen.getByLabelText('Stock quantity'), '20');

@@ -189,6 +189,8 @@ interface Left extends PlayedRound {
   verdicts: Verdicts;
   /** It was handed in: no more answers count. */
   isOver: boolean;
+  /** None for one that is over. */
+  leftAt?: number;
   handingIn?: ReturnType<typeof setTimeout>;
 }
 
@@ -217,7 +219,7 @@ export function leaveRound(round: PlayedRound, verdicts: Verdicts): void {
     api.submitQuiz(attemptId, answers, seconds).catch(() => undefined);
   };
   const handingIn = setTimeout(handIn, BACK_MS);
-  left.set(attemptId, { ...round, verdicts, isOver: false, handingIn });
+  left.set(attemptId, { ...round, verdicts, isOver: false, leftAt: Date.now(), handingIn });
 }
 
 function endRound(round: PlayedRound): void {

@@ -76,7 +76,8 @@ test('who comes back through the countdown plays on; who stays away has the roun
   screen.unmount();
   await pass(60_000);
   const answers = [{ question_id: 1, answer_id: 1 }];
-  expect(submit.mock.calls).toEqual([[7, answers, expect.anything()]]);
+  // Time away from an open question is time to look it up.
+  expect(submit.mock.calls).toEqual([[7, answers, 24]]);
   // No further answer would count.
   open();
   expect(onComplete.mock.calls).toEqual([[1, 3, answers, expect.anything()]]);

@@ -53,7 +53,6 @@ export function useRound({ attemptId, questions, rules, onEnd }: Round) {
   const [verdicts, setVerdicts] = useState(before.verdicts);
   const [given, setGiven] = useState<Given>();
   const [endsAt, setEndsAt] = useState(() => later(rules.seconds));
-  const [startedAt] = useState(() => Date.now() - before.seconds * 1000);
   // What must hold at once, before anything is drawn anew.
   const now = useRef({ place, taken: false, over: false });
   const answers = useRef<AttemptAnswer[]>([...before.answers]);
@@ -61,6 +60,12 @@ export function useRound({ attemptId, questions, rules, onEnd }: Round) {
   const waited = useRef(0);
   const pause = useRef<ReturnType<typeof setTimeout>>(undefined);
   const question = questions[place];
+  const [secondsBefore] = useState(() => {
+    // Whoever leaves an open question could look it up: for the jackpot that time counts.
+    const away = question && before.leftAt ? Date.now() - before.leftAt : 0;
+    return before.seconds + away / 1000;
+  });
+  const [startedAt] = useState(() => Date.now() - secondsBefore * 1000);
 
   const played = () => ({
     attemptId,
@@ -136,8 +141,8 @@ export function useRound({ attemptId, questions, rules, onEnd }: Round) {
   }
 
   return {
-    /** What was played of it before this page was opened. */
-    secondsBefore: before.seconds,
+    /** What went by of it before this page was opened. */
+    secondsBefore,
     place,
     question,
     verdicts,

@@ -179,9 +179,14 @@ test('who was away reads all that came, not only the newest page', async () => {
   const ids = () => talk.get().messages.map(({ id }) => id);
   await until(() => !talk.get().loading);
   expect(ids()).toHaveLength(30);
+  await steer({ faults: [{ path: '/api/v1/chat/conversations/4001/messages', status: 500 }] });
+  await talk.readEarlier();
+  expect(talk.get()).toMatchObject({ lacksEarlier: true });
+  await steer({ faults: [] });
   // Impatient scrolling asks for each page once.
   await Promise.all([talk.readEarlier(), talk.readEarlier()]);
   expect(ids()).toHaveLength(60);
+  expect(talk.get()).toMatchObject({ lacksEarlier: false });
   await talk.readEarlier();
   await talk.readEarlier();
   expect(ids()).toEqual(all().map(({ id }) => id));

@@ -29,6 +29,8 @@ interface ConversationState {
   failure?: string;
   /** The member has no part in it, so nothing can be sent. */
   isClosed?: boolean;
+  /** More was written before the first message on the list, and could not be read. */
+  lacksEarlier?: boolean;
   /** What became of the last thing that the member sent, when it went wrong. */
   banner?: string;
   /** Somebody else is writing. */
@@ -242,9 +244,11 @@ export class OpenConversation extends Store<ConversationState> {
     try {
       const { messages, nextBefore } = await history(this.id, before, this.manner.limit);
       this.takePage(messages);
+      this.change({ lacksEarlier: false });
       this.before = nextBefore;
     } catch {
       this.before = before;
+      this.change({ lacksEarlier: true });
     }
   }
 

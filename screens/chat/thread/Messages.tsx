@@ -4,6 +4,7 @@ import type { ChatAttachment } from '../../../api/chat';
 import { openShareCard } from '../../../member-frame/cards/openShareCard';
 import type { ShareCardMeta } from '../../../member-frame/data/shares';
 import { LoadingState } from '../../../member-frame/kit/LoadingState';
+import { Problem } from '../../../member-frame/kit/Problem';
 import { ErrorState } from '../../../member-frame/kit/states';
 import type { OpenConversation } from '../../../services/conversation';
 import type { ThreadMessage } from '../../../services/threadMessage';
@@ -108,7 +109,11 @@ export function Messages(props: MessagesProps) {
       contentContainerStyle={styles.content}
       ListHeaderComponent={<End conversation={conversation} />}
       ListFooterComponent={
-        lines.length === 0 ? <Nothing title={conversation.id && peer.title} /> : undefined
+        lines.length === 0 ? (
+          <Nothing title={conversation.id && peer.title} />
+        ) : (
+          <Beginning conversation={conversation} />
+        )
       }
     />
   );
@@ -163,6 +168,18 @@ function Nothing({ title }: { title: string }) {
       <Day label="Today" />
       {title ? <Text style={styles.note}>{`No messages yet. Say hello to ${title}.`}</Text> : null}
     </View>
+  );
+}
+
+/** Above the oldest message: the list doesn't ask again by itself for what could not be read. */
+function Beginning({ conversation }: { conversation: OpenConversation }) {
+  const lacksEarlier = useStore(conversation, (now) => now.lacksEarlier);
+  if (!lacksEarlier) return null;
+  return (
+    <Problem
+      text="Could not load earlier messages."
+      onRetry={() => void conversation.readEarlier()}
+    />
   );
 }
 

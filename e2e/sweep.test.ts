@@ -11,7 +11,7 @@ const DOWN = 'fails every call';
 
 const SERVERS = {
   [WELL]: [],
-  [DOWN]: [{ path: '*', status: 500, body: { error: 'Internal Server Error' } }],
+  [DOWN]: [{ path: '*', status: 500 }],
   'answers every call with {}': [{ path: '*', result: {} }],
   'answers every call with null': [{ path: '*', result: null }],
   'refuses every call': [

@@ -1,4 +1,4 @@
-import { fields, type Id, or, post, read, repeatable } from './row';
+import { fields, type Id, or, post, read, repeatable, wayIn } from './row';
 
 interface Position {
   lat: number;
@@ -61,7 +61,7 @@ export const community = {
 
   communityQuizList: read('/api/v1/community/quiz/list'),
   communityQuizStats: read('/api/v1/community/quiz/stats'),
-  communityQuizStart: post<[categoryId: Id]>('/api/v1/community/quiz/start', 'category_id'),
+  communityQuizStart: wayIn<[categoryId: Id]>('/api/v1/community/quiz/start', 'category_id'),
   communityQuizSubmit: post<[attemptId: Id, answers: object]>(
     '/api/v1/community/quiz/submit',
     'attempt_id',

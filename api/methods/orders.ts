@@ -33,7 +33,8 @@ export const orders = {
     'order_id',
     fields,
   ),
-  orderReview: post<[orderId: Id, acceptTerms?: boolean]>(
+  orderReview: read<[orderId: Id]>('/api/v1/community/orders/review', 'order_id'),
+  orderTerms: post<[orderId: Id, accepted: boolean]>(
     '/api/v1/community/orders/review',
     'order_id',
     'accept_terms',

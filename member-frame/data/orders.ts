@@ -231,8 +231,9 @@ export const orderApi = {
   quoteFulfilment: (orderId: number, way: FulfilmentWay) =>
     order(api.orderFulfilment(orderId, wayOf(way))),
 
-  /** Reads the order for the checkout; a given answer to the terms is kept with it. */
-  review: (orderId: number, acceptTerms?: boolean) => order(api.orderReview(orderId, acceptTerms)),
+  /** The order as the checkout needs it. */
+  review: (orderId: number) => order(api.orderReview(orderId)),
+  answerTerms: (orderId: number, accepted: boolean) => order(api.orderTerms(orderId, accepted)),
   /** Sends the M-Pesa prompt, or the same one again. */
   pay: (orderId: number, phone: string, updatesOptIn: boolean) =>
     order(api.orderPay(orderId, phone, updatesOptIn)),

@@ -21,7 +21,7 @@ export function TermsRow({ order: { id, terms }, change }: TermsRowProps) {
   const answering = useAction(
     () =>
       change(
-        () => orderApi.review(id, !accepted),
+        () => orderApi.answerTerms(id, !accepted),
         (now) => now.terms.accepted !== accepted,
       ),
     { alert: 'Not saved' },

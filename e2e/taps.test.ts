@@ -139,8 +139,10 @@ test('a finger that went down on one notice does not delete the next, which come
   await app.show('notifications');
   const reply = await holdBack(page, (path) => path === '/notifications/delete');
   const finger = await fingerOn(page);
-  const gone = named(page, 'Delete: Your next lesson is waiting');
-  const next = named(page, 'Delete: New quiz: Counties of Kenya');
+  const trash = page.getByRole('button', { name: /^Delete: / });
+  const noticeAt = async (place: number) =>
+    named(page, (await trash.nth(place).getAttribute('aria-label')) ?? '');
+  const [gone, next] = [await noticeAt(0), await noticeAt(1)];
   const point = await finger.tap(gone);
   await finger.tap(point, QUICK_MS, () => {
     reply.letGo();

@@ -153,6 +153,9 @@ export const loseRepliesFrom = (page: Page, path: string, look: string) =>
     await route.abort();
   });
 
+/** From now on replies arrive; those on their way are still lost. */
+export const hearReplies = (page: Page) => page.unrouteAll({ behavior: 'wait' });
+
 /** Something to wait for, and what opens it. */
 export function gate(): [opened: Promise<void>, open: () => void] {
   let open = () => {};

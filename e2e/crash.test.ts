@@ -1,5 +1,5 @@
 import { balance } from '../local-server/areas/money';
-import { answerAlert, expect, loseReplies, onTop, press, test } from './app';
+import { answerAlert, expect, hearReplies, loseReplies, onTop, press, test } from './app';
 
 const WANJIKU = 11;
 
@@ -27,26 +27,26 @@ test('a run whose every reply is lost once costs one stake and pays once', async
   await loseReplies(page, '**/api/crash/start');
   await press(page, /^Stake \$0\.50/);
   await answerAlert(page, /won’t be done twice/, 'OK');
-  await page.unroute('**/api/crash/start');
+  await hearReplies(page);
   await press(page, /^Stake \$0\.50/);
 
   await loseReplies(page, '**/api/crash/answer');
   await answer();
   await answerAlert(page, /Connection lost/, 'OK');
-  await page.unroute('**/api/crash/answer');
+  await hearReplies(page);
   await answer();
 
   await loseReplies(page, '**/api/crash/push');
   await press(page, /Push for 0\.42x/);
   await answerAlert(page, /Push again/, 'OK');
-  await page.unroute('**/api/crash/push');
+  await hearReplies(page);
   await press(page, /Push for 0\.42x/);
   await answer();
 
   await loseReplies(page, '**/api/crash/cashout');
   await press(page, /Bank \$0\.21/);
   await answerAlert(page, /won’t be done twice/, 'OK');
-  await page.unroute('**/api/crash/cashout');
+  await hearReplies(page);
   await press(page, /Bank \$0\.21/);
   await expect(onTop(page).getByText('BANKED!')).toBeVisible();
   expect(cash()).toBe(before - 50 + 21);

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { certificationById } from '../local-server/areas/exams/sittings';
 import { movesOf } from '../local-server/areas/money';
 import type { World } from '../local-server/kernel/world';
-import { agree, expect, logIn, loseReplies, onTop, press, quiet, test } from './app';
+import { agree, expect, hearReplies, logIn, loseReplies, onTop, press, quiet, test } from './app';
 
 const MEMBER = 11;
 const EXAM = 5;
@@ -50,7 +50,7 @@ async function handInUnheard(page: Page) {
   await loseReplies(page, SUBMIT);
   await handIn(page);
   await expect(page.getByText('Your answers are still here')).toBeVisible();
-  await page.unroute(SUBMIT);
+  await hearReplies(page);
 }
 
 test('an exam whose start and submission lose their replies costs one fee and has one result', async ({
@@ -64,7 +64,7 @@ test('an exam whose start and submission lose their replies costs one fee and ha
   await loseReplies(page, START);
   await start(page);
   await expect(page.getByText('The exam did not start')).toBeVisible();
-  await page.unroute(START);
+  await hearReplies(page);
   await press(page, 'Back to the exam details');
   await press(page, 'Return to the exam');
   await answerAll(page);

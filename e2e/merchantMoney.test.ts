@@ -2,6 +2,7 @@ import { balance } from '../local-server/areas/money';
 import {
   answerAlert,
   expect,
+  hearReplies,
   loseReplies,
   loseRepliesFrom,
   onTop,
@@ -29,8 +30,7 @@ test('earnings are withdrawn once, although no answer comes', async ({ app, page
   expect(earned()).toBe(before - 500);
 
   // The page looks for it by itself.
-  await page.unroute(SEND);
-  await page.unroute(LOOK);
+  await hearReplies(page);
   await answerAlert(page, 'Your payout of KSh 500 was made.', 'OK');
   await expect(onTop(page).getByText('KSh 500 is on its way to your M-Pesa.')).toBeVisible();
   const left = `Available for payout KSh ${Math.floor(before - 500).toLocaleString('en')}`;

@@ -1,5 +1,15 @@
 import { balance } from '../local-server/areas/money';
-import { answerAlert, expect, loseReplies, onTop, openScreen, press, quiet, test } from './app';
+import {
+  answerAlert,
+  expect,
+  hearReplies,
+  loseReplies,
+  onTop,
+  openScreen,
+  press,
+  quiet,
+  test,
+} from './app';
 
 /** The friend paid KSh 350 for it, and the shop has not answered yet. */
 const ORDER = { orderId: 7005 };
@@ -36,8 +46,7 @@ test('a shop hands an order over against the code of the customer, once, althoug
   // The page reads the order again by itself, which is lost as well.
   await quiet(page);
 
-  await page.unroute(STEP);
-  await page.unroute(LOOK);
+  await hearReplies(page);
   await press(page, 'Complete handover');
   await answerAlert(page, 'Order BV7005 is complete.', 'OK');
   await expect(onTop(page).getByText('Collected', { exact: true })).toBeVisible();

@@ -5,6 +5,7 @@ import { balance, move } from '../local-server/areas/money';
 import {
   answerAlert,
   expect,
+  hearReplies,
   loseReplies,
   loseRepliesFrom,
   onTop,
@@ -36,7 +37,7 @@ test('earnings move into the offer balance once, although no answer comes', asyn
   await expect(onTop(page).getByText(unsure)).toBeVisible();
 
   // The page looks for it by itself.
-  await page.unroute('**/offer-balance');
+  await hearReplies(page);
   await answerAlert(page, 'Your top-up of KSh 260 was made.', 'OK');
   await expect(onTop(page).getByText('KSh 260 from earnings')).toBeVisible();
   expect(earned - balance(world, `shop ${SHOP}`)).toBe(26_000);

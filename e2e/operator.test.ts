@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from '@playwright/test';
-import { answerAlert, expect, loseReplies, pick, press, test } from './app';
+import { answerAlert, expect, hearReplies, loseReplies, pick, press, test } from './app';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
@@ -54,7 +54,7 @@ test('an agent whose answer got lost stands in the list, and is not made twice',
   await loseReplies(page, '**/admin/agent/create');
   await press(page, 'Create');
   await expect(page.getByText(/^Agent created! Code: HOST-/)).toBeVisible();
-  await page.unroute('**/admin/agent/create');
+  await hearReplies(page);
   await expect(page.getByText('Faith Moraa')).toBeVisible();
   await fill();
   await press(page, 'Create');

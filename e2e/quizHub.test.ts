@@ -1,6 +1,6 @@
 import { eventBonus } from '../local-server/areas/megaEvents';
 import { balance } from '../local-server/areas/money';
-import { answerAlert, expect, loseReplies, onTop, press, test } from './app';
+import { answerAlert, expect, hearReplies, loseReplies, onTop, press, test } from './app';
 
 const WANJIKU = 11;
 const CHECK = '**/api/mobile/quiz/check';
@@ -30,14 +30,14 @@ test('a paid round is paid, judged and rewarded once, though answers get lost on
   for (const [at, { text, answers, right }] of (attempt?.asked ?? []).entries()) {
     await expect(screen.getByRole('heading', { name: text })).toBeVisible();
     if (at === 4) await loseReplies(page, CHECK);
-    if (at === 5) await page.unroute(CHECK);
+    if (at === 5) await hearReplies(page);
     if (at === 9) await loseReplies(page, SUBMIT);
     const letter = 'ABCD'[right - 1];
     await screen.getByRole('radio', { name: `${letter}. ${answers[right - 1]}` }).click();
     await press(page, at === 9 ? 'See results' : 'Next');
   }
   await expect(screen.getByText(/can't tell yet whether your answers were saved/)).toBeVisible();
-  await page.unroute(SUBMIT);
+  await hearReplies(page);
   await press(page, 'Try again');
   await expect(screen.getByLabel('Jackpot: $100.00')).toBeVisible();
   const diamonds = 28 + eventBonus(world, attempt?.id ?? 0);

@@ -1,6 +1,6 @@
 import { eventBonus } from '../local-server/areas/megaEvents';
 import { movesOf } from '../local-server/areas/money';
-import { expect, loseReplies, onTop, press, test } from './app';
+import { expect, hearReplies, loseReplies, onTop, press, test } from './app';
 
 const MEMBER = 11;
 const CHECK = '**/api/mobile/quiz/check';
@@ -38,7 +38,7 @@ test('a paid round on a line that loses replies costs one fee, has one result an
     await expect(onTop(page).getByText(`Q${at + 1}/10`)).toBeVisible();
     await expect(onTop(page).getByRole('heading', { name: text })).toBeVisible();
     if (at === 1) await loseReplies(page, CHECK);
-    if (at === 2) await page.unroute(CHECK);
+    if (at === 2) await hearReplies(page);
     if (at === 9) await loseReplies(page, SUBMIT);
     // One is wrong: a perfect round would pay the jackpot too.
     const chosen = answers[at === 0 ? right % answers.length : right - 1] ?? '';
@@ -48,7 +48,7 @@ test('a paid round on a line that loses replies costs one fee, has one result an
   }
 
   await expect(page.getByText("We can't tell yet whether your answers were saved")).toBeVisible();
-  await page.unroute(SUBMIT);
+  await hearReplies(page);
   await press(page, 'Try again');
   // The answer whose verdict got lost counts as well.
   await expect(page.getByText('9/10')).toBeVisible();

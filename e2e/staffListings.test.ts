@@ -1,5 +1,14 @@
 import type { Page } from '@playwright/test';
-import { answerAlert, expect, loseReplies, openScreen, pick, press, test } from './app';
+import {
+  answerAlert,
+  expect,
+  hearReplies,
+  loseReplies,
+  openScreen,
+  pick,
+  press,
+  test,
+} from './app';
 
 const NAME = 'Tamarind juice, 1 litre';
 const PHOTO = {
@@ -39,7 +48,7 @@ test('staff put a listing on sale once, although the answer is lost, and pause i
   await loseReplies(page, '**/listing/save');
   await press(page, 'Create listing');
   await answerAlert(page, 'No answer yet', 'OK');
-  await page.unroute('**/listing/save');
+  await hearReplies(page);
   await press(page, 'Create listing');
   await expect(page.getByRole('heading', { name: 'Listing created' })).toBeVisible();
 

@@ -12,8 +12,9 @@ test('what was opened, deleted or kept as unread in the older inbox is so on the
   await search.fill('New sign-in');
   await press(page, 'Delete: New sign-in');
   await expect(page.getByText('New sign-in')).toHaveCount(0);
-  await search.fill('');
+  await search.fill('next lesson');
   await press(page, 'Mark as unread: Your next lesson is waiting');
+  await search.fill('');
   await press(page, /^Delete read/);
   await expect(page.getByRole('button', { name: /^Delete read/ })).toHaveCount(0);
   await expect(page.getByText('Your next lesson is waiting')).toBeVisible();

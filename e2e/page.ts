@@ -94,6 +94,8 @@ type Files = Parameters<Locator['setInputFiles']>[0];
 
 /** Picks files from the phone by the button that asks for them. The page may take its time to read them. */
 export async function pick(page: Page, name: string | RegExp, files: Files): Promise<void> {
+  // What was picked just before comes in and moves the button.
+  await quiet(page);
   const [chooser] = await Promise.all([page.waitForEvent('filechooser'), press(page, name)]);
   await chooser.setFiles(files);
 }

@@ -61,7 +61,10 @@ test('at the counter: scan, confirm with the answer lost, and one receipt', asyn
   await expect(page.getByText('Verified online')).toBeVisible();
 });
 
-test('a photo of the code and the typed code open the shop too', async ({ app, page }) => {
+test('a photo of the code and the typed code open the shop too, for a few minutes', async ({
+  app,
+  page,
+}) => {
   await app.signIn();
   await page.context().grantPermissions(['camera']);
   await app.show('community-scan');
@@ -82,6 +85,12 @@ test('a photo of the code and the typed code open the shop too', async ({ app, p
   await page.getByLabel('Merchant code').fill('NYOTA-hair -beauty- COUNTER');
   await press(page, 'Use this code');
   await expect(page.getByText('You are at Nyota Hair & Beauty')).toBeVisible();
+
+  await press(page, /^Hair treatment/);
+  await app.local({ advanceMs: 6 * 60_000 });
+  await press(page, 'Confirm and use 30 diamonds');
+  await expect(page.getByText(/^That scan has expired/)).toBeInViewport({ ratio: 1 });
+  await expect(button(page, 'Scan again')).toBeInViewport({ ratio: 1 });
 });
 
 async function choose(page: Page, address: string, amount: string) {

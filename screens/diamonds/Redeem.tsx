@@ -79,6 +79,13 @@ export default function V1Redeem(props: ScreenProps) {
   const missing = data && !waits ? Math.max(0, data.offer.diamondCost - data.wallet.earned) : 0;
   const scan = (manual?: true) =>
     go('community-scan', { merchantId, offerId, ...(manual && { manual }) });
+  const refused = confirming.refusal && (
+    <Notice tone="red" icon="alert-circle" text={confirming.refusal}>
+      {confirming.code?.startsWith('scan_token') && (
+        <Button title="Scan again" variant="secondary" onPress={() => scan()} />
+      )}
+    </Notice>
+  );
   return (
     <Screen
       title={gated ? 'Redeem offer' : 'Confirm redemption'}
@@ -86,13 +93,18 @@ export default function V1Redeem(props: ScreenProps) {
       footer={
         data &&
         !gated && (
-          <Button
-            title={
-              confirming.busy ? 'Confirming…' : `Confirm and use ${data.offer.diamondCost} diamonds`
-            }
-            disabled={confirming.busy || missing > 0}
-            onPress={() => void confirming.run(redeemedOf(data.merchant, data.offer))}
-          />
+          <>
+            {refused}
+            <Button
+              title={
+                confirming.busy
+                  ? 'Confirming…'
+                  : `Confirm and use ${data.offer.diamondCost} diamonds`
+              }
+              disabled={confirming.busy || missing > 0}
+              onPress={() => void confirming.run(redeemedOf(data.merchant, data.offer))}
+            />
+          </>
         )
       }
     >
@@ -132,13 +144,7 @@ export default function V1Redeem(props: ScreenProps) {
                   : 'Your diamonds are used when you confirm, and the merchant is notified of the discount to give you.'}
               </Text>
             )}
-            {confirming.refusal && (
-              <Notice tone="red" icon="alert-circle" text={confirming.refusal}>
-                {confirming.code?.startsWith('scan_token') && (
-                  <Button title="Scan again" variant="secondary" onPress={() => scan()} />
-                )}
-              </Notice>
-            )}
+            {gated && refused}
           </>
         )}
       </Async>

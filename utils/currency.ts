@@ -43,14 +43,9 @@ export async function initCurrency(
   return true;
 }
 
-/**
- * Whole ones, rounded up: what M-Pesa is asked for. None before the server's rate has come, for at
- * the built-in one another sum would arrive than was asked for.
- */
-export function inShillings(dollars: number): number | undefined {
-  const { config, toShillings } = money.get();
-  return config === DEFAULTS ? undefined : toShillings(dollars);
-}
+/** As `useMoney` gives it, for what is sent. */
+export const inShillings = (dollars: number): number | undefined =>
+  money.get().inShillings(dollars);
 
 /**
  * The texts of money that depend on the server's figures. These may come while a screen stands, and
@@ -88,9 +83,12 @@ function moneyIn(config: Readonly<CurrencyConfig>) {
     fmtWalletUSD,
     fmtShort: fmtWalletUSD,
     fmtWalletLocal: (dollars: number): string => localMoney(grouped(dollars * exchangeRate)),
-    /** The same sum as `inShillings`, for texts. */
-    toShillings: (dollars: number): number =>
-      Math.ceil(Number((dollars * exchangeRate).toFixed(4))),
+    /**
+     * Whole ones, rounded up: what M-Pesa is asked for. None before the server's rate has come, for
+     * at the built-in one another sum would arrive than was asked for.
+     */
+    inShillings: (dollars: number): number | undefined =>
+      config === DEFAULTS ? undefined : Math.ceil(Number((dollars * exchangeRate).toFixed(4))),
 
     /** What the earned diamonds buy, naming them when the member also holds others. */
     fmtSpendable(earned: number, total: number): string {

@@ -16,7 +16,10 @@ import { addCash, cashOf, dollars, shown, spendCash } from './wallet';
 const LENGTH = CRASH_LADDER.length;
 /** What the line may take on top of a question's time. */
 const GRACE_MS = 5_000;
-/** Who leaves without a decision is paid what was reached. Below 1x that is a loss: nobody is hurried into it. */
+/**
+ * Who leaves without a decision is paid what was reached. Below 1x that is a loss: nobody is hurried
+ * into it.
+ */
 const DECIDING_MS = 10 * 60_000;
 const LEADERS = 10;
 

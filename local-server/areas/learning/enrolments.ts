@@ -5,10 +5,11 @@ export const enrolmentOf = (world: World, userId: number, courseId: number) =>
     (known) => known.userId === userId && known.courseId === courseId,
   );
 
+/** Nobody has finished a course without lessons. */
 export function hasFinished(world: World, userId: number, courseId: number): boolean {
   const course = world.state.learning.courses.find(({ id }) => id === courseId);
   const done = enrolmentOf(world, userId, courseId)?.done.length ?? 0;
-  return course !== undefined && done >= course.lessons.length;
+  return course !== undefined && done > 0 && done >= course.lessons.length;
 }
 
 export function enrol(world: World, userId: number, courseId: number): void {

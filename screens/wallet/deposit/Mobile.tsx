@@ -26,7 +26,8 @@ interface MobileProps {
 /** Pays by a prompt on the member's phone. */
 export function Mobile(props: MobileProps) {
   const { amount, phone, onPhone, phase, problem, isQuiet, onSend, onBack } = props;
-  const { fmtWalletUSD, toShillings } = useMoney();
+  const { fmtWalletUSD, inShillings } = useMoney();
+  const due = inShillings(amount);
   const sum = fmtWalletUSD(amount);
   const busy = phase === 'starting' || phase === 'waiting';
   // The panel closes by itself soon after a payment: another tap would ask for a second one.
@@ -50,7 +51,7 @@ export function Mobile(props: MobileProps) {
       {!isQuiet && <Push phase={phase} problem={problem} />}
       <ValueRow label="Deposit" value={sum} />
       <ValueRow label="M-Pesa charge" value={ksh(CHARGE)} />
-      <ValueRow label="You pay by M-Pesa" value={ksh(toShillings(amount) + CHARGE)} />
+      {due !== undefined && <ValueRow label="You pay by M-Pesa" value={ksh(due + CHARGE)} />}
       <ValueRow label="Credited to My Deposits" value={sum} color={colors.greenVal} />
       <Button
         title={busy ? 'Sending STK push...' : 'Continue to payment'}

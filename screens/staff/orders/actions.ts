@@ -1,5 +1,6 @@
 import type { KeyboardTypeOptions } from 'react-native';
 import { ksh } from '../../../utils/currency';
+import { localPhone } from '../../../utils/phone';
 import type { AdminOrderRecord } from '../calls';
 
 /** What staff have to write before the action can be taken. */
@@ -51,8 +52,10 @@ const ACTIONS: Readonly<Record<string, OrderAction | undefined>> = {
     question: {
       field: 'reference',
       title: 'M-Pesa refund reference',
-      hint: ({ refund }) =>
-        `Send ${ksh(refund?.amount ?? 0)} from M-Pesa first, then enter its reference.`,
+      // Who collects an order is not always who paid for it.
+      hint: ({ refund, payment: { phone } }) =>
+        `Send ${ksh(refund?.amount ?? 0)} from M-Pesa first, then enter its reference.` +
+        (phone && ` It was paid from ${localPhone(phone)}.`),
       longest: 200,
     },
   },

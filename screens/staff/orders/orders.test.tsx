@@ -73,6 +73,17 @@ test.each([
   expect(screen.getByText(hint)).toBeOnTheScreen();
 });
 
+test('a refund goes to the phone that paid, not to who collects the order', async () => {
+  await open({
+    fulfilment: { label: 'Fri 09:00', contact_name: 'Otieno', contact_phone: '254700000012' },
+    payment: { phone: '254700000011', paid_at: '2026-03-02 10:00:00' },
+    refund: { state: 'due', amount: 1250 },
+    actions: ['refunded'],
+  });
+  press('Record refund');
+  expect(screen.getByText(/^Send KSh 1,250 .* paid from 0700 000 011\.$/)).toBeOnTheScreen();
+});
+
 test('the shares of an order add up to what was paid, with their cents', async () => {
   await open({ amounts: { total: 1750 }, platform_fee: 87.5, merchant_net: 1662.5 });
   for (const share of ['KSh 87.5', 'KSh 1,662.5'])

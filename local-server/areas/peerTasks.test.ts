@@ -111,6 +111,11 @@ describe('a disputed task', () => {
     server.pass(60_000);
   });
 
+  const disputeOf = (reason: string) =>
+    records(ask(STAFF, '/api/v1/admin/community/reports').reports).find(
+      ({ details }) => details === reason,
+    );
+
   const gains = () => [POSTER, HELPER].map((userId) => diamonds(userId) - (before[userId] ?? 0));
 
   test.each([
@@ -124,9 +129,7 @@ describe('a disputed task', () => {
     server.pass(4 * DAY);
     expect(stateFor(POSTER, id)).toMatchObject({ state: 'disputed', escrow_state: 'held' });
     expect(act(POSTER, 'approve', id).error).toBeTruthy();
-    const queue = records(ask(STAFF, '/api/v1/admin/community/reports').reports);
-    const found = queue.find(({ details }) => details === 'Nobody answers');
-    const decision = { report_id: found?.id, action, note: 'Asked both.' };
+    const decision = { report_id: disputeOf('Nobody answers')?.id, action, note: 'Asked both.' };
     ask(STAFF, '/api/v1/admin/community/report/action', decision);
     expect(stateFor(POSTER, id)).toMatchObject({ escrow_state: end });
     expect(gains()).toEqual(owned);
@@ -143,6 +146,19 @@ describe('a disputed task', () => {
     Object.assign(accountById(server.world, HELPER) ?? {}, { deletedAt: server.world.now() });
     expect(stateFor(POSTER, id)).toMatchObject({ state: 'cancelled', escrow_state: 'refunded' });
     expect(gains()).toEqual([0, 0]);
+    expect(disputeOf('Nothing came')).toBeUndefined();
+  });
+
+  test('is not decided by who is one side of it', () => {
+    const own = Number(post(31).task_id);
+    act(STAFF, 'apply', own);
+    server.pass(60_000);
+    act(POSTER, 'dispute', own, { reason: 'Nothing came' });
+    const { id: report_id } = record(disputeOf('Nothing came'));
+    const decision = { report_id, action: 'dismissed', note: 'I did it.' };
+    const reply = ask(STAFF, '/api/v1/admin/community/report/action', decision);
+    expect(reply).toMatchObject({ error: 'own_dispute' });
+    expect(stateFor(POSTER, own)).toMatchObject({ state: 'disputed' });
   });
 });
 

@@ -11,7 +11,7 @@ import { blocked } from './chat/blocks';
 import { addDiamonds, balanceOf, handOver, type Paid, payDiamonds } from './diamonds';
 import { notify } from './notifications';
 import { nameFor, reachable } from './people/members';
-import { report } from './reports';
+import { dropWaiting, report } from './reports';
 
 const LEAST_COINS = 10;
 const MOST_COINS = 100_000;
@@ -134,7 +134,10 @@ function settle(world: World): void {
   for (const task of world.state.peerTasks) {
     const { id, posterId, helperId, state } = task;
     if (state === 'open' || isGiven(task)) moveOn(world, task);
-    else if (state === 'disputed' && hasLeft(world, helperId ?? 0)) endDispute(world, id, posterId);
+    else if (state === 'disputed' && hasLeft(world, helperId ?? 0)) {
+      endDispute(world, id, posterId);
+      dropWaiting(world, 'task', id);
+    }
   }
 }
 

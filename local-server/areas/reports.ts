@@ -59,8 +59,18 @@ export function decideReport(
 ): Report {
   const found = waitingReports(world).find((known) => known.id === id);
   if (!found) throw new Refusal('not_found', 'Somebody has decided this report already.');
+  if (found.kind === 'task' && [found.by, found.about].includes(decision.by)) {
+    throw new Refusal('own_dispute', 'You are one side of this dispute. Another of us decides it.');
+  }
   found.decision = { ...decision, at: world.now() };
   return found;
+}
+
+/** What was reported has settled itself: staff need not look at it any more. */
+export function dropWaiting({ state }: World, kind: Report['kind'], subjectId: number): void {
+  state.reports = state.reports.filter(
+    (known) => known.decision || known.kind !== kind || known.subjectId !== subjectId,
+  );
 }
 
 const reported = (daysAgo: number, by: number, about: number, reason: string) =>

@@ -55,6 +55,8 @@ test('what is said about an event reaches all who have its discussion open', asy
   await page.getByLabel('Message', { exact: true }).fill('On my way');
   await press(page, 'Send');
   await expect(page.getByText('Not sent — check your connection.')).toBeVisible();
+  await page.reload();
+  await app.show('community-event-discussion', FOOTBALL);
   await expect(page.getByLabel('Message', { exact: true })).toHaveValue('On my way');
   await app.local({ chat: {} });
   await expect(async () => {

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { account } from '../api/account';
 import { type Readable, useStore } from '../utils/store';
 import { AccountStore } from './accountStore';
+import type { ThreadMessage } from './threadMessage';
 
 interface Draft {
   text: string;
@@ -20,10 +21,16 @@ interface Conversation extends Readable<unknown> {
 /** By conversation: who looks something up elsewhere finds the half-written text again. */
 const drafts = new AccountStore<Readonly<Record<string, Draft>>>({}, true);
 
-/** What the member is writing in a conversation. */
-export function useDraft(conversation: Conversation) {
+const draftOf = ({ clientMessageId: name = '', text }: ThreadMessage): Draft => ({
+  text,
+  from: { name, text },
+});
+
+/** What the member is writing in a conversation. What is `unsent` stands in an empty field. */
+export function useDraft(conversation: Conversation, unsent?: ThreadMessage) {
   const { id } = conversation;
-  const { text, from } = useStore(drafts, (known) => known[id] ?? EMPTY);
+  const typed = useStore(drafts, (known) => known[id] ?? EMPTY);
+  const { text, from } = unsent && !typed.text ? draftOf(unsent) : typed;
   const isSame = from?.text === text;
   const arrived = useStore(conversation, () => isSame && conversation.has(from.name));
   const set = (draft: Draft) => drafts.set({ ...drafts.get(), [id]: draft });

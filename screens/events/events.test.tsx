@@ -1,4 +1,4 @@
-import { act, render, screen, userEvent } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
 import { AccountChanged, account } from '../../api/account';
 import { chatSocket } from '../../api/chatSocket';
@@ -349,5 +349,20 @@ test('a post that was not sent returns to the field, and leaves it when it did a
     conversation.take({ id: 5, senderId: 0, clientMessageId: post?.clientMessageId }),
   );
   expect(conversation.get().messages).toHaveLength(1);
+  expect(field.props.value).toBe('');
+});
+
+test('a post of an earlier run that was not sent waits in the field, and is given up there', async () => {
+  jest.spyOn(chatSocket, 'send').mockResolvedValue({ error: { code: 'OFFLINE' } });
+  const conversation = new OpenConversation('9', DISCUSSION);
+  await conversation.send('Who has a ball?');
+  render(<Composer conversation={conversation} />);
+  const field = screen.getByLabelText('Message');
+  expect(field.props.value).toBe('Who has a ball?');
+  fireEvent.changeText(field, 'Who brings a ball?');
+  await press('Send');
+  expect(conversation.get().messages).toMatchObject([{ text: 'Who brings a ball?' }]);
+  fireEvent.changeText(field, '');
+  expect(conversation.get().messages).toEqual([]);
   expect(field.props.value).toBe('');
 });

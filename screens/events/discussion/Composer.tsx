@@ -6,6 +6,7 @@ import { Touch } from '../../../platform/Touch';
 import type { OpenConversation } from '../../../services/conversation';
 import { useDraft } from '../../../services/draft';
 import { c, radius, space } from '../../../theme/tokens';
+import { useStore } from '../../../utils/store';
 
 const PROMPTS = [
   'What should I bring?',
@@ -16,18 +17,23 @@ const PROMPTS = [
 
 /** Where the member writes. What is typed lives here alone, so that no key press redraws the feed. */
 export function Composer({ conversation }: { conversation: OpenConversation }) {
-  const { draft, from, setDraft, lend } = useDraft(conversation);
+  const unsent = useStore(conversation, (now) => now.messages.findLast(({ failed }) => failed));
+  const { draft, from, setDraft } = useDraft(conversation, unsent);
   const [sending, setSending] = useState(false);
   const text = draft.trim();
   const off = !text || sending;
 
+  const change = (typed: string) => {
+    setDraft(typed);
+    // Who empties the field gives up what stood there.
+    if (!typed && unsent && unsent.clientMessageId === from) conversation.remove(unsent.id);
+  };
   const send = async () => {
     if (off) return;
     setSending(true);
-    const giveBack = lend();
-    const { name, isSent } = await conversation.send(text, from);
+    setDraft('');
+    await conversation.send(text, from);
     setSending(false);
-    if (!isSent) giveBack(name);
   };
   return (
     <View style={styles.footer}>
@@ -56,7 +62,7 @@ export function Composer({ conversation }: { conversation: OpenConversation }) {
           placeholder="Say something…"
           placeholderTextColor={c.muted}
           value={draft}
-          onChangeText={setDraft}
+          onChangeText={change}
           onSubmitEditing={() => void send()}
           multiline
           style={styles.input}

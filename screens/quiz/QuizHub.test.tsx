@@ -192,14 +192,23 @@ test('a round that ends with its player’s session waits for them, and for nobo
   account.hold(undefined);
 });
 
-test('a skip leaves the question on which it was used, and nothing else', async () => {
+test('the last skip works after a lost answer, and leaves one question', async () => {
+  const stock = jest.mocked(api.getPowerupInventory);
+  stock.mockResolvedValueOnce([{ code: 'skip', quantity: 1 }] as never);
   await play();
+  spendPowerup.mockImplementationOnce(async () => {
+    stock.mockResolvedValue([] as never);
+    throw new Unanswered('Lost');
+  });
   spendPowerup.mockResolvedValue({ success: true, description: 'Question skipped.' });
-  press('Use skip, 2 left');
+  press('Use skip, 1 left');
   await pass(1000);
-  expect(spendPowerup.mock.calls).toEqual([['skip', 3, 0]]);
+  screen.getByText('Q1/4');
+  press('Use skip, 1 left');
+  await pass(1000);
+  expect(spendPowerup.mock.calls).toEqual(Array(2).fill(['skip', 3, 0]));
   screen.getByText('Q2/4');
-  screen.getByRole('button', { name: 'Use skip, 1 left', disabled: true });
+  screen.getByRole('button', { name: 'Use skip, 0 left', disabled: true });
   expect(alerts.at(-1)?.title).toBe('Question skipped.');
 });
 

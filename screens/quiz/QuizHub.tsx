@@ -33,7 +33,8 @@ const NOTHING: Stage = { opened: undefined, round: undefined, ended: undefined }
 export default function QuizHubScreen(props: QuizHubProps) {
   const { initialCategory, onNavigate, onBalanceChange } = props;
   const server = useAsync(readQuizCategories, []);
-  const inventory = useAsync(readPowerups, []);
+  // After a lost answer the last one is gone on the server, and still has to be asked for again.
+  const inventory = useAsync(readPowerups, [], { once: true });
   const [powerups, changePowerups] = useCurrent(inventory.data);
   const [filters, setFilters] = useState(NO_FILTERS);
   /** The categories have a place of their own: a round starts at the top. */

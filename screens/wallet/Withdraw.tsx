@@ -3,6 +3,7 @@ import {
   availableBy,
   type CashSource,
   isUnlocked,
+  lockedBy,
   type SubWallet,
   toSubWallets,
 } from '../../member-frame/data/cash';
@@ -49,7 +50,7 @@ export default function WithdrawScreen({
   // What the member types stays, unless the number is fixed.
   const phone = locked ? known : (details.phone ?? known);
   const amount = number(typed);
-  const left = Math.round((wallet.amount - amount) * 100) / 100;
+  const rest = lockedBy(amount, wallet.drawn);
   const isKnown = Boolean(info.data ?? params.walletInfo ?? params.balance);
   const isTooMuch = isKnown && amount > wallet.amount;
   const isLocked = isKnown && !isUnlocked(wallet);
@@ -111,9 +112,9 @@ export default function WithdrawScreen({
       {isKnown && amount > 0 && !isTooMuch && !isLocked && (
         <>
           <Receives amount={amount} source={wallet.source} />
-          {left > 0 && left < wallet.floor && (
+          {rest && (
             <Text aria-live="polite" style={styles.left}>
-              {`The other ${fmtWalletUSD(left)} will be locked until ${wallet.label} reaches ${fmtWalletUSD(wallet.floor)} again.`}
+              {`The other ${fmtWalletUSD(rest.amount)} will be locked until ${rest.label} reaches ${fmtWalletUSD(rest.floor)} again.`}
             </Text>
           )}
         </>
@@ -134,6 +135,8 @@ const daysIn = (sent: unknown): number => (typeof sent === 'number' ? sent : MAN
 
 interface Source extends Omit<SubWallet, 'key'> {
   source: CashSource | '';
+  /** What a payout is taken from, in this order. */
+  drawn: SubWallet[];
 }
 
 /** The server's own figures hold; those that the page was opened with stand in until they come. */
@@ -141,10 +144,11 @@ function sourceIn(params: ScreenProps['params'], info: Awaited<ReturnType<typeof
   const sent = { ...record(params.walletInfo), ...info };
   const wallets = toSubWallets(sent);
   const found = wallets.find(({ key }) => key === params.wallet_source);
-  if (found) return { ...found, source: found.key } as Source;
+  if (found) return { ...found, source: found.key, drawn: [found] } as Source;
   // Those that are locked pay nothing out.
+  const drawn = wallets.filter(isUnlocked);
   const amount = availableBy({ ...sent, balance: info.balance ?? params.balance });
-  return { source: '', label: 'Wallet', amount, floor: 0, instant: true } as Source;
+  return { source: '', label: 'Wallet', amount, floor: 0, instant: true, drawn } as Source;
 }
 
 const TONES: { [Key in CashSource | '']?: string } = {

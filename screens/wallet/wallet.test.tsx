@@ -189,15 +189,25 @@ test('the amount that was chosen on the wallet is filled in', async () => {
 });
 
 test.each([
-  ['24.07', false],
-  ['24.08', true],
-  ['64.07', false],
-])('who withdraws %s of 64.07 reads that the rest will be locked: %s', async (typed, isTold) => {
-  info.mockResolvedValue({ balance: 64.07, task_wallet: 64.07 });
-  const params = { wallet_source: 'task', amount: typed };
+  ['24.07', 'task', undefined],
+  ['24.08', 'task', '$39.99'],
+  ['64.07', 'task', undefined],
+  // From all that are open, in their order.
+  ['10.00', undefined, undefined],
+  ['34.08', undefined, '$39.99'],
+  ['74.07', undefined, undefined],
+])('who withdraws %s from %s reads that the rest will be locked: %s', async (typed, from, rest) => {
+  info.mockResolvedValue({
+    balance: 79.07,
+    deposit_wallet: 10,
+    task_wallet: 64.07,
+    plendo_wallet: 5,
+  });
+  const params = { wallet_source: from, amount: typed };
   render(<Withdraw params={params} onNavigate={jest.fn()} onBack={jest.fn()} />);
   await settle(1_000);
-  expect(screen.queryAllByText(/^The other \$\d+\.\d\d will be locked/)).toHaveLength(+isTold);
+  const told = screen.queryByText(/ will be locked until Task Earnings reaches \$40\.00 again\.$/);
+  expect(told?.props.children).toEqual(rest && expect.stringContaining(`The other ${rest} `));
 });
 
 test('what was typed is still there after the way to the paywall and back, and gone once it is paid', async () => {

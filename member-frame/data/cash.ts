@@ -1,9 +1,10 @@
 import { api } from '../../api/backend';
 import { Unread } from '../../utils/failure';
-import { filled, list, number, present, record, records, text, type Wire } from '../../utils/json';
+import { filled, number, present, record, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import type { Id } from '../../utils/routes/params';
 import { serverTime } from '../../utils/time';
+import { rowsOf } from './unwrap';
 
 /** The cash wallet, its parts and its ledger. All amounts are US dollars. */
 
@@ -190,7 +191,6 @@ export async function readTransactions(
   offset = 0,
   filter = 'all',
 ): Promise<WalletTransaction[]> {
-  const reply: unknown = await api.getTransactions(limit, offset, filter);
-  const sent = Array.isArray(reply) ? reply : list(answered(record(reply)).transactions);
-  return records(sent).map(toTransaction);
+  const reply = await api.getTransactions(limit, offset, filter);
+  return rowsOf(reply, 'transactions').map(toTransaction);
 }

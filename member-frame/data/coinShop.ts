@@ -1,7 +1,8 @@
 import { api } from '../../api/backend';
 import { Unread } from '../../utils/failure';
-import { number, record, records, text, type Wire } from '../../utils/json';
+import { number, records, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
+import { rowsOf } from './unwrap';
 
 /** What the coin shop sells for diamonds. */
 export interface ShopItem {
@@ -22,9 +23,7 @@ export async function readShopItems(
   priceOf: (sent: Wire) => unknown,
   category?: string,
 ): Promise<ShopItem[]> {
-  const reply: unknown = await api.getCoinShopItems(category);
-  const items = Array.isArray(reply) ? reply : record(answered(reply as Wire | null)).items;
-  return records(items).map((sent) => ({
+  return rowsOf(await api.getCoinShopItems(category), 'items').map((sent) => ({
     id: number(sent.id),
     name: text(sent.name),
     icon: text(sent.icon),

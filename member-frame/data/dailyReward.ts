@@ -1,7 +1,8 @@
 import { api } from '../../api/backend';
-import { number, record, records, text, type Wire } from '../../utils/json';
+import { number, records, text, type Wire } from '../../utils/json';
 import { answered, succeeded } from '../../utils/reply';
 import type { Once } from '../kit/once';
+import { rowsOf } from './unwrap';
 
 /** One thing to do today. */
 export interface DailyTask {
@@ -84,7 +85,5 @@ export const rewardOnce: Once<[shown: DailyReward], ClaimedReward> = {
 
 /** The tasks of the day; the server sends the list alone or under `tasks`. */
 export async function readDailyTasks(): Promise<DailyTask[]> {
-  const reply: unknown = await api.getDailyTasks();
-  const sent = Array.isArray(reply) ? reply : record(answered(reply as Wire | null)).tasks;
-  return records(sent).map(toTask);
+  return rowsOf(await api.getDailyTasks(), 'tasks').map(toTask);
 }

@@ -1,7 +1,8 @@
 import { api } from '../../api/backend';
-import { filled, isRecord, number, record, records, text, type Wire } from '../../utils/json';
+import { filled, isRecord, number, record, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import type { Id } from '../../utils/routes/params';
+import { rowsOf } from './unwrap';
 
 /** How far a member is with the next gift box. Money is in US dollars. */
 export interface GiftBoxProgress {
@@ -47,9 +48,8 @@ export interface GiftBox {
 }
 
 export async function readGiftBoxes(): Promise<GiftBox[]> {
-  const reply: unknown = await api.getGiftBoxPending();
-  const sent = Array.isArray(reply) ? reply : record(answered(reply as Wire | null)).boxes;
-  return records(sent).map((box) => ({ id: number(box.id), expiresAt: text(box.expires_at) }));
+  const boxes = rowsOf(await api.getGiftBoxPending(), 'boxes');
+  return boxes.map((box) => ({ id: number(box.id), expiresAt: text(box.expires_at) }));
 }
 
 /** A prize as the reveal shows it; what the server doesn't tell is missing. */

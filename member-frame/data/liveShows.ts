@@ -3,6 +3,7 @@ import { count, recordOf, words } from '../../api/fields';
 import { isRecord, number, present, record, records, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import type { RoundQuestion } from './rounds';
+import { rowsOf } from './unwrap';
 
 const toShow = recordOf({
   id: count('id'),
@@ -48,15 +49,10 @@ export type RunningShow = ReturnType<typeof toRunning>;
 const RUNNING: readonly unknown[] = ['live', 'playing', 'active'];
 
 export async function readRunningShows(): Promise<RunningShow[]> {
-  const reply: unknown = await api.getLiveQuizzes();
-  const rows = Array.isArray(reply) ? reply : rowsIn(answered(reply as Wire | null));
-  return records(rows)
+  return rowsOf(await api.getLiveQuizzes(), 'quizzes', 'games', 'live', 'live_now')
     .filter(({ state }) => !state || RUNNING.includes(state))
     .map(toRunning);
 }
-
-const rowsIn = ({ quizzes, games, live, live_now }: Wire): unknown =>
-  present(quizzes, games, live, live_now);
 
 /** Screens and notifications name a show in two ways; 0 is none. */
 export const showIdFrom = (params: Wire): number => number(params.quiz_id) || number(params.quizId);

@@ -1,10 +1,10 @@
 import { api } from '../../api/backend';
 import { count, recordOf, words } from '../../api/fields';
-import { Unread } from '../../utils/failure';
 import { filled, isRecord, number, record, records, text, type Wire } from '../../utils/json';
 import { answered, refusalOf, succeeded } from '../../utils/reply';
 import type { Once } from '../kit/once';
 import { type RoundQuestion, toQuestions } from './rounds';
+import { rowsIn, rowsOf } from './unwrap';
 
 /** A quiz that many play at the same time for a common pot. Money is in US dollars. */
 export interface QuizPool {
@@ -41,8 +41,7 @@ const toPool = (sent: Wire): QuizPool => ({
 
 /** All pools, or those of one entry tier. */
 export async function readPools(tier = 0): Promise<QuizPool[]> {
-  const reply: unknown = await api.getPools(tier || undefined);
-  return records(Array.isArray(reply) ? reply : answered(record(reply)).pools).map(toPool);
+  return rowsOf(await api.getPools(tier || undefined), 'pools').map(toPool);
 }
 
 /** What entries cost, in US dollars: "$1.00 – $200.00", and "—" while that isn't known. */
@@ -69,10 +68,7 @@ export type PastPool = ReturnType<typeof toPast>;
 
 /** The last one first. */
 export async function readPastPools(): Promise<PastPool[]> {
-  const reply: unknown = await api.getPoolHistory();
-  const entries = Array.isArray(reply) ? reply : answered(record(reply)).entries;
-  if (!Array.isArray(entries)) throw new Unread();
-  return records(entries).map((entry) => toPast(entry));
+  return rowsIn(await api.getPoolHistory(), 'entries').map((entry) => toPast(entry));
 }
 
 /** Books a place. Who holds one already is told so and pays nothing. */

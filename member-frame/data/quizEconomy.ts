@@ -1,6 +1,7 @@
 import { api } from '../../api/backend';
 import { filled, list, number, record, records, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
+import { rowsOf } from './unwrap';
 
 /** What solo quizzes pay, as the server tells it. */
 interface QuizEconomy {
@@ -73,9 +74,7 @@ export interface QuizCategory {
 
 /** The server sends the list alone, or beside the member's free rounds. */
 export async function readQuizCategories(): Promise<QuizCategory[]> {
-  const reply: unknown = await api.getCategories();
-  const sent = Array.isArray(reply) ? reply : answered(reply as Wire | null).categories;
-  return records(sent).map((category) => ({
+  return rowsOf(await api.getCategories(), 'categories').map((category) => ({
     id: number(filled(category.id, category.category_id)),
     code: text(category.code),
     name: text(filled(category.name, category.category_name)),

@@ -17,13 +17,19 @@ export function unwrap(reply: unknown): Wire {
   return reply;
 }
 
-/** The rows of a reply that is a plain list; a refusal comes as a record. */
-export const rowsOf = (reply: unknown): Wire[] =>
-  records(Array.isArray(reply) ? reply : answered(reply as Wire | null));
+/** Some replies are the list itself, others hold it under a name; a refusal is a record too. */
+function listIn(reply: unknown, names: string[]): unknown[] | undefined {
+  if (Array.isArray(reply)) return reply;
+  const sent = answered(reply as Wire | null);
+  return names.map((name) => sent[name]).find(Array.isArray);
+}
 
-/** The rows that a reply names; one that names none has told nothing, not that there are none. */
-export function rowsIn(reply: Wire | null, name: string): Wire[] {
-  const { [name]: rows } = answered(reply);
-  if (!Array.isArray(rows)) throw new Unread();
+/** The rows of a reply; one without any list has none. */
+export const rowsOf = (reply: unknown, ...names: string[]): Wire[] => records(listIn(reply, names));
+
+/** The same where a reply without a list has told nothing, not that there are none. */
+export function rowsIn(reply: unknown, ...names: string[]): Wire[] {
+  const rows = listIn(reply, names);
+  if (!rows) throw new Unread();
   return records(rows);
 }

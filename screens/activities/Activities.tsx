@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { type TaskActivity, toTaskActivity } from '../../member-frame/data/tasks/activities';
-import { rowsIn } from '../../member-frame/data/tasks/replies';
+import { rowsIn } from '../../member-frame/data/unwrap';
 import { Card, Row } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { List } from '../../member-frame/kit/List';

@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { taskIn } from '../../member-frame/data/tasks/replies';
+import { taskIn } from '../../member-frame/data/tasks/page';
 import { ErrorState, LoadingState } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';

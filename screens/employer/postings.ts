@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { count, countOr, measure, recordOf, words } from '../../api/fields';
-import { rowsIn } from '../../member-frame/data/tasks/replies';
+import { rowsIn } from '../../member-frame/data/unwrap';
 
 const toEmployerPosting = recordOf({
   id: count('id'),

@@ -2,14 +2,14 @@ import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import type { Id } from '../../api/methods/row';
+import { rowsOf } from '../../member-frame/data/unwrap';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { ErrorState } from '../../member-frame/kit/states';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { records, text, type Wire } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { text } from '../../utils/json';
 import { ChipList } from './steps/ChipList';
 import { StepPage, type StepProps } from './steps/StepPage';
 import { useSave } from './steps/useSave';
@@ -34,9 +34,8 @@ interface Category {
 }
 
 async function readCategories(): Promise<Category[]> {
-  const reply: unknown = await api.read('/api/tasks/categories');
-  const sent = Array.isArray(reply) ? reply : answered(reply as Wire | null).categories;
-  return records(sent).map((category) => ({
+  const reply = await api.read('/api/tasks/categories');
+  return rowsOf(reply, 'categories').map((category) => ({
     id: category.id as Id,
     name: text(category.name),
   }));

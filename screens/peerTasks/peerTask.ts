@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { count, flag, recordOf, words } from '../../api/fields';
 import { taskLooks } from '../../member-frame/cards/task/states';
-import { rowsIn } from '../../member-frame/data/tasks/replies';
+import { rowsIn } from '../../member-frame/data/unwrap';
 import { colors } from '../../theme/colors';
 import { spaced } from '../../utils/counting';
 import { isRecord, records } from '../../utils/json';

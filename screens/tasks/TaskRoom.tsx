@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
-import { taskIn } from '../../member-frame/data/tasks/replies';
+import { taskIn } from '../../member-frame/data/tasks/page';
 import { taskRoomOf } from '../../member-frame/data/tasks/room';
 import { Button, EmptyState, ErrorState, LoadingState } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';

@@ -2,7 +2,7 @@ import { api } from '../../../api/backend';
 import { count, countOr, flag, recordOf, shownTime, words } from '../../../api/fields';
 import { isRecord, number, record, text, type Wire } from '../../../utils/json';
 import { serverTime } from '../../../utils/time';
-import { rowsIn } from './replies';
+import { rowsIn } from '../unwrap';
 
 /** One piece of work that was handed in. */
 export const toTaskActivity = recordOf({

@@ -3,8 +3,8 @@ import { count, countOr, flag, recordOf, words } from '../../../api/fields';
 import { withoutMarkup } from '../../../utils/html';
 import { list, number, record, records, text, type Wire } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
+import { rowsIn } from '../unwrap';
 import { payOn } from './pay';
-import { rowsIn } from './replies';
 import { type Tier, tierCode } from './tiers';
 
 const texts = (name: string) => (wire: Wire) =>

@@ -1,8 +1,8 @@
 import { api } from '../../../api/backend';
 import { count, countOr, flag, recordOf, words } from '../../../api/fields';
 import { isRecord, number, record, type Wire } from '../../../utils/json';
+import { rowsIn } from '../unwrap';
 import { payOn } from './pay';
-import { rowsIn } from './replies';
 
 /** One member's way through one task. */
 export const toTaskParticipant = recordOf({

@@ -1,10 +1,9 @@
 import { api } from '../../../api/backend';
 import { count, countOr, flag, maybeCount, recordOf, words } from '../../../api/fields';
 import { withoutMarkup } from '../../../utils/html';
-import { filled, number, present, text, type Wire } from '../../../utils/json';
+import { filled, isRecord, number, present, text, type Wire } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
 import { payOn } from './pay';
-import { taskIn } from './replies';
 import { TIER_CODES, TIERS, type Tier } from './tiers';
 
 /** Steps come one a line and numbered, or as a list. */
@@ -77,6 +76,12 @@ export interface TaskDetail {
   gateReason: string;
   /** As it came. */
   sent: Wire;
+}
+
+/** The task of a detail reply, which may be the task itself. A refusal is a failed load. */
+export function taskIn(reply: Wire | null): Wire {
+  const sent = answered(reply);
+  return isRecord(sent.task) ? sent.task : sent;
 }
 
 export async function readTask(taskId: number | string): Promise<TaskDetail> {

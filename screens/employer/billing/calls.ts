@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
 import { count, countOr, recordOf, words } from '../../../api/fields';
-import { rowsIn } from '../../../member-frame/data/tasks/replies';
+import { rowsIn } from '../../../member-frame/data/unwrap';
 import { filled, text } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
 

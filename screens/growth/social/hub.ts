@@ -8,7 +8,7 @@ import {
   recordOf,
   words,
 } from '../../../api/fields';
-import { rowsIn } from '../../../member-frame/data/tasks/replies';
+import { rowsIn } from '../../../member-frame/data/unwrap';
 import { isRecord, list, present, records, text, type Wire } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
 

@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
 import { count, countOr, recordOf, unlessFalse, words } from '../../../api/fields';
-import { rowsIn } from '../../../member-frame/data/tasks/replies';
+import { rowsIn } from '../../../member-frame/data/unwrap';
 import { colors } from '../../../theme/colors';
 import { filled, isRecord, records, type Wire } from '../../../utils/json';
 

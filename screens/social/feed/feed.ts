@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
 import { count, flag, maybeCount, recordOf, unlessFalse, words } from '../../../api/fields';
-import { rowsIn } from '../../../member-frame/data/tasks/replies';
+import { rowsIn } from '../../../member-frame/data/unwrap';
 import { number, records, text, type Wire } from '../../../utils/json';
 import { answered, succeeded } from '../../../utils/reply';
 import { toggleTo } from '../../../utils/toggleTo';

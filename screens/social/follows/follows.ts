@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
 import { count, listOf, maybeCount, recordOf, words } from '../../../api/fields';
-import { rowsIn } from '../../../member-frame/data/tasks/replies';
+import { rowsIn } from '../../../member-frame/data/unwrap';
 import { Unanswered } from '../../../utils/failure';
 import { number, type Wire } from '../../../utils/json';
 import { answered } from '../../../utils/reply';

@@ -1,13 +1,12 @@
 import { useState } from 'react';
 import { api } from '../../../api/backend';
 import { count, flag, recordOf, words } from '../../../api/fields';
+import { rowsIn } from '../../../member-frame/data/unwrap';
 import { wordsOf } from '../../../member-frame/kit/errorText';
 import { useKeptPlace } from '../../../member-frame/kit/useKept';
 import { usePolling } from '../../../member-frame/kit/usePolling';
 import { AccountStore } from '../../../services/accountStore';
-import { Unread } from '../../../utils/failure';
-import { filled, number, records, type Wire } from '../../../utils/json';
-import { answered } from '../../../utils/reply';
+import { filled, number } from '../../../utils/json';
 import { sameContent } from '../../../utils/same';
 import { useStore } from '../../../utils/store';
 
@@ -35,18 +34,11 @@ const toFound = recordOf({
   line: words(['email', 'login', 'phone', 'handle'], 'Tap to message'),
 });
 
-/** These replies are a list alone, unless they refuse. */
-function listIn(reply: unknown): Wire[] {
-  if (Array.isArray(reply)) return records(reply);
-  if (reply) answered(reply as Wire);
-  throw new Unread();
-}
-
 export const findMembers = async (query: string) =>
-  listIn(await api.searchUsers(query)).map((found) => toFound(found));
+  rowsIn(await api.searchUsers(query)).map((found) => toFound(found));
 
 export const readConversations = async (): Promise<DmConversation[]> =>
-  listIn(await api.getChatConversations()).map((sent) => toConversation(sent));
+  rowsIn(await api.getChatConversations()).map((sent) => toConversation(sent));
 
 export type Filter = 'all' | 'unread' | 'groups';
 

@@ -3,6 +3,8 @@ import { tokenOf } from './http';
 
 /** By then browsers, phones and members have given up. */
 const KEPT_MS = 10 * 60_000;
+/** Members ask again under the same id, once they have mended why they were refused. */
+const REFUSAL_KEPT_MS = 5_000;
 
 /** By this a call is known when it comes again. */
 export const idOf = ({ headers }: IncomingMessage) => headers['idempotency-key']?.toString();
@@ -45,7 +47,8 @@ export class Repeats {
       }
     }
     const reply = noted(request, response, act).then((found) => {
-      if (found) setTimeout(() => this.calls.delete(key), KEPT_MS).unref();
+      const ms = found && isRefusal(found) ? REFUSAL_KEPT_MS : KEPT_MS;
+      if (found) setTimeout(() => this.calls.delete(key), ms).unref();
       else this.calls.delete(key);
       return found;
     });
@@ -53,6 +56,9 @@ export class Repeats {
     await reply;
   }
 }
+
+const isRefusal = ({ body }: Reply): boolean =>
+  typeof body === 'string' && body.slice(0, 100).includes('"success":false');
 
 async function noted(
   request: IncomingMessage,

@@ -5,6 +5,7 @@ module.exports = {
   // On a fresh machine the first tests also wait for every module to be compiled.
   testTimeout: 30_000,
   dependencyExtractor: './scripts/jest-dependencies.js',
+  globalSetup: './scripts/jest-folder.js',
   setupFilesAfterEnv: ['./scripts/jest-setup.ts'],
   transform: {
     '\\.[jt]sx?$': [

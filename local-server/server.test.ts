@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
 import { type IncomingMessage, request } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -82,7 +82,6 @@ test('a payment is on disk before anybody hears of it', async () => {
     expect(readFileSync(stateFile, 'utf8')).toContain(`"key":"${key}"`);
   }
   await kept.stop();
-  rmSync(folder, { recursive: true });
 });
 
 test('a restart goes on at the time to which a test has moved the clock', async () => {
@@ -96,7 +95,6 @@ test('a restart goes on at the time to which a test has moved the clock', async 
   const second = await startLocalServer(options);
   expect(second.world.now()).toBeGreaterThanOrEqual(before);
   await second.stop();
-  rmSync(folder, { recursive: true });
 });
 
 test('new code of the server starts with its own data, and signs nobody out', async () => {
@@ -120,7 +118,6 @@ test('new code of the server starts with its own data, and signs nobody out', as
   expect(second.world.state.diamonds.transfers).toHaveLength(sent - 1);
   expect(newId(second.world)).toBeGreaterThan(newcomer.id);
   await second.stop();
-  rmSync(folder, { recursive: true });
 });
 
 test('a change is kept although the state was taken back while its call arrived', async () => {

@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { mkdtempSync, readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { startLocalServer } from '../start';
@@ -27,5 +27,4 @@ test('a photo outlives the run beside the state, until a fresh start', async () 
   const fresh = await start(true);
   expect((await send(fresh, String(url))).resume().statusCode).toBe(404);
   await fresh.stop();
-  rmSync(folder, { recursive: true });
 });

@@ -17,8 +17,6 @@ const folder = mkdtempSync(join(tmpdir(), 'state-'));
 const path = join(folder, 'state.json');
 const load = () => new StateFile<Tally>(path, 'v1', () => ({}) as Tally).load()?.state;
 
-afterAll(() => rmSync(folder, { recursive: true }));
-
 /** Counts up at both ends of a large state, and prints what has been saved. */
 const WRITER = `
   const { StateFile } = require('./local-server/kernel/store');

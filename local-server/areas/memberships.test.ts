@@ -20,11 +20,14 @@ async function outcome(membership_id: unknown) {
   return look();
 }
 
-test('a purchase goes on with the prompt on another phone', async () => {
+test('a purchase goes on with the prompt on another phone, less what was earned since', async () => {
   const { membership_id } = await buy('0712 345 002');
+  const { amount = 0 } = server.world.state.prompts.at(-1) ?? {};
   expect(await outcome(membership_id)).toMatchObject({ state: 'pending' });
+  earn(100);
   expect(await buy('0712 345 678')).toMatchObject({ membership_id, reused: true });
-  expect(await outcome(membership_id)).toMatchObject({ state: 'active' });
+  expect(server.world.state.prompts.at(-1)?.amount).toBe(Math.round((amount * 2) / 3));
+  expect(await outcome(membership_id)).toMatchObject({ state: 'active', earnings_drawn: 1 });
 });
 
 test('who has not heard that the earnings paid asks again and pays once', async () => {

@@ -105,14 +105,10 @@ const routes: RpcRoutes = {
     }
     const open = openPrompt(world, caller.id);
     const amount = Math.max(1, Math.round(((PRICE - earnings) * PLAN.price_kes) / PRICE));
+    const asking = { phone, amount, about: { earnings } };
     const prompt = open
-      ? prompts.askAgain(world, caller.id, open.id, phone)
-      : prompts.ask(world, caller.id, {
-          phone,
-          amount,
-          what: `${PLAN.name} membership`,
-          about: { earnings },
-        });
+      ? prompts.askAgain(world, caller.id, open.id, asking)
+      : prompts.ask(world, caller.id, { ...asking, what: `${PLAN.name} membership` });
     return {
       ok: true,
       membership_id: prompt.id,

@@ -171,13 +171,18 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
       return prompt;
     },
 
-    /** Sends the same prompt once more, also to another phone. One that was paid stays paid. */
-    askAgain(world: World, userId: number, id: number, to?: string): Prompt<About> {
+    /** Sends the prompt once more, with what has changed since. One that was paid stays paid. */
+    askAgain(
+      world: World,
+      userId: number,
+      id: number,
+      changed: Partial<Pick<Asking<About>, 'phone' | 'amount' | 'about'>> = {},
+    ): Prompt<About> {
       const prompt = own(world, userId, id);
       if (prompt.state === 'paid') return prompt;
-      const phone = to === undefined ? prompt.phone : payingPhone(to);
+      const phone = payingPhone(changed.phone ?? prompt.phone);
       const sentAt = world.now();
-      Object.assign(prompt, { phone, state: 'pending', message: '', checks: 0, sentAt });
+      Object.assign(prompt, changed, { phone, state: 'pending', message: '', checks: 0, sentAt });
       delete prompt.reason;
       delete prompt.endedAt;
       send(world, prompt.phone, prompt.amount, prompt.what);

@@ -2,7 +2,8 @@ import { api } from '../../api/backend';
 import { count, listOf, recordOf, texts, words } from '../../api/fields';
 import { isRecord, number, present, type Wire } from '../../utils/json';
 import { answered, refusalOf } from '../../utils/reply';
-import { offerToShare, shareCard, shareLink } from './shareLinks';
+import { offerToShare } from '../kit/share';
+import { shareCard, shareLink } from './shareLinks';
 import { rowsOf } from './unwrap';
 
 /** A short quiz that a member wrote, mostly about themselves, and sends to friends as a link. */

@@ -1,8 +1,6 @@
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { figures } from '../../services/figures';
 import { segment } from '../../utils/url';
-import { shareOnWhatsApp } from '../kit/ShareMenu';
-import { bvShare, type ShareRequest } from '../kit/share';
 
 type Id = string | number;
 
@@ -19,12 +17,3 @@ export const shareLink = (kind: 'friend-quiz' | 'dare' | 'spill' | 'poll', token
 /** The picture that stands for it where the link is shared. */
 export const shareCard = (kind: string, id: Id): string =>
   `${PUBLIC_WEB_ORIGIN}/share/card/${kind}/${segment(id)}.png`;
-
-/** Nothing is lost when a member closes the share sheet, or when there is none. */
-export const offerToShare = (request: ShareRequest): Promise<void> =>
-  bvShare(request).catch(() => undefined);
-
-/** To WhatsApp where the phone has it, else to whatever else there is. */
-export async function offerOnWhatsApp(message: string): Promise<void> {
-  if (!(await shareOnWhatsApp(message))) await offerToShare({ message });
-}

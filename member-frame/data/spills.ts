@@ -3,7 +3,8 @@ import { count, listOf, maybeWords, recordOf, words } from '../../api/fields';
 import { filled, type Wire } from '../../utils/json';
 import { answered, succeeded } from '../../utils/reply';
 import type { Once } from '../kit/once';
-import { offerToShare, shareCard, shareLink } from './shareLinks';
+import { offerToShare } from '../kit/share';
+import { shareCard, shareLink } from './shareLinks';
 import { rowsOf } from './unwrap';
 
 /** A question of a member that friends answer without a name, by a link. */

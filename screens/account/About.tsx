@@ -4,7 +4,7 @@ import { Card, Screen, Section } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { openOutside } from '../../member-frame/kit/openOutside';
 import { Older } from '../../member-frame/kit/palette';
-import { bvShare } from '../../member-frame/kit/share';
+import { offerToShare } from '../../member-frame/kit/share';
 import { useKept } from '../../member-frame/kit/useKept';
 import { Icon, type IconName, iconNamed } from '../../platform/Icon';
 import { APP_VERSION, PUBLIC_WEB_ORIGIN, SUPPORT_EMAIL } from '../../platform/settings';
@@ -31,10 +31,10 @@ const STEPS: Point[] = [
 const bare = (address: string) => address.replace(/^https?:\/\//i, '');
 
 const share = () =>
-  bvShare({
+  offerToShare({
     message: 'Brivano — turn what you know into proof, progress and opportunity.',
     url: PUBLIC_WEB_ORIGIN,
-  }).catch(() => undefined);
+  });
 
 interface Props {
   onNavigate: Navigate;

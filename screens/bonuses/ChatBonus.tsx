@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { type ChatBonus, claimChatBonus, getChatBonus } from '../../member-frame/data/earn';
 import { Async, Button, Card, Progress, Row, Screen, Section } from '../../member-frame/kit';
 import { copyText } from '../../member-frame/kit/copy';
-import { bvShare } from '../../member-frame/kit/share';
+import { offerToShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
@@ -74,7 +74,7 @@ function footerFor({ state, amountUsd, inviteUrl }: ChatBonus, busy: boolean, cl
 
 function invite(url: string): void {
   const message = `Join me on Brivano and let's chat: ${url}`;
-  bvShare({ title: 'Join me on Brivano', message, url }).catch(() => undefined);
+  offerToShare({ title: 'Join me on Brivano', message, url });
 }
 
 function Bonus({ onWallet, ...bonus }: ChatBonus & { onWallet: () => void }) {

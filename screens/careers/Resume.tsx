@@ -7,7 +7,7 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Figure } from '../../member-frame/kit/older/Figure';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { bvShare } from '../../member-frame/kit/share';
+import { offerToShare } from '../../member-frame/kit/share';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
@@ -128,11 +128,11 @@ function inCategories(badges: Badge[]) {
 }
 
 function share(): void {
-  bvShare({
+  offerToShare({
     title: 'My Brivano Resume',
     message: `Check out my Brivano resume! ${PUBLIC_WEB_ORIGIN}/resume`,
     url: `${PUBLIC_WEB_ORIGIN}/share/card/resume/0.png`,
-  }).catch(() => undefined);
+  });
 }
 
 const styles = StyleSheet.create({

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { Async, Button, Card, EmptyState, Row } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
-import { bvShare } from '../../member-frame/kit/share';
+import { offerToShare } from '../../member-frame/kit/share';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { bvAlert } from '../../services/alert';
@@ -88,10 +88,10 @@ function factsOf(certificate: Wire, params: RouteParams) {
 
 function share({ skill, verifyId, shareId }: Facts): void {
   const card = `${PUBLIC_WEB_ORIGIN}/share/card/certificate/${encodeURIComponent(shareId)}.png`;
-  bvShare({
+  offerToShare({
     message: `I earned a Verified Skill Certificate on Brivano!\n\nAchievement: ${skill}\nVerify: ${verifyId}`,
     url: shareId ? card : undefined,
-  }).catch(() => undefined);
+  });
 }
 
 function Paper({ facts, figures }: { facts: Facts; figures: false | [string, string][] }) {

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card } from '../../member-frame/kit';
 import { Figures } from '../../member-frame/kit/older/Figures';
 import { Page } from '../../member-frame/kit/older/Page';
-import { bvShare } from '../../member-frame/kit/share';
+import { offerToShare } from '../../member-frame/kit/share';
 import { Eased } from '../../platform/Eased';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
@@ -37,7 +37,7 @@ export default function CrashResultScreen(props: CrashResultProps) {
           title: 'Crash Quiz',
           message: `I crashed at Q${answered} on Crash Quiz! Think you can do better? Play at ${HOST}`,
         };
-    bvShare(told).catch(() => undefined);
+    offerToShare(told);
   };
 
   return (

@@ -1,5 +1,5 @@
 import { type EventInfo, getEvent } from '../../member-frame/data/events';
-import { bvShare } from '../../member-frame/kit/share';
+import { offerToShare } from '../../member-frame/kit/share';
 import { BACKEND_ORIGIN } from '../../platform/settings';
 import type { RouteParams } from '../../utils/routes';
 
@@ -28,5 +28,5 @@ export function shareEvent({ id, title, when, venue, city }: EventInfo): void {
   const place = [venue, city].filter(Boolean).join(', ');
   const about = [title, [when, place].filter(Boolean).join(' · ')].filter(Boolean).join('\n');
   const url = eventUrl(id);
-  bvShare({ title, url, message: `${about}\n\n${url}` }).catch(() => undefined);
+  offerToShare({ title, url, message: `${about}\n\n${url}` });
 }

@@ -4,7 +4,7 @@ import { memberRepository } from '../../member-frame/data/members';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { useCopied } from '../../member-frame/kit/copy';
 import { ValueRow } from '../../member-frame/kit/ListRow';
-import { bvShare } from '../../member-frame/kit/share';
+import { offerToShare } from '../../member-frame/kit/share';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { c, radius, space, type } from '../../theme/tokens';
@@ -108,7 +108,7 @@ export default function V1Certificate({ params, onNavigate: go, onBack }: Props)
                 <Button
                   title="Share certificate"
                   variant="diamond"
-                  onPress={() => bvShare({ message, url: link }).catch(() => undefined)}
+                  onPress={() => offerToShare({ message, url: link })}
                 />
                 <Note text="Whoever opens the link sees your name, this certificate and its dates. It does not show your phone number, your email or anything else from your profile." />
               </Told>

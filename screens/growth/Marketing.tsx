@@ -5,7 +5,7 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
-import { bvShare } from '../../member-frame/kit/share';
+import { offerToShare } from '../../member-frame/kit/share';
 import { colors } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -61,7 +61,7 @@ const RULES = [
   },
 ];
 
-const share = () => void bvShare({ message: `${INVITATION} ${ownLink()}` }).catch(() => undefined);
+const share = () => void offerToShare({ message: `${INVITATION} ${ownLink()}` });
 
 export default function MarketingScreen({
   onNavigate,

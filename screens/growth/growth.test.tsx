@@ -7,7 +7,7 @@ import { potentialOf, rungOf } from './ambassador/ladder';
 import ReferEarnScreen from './ReferEarn';
 
 const stats = jest.spyOn(api, 'getAffiliateStats');
-const bvShare = jest.spyOn(share, 'bvShare').mockResolvedValue();
+const offerToShare = jest.spyOn(share, 'offerToShare').mockResolvedValue();
 
 describe('the referral link', () => {
   const CARD = `${BACKEND_ORIGIN}/share/card/referral`;
@@ -24,7 +24,7 @@ describe('the referral link', () => {
     await act(async () => {});
     await act(async () => fireEvent.press(screen.getByText('Share Now')));
     const message = `Join Brivano and earn rewards from quizzes!\n${link || PUBLIC_WEB_ORIGIN}`;
-    expect(bvShare).toHaveBeenLastCalledWith({ message, url });
+    expect(offerToShare).toHaveBeenLastCalledWith({ message, url });
     expect(Boolean(screen.queryByText('Your Referral Link'))).toBe(link !== '');
   });
 });

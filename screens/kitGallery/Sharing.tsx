@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Button, Section } from '../../member-frame/kit';
 import { openOutside } from '../../member-frame/kit/openOutside';
-import { ShareLink, shareMenu, shareOnWhatsApp } from '../../member-frame/kit/ShareMenu';
+import { shareMenu, shareOnWhatsApp } from '../../member-frame/kit/share';
 import { bvAlert } from '../../services/alert';
 import { space } from '../../theme/tokens';
 import { LONG } from './examples';
@@ -13,7 +13,6 @@ export function Sharing() {
   return (
     <Section title="Share and open outside">
       <View style={styles.stack}>
-        <ShareLink link={LINK} />
         <Button
           title="Share"
           icon="share-social-outline"

@@ -5,8 +5,7 @@ import { Button, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Figures } from '../../member-frame/kit/older/Figures';
 import { Page } from '../../member-frame/kit/older/Page';
-import { shareOnWhatsApp } from '../../member-frame/kit/ShareMenu';
-import { bvShare } from '../../member-frame/kit/share';
+import { offerToShare, shareOnWhatsApp } from '../../member-frame/kit/share';
 import { useKept } from '../../member-frame/kit/useKept';
 import { useLast } from '../../member-frame/kit/useLast';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
@@ -153,7 +152,7 @@ function ThemeCard({ event, onPlay }: { event: Theme; onPlay: () => void }) {
           icon="share-social-outline"
           variant="secondary"
           style={styles.button}
-          onPress={() => void bvShare({ message }).catch(() => undefined)}
+          onPress={() => void offerToShare({ message })}
         />
       </Row>
     </>

@@ -5,7 +5,7 @@ import { type CommunityPerson, nameAndAge } from '../../member-frame/data/people
 import { Gate } from '../../member-frame/kit/Gate';
 import { useBottomPad } from '../../member-frame/kit/metrics';
 import { PageScroll } from '../../member-frame/kit/PageScroll';
-import { bvShare } from '../../member-frame/kit/share';
+import { offerToShare } from '../../member-frame/kit/share';
 import { Icon, type IconName } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { c, space, type } from '../../theme/tokens';
@@ -90,7 +90,7 @@ export default function CommunityMember({ params, onNavigate, onBack }: Props) {
 
 function share({ name, username }: CommunityPerson): void {
   const message = `${name} on Brivano${username ? ` (${username})` : ''}`;
-  bvShare({ title: name, message }).catch(() => undefined);
+  offerToShare({ title: name, message });
 }
 
 function HeadButton(props: { icon: IconName; label: string; onPress: () => void }) {

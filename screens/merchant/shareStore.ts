@@ -1,6 +1,6 @@
 import { storeUrl } from '../../member-frame/data/merchants';
-import { bvShare } from '../../member-frame/kit/share';
+import { offerToShare } from '../../member-frame/kit/share';
 
 /** Hands the public page of a shop to the phone's share sheet; how that ends is the member's affair. */
 export const shareStore = (merchantId: number, title: string, message: string) =>
-  bvShare({ title, message, url: storeUrl(merchantId) }).catch(() => undefined);
+  offerToShare({ title, message, url: storeUrl(merchantId) });

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Page } from '../../member-frame/kit/older/Page';
-import { bvShare } from '../../member-frame/kit/share';
+import { offerToShare } from '../../member-frame/kit/share';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
 import { number } from '../../utils/json';
@@ -28,7 +28,7 @@ export default function GuestResultScreen({ onNavigate, onBack, ...result }: Gue
   function share() {
     const message = `I scored ${score}/${total} on Brivano! Can you beat me?\nPlay free: ${PUBLIC_WEB_ORIGIN}/guest-challenge`;
     const url = `${PUBLIC_WEB_ORIGIN}/share/card/solo-result/0.png`;
-    bvShare({ message, url }).catch(() => undefined);
+    offerToShare({ message, url });
   }
 
   return (

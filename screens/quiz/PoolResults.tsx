@@ -11,7 +11,7 @@ import { Button, Card, EmptyState, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';
-import { bvShare } from '../../member-frame/kit/share';
+import { offerToShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useKept } from '../../member-frame/kit/useKept';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
@@ -36,7 +36,7 @@ export default function PoolResultsScreen({ params, onNavigate: go, onBack }: Pr
   const share = () => {
     const message = `🏆 I played "${result?.name || 'Quiz Pool'}" on Brivano!\n\n🔗 ${PUBLIC_WEB_ORIGIN}/pools`;
     const url = poolId ? `${PUBLIC_WEB_ORIGIN}/share/card/pool-results/${poolId}.png` : undefined;
-    bvShare({ message, url }).catch(() => undefined);
+    offerToShare({ message, url });
   };
   return (
     <Page

@@ -10,7 +10,7 @@ import { Button } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { Page } from '../../member-frame/kit/older/Page';
 import { ShareIcon } from '../../member-frame/kit/ShareIcon';
-import { bvShare } from '../../member-frame/kit/share';
+import { offerToShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
@@ -78,7 +78,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
       `🔗 ${PUBLIC_WEB_ORIGIN}/challenge/config/${id}`,
     ].join('\n');
     const url = `${PUBLIC_WEB_ORIGIN}/share/card/quiz/${id}.png`;
-    bvShare({ message, url }).catch(() => undefined);
+    offerToShare({ message, url });
   };
 
   return (

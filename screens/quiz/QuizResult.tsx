@@ -4,7 +4,7 @@ import { ownLink } from '../../member-frame/data/shareLinks';
 import { Button, Card } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Page } from '../../member-frame/kit/older/Page';
-import { bvShare } from '../../member-frame/kit/share';
+import { offerToShare } from '../../member-frame/kit/share';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
@@ -63,7 +63,7 @@ export default function QuizResultScreen(props: QuizResultProps) {
   const share = () => {
     const message = `I scored ${rewards.score}/${total} (${percent}%) on ${categoryName || 'Brivano'}! 🧠\nCan you beat me? Play now: ${ownLink()}`;
     const url = configId ? `${PUBLIC_WEB_ORIGIN}/share/card/quiz/${configId}.png` : undefined;
-    bvShare({ message, url }).catch(() => undefined);
+    offerToShare({ message, url });
   };
 
   return (

@@ -4,7 +4,7 @@ import { count, countOr, listOf, maybeCount, recordOf, words } from '../../api/f
 import { Button, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';
-import { bvShare } from '../../member-frame/kit/share';
+import { offerToShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useKept } from '../../member-frame/kit/useKept';
 import { BACKEND_ORIGIN } from '../../platform/settings';
@@ -105,9 +105,7 @@ function RecapCard({ recap, onMade }: { recap: Recap; onMade: () => void }) {
   const canRender = state === 'ready' || state === 'rendered';
   const link = id && `${BACKEND_ORIGIN}/api/recap/${segment(id)}/download`;
   const share = () =>
-    bvShare({ message: `Check out my Brivano quiz recap! ${link}`, url: link }).catch(
-      () => undefined,
-    );
+    offerToShare({ message: `Check out my Brivano quiz recap! ${link}`, url: link });
   return (
     <Card style={styles.card}>
       <Row style={styles.line}>

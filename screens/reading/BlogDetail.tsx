@@ -5,8 +5,7 @@ import { Async, Button, EmptyState, Row } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { Page } from '../../member-frame/kit/older/Page';
 import { openOutside } from '../../member-frame/kit/openOutside';
-import { shareOnWhatsApp } from '../../member-frame/kit/ShareMenu';
-import { bvShare } from '../../member-frame/kit/share';
+import { offerOnWhatsApp } from '../../member-frame/kit/share';
 import { useKept } from '../../member-frame/kit/useKept';
 import { Picture } from '../../platform/Picture';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
@@ -46,10 +45,7 @@ export default function BlogDetailScreen({ params, onBack, onRecReady }: BlogDet
   const title = load.data?.title || UNTITLED;
   const link = `${PUBLIC_WEB_ORIGIN}/blog/${segment(id)}`;
 
-  async function toWhatsApp() {
-    const message = `${title}\n\n${link}`;
-    if (!(await shareOnWhatsApp(message))) await bvShare({ message }).catch(() => undefined);
-  }
+  const toWhatsApp = () => void offerOnWhatsApp(`${title}\n\n${link}`);
 
   const footer = (
     <View style={styles.footer}>

@@ -3,7 +3,7 @@ import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Button, EmptyState, LoadingState } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { openOutside } from '../../member-frame/kit/openOutside';
-import { bvShare } from '../../member-frame/kit/share';
+import { offerToShare } from '../../member-frame/kit/share';
 import { RemoteImage } from '../../platform/RemoteImage';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
@@ -58,7 +58,7 @@ function WinCard({ path }: { path: string }) {
   const share = () => {
     const url = PUBLIC_WEB_ORIGIN + path;
     const message = `Check out my Brivano score! 🏆\n${url}`;
-    bvShare({ message, url }).catch(() => undefined);
+    offerToShare({ message, url });
   };
   return (
     <View style={styles.page}>

@@ -9,7 +9,7 @@ import {
   USED_OFFER,
 } from '../../member-frame/data/merchants';
 import { Async, Card, Screen } from '../../member-frame/kit';
-import { shareMenu } from '../../member-frame/kit/ShareMenu';
+import { shareMenu } from '../../member-frame/kit/share';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { c, radius, space, type } from '../../theme/tokens';

@@ -8,7 +8,7 @@ import {
   USED_OFFER,
 } from '../../member-frame/data/merchants';
 import { Async, Button, Card, Screen } from '../../member-frame/kit';
-import { shareMenu } from '../../member-frame/kit/ShareMenu';
+import { shareMenu } from '../../member-frame/kit/share';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { space, type } from '../../theme/tokens';
 import type { Navigate, ScreenProps } from '../../utils/routes';

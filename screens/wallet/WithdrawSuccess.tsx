@@ -5,7 +5,7 @@ import { Button, Card } from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { bvShare } from '../../member-frame/kit/share';
+import { offerToShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
 import { FitText } from '../../platform/FitText';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
@@ -55,9 +55,7 @@ export default function WithdrawSuccessScreen({
   const share = () => {
     const message = `I just got paid ${shown} from Brivano! 💰\n\nTransaction: ${transaction}\n100% skill. 0% luck. Payouts.\n\nTry it: ${PUBLIC_WEB_ORIGIN}`;
     const card = `${segment(reference || '0')}.png?amount=${arrives}`;
-    bvShare({ message, url: `${PUBLIC_WEB_ORIGIN}/share/card/withdraw/${card}` }).catch(
-      () => undefined,
-    );
+    offerToShare({ message, url: `${PUBLIC_WEB_ORIGIN}/share/card/withdraw/${card}` });
   };
   const posting = useAction(
     async () =>

@@ -1,4 +1,4 @@
-import { bvShare } from '../../../member-frame/kit/share';
+import { offerToShare } from '../../../member-frame/kit/share';
 import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
 import { bvAlert } from '../../../services/alert';
 import { segment } from '../../../utils/url';
@@ -7,7 +7,7 @@ import { segment } from '../../../utils/url';
 export function shareInvite(words: string, code: string, squadId: number): void {
   const link = code && `\n${PUBLIC_WEB_ORIGIN}/squad/join/${segment(code)}`;
   const url = `${PUBLIC_WEB_ORIGIN}/share/card/squad/${squadId}.png`;
-  bvShare({ message: `${words} Code: ${code}${link}`, url }).catch(() => undefined);
+  offerToShare({ message: `${words} Code: ${code}${link}`, url });
 }
 
 /** The server tells what a squad costs only to who is in it, and some cost hundreds of dollars. */

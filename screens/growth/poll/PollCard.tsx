@@ -7,10 +7,10 @@ import {
   sharePoll,
   sharesOf,
 } from '../../../member-frame/data/polls';
-import { offerOnWhatsApp } from '../../../member-frame/data/shareLinks';
 import { Button, Card } from '../../../member-frame/kit';
 import { ShareIcon } from '../../../member-frame/kit/ShareIcon';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { offerOnWhatsApp } from '../../../member-frame/kit/share';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';

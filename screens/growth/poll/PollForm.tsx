@@ -6,10 +6,10 @@ import {
   pollMessage,
   readPolls,
 } from '../../../member-frame/data/polls';
-import { offerOnWhatsApp, offerToShare } from '../../../member-frame/data/shareLinks';
 import { Button, Card } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { Page } from '../../../member-frame/kit/older/Page';
+import { offerOnWhatsApp, offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useBackButton } from '../../../platform/backButton';
 import { bvAlert } from '../../../services/alert';

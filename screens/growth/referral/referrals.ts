@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
 import { count, countOr, recordOf, words } from '../../../api/fields';
-import { bvShare } from '../../../member-frame/kit/share';
+import { offerToShare } from '../../../member-frame/kit/share';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { BACKEND_ORIGIN } from '../../../platform/settings';
 import { answered } from '../../../utils/reply';
@@ -37,7 +37,7 @@ function codeOf({ link, sentCode }: Referrals): string {
 export function shareReferral(message: string, referrals: Referrals): void {
   const code = codeOf(referrals);
   const url = code ? `${BACKEND_ORIGIN}/share/card/referral/${segment(code)}.png` : undefined;
-  bvShare({ message, url }).catch(() => undefined);
+  offerToShare({ message, url });
 }
 
 /** The server counts how often a link is copied; the member needs no word of it. */

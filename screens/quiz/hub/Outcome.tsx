@@ -3,7 +3,7 @@ import { ownLink } from '../../../member-frame/data/shareLinks';
 import { Button, Card } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Page } from '../../../member-frame/kit/older/Page';
-import { bvShare } from '../../../member-frame/kit/share';
+import { offerToShare } from '../../../member-frame/kit/share';
 import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -53,7 +53,7 @@ export function Outcome(props: OutcomeProps) {
   const share = () => {
     const message = `I scored ${score}/${total} on ${categoryName || 'Brivano'}! Can you beat me? Play now: ${ownLink('/play')}`;
     const url = `${PUBLIC_WEB_ORIGIN}/share/card/solo-result/0.png`;
-    bvShare({ message, url }).catch(() => undefined);
+    offerToShare({ message, url });
   };
 
   return (

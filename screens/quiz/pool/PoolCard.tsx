@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
 import { joinPool, poolEntry, type QuizPool, readPool } from '../../../member-frame/data/pools';
 import { Button, Card, Row, Stat } from '../../../member-frame/kit';
-import { bvShare } from '../../../member-frame/kit/share';
+import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
 import { bvAlert } from '../../../services/alert';
@@ -124,7 +124,7 @@ function Share({ pool, entry }: { pool: QuizPool; entry: string }) {
       `🔗 ${PUBLIC_WEB_ORIGIN}/pools`,
     ].join('\n');
     const url = pool.id ? `${PUBLIC_WEB_ORIGIN}/share/card/pool/${pool.id}.png` : undefined;
-    bvShare({ message, url }).catch(() => undefined);
+    offerToShare({ message, url });
   };
   return <Button title="Share" icon="share-social-outline" variant="secondary" onPress={share} />;
 }

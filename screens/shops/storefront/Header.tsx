@@ -11,7 +11,7 @@ import {
   storeUrl,
 } from '../../../member-frame/data/merchants';
 import { Button } from '../../../member-frame/kit';
-import { bvShare } from '../../../member-frame/kit/share';
+import { offerToShare } from '../../../member-frame/kit/share';
 import { Tabs } from '../../../member-frame/kit/Tabs';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
@@ -73,7 +73,7 @@ export function FullHeader({ shop }: { shop: MerchantDetail }) {
 
   function share() {
     const message = `${name} on Brivano — member savings with diamonds.`;
-    bvShare({ title: name, message, url: storeUrl(merchant.id) }).catch(() => undefined);
+    offerToShare({ title: name, message, url: storeUrl(merchant.id) });
   }
 }
 

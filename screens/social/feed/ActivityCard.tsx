@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Card, MaybeButton } from '../../../member-frame/kit';
 import { LetterDisc } from '../../../member-frame/kit/older/LetterDisc';
-import { bvShare } from '../../../member-frame/kit/share';
+import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -21,8 +21,7 @@ export function ActivityCard({ activity, color, onNavigate: go, onChanged }: Act
   const { id, userId, name, message, ago, score, payout, isLiked, likes, comments } = activity;
   const liking = useAction(async () => onChanged(await setLike(id, !isLiked)));
   const line = [message, ago].filter(Boolean).join(' · ');
-  const share = () =>
-    bvShare({ message: `${name || 'A member'} on Brivano: ${message}` }).catch(() => undefined);
+  const share = () => offerToShare({ message: `${name || 'A member'} on Brivano: ${message}` });
   return (
     <Card>
       <MaybeButton

@@ -3,7 +3,7 @@ import { mediaSource } from '../../../api/media';
 import { deleteClip, publishClip, readMyClips } from '../../../member-frame/data/clips';
 import { ownLink } from '../../../member-frame/data/shareLinks';
 import { Card } from '../../../member-frame/kit';
-import { bvShare } from '../../../member-frame/kit/share';
+import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
@@ -53,7 +53,7 @@ export function ClipCard(props: ClipCardProps) {
     ]);
   const share = () => {
     const words = clip.caption || 'Check out my Brivano clip!';
-    void bvShare({ message: `${words}\n\nJoin Brivano: ${ownLink()}` }).catch(() => {});
+    void offerToShare({ message: `${words}\n\nJoin Brivano: ${ownLink()}` });
   };
   const edit = () => onNavigate('studio-edit-clip', { clip, videoUri: clip.video_url });
 

@@ -10,7 +10,7 @@ import {
 import { Button, Screen } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Older } from '../../../member-frame/kit/palette';
-import { bvShare } from '../../../member-frame/kit/share';
+import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
 import { useAuth } from '../../../services/auth';
@@ -45,7 +45,7 @@ export default function ClipPlayerScreen({ params, onNavigate, onBack }: ClipPla
   const share = () => {
     const words = clip.caption || clip.topic_name || 'Check this out on Brivano!';
     const link = PUBLIC_WEB_ORIGIN + (ownCode && `?ref=${encodeURIComponent(ownCode)}`);
-    void bvShare({ message: `${words}\n\n${link}` }).catch(() => {});
+    void offerToShare({ message: `${words}\n\n${link}` });
   };
   const figures = [
     { label: 'Views', value: shortCount(clip.views) },

@@ -6,7 +6,7 @@ import { Disc } from '../../../member-frame/kit/Disc';
 import { MaybeButton } from '../../../member-frame/kit/MaybeButton';
 import { LetterDisc } from '../../../member-frame/kit/older/LetterDisc';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { bvShare } from '../../../member-frame/kit/share';
+import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
@@ -110,7 +110,7 @@ function Action({ label, text, color = colors.text2, busy, onPress }: ActionProp
 
 function share({ caption }: Clip): void {
   const message = `Check out this Brivano clip!\n\n${caption}\n\nJoin here: ${ownLink()}`;
-  void bvShare({ message }).catch(() => {});
+  void offerToShare({ message });
 }
 
 const styles = StyleSheet.create({

@@ -1,9 +1,8 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { TaskDetail, TaskPage } from '../../../member-frame/data/tasks/page';
 import { Button } from '../../../member-frame/kit';
-import { shareOnWhatsApp } from '../../../member-frame/kit/ShareMenu';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { bvShare } from '../../../member-frame/kit/share';
+import { offerOnWhatsApp, offerToShare } from '../../../member-frame/kit/share';
 import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
 import { colors } from '../../../theme/colors';
 import type { ScreenProps } from '../../../utils/routes';
@@ -56,10 +55,6 @@ const INK = {
 function Head({ task, onNavigate }: { task: TaskPage } & Pick<ScreenProps, 'onNavigate'>) {
   const { id, name } = task;
   const message = `${name}\n${joinUrl(PUBLIC_WEB_ORIGIN, `tasks/${id}`)}`;
-  const share = () => void bvShare({ message }).catch(() => undefined);
-  async function shareByWhatsApp() {
-    if (!(await shareOnWhatsApp(message))) share();
-  }
   return (
     <View style={styles.head}>
       <View style={styles.marks}>
@@ -85,14 +80,14 @@ function Head({ task, onNavigate }: { task: TaskPage } & Pick<ScreenProps, 'onNa
           title="Share"
           icon="share-social-outline"
           variant="secondary"
-          onPress={share}
+          onPress={() => void offerToShare({ message })}
           style={styles.action}
         />
         <Button
           title="WhatsApp"
           icon="logo-whatsapp"
           variant="secondary"
-          onPress={() => void shareByWhatsApp()}
+          onPress={() => void offerOnWhatsApp(message)}
           style={styles.action}
         />
       </View>

@@ -1,5 +1,6 @@
 import { api } from '../../api/backend';
 import { count, flag, listOf, maybeCount, recordOf, words } from '../../api/fields';
+import { DAY_MS } from '../../utils/dates';
 import { number, text, type Wire } from '../../utils/json';
 import { serverTime } from '../../utils/time';
 import { rowsIn } from './unwrap';
@@ -55,8 +56,6 @@ export const isRunning = ({ state }: Pick<CreatorContest, 'state'>): boolean => 
 export async function readContests(): Promise<CreatorContest[]> {
   return rowsIn(await api.read('/api/studio/contests'), 'contests').map((sent) => toContest(sent));
 }
-
-const DAY_MS = 86_400_000;
 
 /** Days until it ends, a part of one included; NaN when nobody says when that is. */
 export const daysToEnd = ({ end_date }: Pick<CreatorContest, 'end_date'>, now = Date.now()) =>

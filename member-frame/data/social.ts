@@ -8,10 +8,10 @@ import {
   media,
   part,
   recordOf,
+  toCounts,
   unlessFalse,
   words,
 } from '../../api/fields';
-import { number, record } from '../../utils/json';
 import { getCoords } from '../kit/location';
 import { toMerchant } from './merchants';
 import { unwrap } from './unwrap';
@@ -25,10 +25,7 @@ const toRatingSummary = recordOf({
   average: measure('average'),
   count: count('count'),
   /** Number of reviews by stars, "1" to "5". */
-  distribution: ({ distribution }): Record<string, number> =>
-    Object.fromEntries(
-      Object.entries(record(distribution)).map(([stars, reviews]) => [stars, number(reviews)]),
-    ),
+  distribution: ({ distribution }) => toCounts(distribution),
 });
 
 export const toReview = recordOf({

@@ -6,13 +6,11 @@ import { Figures } from '../../member-frame/kit/older/Figures';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useKeptPages } from '../../member-frame/kit/usePages';
 import { colors } from '../../theme/colors';
-import { shortDate } from '../../utils/dates';
+import { DAY_MS, shortDate } from '../../utils/dates';
 import type { ScreenProps } from '../../utils/routes';
 import { serverTime } from '../../utils/time';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
-
-const DAY_MS = 86_400_000;
 
 /** The member's history of played quizzes. */
 export default function MyQuizzesScreen({ onNavigate: go, onBack }: Props) {

@@ -1,5 +1,6 @@
 import { api } from '../../../api/backend';
 import { count, countOr, flag, recordOf, shownTime, words } from '../../../api/fields';
+import { DAY_MS } from '../../../utils/dates';
 import { isRecord, number, record, text, type Wire } from '../../../utils/json';
 import { serverTime } from '../../../utils/time';
 import { rowsIn } from '../unwrap';
@@ -89,15 +90,15 @@ export const readHistory = async (taskId: number): Promise<TaskActivity[]> =>
 const DAY_OF_WORK = 50;
 
 /** What counts against today's allowance, which is one for all microtasks and starts anew at midnight UTC. */
-export async function readMicrotasksToday(now = Date.now()): Promise<TaskActivity[]> {
+export async function readMicrotasksToday(): Promise<TaskActivity[]> {
   const reply = await api.read('/api/tasks/activities', { state: '', limit: DAY_OF_WORK });
   return rowsIn(reply, 'activities')
-    .filter((sent) => utcDay(serverTime(sent.submitted_at)) === utcDay(now))
+    .filter((sent) => utcDay(serverTime(sent.submitted_at)) === utcDay(Date.now()))
     .map(toTaskActivity)
     .filter(({ isMicrotask, state }) => isMicrotask && state !== 'rejected');
 }
 
-const utcDay = (ms: number): number => Math.floor(ms / 86_400_000);
+const utcDay = (ms: number): number => Math.floor(ms / DAY_MS);
 
 /** Why work was not taken, or none when it was. */
 interface NotTaken {

@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
-import { count, countOr, flag, recordOf, words } from '../../../api/fields';
-import { isRecord, number, record, type Wire } from '../../../utils/json';
+import { count, countOr, flag, recordOf, toCounts, words } from '../../../api/fields';
+import { isRecord, number, record } from '../../../utils/json';
 import { rowsIn } from '../unwrap';
 import { payOn } from './pay';
 
@@ -56,21 +56,6 @@ interface MyTasks {
   earnings: TaskEarnings | undefined;
 }
 
-function countsIn(reply: Wire): MyTasks['counts'] {
-  if (isRecord(reply.counts)) {
-    return Object.fromEntries(
-      Object.entries(reply.counts).map(([stage, count]) => [stage, number(count)]),
-    );
-  }
-  if (reply.total_applied === undefined) return undefined;
-  return {
-    applied: number(reply.total_applied),
-    active: number(reply.total_active),
-    completed: number(reply.total_completed),
-    queued: number(reply.total_queued),
-  };
-}
-
 /** At all stages together. */
 export const inAll = (counts: Readonly<Record<string, number>>): number =>
   Object.values(counts).reduce((sum, one) => sum + one, 0);
@@ -78,16 +63,18 @@ export const inAll = (counts: Readonly<Record<string, number>>): number =>
 /** The member's own tasks at one stage, or all of them. */
 export async function readMyTasks(state?: string): Promise<MyTasks> {
   const reply = await api.getMyTasks(state);
-  const { total_applied, total_queued, total_active, total_completed, earnings } = record(reply);
+  const { counts, earnings, ...sent } = record(reply);
+  const totals = {
+    applied: number(sent.total_applied),
+    queued: number(sent.total_queued),
+    active: number(sent.total_active),
+    completed: number(sent.total_completed),
+  };
+  const isTold = sent.total_applied !== undefined;
   return {
     rows: rowsIn(reply, 'tasks', 'participants').map(toTaskParticipant),
-    totals: {
-      applied: number(total_applied),
-      queued: number(total_queued),
-      active: number(total_active),
-      completed: number(total_completed),
-    },
-    counts: countsIn(record(reply)),
+    totals,
+    counts: isRecord(counts) ? toCounts(counts) : isTold ? totals : undefined,
     earnings: isRecord(earnings) ? toTaskEarnings(earnings) : undefined,
   };
 }

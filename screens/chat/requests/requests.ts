@@ -7,6 +7,7 @@ import {
 import type { Id } from '../../../api/methods/row';
 import type { CommunityMe } from '../../../member-frame/data/ownProfile';
 import { type CommunityPerson, getMember } from '../../../member-frame/data/people';
+import { DAY_MS } from '../../../utils/dates';
 import { serverTime } from '../../../utils/time';
 import { within } from '../../../utils/within';
 
@@ -19,7 +20,6 @@ interface Asking {
 export const FILTERS = ['All', 'New', 'Nearby', 'Shared interests'] as const;
 export type Filter = (typeof FILTERS)[number];
 
-const DAY_MS = 86_400_000;
 /** One slow profile must not hold up the others. */
 const PROFILE_MS = 4_000;
 

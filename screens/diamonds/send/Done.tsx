@@ -6,6 +6,7 @@ import { Icon } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
 import { counted } from '../../../utils/currency';
+import { DAY_MS } from '../../../utils/dates';
 import type { Navigate } from '../../../utils/routes';
 import { serverTime } from '../../../utils/time';
 import { firstName, type Gift } from './gift';
@@ -67,7 +68,7 @@ export function Done({ gift, sent, go, onAgain }: DoneProps) {
 
 /** The claim window that the transfer was made with. */
 function daysOf({ createdAt, expiresAt }: DiamondTransfer): number | undefined {
-  const days = Math.round((serverTime(expiresAt) - serverTime(createdAt)) / 86_400_000);
+  const days = Math.round((serverTime(expiresAt) - serverTime(createdAt)) / DAY_MS);
   return days > 0 ? days : undefined;
 }
 

@@ -166,6 +166,15 @@ it.each<[what: string, words: string, prepare: (server: Server) => void]>([
     ({ world }) => Object.assign(world.state.orders[0] ?? {}, { userId: MEMBER, state: 'ready' }),
   ],
   [
+    'a refund on its way',
+    'on its way back to you',
+    ({ world }) => {
+      const [order] = world.state.orders;
+      Object.assign(order ?? {}, { userId: MEMBER, state: 'cancelled' });
+      move(world, 'outside kes', `order ${order?.id}`, 100, 'Order');
+    },
+  ],
+  [
     'an order at the own shop',
     'shop has orders',
     (server) => {

@@ -47,9 +47,7 @@ function reasonToStay(world: World, { id }: Account): string | undefined {
   const { orders, tasks, missions, crash, prompts } = world.state;
   const shops = shopsOf(world, id);
   const isShops = (merchantId: number) => shops.some((shop) => shop.id === merchantId);
-  const open = orders.filter(
-    (order) => OPEN_ORDER.includes(order.state) || balance(world, `order ${order.id}`) > 0,
-  );
+  const open = orders.filter(({ state }) => OPEN_ORDER.includes(state));
   const reasons: [stays: boolean, words: string][] = [
     [
       open.some(({ userId }) => userId === id),
@@ -58,6 +56,10 @@ function reasonToStay(world: World, { id }: Account): string | undefined {
     [
       open.some(({ merchantId }) => isShops(merchantId)),
       'Your shop has orders that are not finished. Hand them over or cancel them first.',
+    ],
+    [
+      orders.some((order) => order.userId === id && balance(world, `order ${order.id}`) > 0),
+      'The money for an order that was cancelled is on its way back to you. Wait until it has arrived.',
     ],
     [
       shops.some((shop) => payoutsOf(world, shop.id).some(({ state }) => state === 'pending')) ||

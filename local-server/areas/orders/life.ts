@@ -268,13 +268,15 @@ export function prepare(world: World, order: Order, minutes?: number): void {
 
 const clock = (ms: number): string => new Date(ms + 3 * HOUR).toISOString().slice(11, 16);
 
+/** The code goes out with the news: who takes the goods may have no account, or no data left. */
 export function makeReady(world: World, order: Order): void {
   step(world, order, ['preparing'], 'ready');
   const words =
     order.fulfilment.mode === 'delivery'
-      ? 'is on its way. Give its code to the rider.'
-      : 'is ready. Show its code at the counter.';
-  tell(world, order, 'Order ready', `Order ${numberOf(order)} ${words}`);
+      ? 'is on its way. Once you have it, give the rider this code:'
+      : 'is ready. Show this code at the counter:';
+  const code = order.code.replace(/^\d{3}/, '$& ');
+  tell(world, order, 'Order ready', `Order ${numberOf(order)} ${words} ${code}`);
 }
 
 /** The member has the goods, as their code proves; only now does the shop earn the money. */

@@ -72,7 +72,9 @@ test('what the member pays is held, and goes to the shop against the code alone'
   const wrong = String((Number(order.code) + 1) % 1_000_000).padStart(6, '0');
   expect(() => handOver(world, order, wrong)).toThrow('does not belong');
   const [shop, fees] = [purse(`shop ${SHOP}`), purse('fees kes')];
-  handOver(world, order, `${order.code.slice(0, 3)} ${order.code.slice(3)}`);
+  // Amina, who takes the goods, has nothing but the SMS.
+  const [code = ''] = said.at(-1)?.match(/\d{3} \d{3}$/) ?? [];
+  handOver(world, order, code);
   expect(purse(`order ${order.id}`)).toBe(0);
   // The 35 diamonds of its offer balance are worth KSh 45.50, which come on top.
   expect(purse(`shop ${SHOP}`) - shop).toBe(185_250 + 4_550);

@@ -29,7 +29,8 @@ const OWN_BLOCKS = [
 ];
 
 /** The fields that name who made something. */
-const MAKER = /^(by|from|\w*(user|poster|organiser|host|creator|author|sender|maker|from)Id)$/i;
+const MAKER =
+  /^(by|from|\w*(user|employer|poster|organiser|host|creator|author|sender|maker|from)Id)$/i;
 
 /** Everything in the state, with the fields that lead there. */
 function* recordsIn(value: unknown, at = ''): Generator<[Record<string, unknown>, string]> {

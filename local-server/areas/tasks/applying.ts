@@ -6,15 +6,16 @@ import { chosenIn, shownPaper } from '../quizzes/paper';
 import { current } from './calls';
 import { taskById } from './funds';
 import { badgesOf, hasMicrotasks, tierOfMember, unlockMicrotasks } from './gates';
-import { apply, judge, placeOf } from './life';
+import { apply, judge, placeOf, shownTask } from './life';
 import { questionsFor } from './questions';
 import { queueOf } from './queue';
 import { bucketOf } from './reply';
 import type { Task } from './state';
 
 export const applying: RpcRoutes = {
-  '/api/tasks/apply': current(({ world, caller }, params) => {
-    const task = taskById(world, idParam(params, 'task_id'));
+  '/api/tasks/apply': current((call, params) => {
+    const { world, caller } = call;
+    const task = shownTask(call, idParam(params, 'task_id'));
     const { place, attempt } = apply(world, caller, task);
     if (!attempt) {
       const waits = place.state === 'queued' || place.state === 'applied';

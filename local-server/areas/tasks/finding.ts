@@ -1,8 +1,8 @@
 import { idParam, numberParam, textParam } from '../../kernel/params';
-import { anyone, member, type RpcRoutes } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
+import { anyone, type MemberCall, member, type RpcRoutes } from '../../kernel/routes';
 import { current } from './calls';
 import { isOffered, taskById } from './funds';
+import { isShown, shownTask } from './life';
 import { detailReply, employerReply, skillsOf, taskersReply, taskReply } from './reply';
 import { type Task, TIERS } from './state';
 
@@ -22,8 +22,11 @@ const matches = (task: Task, asked: string): boolean =>
     .toLowerCase()
     .includes(asked.toLowerCase());
 
-const offered = (world: World, asked: string): Task[] =>
-  world.state.tasks.list.filter((task) => isOffered(world, task) && matches(task, asked)).reverse();
+const offered = ({ world, caller }: MemberCall, asked: string): Task[] =>
+  world.state.tasks.list
+    .filter((task) => isOffered(world, task) && isShown(world, caller.id, task))
+    .filter((task) => matches(task, asked))
+    .reverse();
 
 export const finding: RpcRoutes = {
   '/api/tasks/categories': anyone(() => ({
@@ -31,10 +34,11 @@ export const finding: RpcRoutes = {
     categories: CATEGORIES.map((name, at) => ({ id: at + 1, name })),
   })),
 
-  '/api/tasks/list': current(({ world, caller }, params) => {
+  '/api/tasks/list': current((call, params) => {
+    const { world, caller } = call;
     const tier = textParam(params, 'tier', 20) || textParam(params, 'gate_tier', 20);
     const category = textParam(params, 'category', 60);
-    const found = offered(world, textParam(params, 'search', 200)).filter(
+    const found = offered(call, textParam(params, 'search', 200)).filter(
       (task) => !category || task.category === category,
     );
     const counts = Object.keys(TIERS).map((key) => [
@@ -50,10 +54,11 @@ export const finding: RpcRoutes = {
     };
   }),
 
-  '/api/tasks/best-matches': current(({ world, caller }, params) => {
+  '/api/tasks/best-matches': current((call, params) => {
+    const { world, caller } = call;
     const tier = textParam(params, 'tier', 20);
     const skills = skillsOf(world, caller.id, CATEGORIES);
-    const found = offered(world, textParam(params, 'search', 200))
+    const found = offered(call, textParam(params, 'search', 200))
       .filter((task) => !tier || task.tier === tier)
       .map((task) => taskReply(world, caller.id, task, skills));
     const rank = (task: (typeof found)[number]) =>
@@ -68,9 +73,9 @@ export const finding: RpcRoutes = {
     };
   }),
 
-  '/api/tasks/search-suggest': current(({ world }, params) => {
+  '/api/tasks/search-suggest': current((call, params) => {
     const asked = textParam(params, 'q', 200).toLowerCase();
-    const open = offered(world, '');
+    const open = offered(call, '');
     const named = (type: string, names: string[]) =>
       [...new Set(names)]
         .filter((name) => name.toLowerCase().includes(asked))
@@ -97,8 +102,8 @@ export const finding: RpcRoutes = {
     };
   }),
 
-  '/api/tasks/detail': current(({ world, caller }, params) =>
-    detailReply(world, caller.id, taskById(world, idParam(params, 'task_id'))),
+  '/api/tasks/detail': current((call, params) =>
+    detailReply(call.world, call.caller.id, shownTask(call, idParam(params, 'task_id'))),
   ),
 
   '/tasks/swipe-save/:id': member(({ world, caller, path }) => {

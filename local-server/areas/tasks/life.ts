@@ -1,8 +1,9 @@
 import { isWebAddress, originOf } from '../../../utils/url';
 import { HOUR, kenyanClock, utcDay } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
-import { Refusal } from '../../kernel/routes';
+import { type MemberCall, Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
+import { blocked } from '../chat/blocks';
 import { balance, move } from '../money';
 import { notify, stopClock } from '../notifications';
 import { paperOf, rightIn } from '../quizzes/paper';
@@ -34,6 +35,15 @@ const DAILY = { activities: 10, cents: 100 };
 
 export const placeOf = (world: World, userId: number, taskId: number): Place | undefined =>
   world.state.tasks.places.find((place) => place.userId === userId && place.taskId === taskId);
+
+/** A block keeps members from each other's tasks, but for those that they have in common. */
+export const isShown = (world: World, userId: number, { id, employerId }: Task): boolean =>
+  !blocked(world, userId, employerId) || placeOf(world, userId, id) !== undefined;
+
+export function shownTask({ world, caller }: MemberCall, id: number): Task {
+  const task = taskById(world, id);
+  return isShown(world, caller.id, task) ? task : taskById(world, 0);
+}
 
 /** Puts a task on the market; all that it can cost is held from then on. */
 export function post(world: World, task: Task): Task {

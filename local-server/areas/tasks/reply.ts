@@ -9,7 +9,7 @@ import { dollars } from '../wallet';
 import { mayReview, NO_BUDGET, verdictOn } from './decisions';
 import { canPay, isAutomatic, isOffered, spotsLeft, taskById } from './funds';
 import { badgesOf, feeFor, missingFor } from './gates';
-import { placeOf, REJECTED, refusalFor } from './life';
+import { isShown, placeOf, REJECTED, refusalFor } from './life';
 import { QUEUE_QUIZ } from './queue';
 import { type Activity, type Place, type Task, TIERS } from './state';
 
@@ -152,7 +152,7 @@ export function ratingOf(work: readonly Activity[]): number {
 }
 
 export function employerReply(world: World, viewerId: number, userId: number) {
-  const posted = postedBy(world, userId);
+  const posted = postedBy(world, userId).filter((task) => isShown(world, viewerId, task));
   const known = world.state.tasks.employers.find((employer) => employer.userId === userId);
   if (!known && posted.length === 0) return { success: false, error: 'Employer not found' };
   const paid = workFor(world, userId).filter(({ paidAt }) => paidAt !== undefined);

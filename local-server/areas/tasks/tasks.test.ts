@@ -119,6 +119,23 @@ test('only the employer of the task decides on its work', () => {
   expect(cents(`escrow ${RECEIPTS}`)).toBe(held);
 });
 
+test('a block keeps members from each other’s tasks, but for work that they share', () => {
+  const found = (userId: number) => ask(userId, 'list', { search: 'photos of shops' }).total;
+  addCash(world, MEMBER, 'deposit', 20, 'Test');
+  const task = { name: 'Take photos of shops', description: 'Ten shops in Kariokor, from outside' };
+  const price = { gate_tier: 'L1', per_activity_amount: 5, funded_count: 2 };
+  const { task_id } = ask(MEMBER, 'create', { ...task, ...price });
+  qualify(STRANGER, Number(task_id));
+  world.state.chat.blocks = [FRIEND, STRANGER].map((who) => ({ by: MEMBER, who }));
+  expect([FRIEND, STRANGER, EMPLOYER].map(found)).toEqual([0, 1, 1]);
+  for (const path of ['detail', 'apply', 'employer-profile']) {
+    const about = { task_id, employer_id: MEMBER };
+    expect(ask(FRIEND, path, about).error).toMatch(/could not find|not found/);
+    expect(ask(STRANGER, path, about).error).toBeUndefined();
+  }
+  expect(handIn(STRANGER, Number(task_id))).toMatchObject({ success: true });
+});
+
 test('a quiz that was not passed costs its fee, and the next one a new one', () => {
   const before = balanceOf(world, MEMBER).earned;
   expect(qualify(MEMBER, RECEIPTS, 5)).toMatchObject({ passed: false, score: 5 });

@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { onAlert } from '../../services/alert';
 import QuickPlayScreen from './QuickPlay';
+import ReadyRoomScreen from './ReadyRoom';
 
 const start = jest.spyOn(api, 'startQuiz');
 const onNavigate = jest.fn();
@@ -48,3 +49,21 @@ test('one without questions gives way to general knowledge, and that one to word
   expect(titles).toEqual(['Could not start quiz']);
   screen.getByRole('button', { name: '⚡ Surprise me — Play' });
 });
+
+test.each([
+  [false, 3],
+  [true, 6],
+])(
+  'the ready room leaves time to read that a round is no practice: %j',
+  async (is_awaited, from) => {
+    const quizData = { ...round, is_awaited };
+    const props = { configId: 4, categoryName: 'Kenya', entryFee: 0, quizData };
+    render(<ReadyRoomScreen {...props} onNavigate={onNavigate} onBack={() => {}} />);
+    expect(Boolean(screen.queryByText(/^This is no practice/))).toBe(is_awaited);
+    for (let left = from; left > 0; left -= 1) {
+      expect(onNavigate).not.toHaveBeenCalled();
+      await act(() => jest.advanceTimersByTimeAsync(1000));
+    }
+    expect(onNavigate.mock.lastCall?.[0]).toBe('quiz-play');
+  },
+);

@@ -23,6 +23,7 @@ import { Related } from './detail/Related';
 import { Rewards } from './detail/Rewards';
 import { TopUpNews, TopUpSheet } from './detail/TopUp';
 import { useFeeTopUp } from './detail/useFeeTopUp';
+import { Awaited } from './entry/Awaited';
 import { useEntry } from './entry/useEntry';
 
 interface QuizDetailProps {
@@ -89,13 +90,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
         <>
           <TopUpNews {...topUp} />
           {closed !== '' && <Notice tone="orange" icon="shield-checkmark" text={closed} />}
-          {detail?.isAwaited && (
-            <Notice
-              tone="orange"
-              icon="trophy-outline"
-              text="This is no practice: your next round counts for a battle or a cup."
-            />
-          )}
+          {detail?.isAwaited && <Awaited />}
           {!isKnown && !loading && (
             <Notice tone="red" text="We could not load what this quiz costs." />
           )}

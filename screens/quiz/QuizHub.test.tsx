@@ -192,6 +192,19 @@ test('a round that ends with its player’s session waits for them, and for nobo
   account.hold(undefined);
 });
 
+test('a free round that counts for a battle begins once its player has agreed', async () => {
+  await openEntry();
+  start.mockResolvedValue({ success: true, attempt_id: 8, is_awaited: true, questions });
+  press('Play free for Silver');
+  await pass(1000);
+  expect(alerts.at(-1)?.message).toMatch(/^This is no practice/);
+  await choose('Later');
+  press('Play free for Silver');
+  await pass(1000);
+  await choose('Play');
+  screen.getByText('Q1/4');
+});
+
 test('the last skip works after a lost answer, and leaves one question', async () => {
   const stock = jest.mocked(api.getPowerupInventory);
   stock.mockResolvedValueOnce([{ code: 'skip', quantity: 1 }] as never);

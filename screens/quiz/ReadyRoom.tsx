@@ -9,10 +9,13 @@ import { space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
 import { number, record, records, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
+import { Awaited } from './entry/Awaited';
 import { Stakes } from './round/Stakes';
 import { Tags } from './round/Tags';
 
 const FROM = 3;
+/** Long enough to read what the round counts for, and to go back. */
+const FROM_AWAITED = 6;
 const QUESTIONS = 10;
 
 interface ReadyRoomProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
@@ -29,7 +32,8 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
   const categoryName = text(props.categoryName) || 'General Knowledge';
   const entryFee = number(props.entryFee);
   const questions = records(quizData.questions).length || QUESTIONS;
-  const [count, setCount] = useState(FROM);
+  const isAwaited = quizData.is_awaited === true;
+  const [count, setCount] = useState(isAwaited ? FROM_AWAITED : FROM);
 
   const play = useEffectEvent(() => {
     const attemptId = number(quizData.attempt_id);
@@ -57,6 +61,7 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
         </Text>
         <Stakes fee={entryFee} detailed />
       </Card>
+      {isAwaited && <Awaited />}
       <Disc size={132} ground={colors.bg1} style={styles.ring}>
         <Eased key={count} from={{ opacity: 0, scale: 0.4 }} to={{}} ms={180} spring>
           <Text allowFontScaling={false} style={styles.count}>

@@ -123,7 +123,8 @@ test('who begins on two phones plays one round, and learns no answers for it', (
   act(BEN, 'accept', id);
   const start = () => server.ask(ANNE, '/api/mobile/quiz/start', { category_code: 'general' });
   const [first, second] = [start(), start()];
-  // The page of the quiz warns who only wants to practise.
+  // The pages of the quiz warn who only wants to practise.
+  expect(first.is_awaited).toBe(true);
   const { play_quiz_id: config_id } = detail(ANNE, id);
   const isAwaited = () => server.ask(ANNE, '/api/challenge/detail', { config_id }).is_awaited;
   expect(isAwaited()).toBe(true);

@@ -31,6 +31,7 @@ const startReply = (world: World, attempt: Attempt): Wire => ({
   category_name: configById(world, attempt.configId)?.category.name ?? '',
   fee_deducted: dollars(attempt.fee),
   coin_multiplier: diamondsPerAnswer(attempt.fee),
+  is_awaited: attempt.sharedId !== undefined,
   questions: attempt.asked.map(shownQuestion),
 });
 

@@ -12,6 +12,7 @@ import { number, records, type Wire } from '../../../utils/json';
 import { diamondsAtStep, jackpotFor } from '../../../utils/quizPay';
 import { Refused } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
+import { AWAITED } from '../entry/Awaited';
 import { useEntering } from '../entry/useEntering';
 import { MAY_BE_OPEN, useEntry } from '../entry/useEntry';
 import { type HubCategory, paidTiers } from './categories';
@@ -53,7 +54,12 @@ export function Entry(props: EntryProps) {
       const taken = isPaidNow ? number(sent.fee_deducted) : 0;
       const play = () => onStart(sent, due);
       if (records(sent.questions).length === 0) bvAlert('Cannot Start', NO_QUESTIONS);
-      else if (!due || !taken) play();
+      else if (sent.is_awaited) {
+        bvAlert('Play it now?', AWAITED, [
+          { text: 'Later', style: 'cancel' },
+          { text: 'Play', onPress: play },
+        ]);
+      } else if (!due || !taken) play();
       else {
         onBalanceChange();
         // The first question's time runs from the moment in which it can be read.

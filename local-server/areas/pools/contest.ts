@@ -7,7 +7,7 @@ import { notify } from '../notifications';
 import { nameFor } from '../people/members';
 import { type Asked, drawn, hasAnswers } from '../rounds/attempts';
 import { PRACTICE } from '../rounds/configs';
-import { botName, type Entry, payBack, payIn, payOut, potOf, sharesOf } from './pot';
+import { botName, type Entry, payBack, payIn, payOut, potOf, sharesOf, tellPlaces } from './pot';
 
 /**
  * A round that several play at the same time for a common pot. Its clock is the time alone: which
@@ -155,14 +155,14 @@ export function begin(world: World, contest: Contest, readyMs = READY_MS): void 
 
 /** They have paid and may be elsewhere. */
 function tellPlayers(world: World, contest: Contest): void {
-  const { id, seats, name, size, isForced } = contest;
+  const { id, seats, name, isForced } = contest;
   contest.isTold = true;
   const missed = isForced ? 'who can’t now has the entry back' : 'who misses it loses the entry';
   for (const { userId } of seats) {
     if (!userId) continue;
     notify(world, userId, 'pool', `${name} is starting`, `Open Quiz Pools and play: ${missed}.`, {
       url: `/pool-play?poolId=${id}`,
-      by: [size ? 'notif_squads' : 'notif_pools'],
+      by: [switchOf(contest)],
     });
   }
 }
@@ -262,14 +262,15 @@ export const prizesOf = (contest: Contest, table: readonly Standing[]): number[]
 function settle(world: World, contest: Contest): void {
   contest.settled = true;
   if (contest.isForced) payBackAbsent(world, contest);
-  const winners = winnersOf(standings(contest, endOf(contest)));
-  payOut(
-    world,
-    'Pool',
-    contest,
-    winners.map(({ seat }) => seat),
-  );
+  // Who has the entry back knows it.
+  const table = standings(contest, endOf(contest)).filter(({ seat }) => seat.paid > 0);
+  const ranked = table.map(({ seat }) => seat);
+  const winners = winnersOf(table).length;
+  payOut(world, 'Pool', contest, ranked.slice(0, winners));
+  tellPlaces(world, 'Pool', contest, [ranked, winners], switchOf(contest));
 }
+
+const switchOf = ({ size }: Contest) => (size ? 'notif_squads' : 'notif_pools');
 
 function payBackAbsent(world: World, contest: Contest): void {
   for (const seat of contest.seats) {

@@ -116,6 +116,17 @@ test('an answer counts only while its question is up', () => {
   expect(state(ANNE, contest)).toMatchObject({ user_answered: false });
 });
 
+const news = (id: number) => records(server.ask(id, '/notifications/dropdown').notifications)[0];
+
+test('who played and won nothing hears how it ended', () => {
+  const contest = twoAndBots(3);
+  server.pass(MINUTE);
+  answers(ANNE, contest, 0, true);
+  server.pass(5 * MINUTE);
+  const url = `/pool-results?poolId=${contest.id}`;
+  expect(news(ANNE)).toMatchObject({ title: 'Place 4 of 5', message: 'Test Pool is over.', url });
+});
+
 test('a pool in which nobody knew anything is paid back', () => {
   const before = held('deposit', ANNE);
   const contest = twoAndBots(0);
@@ -124,6 +135,7 @@ test('a pool in which nobody knew anything is paid back', () => {
   expect(records(results(ANNE, contest).entries)).toHaveLength(2);
   expect(held('deposit', ANNE)).toBe(before);
   expect(balance(server.world, `pot ${contest.id}`)).toBe(0);
+  expect(news(ANNE)?.message).toContain('went back to My Deposits');
 });
 
 test('a place costs what the list says, once, and comes back as it was paid', () => {

@@ -4,6 +4,7 @@ import type { World } from '../../kernel/world';
 import { refuseExcluded } from '../exclusion';
 import { move, type Purse } from '../money';
 import { notify } from '../notifications';
+import type { NoticeSwitch } from '../preferences/switches';
 import { hasAnswers } from '../rounds/attempts';
 import { potOf as cashIn, shown } from '../wallet';
 
@@ -74,6 +75,8 @@ export function payBack(world: World, kind: Kind, played: Played, { userId, paid
 export const resultOf = (kind: Kind, { id }: Pick<Played, 'id'>): string =>
   kind === 'Pool' ? `/pool-results?poolId=${id}` : `/tournament-bracket?tournamentId=${id}`;
 
+const noticeOf = (kind: Kind) => (kind === 'Pool' ? 'pool' : 'quiz');
+
 /** Pays the first places; without a winner everybody has their entry back. */
 export function payOut(world: World, kind: Kind, played: Played, ranked: readonly Entry[]): void {
   const { seats, name, hostId } = played;
@@ -95,7 +98,7 @@ export function payOut(world: World, kind: Kind, played: Played, ranked: readonl
     notify(
       world,
       userId,
-      kind === 'Pool' ? 'pool' : 'quiz',
+      noticeOf(kind),
       `You won ${shown(prize)}`,
       `Place ${at + 1} in ${name}.`,
       { url: resultOf(kind, played), by: [] },
@@ -107,4 +110,24 @@ export function payOut(world: World, kind: Kind, played: Played, ranked: readonl
   const share = isHosted ? Math.floor((paid * HOST.percent) / 100) : 0;
   if (share > 0) move(world, purse, `cash pool ${hostId}`, share, `${HOST_SHARE}: ${name}`);
   move(world, purse, 'fees usd', paid - potOf(played) - share, `${kind}: ${name}`);
+}
+
+/** For those who have won no money: the others hear of it with their prize. */
+export function tellPlaces(
+  world: World,
+  kind: Kind,
+  played: Played,
+  [ranked, winners]: [ranked: readonly Entry[], winners: number],
+  by: NoticeSwitch,
+): void {
+  for (const [at, { userId, paid }] of ranked.entries()) {
+    if (!userId || at < winners) continue;
+    const isPaidBack = winners === 0 && paid > 0;
+    const back = isPaidBack ? ' Your entry went back to My Deposits.' : '';
+    const title = `Place ${at + 1} of ${ranked.length}`;
+    notify(world, userId, noticeOf(kind), title, `${played.name} is over.${back}`, {
+      url: resultOf(kind, played),
+      by: isPaidBack ? [] : [by],
+    });
+  }
 }

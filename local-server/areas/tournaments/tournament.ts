@@ -5,7 +5,7 @@ import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { isOfHouse } from '../accounts/seeds';
 import { notify } from '../notifications';
-import { botName, type Entry, payBack, payIn, payOut, resultOf } from '../pools/pot';
+import { botName, type Entry, payBack, payIn, payOut, resultOf, tellPlaces } from '../pools/pot';
 import { callToPlay, drawnScore, isTimeOver, scoreIn, UNPLAYED } from '../rounds/shared';
 
 export const FORMATS = ['single_elim', 'round_robin'] as const;
@@ -206,13 +206,6 @@ function finish(world: World, tournament: Tournament): void {
   tournament.isOver = true;
   const ranked = ranking(tournament).flatMap((place) => tournament.seats[place] ?? []);
   payOut(world, 'Tournament', tournament, ranked);
-  for (const [at, { userId }] of ranked.entries()) {
-    // Who has won money hears of it with the prize.
-    if (!userId || (tournament.fee > 0 && at < SHARES.length)) continue;
-    const title = `Place ${at + 1} of ${ranked.length}`;
-    notify(world, userId, 'quiz', title, `${tournament.name} is over.`, {
-      ...PAGE,
-      url: resultOf('Tournament', tournament),
-    });
-  }
+  const winners = tournament.fee > 0 ? SHARES.length : 0;
+  tellPlaces(world, 'Tournament', tournament, [ranked, winners], 'notif_battles');
 }

@@ -10,7 +10,7 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { told } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
-import { badgeIn, detailIn, type SkillBadge, type Standing } from './badge';
+import { badgeIn, CLOSED, detailIn, type SkillBadge, type Standing } from './badge';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
@@ -33,8 +33,8 @@ export default function BadgeDetailScreen({ params, onNavigate: go, onBack }: Pr
       footer={
         badge && (
           <Button
-            title={labelOf(standing, badge)}
-            disabled={standing === 'earned' || standing === 'unknown'}
+            title={CLOSED[standing] ?? labelOf(standing, badge)}
+            disabled={standing in CLOSED}
             onPress={() => go(standing === 'ready' ? 'badge-test' : 'badge-purchase', next)}
           />
         )
@@ -57,7 +57,6 @@ async function load(badgeId: number) {
 }
 
 function labelOf(standing: Standing, { price }: SkillBadge): string {
-  if (standing === 'earned') return '✓ Earned';
   if (standing === 'ready') return 'Take the test';
   return standing === 'failed' ? 'Retake' : `Purchase · ${price} credits`;
 }

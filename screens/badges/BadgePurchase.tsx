@@ -15,7 +15,7 @@ import { messageOf, Unanswered } from '../../utils/failure';
 import { number } from '../../utils/json';
 import { answered, succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
-import { badgeIn, readDetail, type SkillBadge } from './badge';
+import { badgeIn, CLOSED, readDetail, type SkillBadge } from './badge';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceChange'>;
 
@@ -62,13 +62,14 @@ export default function BadgePurchaseScreen(props: Props) {
           if (!badge) return <ErrorState title="Badge not found" text=" " />;
           const short = badge.price - balance;
           const ready = bought || standing === 'ready';
+          const closed = CLOSED[standing];
           return (
             <>
               <Offer badge={badge} balance={bought ? balance - badge.price : balance} />
               {ready ? (
                 <Button title="Start Assessment" onPress={toTest} />
-              ) : standing === 'earned' || standing === 'unknown' ? (
-                <Button title={standing === 'earned' ? '✓ Earned' : 'Not available'} disabled />
+              ) : closed ? (
+                <Button title={closed} disabled />
               ) : (
                 <Button
                   title={
@@ -81,7 +82,7 @@ export default function BadgePurchaseScreen(props: Props) {
                   onPress={() => void paying.run(badgeId)}
                 />
               )}
-              {!ready && standing !== 'earned' && short > 0 && (
+              {!ready && !closed && short > 0 && (
                 <TextLink title="Play Quizzes to Earn Coins" onPress={() => go('explore')} />
               )}
             </>

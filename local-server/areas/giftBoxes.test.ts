@@ -31,6 +31,7 @@ test('a box gives one prize, once, however often it is opened and claimed', () =
 
   for (const _ of [1, 2]) expect(at('claim', id)).toEqual({ success: true });
   expect(potOf(server.world, ANNE, 'pool')).toBe(before + Number(opened.prize) * 100);
+  expect(at('open', id).error).toMatch(/already/);
   expect(pending()).toEqual([]);
   expect(progress()).toMatchObject({ total_won: opened.prize, has_pending_box: false });
 });

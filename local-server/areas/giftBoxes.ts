@@ -123,6 +123,8 @@ const routes: RpcRoutes = {
     if (!box.prize && box.expiresAt <= call.world.now()) {
       throw new Refusal('This gift box has expired.');
     }
+    // Another phone of the member's would promise it a second time.
+    if (box.claimed) throw new Refusal('You have collected this prize already.');
     box.prize ??= draw();
     const { tier, dollars } = box.prize;
     return {

@@ -4,6 +4,7 @@ import { AppState, Text, TextInput } from 'react-native';
 import { account } from '../api/account';
 import { api } from '../api/backend';
 import { authStore } from '../services/auth';
+import { balance } from '../services/balance';
 import { figures } from '../services/figures';
 import { unread } from '../services/unread';
 import type { ScreenProps } from '../utils/routes';
@@ -100,7 +101,7 @@ test('news redraws its own piece and nothing else', async () => {
   await show();
   fireEvent.changeText(screen.getByLabelText('Message'), 'Habari');
   expect(drawn()).toEqual({ screen: 1 });
-  act(() => figures.set({ ...figures.get(), notifications: 3, deposits: 12 }));
+  act(() => figures.set({ ...figures.get(), notifications: 3 }));
   expect(screen.getByTestId('news')).toBeTruthy();
   act(() => unread.set(4));
   expect(screen.getByText('4')).toBeTruthy();
@@ -126,19 +127,19 @@ test('a screen follows the figures that it shows', async () => {
   fireEvent.press(screen.getByText('To the quiz'));
   await screen.findByText('You have ?');
   drawn();
-  act(() => figures.set({ ...figures.get(), deposits: 12 }));
+  act(() => balance.set({ ...balance.get(), deposits: 12 }));
   expect(screen.getByText('You have 12')).toBeTruthy();
   expect(drawn()).toEqual({ quiz: 1 });
 });
 
 test('a failed read keeps the deposits', async () => {
-  figures.set({ ...figures.get(), deposits: 12 });
+  balance.set({ ...balance.get(), deposits: 12 });
   await show();
   fireEvent.press(screen.getByText('To the wallet'));
   fireEvent.press(await screen.findByText('Paid'));
   await act(async () => {});
   expect(api.call).toHaveBeenCalledWith('/api/wallet/balance', {}, expect.anything());
-  expect(figures.get().deposits).toBe(12);
+  expect(balance.get().deposits).toBe(12);
 });
 
 test.each(['community-redeem', 'wallet'])(

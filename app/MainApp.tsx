@@ -6,7 +6,6 @@ import { tabsFor, V1_TAB_KEYS } from '../member-frame/chrome/tabs';
 import { V1Drawer } from '../member-frame/chrome/V1Drawer';
 import { V1TabBar } from '../member-frame/chrome/V1TabBar';
 import { publicRepository } from '../member-frame/data/featured';
-import { refreshDiamonds } from '../member-frame/data/useV1Diamonds';
 import { useReturn } from '../member-frame/kit/useReturn';
 import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
@@ -14,6 +13,7 @@ import { useStep } from '../platform/tapRule';
 import { AccountStore } from '../services/accountStore';
 import { leaveQuestion } from '../services/alert';
 import { auth, authStore } from '../services/auth';
+import { refreshBalance } from '../services/balance';
 import { refreshFigures } from '../services/figures';
 import { kept } from '../services/kept';
 import { meStore } from '../services/me';
@@ -82,7 +82,7 @@ export default function MainApp() {
       dispatch({ type: 'forward', from: state.current, key: target, params, past }),
     refreshFigures: () => {
       void refreshFigures();
-      void refreshDiamonds();
+      void refreshBalance();
     },
     logout,
   };

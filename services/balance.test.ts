@@ -1,6 +1,8 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { api } from '../api/backend';
-import { useBalance } from './balance';
+import { later } from '../api/fakeFetch';
+import type { Reply } from '../utils/reply';
+import { balance, refreshBalance, useBalance } from './balance';
 
 const getWalletBalance = jest.spyOn(api, 'getWalletBalance');
 const getCoinWallet = jest.spyOn(api, 'getCoinWallet');
@@ -18,4 +20,16 @@ it('keeps the figures that could not be read again', async () => {
   getCoinWallet.mockResolvedValueOnce({ success: false, error: 'Not now' });
   await act(() => result.current.refresh());
   expect(result.current).toMatchObject({ ...first, cash: 7 });
+});
+
+test('the balance from before a payment does not come back', async () => {
+  getCoinWallet.mockRejectedValue(new Error('Connection lost'));
+  const before = later<Reply>();
+  getWalletBalance.mockReturnValueOnce(before.promise);
+  const reading = refreshBalance();
+  getWalletBalance.mockResolvedValueOnce({ balance: 4, wallets: { deposit_wallet: 3 } });
+  await refreshBalance();
+  before.answer({ balance: 12 });
+  await reading;
+  expect(balance.get()).toMatchObject({ cash: 4, deposits: 3 });
 });

@@ -6,9 +6,12 @@ import { useStore } from '../utils/store';
 import { AccountStore } from './accountStore';
 import { kept } from './kept';
 
+/** What the member owns, for the frame and every page. */
 export interface Balance {
   /** In US dollars. */
   cash: number;
+  /** The part of it that pays entry fees; none until it was read. */
+  deposits: number | undefined;
   /** The parts of the cash wallet, where it has any. */
   wallets: Record<string, unknown> | undefined;
   diamonds: number;
@@ -21,6 +24,7 @@ export interface Balance {
 
 const NONE: Balance = {
   cash: 0,
+  deposits: undefined,
   wallets: undefined,
   diamonds: 0,
   gold: 0,
@@ -29,26 +33,28 @@ const NONE: Balance = {
   coinsKnown: false,
 };
 
-const balance = new AccountStore(NONE);
+export const balance = new AccountStore(NONE);
 
-/** A refusal says nothing about what the member owns, and no more does a lost reply. */
-async function readBalance(): Promise<void> {
-  await Promise.all([
-    balance.read(
-      () => api.getWalletBalance().then(answered),
-      (wallet, before) => (wallet ? { ...before, ...cashOf(wallet) } : before),
-      'cash',
-    ),
-    balance.read(
-      () => api.getCoinWallet().then(answered),
-      (coins, before) => (coins ? { ...before, ...coinsOf(coins) } : before),
-      'coins',
-    ),
-  ]);
+/** Reads it again. What is refused or lost says nothing about it: that stays as it was. */
+export async function refreshBalance(): Promise<void> {
+  const cash = balance.read(
+    () => api.getWalletBalance().then(answered),
+    (wallet, before) => (wallet ? { ...before, ...cashOf(wallet) } : before),
+    'cash',
+  );
+  await Promise.all([cash, refreshDiamonds()]);
 }
 
+/** The same for what moves no cash. */
+export const refreshDiamonds = (): Promise<void> =>
+  balance.read(
+    () => api.getCoinWallet().then(answered),
+    (coins, before) => (coins ? { ...before, ...coinsOf(coins) } : before),
+    'coins',
+  );
+
 /** What entry fees are taken from, in US dollars: all cash where the server names no parts of it. */
-export const depositsIn = ({ wallets, balance, cash_balance }: Wire): number =>
+const depositsIn = ({ wallets, balance, cash_balance }: Wire): number =>
   number(present(record(wallets).deposit_wallet, balance, cash_balance));
 
 /** The same, as the server has it now. */
@@ -56,20 +62,24 @@ export async function readDeposits(): Promise<number> {
   return depositsIn(answered(await api.getWalletBalance()) as Wire);
 }
 
-function cashOf({ balance: cash, cash_balance, wallets }: Wire): Partial<Balance> {
-  const sum = present(cash, cash_balance);
-  // An answer without a figure is no empty wallet.
+/** An answer without a figure is no empty wallet. */
+function cashOf(wallet: Wire): Partial<Balance> {
+  const { wallets } = wallet;
+  const sum = present(wallet.balance, wallet.cash_balance);
   if (sum === undefined) return {};
   return {
     cash: number(sum),
+    deposits: depositsIn(wallet),
     wallets: isRecord(wallets) && Object.keys(wallets).length > 0 ? wallets : undefined,
     cashKnown: true,
   };
 }
 
-function coinsOf(coins: Wire) {
+function coinsOf(coins: Wire): Partial<Balance> {
+  const earned = present(coins.balance_earned, coins.matured);
+  if (earned === undefined) return {};
   return {
-    diamonds: number(present(coins.balance_earned, coins.matured)),
+    diamonds: number(earned),
     gold: number(present(coins.balance_promo, coins.maturing)),
     silver: number(coins.balance_silver),
     coinsKnown: true,
@@ -85,7 +95,7 @@ export function useBalance(): Balance & { loading: boolean; refresh: () => Promi
   const [loading, setLoading] = useState(true);
 
   async function refresh() {
-    await readBalance();
+    await refreshBalance();
     setLoading(false);
   }
 

@@ -2,27 +2,20 @@ import { api } from '../api/backend';
 import { number, present, record, text, type Wire } from '../utils/json';
 import { answered } from '../utils/reply';
 import { AccountStore } from './accountStore';
-import { depositsIn } from './balance';
 
 /** What the frame shows around every screen. */
 interface HeaderFigures {
   notifications: number;
-  /** The part of the cash wallet that pays entry fees, in US dollars; none until it was read. */
-  deposits: number | undefined;
   referralCode: string;
 }
 
-const NONE: HeaderFigures = { notifications: 0, deposits: undefined, referralCode: '' };
+const NONE: HeaderFigures = { notifications: 0, referralCode: '' };
 
 export const figures = new AccountStore<HeaderFigures>(NONE);
 
 /** Reads the figures again, each for itself. Whatever can't be read stays as it was. */
 export async function refreshFigures(): Promise<void> {
   await Promise.all([
-    read('cash', api.getWalletBalance, (wallet) => {
-      if (present(wallet.balance) === undefined) return {};
-      return { deposits: depositsIn(wallet) };
-    }),
     read('notifications', api.getUnreadCount, ({ count, unread_count }, before) => ({
       notifications: number(present(count, unread_count), before.notifications),
     })),

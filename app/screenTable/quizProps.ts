@@ -1,6 +1,6 @@
 import type { QuizConfig } from '../../member-frame/data/quizConfigs';
 import type { AttemptAnswer, PlayedRound } from '../../member-frame/data/rounds';
-import { figures } from '../../services/figures';
+import { balance } from '../../services/balance';
 import { isRecord, number, record, text } from '../../utils/json';
 import { useStore } from '../../utils/store';
 import { type Frame, withParamsAndBalance } from './row';
@@ -26,7 +26,7 @@ export const quizDetail = ({ go, back, params, refreshFigures }: Frame) => ({
 });
 
 export const useWalletBalance = () => ({
-  walletBalance: useStore(figures, ({ deposits }) => deposits),
+  walletBalance: useStore(balance, ({ deposits }) => deposits),
 });
 
 export const quizHub = (frame: Frame) => ({

@@ -1,10 +1,10 @@
 import { api } from '../../api/backend';
 import { count, listOf, maybeWords, recordOf, words } from '../../api/fields';
+import { refreshDiamonds } from '../../services/balance';
 import type { Wire } from '../../utils/json';
 import { answered, succeeded } from '../../utils/reply';
 import { offerToShare } from '../kit/share';
 import { shareCard, shareLink } from './shareLinks';
-import { refreshDiamonds } from './useV1Diamonds';
 
 /** A question with two answers, on which every member has one vote. */
 

@@ -6,11 +6,11 @@ import {
   type MemberLookup,
   type SendResult,
 } from '../../member-frame/data/diamonds';
-import { refreshDiamonds } from '../../member-frame/data/useV1Diamonds';
 import { Async, Screen } from '../../member-frame/kit';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAsync } from '../../member-frame/kit/useAsync';
+import { refreshDiamonds } from '../../services/balance';
 import { counting } from '../../utils/counting';
 import type { ScreenProps } from '../../utils/routes';
 import { AvailableStrip } from './send/AvailableStrip';

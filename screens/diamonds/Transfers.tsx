@@ -4,7 +4,6 @@ import {
   diamondRepository,
   type TransferDirection,
 } from '../../member-frame/data/diamonds';
-import { refreshDiamonds } from '../../member-frame/data/useV1Diamonds';
 import { Button, Screen } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { errorText } from '../../member-frame/kit/errorText';
@@ -13,6 +12,7 @@ import { Notice } from '../../member-frame/kit/Notice';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useChanges } from '../../member-frame/kit/useChanges';
 import { bvAlert } from '../../services/alert';
+import { refreshDiamonds } from '../../services/balance';
 import { counted } from '../../utils/currency';
 import { messageOf, Unanswered } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';

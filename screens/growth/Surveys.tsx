@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { refreshDiamonds } from '../../member-frame/data/useV1Diamonds';
 import { Badge, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useKept } from '../../member-frame/kit/useKept';
 import { bvAlert } from '../../services/alert';
+import { refreshDiamonds } from '../../services/balance';
 import { colors } from '../../theme/colors';
 import { radius } from '../../theme/tokens';
 import { counted } from '../../utils/currency';

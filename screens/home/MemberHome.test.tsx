@@ -1,14 +1,10 @@
 import { render, screen, userEvent } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import {
-  diamondRepository,
-  toDiamondBalance,
-  toRedemption,
-} from '../../member-frame/data/diamonds';
+import { diamondRepository, toRedemption } from '../../member-frame/data/diamonds';
 import { publicRepository, toFeaturedOffer } from '../../member-frame/data/featured';
 import { DEMO_OFFERS } from '../../member-frame/data/samples/offers';
 import { eventsRepository, toUpcomingEvent } from '../../member-frame/data/upcoming';
-import { refreshDiamonds } from '../../member-frame/data/useV1Diamonds';
+import { refreshDiamonds } from '../../services/balance';
 import { unanswered } from '../../services/unanswered';
 import V1MemberHome from './MemberHome';
 
@@ -28,9 +24,7 @@ async function home() {
 
 beforeEach(() => {
   jest.spyOn(api, 'getMyProfile').mockResolvedValue({ first_name: ' Achieng  Atieno' });
-  jest
-    .spyOn(diamondRepository, 'coins')
-    .mockResolvedValue(toDiamondBalance({ balance_earned: 30, balance_promo: 10 }));
+  jest.spyOn(api, 'getCoinWallet').mockResolvedValue({ balance_earned: 30, balance_promo: 10 });
   jest.spyOn(diamondRepository, 'redemptions').mockResolvedValue([]);
   jest.spyOn(eventsRepository, 'upcoming').mockResolvedValue([]);
   jest
@@ -40,7 +34,7 @@ beforeEach(() => {
 afterEach(() => jest.restoreAllMocks());
 
 test('no offer is called too dear before the wallet has been read', async () => {
-  jest.spyOn(diamondRepository, 'coins').mockRejectedValue(new Error('offline'));
+  jest.spyOn(api, 'getCoinWallet').mockRejectedValue(new Error('offline'));
   await home();
   expect(await screen.findByLabelText(/^Shop 31.*use 31 diamonds$/)).toBeTruthy();
 });

@@ -1,7 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import type { NewCommunityTask } from '../../api/methods/tasks';
-import { refreshDiamonds } from '../../member-frame/data/useV1Diamonds';
 import { Button } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
@@ -9,6 +8,7 @@ import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
+import { refreshDiamonds } from '../../services/balance';
 import { colors } from '../../theme/colors';
 import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';

@@ -6,12 +6,12 @@ import {
   readDailyReward,
   rewardOnce,
 } from '../../member-frame/data/dailyReward';
-import { refreshDiamonds } from '../../member-frame/data/useV1Diamonds';
 import { Async, Button, Card, Row } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
+import { refreshDiamonds } from '../../services/balance';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';

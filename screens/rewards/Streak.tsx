@@ -7,13 +7,13 @@ import {
   readDailyReward,
   rewardOnce,
 } from '../../member-frame/data/dailyReward';
-import { refreshDiamonds } from '../../member-frame/data/useV1Diamonds';
 import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
+import { refreshDiamonds } from '../../services/balance';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';

@@ -1,6 +1,6 @@
 import { claimGift, type GiftSend, giftStates } from '../../../member-frame/data/gifts';
-import { refreshDiamonds } from '../../../member-frame/data/useV1Diamonds';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
+import { refreshDiamonds } from '../../../services/balance';
 import { kept } from '../../../services/kept';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { Store } from '../../../utils/store';

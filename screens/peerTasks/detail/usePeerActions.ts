@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { api } from '../../../api/backend';
-import { refreshDiamonds } from '../../../member-frame/data/useV1Diamonds';
 import { useAction } from '../../../member-frame/kit/useAction';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { bvAlert } from '../../../services/alert';
+import { refreshDiamonds } from '../../../services/balance';
 import { succeeded } from '../../../utils/reply';
 import { type PeerTask, readPeerTask } from '../peerTask';
 

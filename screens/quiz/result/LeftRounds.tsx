@@ -1,10 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { View } from 'react-native';
 import { heldRounds, type RoundResult, submitRound } from '../../../member-frame/data/rounds';
-import { refreshDiamonds } from '../../../member-frame/data/useV1Diamonds';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { refreshFigures } from '../../../services/figures';
+import { refreshBalance } from '../../../services/balance';
 import { counting } from '../../../utils/counting';
 import { useMoney } from '../../../utils/currency';
 import { mayBeDone, messageOf } from '../../../utils/failure';
@@ -35,8 +34,7 @@ export function LeftRounds() {
     );
     setTold(submissions);
     if (!submissions.some((one) => 'result' in one)) return;
-    void refreshFigures();
-    void refreshDiamonds();
+    void refreshBalance();
   });
   const start = useEffectEvent(() => handingIn.run());
   useEffect(() => void start(), []);

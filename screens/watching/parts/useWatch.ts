@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { api } from '../../../api/backend';
-import { refreshDiamonds } from '../../../member-frame/data/useV1Diamonds';
 import { useAction } from '../../../member-frame/kit/useAction';
+import { refreshDiamonds } from '../../../services/balance';
 import { Unanswered } from '../../../utils/failure';
 import { number } from '../../../utils/json';
 import { Refused, succeeded } from '../../../utils/reply';

@@ -213,7 +213,7 @@ it.each<[what: string, words: string, prepare: (server: Server) => void]>([
   ],
   [
     'an entry in a game that is not over',
-    'held for a task or a game',
+    'a game that is not over (Pool entry: Squad Pool',
     ({ world, ask }) => {
       addCash(world, MEMBER, 'deposit', 100, 'M-Pesa top-up');
       ask(MEMBER, '/squad/create/submit', { entry_fee: 1, required_members: 3, category_id: 1 });

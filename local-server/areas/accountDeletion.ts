@@ -17,7 +17,7 @@ import { leaveShops } from './market/merchants';
 import { dropPapers } from './market/papers';
 import { balance, type Purse } from './money';
 import { earningsOf, LEAST, payoutsOf, shillings } from './payouts';
-import { holdsFor } from './peerTasks';
+import { errandOf } from './peerTasks';
 import { deleteClipsOf } from './studio/clips';
 import { dropTickets } from './support';
 import { leaveTasks } from './tasks/life';
@@ -27,8 +27,8 @@ import { cashOf, shown } from './wallet';
 const OPEN_ORDER = ['pending_payment', 'paid', 'preparing', 'ready', 'review'];
 const UNPAID_WORK = ['submitted', 'revision'];
 
-/** What this member paid into games and tasks that still hold it. */
-function heldOf(world: World, userId: number): boolean {
+/** The game or task that still holds what this member paid into it. */
+function holderOf(world: World, userId: number): string | undefined {
   const isOwn = (purse: Purse) => purse.startsWith('cash ') && purse.endsWith(` ${userId}`);
   const isHeld = (purse: Purse) => /^(pot|escrow) /.test(purse);
   const held = new Map<Purse, number>();
@@ -36,7 +36,9 @@ function heldOf(world: World, userId: number): boolean {
     if (isOwn(from) && isHeld(to)) held.set(to, (held.get(to) ?? 0) + amount);
     if (isOwn(to) && isHeld(from)) held.set(from, (held.get(from) ?? 0) - amount);
   }
-  return [...held].some(([purse, amount]) => amount > 0 && balance(world, purse) > 0);
+  return world.state.money.find(
+    ({ from, to }) => isOwn(from) && (held.get(to) ?? 0) > 0 && balance(world, to) > 0,
+  )?.why;
 }
 
 const shopsOf = ({ state }: World, id: number) =>
@@ -46,6 +48,10 @@ const shopsOf = ({ state }: World, id: number) =>
 function reasonToStay(world: World, { id }: Account): string | undefined {
   const { orders, tasks, missions, crash, prompts } = world.state;
   const shops = shopsOf(world, id);
+  const holder =
+    holderOf(world, id) ??
+    errandOf(world, id) ??
+    (crash.some(({ userId, phase }) => userId === id && isPlayed(phase)) && 'Crash quiz');
   const isShops = (merchantId: number) => shops.some((shop) => shop.id === merchantId);
   const open = orders.filter(({ state }) => OPEN_ORDER.includes(state));
   const reasons: [stays: boolean, words: string][] = [
@@ -76,10 +82,8 @@ function reasonToStay(world: World, { id }: Account): string | undefined {
     ],
     [withdrawableOf(world, id) > 0, `You have money in your wallet. ${wayOut(world, id)}`],
     [
-      heldOf(world, id) ||
-        holdsFor(world, id) ||
-        crash.some(({ userId, phase }) => userId === id && isPlayed(phase)),
-      'Your money is held for a task or a game that is not over. Wait until it is, or call it off.',
+      Boolean(holder),
+      `Your money is held for a task or a game that is not over (${holder}). Wait until it is, or call it off.`,
     ],
     [
       tasks.activities.some(({ userId, state }) => userId === id && UNPAID_WORK.includes(state)),

@@ -109,9 +109,11 @@ const tellBoth = (world: World, task: PeerTask, title: string, words: string): v
   }
 };
 
-/** Whether diamonds of a member still wait for the end of a task. */
-export const holdsFor = (world: World, userId: number): boolean =>
-  world.state.peerTasks.some(({ posterId, held }) => posterId === userId && held.length > 0);
+/** The task for whose end diamonds of a member still wait. */
+export function errandOf({ state }: World, userId: number): string | undefined {
+  const errand = state.peerTasks.find((one) => one.posterId === userId && one.held.length > 0);
+  return errand && `Community task: ${errand.name}`;
+}
 
 /** Pays the helper: the poster is content. What is earned doesn't end as the poster's diamonds may. */
 function approve(world: World, task: PeerTask, helperId: number): void {

@@ -8,7 +8,7 @@ export interface Newer<T> extends AsyncState<T> {
 
 /**
  * `useAsync` for a page whose actions answer with what it shows. What was read before an action
- * ended is older than its answer, also when it comes in later.
+ * ended is older than its answer, also when it comes in later. Who has no connection keeps it.
  */
 export function useNewer<T>(read: () => Promise<T>, inputs: readonly unknown[]): Newer<T> {
   const told = useRef(0);
@@ -17,7 +17,7 @@ export function useNewer<T>(read: () => Promise<T>, inputs: readonly unknown[]):
     return { after, data: await read() };
   };
   // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names the inputs.
-  const load = useAsync(work, inputs);
+  const load = useAsync(work, inputs, { keeps: true });
   const [last, setLast] = useState<{ after: number; data: T }>();
   const isNewer = last && last.after > (load.data?.after ?? 0);
   return {

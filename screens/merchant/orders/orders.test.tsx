@@ -1,4 +1,5 @@
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
+import { AppState } from 'react-native';
 import { onAlert } from '../../../services/alert';
 import { Unanswered } from '../../../utils/failure';
 import { toOrderDetail, toOrderRow, WorkspaceError, workspaceApi } from '../calls';
@@ -80,6 +81,23 @@ test('an answer from before a step does not undo what the step shows', async () 
   await act(() => result.current.act('accept'));
   await act(async () => answer(NEW));
   expect(result.current.order).toBe(ACCEPTED);
+});
+
+test('who comes back to an order sees what the others did with it, and keeps it without a connection', async () => {
+  const read = server('order').mockResolvedValue(ACCEPTED);
+  render(<MerchantOrder {...page} />);
+  await button('Update status');
+  const comeBack = () =>
+    act(async () => {
+      for (const [, heard] of jest.mocked(AppState.addEventListener).mock.calls) heard('active');
+    });
+  read.mockRejectedValue(new Unanswered('Connection lost.'));
+  await comeBack();
+  screen.getByText('Payment summary');
+  read.mockResolvedValue(order({ state: 'cancelled', cancel: { reason: 'Sold out' } }));
+  await comeBack();
+  screen.getByText('Sold out');
+  expect(screen.queryByRole('button', { name: 'Update status' })).toBeNull();
 });
 
 test('customers are told a ready time of up to a day', async () => {

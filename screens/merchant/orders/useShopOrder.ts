@@ -1,4 +1,5 @@
 import type { Once } from '../../../member-frame/kit/once';
+import { useReturn } from '../../../member-frame/kit/useReturn';
 import { CHECK_CONNECTION, mayBeDone, messageOf } from '../../../utils/failure';
 import { isRecord } from '../../../utils/json';
 import {
@@ -32,6 +33,7 @@ const DONE: Readonly<Record<string, string>> = {
 /** One order of the shop, as it was read or as the last step left it. */
 export function useShopOrder(orderId: number) {
   const page = useNewer(() => orNotMerchant(workspaceApi.order(orderId)), [orderId]);
+  useReturn(page.refresh);
 
   /**
    * Takes the next step. After a refusal or a lost answer the order shows as the server has it, and

@@ -18,8 +18,8 @@ import {
   offerById,
   offerFor,
 } from './market';
-import { tellTeam } from './market/merchants';
-import { DIAMOND_KES } from './market/offers';
+import { tellOwner, tellTeam } from './market/merchants';
+import { DIAMOND_KES, offersOf } from './market/offers';
 import { changePool, poolOf } from './market/pool';
 import type { Merchant, Offer } from './market/state';
 import { balance, move } from './money';
@@ -131,7 +131,13 @@ export function redeem(
   const parts = takeDiamonds(world, by.id, offer.diamonds, `${itemName}, ${merchant.name}`);
   offer.redeemed += 1;
   const used = { kind: 'redemption', diamonds: -offer.diamonds, offerId: offer.id } as const;
+  const resting = () => offersOf(world, merchant.id).filter(({ outOfFunds }) => outOfFunds).length;
+  const before = resting();
   changePool(world, merchant.id, used);
+  if (resting() > before) {
+    const words = 'Offers that it no longer covers are paused until you top it up.';
+    tellOwner(world, merchant, 'merchant-offer-topup', 'Your offer balance ran out', words);
+  }
   const redemption: Redemption = {
     id: newId(world),
     userId: by.id,

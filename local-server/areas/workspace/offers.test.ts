@@ -106,6 +106,27 @@ test('an offer without diamonds waits for new ones, and comes back with them', a
   expect(await offer()).toMatchObject({ status: 'active' });
 });
 
+test('the owner hears once that the offer balance no longer covers an offer', async () => {
+  const { world } = server;
+  const { id } = record((await save({})).offer);
+  await merchant(`${ME}/offer/publish`, { offer_id: id, confirm: true });
+  // Enough for one of this offer and one of the smaller ones.
+  changePool(world, SHOP, { kind: 'redemption', diamonds: 125 - poolOf(world, SHOP) });
+  const friend = await signedIn(server, 'friend');
+  addDiamonds(world, 12, 200, 'Test');
+  const told = () =>
+    world.state.notifications.list.filter(({ title }) => title === 'Your offer balance ran out');
+  const { scan_token } = await friend('/api/v1/community/scan', {
+    qr_payload: merchantById(world, SHOP)?.counterCode,
+  });
+  for (const offer_id of [5101, id]) {
+    expect(told()).toEqual([]);
+    const redeeming = { offer_id, idempotency_key: `of ${offer_id}`, scan_token };
+    expect(await friend('/api/v1/community/redeem', redeeming)).toMatchObject({ success: true });
+  }
+  expect(told()).toMatchObject([{ userId: 14, url: '/merchant-offer-topup' }]);
+});
+
 test('owners can’t turn the diamonds of their offers into earnings by themselves', async () => {
   const { world } = server;
   const { id } = record((await save({})).offer);

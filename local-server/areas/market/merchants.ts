@@ -192,19 +192,20 @@ export function tellOwner(
   if (ownerId) notify(world, ownerId, 'system', title, body, { url: `/${page}` });
 }
 
-/** For what helpers see to as well. */
+/** For what helpers see to as well; whoever did it knows already. */
 export function tellTeam(
   world: World,
   merchant: Merchant,
   kind: NotificationKind,
   title: string,
   body: string,
-  url?: string,
+  { url, doneBy }: { url?: string; doneBy?: number } = {},
 ): void {
-  if (merchant.ownerId) notify(world, merchant.ownerId, kind, title, body, { url });
-  for (const { merchantId, userId, state } of world.state.market.helpers) {
-    if (merchantId !== merchant.id || state !== 'working') continue;
-    notify(world, userId, kind, title, body, { url });
+  const helpers = world.state.market.helpers.filter(
+    ({ merchantId, state }) => merchantId === merchant.id && state === 'working',
+  );
+  for (const id of [merchant.ownerId, ...helpers.map(({ userId }) => userId)]) {
+    if (id && id !== doneBy) notify(world, id, kind, title, body, { url });
   }
 }
 

@@ -173,9 +173,15 @@ export function tell(world: World, order: Order, title: string, body: string): v
   if (updatesOptIn && phone) send(world, phone, `${title}. ${body}`);
 }
 
-export function tellShop(world: World, order: Order, title: string, body: string): void {
+export function tellShop(
+  world: World,
+  order: Order,
+  title: string,
+  body: string,
+  doneBy?: number,
+): void {
   const url = `/merchant-order?orderId=${order.id}`;
-  tellTeam(world, merchantOf(world, order), 'shop_order', title, body, url);
+  tellTeam(world, merchantOf(world, order), 'shop_order', title, body, { url, doneBy });
 }
 
 /** Sends the prompt, or the same one again while it is awaited. */
@@ -329,6 +335,8 @@ export function cancel(
   order: Order,
   by: 'member' | 'shop' | 'staff',
   reason: string,
+  /** Who of the shop. */
+  workerId?: number,
 ): void {
   if (!CAN_END.includes(order.state) || (by === 'member' && !memberCanCancel(order))) {
     throw new Refusal('cannot_cancel', 'This order can no longer be cancelled.');
@@ -347,10 +355,12 @@ export function cancel(
   const back = order.refund ? ' Your money is on its way back to your M-Pesa.' : '';
   tell(world, order, 'Order cancelled', `Order ${numberOf(order)} is cancelled.${why}${back}`);
   // A shop hears of an order once it is paid and in order.
-  if (by === 'shop' || was === 'pending_payment' || was === 'review') return;
-  const who = by === 'member' ? 'the customer' : 'Brivano';
+  if (was === 'pending_payment' || was === 'review') return;
+  // Another of them may be packing it, or on the way with it.
+  const worker = accountById(world, workerId ?? 0)?.name ?? 'the shop';
+  const who = { member: 'the customer', shop: worker, staff: 'Brivano' }[by];
   const words = `${numberOf(order)} was cancelled by ${who}.`;
-  tellShop(world, order, 'Order cancelled', words);
+  tellShop(world, order, 'Order cancelled', words, workerId);
 }
 
 const withoutDiamonds = (bill: Bill): Bill => ({

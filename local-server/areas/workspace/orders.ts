@@ -48,11 +48,11 @@ const STEPS: Record<string, Step> = {
   },
   ready: ({ world }, order) => makeReady(world, order),
   handover: ({ world }, order, params) => handOver(world, order, textParam(params, 'code', 20)),
-  cant_fulfil({ world }, order, params) {
+  cant_fulfil({ world, caller }, order, params) {
     const reason = reasonsFor(order).find(({ key }) => key === params.reason);
     if (!reason) throw new Refusal('invalid_reason', 'Choose why you can’t fulfil the order.');
     const note = textParam(params, 'note', 150);
-    cancel(world, order, 'shop', [reason.label, note].filter(Boolean).join(' '));
+    cancel(world, order, 'shop', [reason.label, note].filter(Boolean).join(' '), caller.id);
   },
 };
 

@@ -108,6 +108,14 @@ test('all who run a shop hear of a new order, and of one that is gone', async ()
       { title: 'New order', body: 'BV7007 is paid.' },
     ]);
   }
+
+  // One of them may be on the way with what another one cancels.
+  const giveUp = { order_id: 7003, action: 'cant_fulfil', reason: 'nobody' };
+  await merchant(`${ME}/order/action`, giveUp);
+  const newest = async (ask: Ask) =>
+    records((await ask('/api/v1/community/notifications')).notifications)[0]?.body;
+  expect(await newest(friend)).toBe('BV7003 was cancelled by Hassan Ali.');
+  expect(await newest(merchant)).toBe('BV7007 was cancelled by the customer.');
 });
 
 test('nobody else sees into a shop', async () => {

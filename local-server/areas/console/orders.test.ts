@@ -58,6 +58,18 @@ test('a refund is recorded once, under its reference', async () => {
   });
 });
 
+test('staff see what was paid for and never handed over, until it is settled', async () => {
+  const open = async () =>
+    records((await ask('/orders', { status: 'needs_action' })).orders).map(({ id }) => id);
+  // Ready for its member since yesterday.
+  expect(await open()).not.toContain(7003);
+  await pass(5 * 24 * 3600_000);
+  expect(await open()).toContain(7003);
+  await act(7003, 'cancel', { reason: 'Nobody came.' });
+  await act(7003, 'refunded', { reference: 'SJK4X1' });
+  expect(await open()).not.toContain(7003);
+});
+
 test.each(['member', 'merchant', 'employer'])('a %s is refused', async (login) => {
   const other = await signedIn(server, login);
   const before = JSON.stringify(orderById(server.world, DOUBTFUL));

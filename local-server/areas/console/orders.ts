@@ -30,8 +30,11 @@ const CENTS = 100;
 
 const refundIsDue = ({ refund }: Order): boolean => !!refund && !refund.at;
 
+/** Paid for and never handed over: somebody has to give the money to one of them. */
+const isStuck = ({ state, toldOf }: Order): boolean => toldOf === 'handover' && !hasEnded(state);
+
 export const needsAction = (order: Order): boolean =>
-  order.state === 'paid' || order.state === 'review' || refundIsDue(order);
+  order.state === 'paid' || order.state === 'review' || refundIsDue(order) || isStuck(order);
 
 const FILTERS: Filters<Order> = {
   all: () => true,

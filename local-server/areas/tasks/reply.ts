@@ -4,7 +4,7 @@ import { DAY, HOUR, kenyanDate, timeSpan } from '../../kernel/days';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { balanceOf } from '../diamonds';
-import { boardName, mayRank } from '../people/members';
+import { boardName, mayRank, nameFor } from '../people/members';
 import { dollars } from '../wallet';
 import { mayReview, NO_BUDGET, verdictOn } from './decisions';
 import { canPay, isAutomatic, isOffered, spotsLeft, taskById } from './funds';
@@ -15,9 +15,13 @@ import { type Activity, type Place, type Task, TIERS } from './state';
 
 const nameOf = (world: World, userId: number) => accountById(world, userId)?.name ?? 'A member';
 
-const employerName = (world: World, userId: number): string =>
-  world.state.tasks.employers.find((known) => known.userId === userId)?.name ??
-  nameOf(world, userId);
+/** A company is known to all; a member who hides, to those who have worked for them. */
+function employerName(world: World, userId: number, viewerId: number): string {
+  const company = world.state.tasks.employers.find((known) => known.userId === userId);
+  if (company) return company.name;
+  const isKnown = postedBy(world, userId).some(({ id }) => placeOf(world, viewerId, id));
+  return isKnown ? nameOf(world, userId) : nameFor(world, userId, viewerId);
+}
 
 /** What the member can do, as far as this server knows. */
 export function skillsOf(world: World, userId: number, names: readonly string[]): string[] {
@@ -107,7 +111,7 @@ export function detailReply(world: World, viewerId: number, task: Task) {
       turnaround: timeSpan(task.hours * HOUR),
       is_escrow_funded: true,
       eligibility_region: 'Kenya',
-      ...employerFigures(world, task.employerId),
+      ...employerFigures(world, task.employerId, viewerId),
     },
     instructions: task.steps,
     can_participate: !joined && !refusal,
@@ -119,11 +123,11 @@ export function detailReply(world: World, viewerId: number, task: Task) {
 const postedBy = (world: World, userId: number) =>
   world.state.tasks.list.filter(({ employerId }) => employerId === userId);
 
-function employerFigures(world: World, employerId: number) {
+function employerFigures(world: World, employerId: number, viewerId: number) {
   const rate = approvalOf(world, employerId);
   return {
     employer_id: employerId,
-    employer_name: employerName(world, employerId),
+    employer_name: employerName(world, employerId, viewerId),
     employer_tasks_posted: postedBy(world, employerId).length,
     ...(rate !== undefined && { employer_approval_rate: rate }),
   };
@@ -160,7 +164,7 @@ export function employerReply(world: World, viewerId: number, userId: number) {
   return {
     success: true,
     id: userId,
-    name: employerName(world, userId),
+    name: employerName(world, userId, viewerId),
     verified: known?.verified ?? false,
     since: String(new Date(since).getUTCFullYear()),
     badges: known?.badges ?? [],
@@ -206,7 +210,7 @@ export function roomReply(world: World, place: Place) {
     name: task.name,
     tier_label: TIERS[task.tier].name,
     employer_id: task.employerId,
-    employer_name: employerName(world, task.employerId),
+    employer_name: employerName(world, task.employerId, place.userId),
     turnaround: timeSpan(task.hours * HOUR),
     ...(place.state === 'active' && { due_in: timeSpan(timeLeft(world, task, place)) }),
     category: task.category,
@@ -231,7 +235,7 @@ export function stageOf({ state }: Place): string {
 export function placeReply(world: World, place: Place) {
   const task = taskById(world, place.taskId);
   const pay = dollars(task.cents);
-  const client = employerName(world, task.employerId);
+  const client = employerName(world, task.employerId, place.userId);
   const left = timeLeft(world, task, place);
   const isActive = place.state === 'active';
   return {
@@ -301,7 +305,7 @@ export function activityReply(world: World, viewerId: number, activity: Activity
     is_microtask: task.tier === 'L0',
     platform: task.platform,
     category: task.category,
-    client: employerName(world, task.employerId),
+    client: employerName(world, task.employerId, viewerId),
     // Whoever reviews the work opens this one.
     proof_url: activity.url || activity.file,
     proof_text: activity.text,

@@ -5,6 +5,7 @@ import { quietWorld } from '../../testWorld';
 import { bankOf } from '../badges/bank';
 import { addDiamonds, balanceOf } from '../diamonds';
 import { balance, movesOf, type Purse } from '../money';
+import { profileOf } from '../people/members';
 import { play } from '../rounds';
 import { addCash } from '../wallet';
 import { questionsFor } from './questions';
@@ -119,13 +120,16 @@ test('only the employer of the task decides on its work', () => {
   expect(cents(`escrow ${RECEIPTS}`)).toBe(held);
 });
 
-test('a block keeps members from each other’s tasks, but for work that they share', () => {
+test('who hides or blocks is known by their tasks to those alone who work on them', () => {
   const found = (userId: number) => ask(userId, 'list', { search: 'photos of shops' }).total;
   addCash(world, MEMBER, 'deposit', 20, 'Test');
   const task = { name: 'Take photos of shops', description: 'Ten shops in Kariokor, from outside' };
   const price = { gate_tier: 'L1', per_activity_amount: 5, funded_count: 2 };
   const { task_id } = ask(MEMBER, 'create', { ...task, ...price });
   qualify(STRANGER, Number(task_id));
+  profileOf(world, MEMBER).settings.profileVisibility = 'nobody';
+  const nameFor = (userId: number) => record(ask(userId, 'detail', { task_id }).task).employer_name;
+  expect([EMPLOYER, STRANGER].map(nameFor)).toEqual(['A member', 'Wanjiku Kamau']);
   world.state.chat.blocks = [FRIEND, STRANGER].map((who) => ({ by: MEMBER, who }));
   expect([FRIEND, STRANGER, EMPLOYER].map(found)).toEqual([0, 1, 1]);
   for (const path of ['detail', 'apply', 'employer-profile']) {

@@ -137,6 +137,9 @@ test('the phone that an owner keeps for staff is not public, until they enter on
   expect(await member(mine)).toMatchObject({ store: { phone: '' } });
   await member(`${mine}/save`, { values: { phone: '0712 345 678' } });
   expect(await shown()).toMatchObject({ phone: '+254712345678' });
+  await member(`${mine}/save`, { values: { phone: '' } });
+  expect(await shown()).toMatchObject({ phone: '' });
+  expect(shop.phone).toBe('254712345678');
 });
 
 test('a file that is neither photo nor PDF is refused', async () => {

@@ -1,5 +1,6 @@
 /** @jest-environment node */
 import { list, record, records } from '../../../utils/json';
+import { byId } from '../../kernel/ids';
 import { within } from '../../testClient';
 import { quietWorld } from '../../testWorld';
 import { blankMerchant } from '../market/blank';
@@ -104,6 +105,15 @@ test.each([
   expect(staff('/merchant/save', { ...BUSINESS, ...wrong })).toEqual({ error });
   expect(staff('/merchant/save', { merchant_id: 3, name: 'Other', ...wrong })).toEqual({ error });
   expect(world.state.market.merchants).toEqual(before);
+});
+
+test('staff can correct a shop that shares its phone and address with another one', () => {
+  const { world, staff, merchant } = desk();
+  const shared = { phone: '254711002002', email: 'Shop@example.com' };
+  for (const id of [1, 3]) Object.assign(byId(world.state.market.merchants, id) ?? {}, shared);
+  const same = { phone: '+254711002002', email: 'shop@example.com' };
+  staff('/merchant/save', { ...BUSINESS, ...same, merchant_id: 1 });
+  expect(merchant(1)).toMatchObject({ address_text: BUSINESS.address_text });
 });
 
 test('staff can save a shop whose owner describes it at length', () => {

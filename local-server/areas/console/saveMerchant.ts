@@ -67,14 +67,22 @@ function categoryIn(world: World, params: Wire): number {
   throw new Refusal('invalid_params', 'Choose a category.');
 }
 
-const others = (world: World, known: Merchant | undefined) =>
-  world.state.market.merchants.filter((merchant) => merchant !== known);
+/** Another shop that has it; one that this shop had before stands in no other correction's way. */
+function holderOf(
+  world: World,
+  known: Merchant | undefined,
+  name: 'phone' | 'email',
+  value: string,
+) {
+  if (!value || value === known?.[name].toLowerCase()) return undefined;
+  return world.state.market.merchants.find((other) => other[name].toLowerCase() === value);
+}
 
 function phoneIn(world: World, params: Wire, known: Merchant | undefined): string {
   const typed = textParam(params, 'phone', 30);
   const phone = kenyanPhone(typed) ?? /^\+(\d{10,15})$/.exec(typed)?.[1];
   if (!phone) throw new Refusal('invalid_phone', 'Enter the phone number of the business.');
-  const holder = others(world, known).find((merchant) => merchant.phone === phone);
+  const holder = holderOf(world, known, 'phone', phone);
   if (holder) throw new Refusal('duplicate_phone', `${holder.name} has this phone number already.`);
   return phone;
 }
@@ -84,7 +92,7 @@ function emailIn(world: World, params: Wire, known: Merchant | undefined): strin
   if (email && !/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) {
     throw new Refusal('invalid_email', 'That email address does not look right.');
   }
-  const holder = others(world, known).find((one) => email && one.email.toLowerCase() === email);
+  const holder = holderOf(world, known, 'email', email);
   if (holder)
     throw new Refusal('duplicate_email', `${holder.name} has this email address already.`);
   return email;

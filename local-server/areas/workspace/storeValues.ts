@@ -21,11 +21,12 @@ export function wordsIn(values: Wire): Partial<Merchant> {
   if (values.about !== undefined) words.about = textParam(values, 'about', 1_000);
   if (values.phone !== undefined) {
     const typed = textParam(values, 'phone', 30);
-    words.phone = kenyanPhone(typed) ?? '';
-    words.hidesPhone = false;
-    if (typed && !words.phone) {
+    const phone = kenyanPhone(typed);
+    if (typed && !phone) {
       throw new Refusal('invalid_phone', 'Enter a phone number, such as 0712 345 678.');
     }
+    // Staff still reach the shop by the one that customers are no longer to see.
+    Object.assign(words, phone ? { phone, hidesPhone: false } : { hidesPhone: true });
   }
   return words;
 }

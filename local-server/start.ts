@@ -1,6 +1,5 @@
 import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, rmSync } from 'node:fs';
-import type { Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { dirname, join } from 'node:path';
 import { number, record } from '../utils/json';
@@ -27,7 +26,6 @@ interface StartOptions {
 }
 
 export interface LocalServer {
-  server: Server;
   world: World;
   url: string;
   /** Saves the state and closes every connection. */
@@ -73,7 +71,6 @@ export async function startLocalServer(options: StartOptions): Promise<LocalServ
   });
   const { port: actual } = server.address() as AddressInfo;
   return {
-    server,
     world,
     url: `http://${host === '0.0.0.0' ? 'localhost' : host}:${actual}`,
     async stop() {

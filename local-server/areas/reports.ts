@@ -19,7 +19,7 @@ export interface Report {
   reason: string;
   at: number;
   /** None while it waits. */
-  decision?: { action: 'dismissed' | 'actioned'; note: string; by: number; at: number };
+  decision?: { action: 'dismissed' | 'actioned'; note: string; by: number };
 }
 
 declare module '../kernel/world' {
@@ -55,14 +55,14 @@ export function report(world: World, given: Given): { alreadyReported: boolean }
 export function decideReport(
   world: World,
   id: number,
-  decision: Omit<NonNullable<Report['decision']>, 'at'>,
+  decision: NonNullable<Report['decision']>,
 ): Report {
   const found = waitingReports(world).find((known) => known.id === id);
   if (!found) throw new Refusal('not_found', 'Somebody has decided this report already.');
   if (found.kind === 'task' && [found.by, found.about].includes(decision.by)) {
     throw new Refusal('own_dispute', 'You are one side of this dispute. Another of us decides it.');
   }
-  found.decision = { ...decision, at: world.now() };
+  found.decision = decision;
   return found;
 }
 

@@ -25,7 +25,6 @@ interface Share {
   /** As its source names it: some have numbers, some words. */
   target: string;
   conversationId: number;
-  at: number;
   /** Who has left the group since: its card lets them in no more. */
   left?: number[];
 }
@@ -47,7 +46,7 @@ function keep(world: World, caller: Account, params: Wire) {
   const given = params.target_id;
   const target = typeof given === 'number' ? String(given) : neededText(params, 'target_id', 200);
   const card = cardOf(kind, record(params.card));
-  const share = { id: newId(world), by: caller.id, kind, target, conversationId, at: world.now() };
+  const share = { id: newId(world), by: caller.id, kind, target, conversationId };
   world.state.shares.push(share);
   return {
     shareId: share.id,

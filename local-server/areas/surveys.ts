@@ -70,7 +70,7 @@ const SURVEYS: readonly Survey[] = [
 
 declare module '../kernel/world' {
   interface State {
-    surveyAnswers: { surveyId: number; userId: number; chosen: string[] }[];
+    surveyAnswers: { surveyId: number; userId: number }[];
   }
 }
 
@@ -114,12 +114,11 @@ const routes: RpcRoutes = {
     // Sent again after a lost answer, it is done already.
     if (hasAnswered(call, survey)) return { success: true };
     const answers = record(params.answers);
-    const chosen = survey.questions.map(([, ...options], at) => {
-      const answer = text(answers[at + 1]);
-      if (!options.includes(answer)) throw new Refusal('Please answer every question.');
-      return answer;
-    });
-    world.state.surveyAnswers.push({ surveyId: survey.id, userId: caller.id, chosen });
+    const isWhole = survey.questions.every(([, ...options], at) =>
+      options.includes(text(answers[at + 1])),
+    );
+    if (!isWhole) throw new Refusal('Please answer every question.');
+    world.state.surveyAnswers.push({ surveyId: survey.id, userId: caller.id });
     addDiamonds(world, caller.id, survey.reward, `Survey: ${survey.title}`, {
       bucket: 'promo',
       type: 'earn_task',

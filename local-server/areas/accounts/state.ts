@@ -28,8 +28,6 @@ declare module '../../kernel/world' {
     city: string;
     avatar: string;
     referralCode: string;
-    /** The agent through whose link the member came first. */
-    agentId?: number;
     joinedAt: number;
     /** When the member had the account emptied: orders, chats and ledgers still name its id. */
     deletedAt?: number;

@@ -104,7 +104,6 @@ const routes: RpcRoutes = {
     const code = neededText(params, 'agent_code', 64).toUpperCase();
     const agent = world.state.accounts.accounts.find((known) => known.referralCode === code);
     if (!agent || agent.id === caller.id) throw new Refusal('agent_not_found');
-    caller.agentId ??= agent.id;
     return { success: true };
   }),
 

@@ -79,7 +79,6 @@ export function sit(world: World, userId: number, certificationId: number): Sitt
     userId,
     certificationId,
     orders: paperOf(questions.map(({ id, options }) => ({ id, answers: options }))),
-    startedAt: world.now(),
     endsAt: world.now() + minutes * 60_000,
   };
   world.state.sittings.push(sitting);
@@ -134,7 +133,6 @@ export function pct(areas: Area[]): number {
 interface Certificate {
   code: string;
   pct: number;
-  at: number;
   expiresAt: number;
 }
 
@@ -143,7 +141,7 @@ export function certificateOf(sittings: Sitting[]): Certificate | undefined {
   const pass = sittings.findLast(({ result }) => result?.passed);
   if (!pass?.result) return undefined;
   const { areas, at } = pass.result;
-  return { code: codeOf(pass), pct: pct(areas), at, expiresAt: at + VALID_DAYS * DAY };
+  return { code: codeOf(pass), pct: pct(areas), expiresAt: at + VALID_DAYS * DAY };
 }
 
 /** What a certificate's code stands for. */

@@ -20,7 +20,6 @@ export interface Sitting {
   certificationId: number;
   /** The questions and, for each, its options in the order in which this member sees them. */
   orders: { questionId: number; order: number[] }[];
-  startedAt: number;
   endsAt: number;
   result?: Result;
 }

@@ -14,7 +14,7 @@ export function hasFinished(world: World, userId: number, courseId: number): boo
 
 export function enrol(world: World, userId: number, courseId: number): void {
   if (enrolmentOf(world, userId, courseId)) return;
-  world.state.learning.enrolments.push({ userId, courseId, done: [], at: world.now() });
+  world.state.learning.enrolments.push({ userId, courseId, done: [] });
 }
 
 /** The member wanted to join a course that comes with a membership. */

@@ -116,4 +116,4 @@ const pages: HttpRoutes = {
   },
 };
 
-export default area({ seed: (now) => ({ learning: seedLearning(now) }), routes, pages });
+export default area({ seed: () => ({ learning: seedLearning() }), routes, pages });

@@ -1,4 +1,3 @@
-import { DAY } from '../../kernel/days';
 import type { State } from '../../kernel/world';
 import type { LessonFileName } from './lessonFiles';
 import type { Course } from './state';
@@ -173,7 +172,7 @@ const COURSES: Seed[] = [
   },
 ];
 
-export function seedLearning(now: number): State['learning'] {
+export function seedLearning(): State['learning'] {
   const courses = COURSES.map(({ rows, ...course }, index): Course => {
     const id = index + 1;
     const lessons = rows.map(([name, minutes, body, file], at) => ({
@@ -186,10 +185,10 @@ export function seedLearning(now: number): State['learning'] {
     return { ...course, id, lessons };
   });
   const enrolments = [
-    { userId: 11, courseId: 1, done: [101], at: now - 12 * DAY },
-    { userId: 11, courseId: 2, done: [201, 202], at: now - 30 * DAY },
-    { userId: 11, courseId: 4, done: [401], at: now - 5 * DAY },
-    { userId: 11, courseId: 8, done: [], at: now - 2 * DAY },
+    { userId: 11, courseId: 1, done: [101] },
+    { userId: 11, courseId: 2, done: [201, 202] },
+    { userId: 11, courseId: 4, done: [401] },
+    { userId: 11, courseId: 8, done: [] },
   ];
   return { courses, enrolments, refused: [] };
 }

@@ -25,7 +25,6 @@ interface Enrolment {
   userId: number;
   courseId: number;
   done: number[];
-  at: number;
 }
 
 declare module '../../kernel/world' {

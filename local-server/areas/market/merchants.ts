@@ -1,6 +1,6 @@
 import { byId, newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
-import { digest, easyPassword, newToken } from '../../kernel/secrets';
+import { easyPassword, newToken } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { tellAgentsOf } from '../exams/agents';
 import { type NotificationKind, notify } from '../notifications';
@@ -121,7 +121,7 @@ export function approve(
   if (merchant.state === 'approved') {
     const isOwn = staffId !== undefined && merchant.approvedBy === staffId;
     const isFresh = world.now() - (merchant.verifiedAt ?? 0) < RETOLD_MS;
-    const token = isOwn && isFresh ? newCode(merchant) : undefined;
+    const token = isOwn && isFresh ? newToken() : undefined;
     return { already: true, published: [], token };
   }
   if (Object.values(checks).includes(false)) {
@@ -129,7 +129,6 @@ export function approve(
   }
   turn(merchant, ['pending_review'], 'approved');
   Object.assign(merchant, { verifiedAt: world.now(), approvedBy: staffId });
-  const token = newCode(merchant);
   merchant.vetting = { checks, note: noted, reasons: [] };
   // Nobody works in two shops.
   const { market } = world.state;
@@ -141,14 +140,7 @@ export function approve(
   const title = `${merchant.name} is approved`;
   tellOwner(world, merchant, 'merchant-dashboard', title, 'You can sell on Brivano now.');
   tellAgentsOf(world, merchant.ownerId);
-  return { already: false, published, token };
-}
-
-/** Takes the place of the one before, of which nobody knows the words. */
-function newCode(merchant: Merchant): string {
-  const token = newToken();
-  merchant.accessCode = digest(token);
-  return token;
+  return { already: false, published, token: newToken() };
 }
 
 function publishWaiting(world: World, item: Item): boolean {

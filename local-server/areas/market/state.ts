@@ -74,8 +74,6 @@ export interface Merchant {
   createdAt: number;
   submittedAt?: number;
   verifiedAt?: number;
-  /** The digest of the code with which the owner connects a shop that staff made. */
-  accessCode?: string;
   /** Who of the staff let it in. */
   approvedBy?: number;
   /** What the QR code on the counter says; it is also printed under it. */
@@ -214,7 +212,6 @@ export interface Helper {
   phone: string;
   state: 'invited' | 'working';
   invitedBy: number;
-  at: number;
 }
 
 export interface Review {

@@ -47,7 +47,6 @@ export function invite(world: World, merchant: Merchant, by: Account, typed: str
       phone,
       state: 'invited',
       invitedBy: by.id,
-      at: world.now(),
     });
   }
   const words = `${by.name} asks you to help run ${merchant.name}.`;

@@ -1,7 +1,7 @@
 import { LONGEST } from '../../../utils/longest';
 import { kenyanPhone, localPhone } from '../../../utils/phone';
 import { newId } from '../../kernel/ids';
-import { idParam, neededText, textParam } from '../../kernel/params';
+import { idParam, neededText } from '../../kernel/params';
 import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
 import { codeFor } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
@@ -16,7 +16,6 @@ export interface Agent {
   id: number;
   name: string;
   phone: string;
-  nationalId: string;
   code: string;
 }
 
@@ -80,7 +79,6 @@ export const panelRoutes: RpcRoutes = {
   '/admin/agent/create': staff(({ world }, params) => {
     const name = neededText(params, 'name', LONGEST.line);
     const phone = kenyanPhone(neededText(params, 'phone', LONGEST.phone));
-    const nationalId = textParam(params, 'national_id', LONGEST.line);
     if (!phone) throw new Refusal('Enter a Kenyan phone number, such as 0712 345 678.');
     const { operator } = world.state;
     const known = agentsOf(world).find((agent) => agent.phone === phone);
@@ -94,7 +92,7 @@ export const panelRoutes: RpcRoutes = {
     }
     const id = newId(world);
     const code = memberWith(world, phone)?.referralCode ?? `HOST-${codeFor(`agent ${id}`, 5)}`;
-    operator.agents.unshift({ id, name, phone, nationalId, code });
+    operator.agents.unshift({ id, name, phone, code });
     return { success: true, code };
   }),
 

@@ -18,7 +18,6 @@ export interface Mark {
   notes: string;
   /** The name of the screenshot or video in the folder of files; empty without one. */
   file: string;
-  at: number;
 }
 
 const suites = SUITES.map(({ chapters, ...suite }, place) => ({
@@ -84,7 +83,7 @@ export const suiteRoutes: RpcRoutes = {
     const file = keepFile(world, params.screenshot_b64);
     // Who opens a suite again no longer has the file, and saves without it.
     if (file && earlier?.file) rmSync(join(world.folder, earlier.file), { force: true });
-    const mark = { userId: caller.id, suiteId, stepId, status, notes, at: world.now() };
+    const mark = { userId: caller.id, suiteId, stepId, status, notes };
     operator.marks = [
       ...operator.marks.filter((known) => known !== earlier),
       { ...mark, file: file || earlier?.file || '' },

@@ -17,7 +17,7 @@ function startQuiz(world: World, userId: number, quizId: number): Attempt {
   const quiz = world.state.quizzes.list.find((known) => known.id === quizId);
   if (!quiz) throw new Refusal('quiz_not_found');
   const orders = paperOf(quiz.questions);
-  const attempt = { id: newId(world), userId, quizId, orders, at: world.now() };
+  const attempt = { id: newId(world), userId, quizId, orders };
   world.state.quizzes.attempts.push(attempt);
   return attempt;
 }

@@ -23,7 +23,6 @@ export interface Attempt {
   userId: number;
   quizId: number;
   orders: Paper;
-  at: number;
   result?: {
     correct: number;
     awarded: number;

@@ -63,7 +63,6 @@ export interface Result {
   /** All right, but not in time for the jackpot. */
   isLate: boolean;
   average: number | null;
-  seconds: number;
   at: number;
 }
 
@@ -253,7 +252,6 @@ export function judge(
     jackpot: isPerfect && inTime ? jackpotFor(fee) : 0,
     isLate: isPerfect && !inTime,
     average: recentAverage(world, userId),
-    seconds: Math.round((now - attempt.startedAt) / 1000),
     at: now,
   };
   attempt.result = result;

@@ -11,7 +11,6 @@ export const ROUND_LENGTH = 10;
 export interface Config {
   id: number;
   name: string;
-  about: string;
   category: Category;
   difficulty: string;
   /** Cents. */
@@ -44,7 +43,6 @@ const OWN: readonly Config[] = CATEGORIES.flatMap((category, row) =>
   FEES.map((fee, level) => ({
     id: row * FEES.length + level + 1,
     name: `${category.name}: ${LEVELS[level]}`,
-    about: category.about,
     category,
     difficulty: category.difficulty,
     fee,
@@ -63,7 +61,6 @@ function asConfig({ categoryId, ...made }: MadeQuiz): Config {
 export const PRACTICE: Config = {
   id: 900,
   name: 'Daily Challenge',
-  about: 'A little of everything.',
   category: {
     id: 0,
     code: 'mixed',

@@ -184,8 +184,8 @@ export function apply(world: World, caller: Account, task: Task): Applied {
 
 function newAttempt(world: World, place: Place, task: Task): Attempt {
   const orders = paperOf(questionsFor(task.category));
-  const { id: placeId, userId, taskId } = place;
-  const attempt = { id: newId(world), userId, taskId, placeId, orders };
+  const { id: placeId, userId } = place;
+  const attempt = { id: newId(world), userId, placeId, orders };
   world.state.tasks.attempts.push(attempt);
   return attempt;
 }

@@ -42,7 +42,7 @@ export const proofRoutes: RpcRoutes = {
     if (data.length > LARGEST) throw new Refusal('Files must be under 20MB.');
     const stored = `${newToken()}.${ending}`;
     writeFileSync(join(world.folder, stored), data, { mode: 0o600 });
-    world.state.tasks.files.push({ stored, userId: caller.id, filename });
+    world.state.tasks.files.push({ stored, userId: caller.id });
     return { success: true, url: pathOf(stored), filename, bytes: data.length };
   }),
 };

@@ -68,7 +68,6 @@ export interface Place {
 export interface Attempt {
   id: number;
   userId: number;
-  taskId: number;
   placeId: number;
   orders: Paper;
   result?: { passed: boolean; score: number };
@@ -110,7 +109,6 @@ interface ProofFile {
   /** The name under which it lies in the folder. */
   stored: string;
   userId: number;
-  filename: string;
 }
 
 declare module '../../kernel/world' {

@@ -146,7 +146,6 @@ const routes: RpcRoutes = {
     const team: Team = {
       id,
       name,
-      about: textParam(params, 'description'),
       code: newCode(),
       color: colorOf(id),
       asks: params.require_approval === true || params.is_public === false,
@@ -211,7 +210,6 @@ export default area({
     const team = (id: number, name: string, userIds: number[], more: Partial<Team> = {}): Team => ({
       id,
       name,
-      about: '',
       code: newCode(),
       color: colorOf(id),
       asks: false,

@@ -17,7 +17,6 @@ interface Seat {
 export interface Team {
   id: number;
   name: string;
-  about: string;
   code: string;
   color: string;
   /** Who asks to join waits for a yes, unless they have the code. */

@@ -154,7 +154,7 @@ async function meetings(isBlocked: boolean): Promise<string[]> {
     const one = (from: readonly unknown[]) => from[turn % from.length];
     draw = (name) => {
       const [reader = '', choices] = reads.get(name) ?? [];
-      if (name === 'offset' || name === 'limit') return undefined;
+      if (['offset', 'limit', 'page'].includes(name)) return undefined;
       if (reader === 'choiceParam') return one([...(choices as unknown[]), 'all']);
       if (/text/i.test(reader)) return text;
       if (!/id$/i.test(name)) return one(reader ? [undefined, 7, 1] : [undefined, true, 'all']);

@@ -3,7 +3,7 @@ import { LONGEST } from '../../utils/longest';
 import { area, type Past } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { newId } from '../kernel/ids';
-import { choiceParam, idParam, neededText, numberParam, textParam } from '../kernel/params';
+import { choiceParam, idParam, neededText, pageOf, textParam } from '../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { blocked } from './chat/blocks';
@@ -90,7 +90,6 @@ const routes: RpcRoutes = {
     const { world } = call;
     const tab = choiceParam(params, 'tab', ['all', 'hot', 'new', 'solved']);
     const search = textParam(params, 'search', LONGEST.line).toLowerCase();
-    const page = Math.max(1, Math.trunc(numberParam(params, 'page') ?? 1));
     const found = world.state.discussions
       .filter((one) => isShown(call, one) && one.title.toLowerCase().includes(search))
       .filter(({ bestId }) => tab !== 'solved' || bestId !== undefined)
@@ -98,9 +97,7 @@ const routes: RpcRoutes = {
     if (tab === 'hot') found.sort((a, b) => heat(world, b) - heat(world, a));
     return {
       success: true,
-      threads: found
-        .slice((page - 1) * PAGE, page * PAGE)
-        .map((discussion) => discussionReply(call, discussion)),
+      threads: pageOf(params, found, PAGE).shown.map((one) => discussionReply(call, one)),
     };
   }),
 

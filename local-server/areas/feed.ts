@@ -2,7 +2,7 @@ import { roundedAgo } from '../../utils/dates';
 import { LONGEST } from '../../utils/longest';
 import { area } from '../kernel/area';
 import { newId } from '../kernel/ids';
-import { choiceParam, idParam, neededText, numberParam, pageParams } from '../kernel/params';
+import { choiceParam, idParam, neededText, pageOf, pageParams } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { accountById } from './accounts';
@@ -114,14 +114,13 @@ const toComment = (world: World, viewerId: number, { id, userId, body, at }: Com
 const routes: RpcRoutes = {
   '/feed/load': member(({ world, caller }, params) => {
     const filter = choiceParam(params, 'filter', ['all', 'following', 'mine']);
-    const from = (Math.max(1, Math.trunc(numberParam(params, 'page') ?? 1)) - 1) * PAGE;
     const found = seenBy(world, caller.id).filter(({ userId }) => {
       if (filter === 'mine') return userId === caller.id;
       return filter === 'all' || follows(world, caller.id, userId);
     });
     return {
       success: true,
-      activities: found.slice(from, from + PAGE).map(({ id, userId, message, at, data }) => ({
+      activities: pageOf(params, found, PAGE).shown.map(({ id, userId, message, at, data }) => ({
         id,
         user: { id: userId, name: accountById(world, userId)?.name },
         message,

@@ -3,7 +3,7 @@ import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { HttpFailure } from '../kernel/http';
 import { byId } from '../kernel/ids';
-import { idParam, numberParam, textParam } from '../kernel/params';
+import { idParam, numberParam, pageOf, textParam } from '../kernel/params';
 import { type HttpRoutes, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { showPage } from './webSite';
 
@@ -99,17 +99,17 @@ const routes: RpcRoutes = {
   '/api/news': member(({ world }, params) => {
     const search = textParam(params, 'search').toLowerCase();
     const asked = CATEGORIES.find(({ id }) => id === numberParam(params, 'blog_id'));
-    const page = Math.max(1, Math.trunc(numberParam(params, 'page') ?? 1));
     const { news } = world.state;
     const found = news
       .filter(({ category }) => !asked || category === asked.name)
       .filter(({ title, teaser }) => `${title} ${teaser}`.toLowerCase().includes(search));
+    const { page, pages, shown: articles } = pageOf(params, found, PAGE);
     const isStart = !search && !asked && page === 1;
     const [latest] = news;
     return {
       success: true,
       featured: isStart && latest && { ...shown(latest), description: latest.teaser },
-      articles: found.slice((page - 1) * PAGE, page * PAGE).map(shown),
+      articles: articles.map(shown),
       categories: CATEGORIES.map(({ id, name, emoji }) => ({ id, name, emoji })),
       trending: [...news]
         .sort((one, other) => other.views - one.views)
@@ -117,7 +117,7 @@ const routes: RpcRoutes = {
         .map(shown),
       total: found.length,
       page,
-      total_pages: Math.max(1, Math.ceil(found.length / PAGE)),
+      total_pages: pages,
     };
   }),
 

@@ -1,5 +1,5 @@
 import { area } from '../kernel/area';
-import { choiceParam, idParam, numberParam } from '../kernel/params';
+import { choiceParam, idParam, pageOf } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { accountById } from './accounts';
@@ -54,12 +54,11 @@ const toPerson = (world: World, account: Account, viewerId: number) => ({
 const circle = (name: 'followers' | 'following', side: 'by' | 'who') =>
   member(({ world, caller, path }, params) => {
     const { id } = shown(world, Number(path.id), caller.id);
-    const from = (Math.max(1, Math.trunc(numberParam(params, 'page') ?? 1)) - 1) * PAGE;
     const people = circleOf(world, id, side, caller.id);
     return {
       success: true,
       total: people.length,
-      [name]: people.slice(from, from + PAGE).map((account) => ({
+      [name]: pageOf(params, people, PAGE).shown.map((account) => ({
         user: toPerson(world, account, caller.id),
         is_following: follows(world, caller.id, account.id),
       })),

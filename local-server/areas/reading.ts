@@ -1,8 +1,9 @@
 import { tierProgress } from '../../utils/creatorTiers';
 import { shortDateWithYear } from '../../utils/dates';
+import type { Wire } from '../../utils/json';
 import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
-import { numberParam } from '../kernel/params';
+import { pageOf } from '../kernel/params';
 import { member, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { accountById } from './accounts';
@@ -55,7 +56,7 @@ const TIPS = [
   ],
 ] as const;
 
-function tipsPage(now: number, page: number) {
+function tipsPage(now: number, params: Wire) {
   const tips = TIPS.map(([emoji, category, title, teaser], at) => ({
     id: at + 1,
     emoji,
@@ -68,13 +69,14 @@ function tipsPage(now: number, page: number) {
     visits: 240 - at * 35,
   }));
   const [featured, ...rest] = tips;
+  const { page, pages, shown } = pageOf(params, rest, TIPS_A_PAGE);
   return {
     success: true,
     featured: page === 1 ? featured : undefined,
-    tips: rest.slice((page - 1) * TIPS_A_PAGE, page * TIPS_A_PAGE),
+    tips: shown,
     popular: tips.slice(0, 3),
     page,
-    total_pages: Math.ceil(rest.length / TIPS_A_PAGE),
+    total_pages: pages,
   };
 }
 
@@ -154,9 +156,7 @@ function storyOf(world: World, { userId, ...told }: (typeof STORIES)[number], at
 }
 
 const routes: RpcRoutes = {
-  '/api/creator-tips': member(({ world }, params) =>
-    tipsPage(world.now(), Math.max(1, Math.trunc(numberParam(params, 'page') ?? 1))),
-  ),
+  '/api/creator-tips': member(({ world }, params) => tipsPage(world.now(), params)),
 
   '/api/industries': member(() => ({
     success: true,

@@ -54,6 +54,14 @@ export function pageParams(params: Wire, usual: number): { offset: number; limit
   return { offset: Math.max(0, offset), limit: Math.min(Math.max(1, limit), 200) };
 }
 
+/** The page of a list that is asked for by its number, from 1 on. */
+export function pageOf<T>(params: Wire, rows: readonly T[], usual: number) {
+  const { limit } = pageParams(params, usual);
+  const page = Math.max(1, Math.trunc(numberParam(params, 'page') ?? 1));
+  const pages = Math.max(1, Math.ceil(rows.length / limit));
+  return { page, pages, shown: rows.slice((page - 1) * limit, page * limit) };
+}
+
 /** One of a few texts. */
 export function choiceParam<T extends string>(
   params: Wire,

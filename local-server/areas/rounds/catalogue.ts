@@ -1,5 +1,5 @@
 import type { Wire } from '../../../utils/json';
-import { idParam, numberParam, pageParams, textParam } from '../../kernel/params';
+import { idParam, pageOf, textParam } from '../../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { exclusionFrom } from '../exclusion';
@@ -63,13 +63,6 @@ function sorted(world: World, configs: Config[], sort: string): Config[] {
 const quizCount = (world: World, { id }: Category): number =>
   published(world).filter(({ category }) => category.id === id).length;
 
-function pageOf<T>(rows: readonly T[], params: Wire, usual: number) {
-  const { limit } = pageParams(params, usual);
-  const page = Math.max(1, Math.trunc(numberParam(params, 'page') ?? 1));
-  const pages = Math.max(1, Math.ceil(rows.length / limit));
-  return { page, pages, shown: rows.slice((page - 1) * limit, page * limit) };
-}
-
 /** How members find a quiz, and what they say of it. */
 export const catalogue: RpcRoutes = {
   '/api/categories': member(({ world }) =>
@@ -96,7 +89,7 @@ export const catalogue: RpcRoutes = {
         `${config.name} ${config.category.name}`.toLowerCase().includes(search),
     );
     const inOrder = sorted(world, found, textParam(params, 'sort'));
-    const { pages, shown } = pageOf(inOrder, params, 20);
+    const { pages, shown } = pageOf(params, inOrder, 20);
     const popular = sorted(world, published(world), 'popular');
     return {
       success: true,
@@ -117,7 +110,7 @@ export const catalogue: RpcRoutes = {
     const category = categoryOf(path.code ?? '');
     if (!category) return { error: 'This category was not found.', redirect: true };
     const all = published(world).filter((config) => config.category === category);
-    const { page, pages, shown } = pageOf(all, params, 20);
+    const { page, pages, shown } = pageOf(params, all, 20);
     return {
       name: category.name,
       emoji: category.emoji,

@@ -1,4 +1,4 @@
-import { idParam, numberParam, textParam } from '../../kernel/params';
+import { idParam, numberParam, pageOf, textParam } from '../../kernel/params';
 import { anyone, type MemberCall, member, type RpcRoutes } from '../../kernel/routes';
 import { current } from './calls';
 import { isOffered, taskById } from './funds';
@@ -63,12 +63,16 @@ export const finding: RpcRoutes = {
       .map((task) => taskReply(world, caller.id, task, skills));
     const rank = (task: (typeof found)[number]) =>
       Number(task.matched) * 2 - Number(task.gate_status === 'locked');
-    const page = Math.max(1, Math.trunc(numberParam(params, 'page') ?? 1));
+    const { shown, pages } = pageOf(
+      params,
+      found.sort((a, b) => rank(b) - rank(a)),
+      PAGE,
+    );
     return {
       success: true,
-      tasks: found.sort((a, b) => rank(b) - rank(a)).slice((page - 1) * PAGE, page * PAGE),
+      tasks: shown,
       match_mode: skills.length > 0 ? 'skills' : 'cold_start',
-      pages: Math.max(1, Math.ceil(found.length / PAGE)),
+      pages,
       total: found.length,
     };
   }),

@@ -3,7 +3,7 @@ import { area } from '../../kernel/area';
 import { DAY } from '../../kernel/days';
 import { byId, newId } from '../../kernel/ids';
 import { limit } from '../../kernel/limits';
-import { idParam, neededText, numberParam, textParam } from '../../kernel/params';
+import { idParam, neededText, numberParam, pageOf, textParam } from '../../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { newCode } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
@@ -99,13 +99,12 @@ function invitedTo(call: MemberCall, code: string): Team {
 const routes: RpcRoutes = {
   '/api/teams/list': member(({ world, caller }, params) => {
     const query = textParam(params, 'query').toLowerCase();
-    const page = Math.max(1, Math.trunc(numberParam(params, 'page') ?? 1));
     const found = ranked(world).filter(
       ({ team }) => isShown(world, team, caller.id) && team.name.toLowerCase().includes(query),
     );
     return {
       success: true,
-      teams: found.slice((page - 1) * LISTED, page * LISTED).map((row) => reply(row, caller.id)),
+      teams: pageOf(params, found, LISTED).shown.map((row) => reply(row, caller.id)),
       user_team_id: teamOf(world, caller.id)?.id ?? null,
     };
   }),

@@ -1,5 +1,5 @@
 import { area } from '../kernel/area';
-import { kenyanDay } from '../kernel/days';
+import { kenyanDay, weekdayOf } from '../kernel/days';
 import { pageParams, textParam } from '../kernel/params';
 import { type MemberCall, member, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
@@ -42,20 +42,17 @@ const toRow = ({ account, name, quizzes }: Player, at: number) => ({
   win_rate: winRate(quizzes),
 });
 
-/** Weeks begin on Monday, as the page of the board says; the first day that is counted was a Thursday. */
-const weekday = (day: number): number => (day + 3) % 7;
-
 /** The paid rounds of this week, and the caller's place among their players. */
 function weekOf({ world, caller }: MemberCall) {
   const today = kenyanDay(world.now());
-  const monday = today - weekday(today);
+  const monday = today - weekdayOf(today);
   const rows = ranking(
     world,
     caller.id,
     ({ isPaid, at }) => isPaid === true && kenyanDay(at) >= monday,
   ).map(toRow);
   const own = rows.find(({ user_id }) => user_id === caller.id);
-  return { rows, daysLeft: 7 - weekday(today), rank: own?.rank, score: own?.score ?? 0 };
+  return { rows, daysLeft: 7 - weekdayOf(today), rank: own?.rank, score: own?.score ?? 0 };
 }
 
 const routes: RpcRoutes = {

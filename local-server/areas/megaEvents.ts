@@ -1,6 +1,6 @@
 import { toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
-import { DAY, HOUR, kenyanDate, kenyanDay } from '../kernel/days';
+import { DAY, HOUR, kenyanDate, kenyanDay, kenyanMidnight } from '../kernel/days';
 import { HttpFailure } from '../kernel/http';
 import { numberParam } from '../kernel/params';
 import { type HttpRoutes, member, type RpcRoutes } from '../kernel/routes';
@@ -69,7 +69,7 @@ const turnOf = (now: number) => Math.floor(now / TURN);
 /** The flash of the Kenyan day that is so many days away. */
 function flashOf(now: number, days = 0): Span & { id: number } {
   const id = kenyanDay(now) + days;
-  const midnight = id * DAY - AHEAD;
+  const midnight = kenyanMidnight(id);
   return { id, startsAt: midnight + FLASH.from, endsAt: midnight + FLASH.to };
 }
 

@@ -1,5 +1,5 @@
 import { area } from '../kernel/area';
-import { DAY, kenyanClock } from '../kernel/days';
+import { DAY, HOUR, kenyanClock } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { limit } from '../kernel/limits';
 import { choiceParam, idParam, neededText } from '../kernel/params';
@@ -36,8 +36,6 @@ export function dropTickets(world: World, userId: number): void {
   for (const { by, screenshot } of tickets) if (by === userId) dropPicture(world, screenshot);
   world.state.tickets = tickets.filter(({ by }) => by !== userId);
 }
-
-const HOUR = DAY / 24;
 
 function seeds(now: number): Ticket[] {
   const plain = { screenshot: '', messages: [] };

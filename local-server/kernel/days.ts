@@ -17,6 +17,12 @@ export const timeSpan = (ms: number): string =>
 /** Limits of a day or a month follow the Kenyan calendar, three hours ahead of UTC. */
 export const kenyanDay = (ms: number): number => Math.floor((ms + 3 * HOUR) / DAY);
 
+/** When a day begins there. */
+export const kenyanMidnight = (day: number): number => day * DAY - 3 * HOUR;
+
+/** From Monday, which is 0, to Sunday. The first day that is counted was a Thursday. */
+export const weekdayOf = (day: number): number => (day + 3) % 7;
+
 /** A time as somebody in Kenya typed it ("2026-03-05T08:00"), or NaN when there is none such. */
 export const typedTime = (typed: string): number => serverTime(`${typed}Z`) - 3 * HOUR;
 

@@ -1,5 +1,5 @@
 import { toServerTime } from '../../../utils/time';
-import { DAY, HOUR, kenyanDay } from '../../kernel/days';
+import { kenyanDate, kenyanDay, kenyanMidnight } from '../../kernel/days';
 import { type RpcRoutes, staff } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { accountById, members } from '../accounts';
@@ -12,8 +12,7 @@ import { daysIn, type Scope, scopeParam, within } from './scopes';
 const MONTH = 30;
 const MOST_EVENTS = 12;
 
-/** "2026-03-05" for a day in Kenya. */
-const dayText = (day: number): string => toServerTime(day * DAY - 3 * HOUR + DAY / 2).slice(0, 10);
+const dayText = (day: number): string => kenyanDate(kenyanMidnight(day));
 
 /** How many joined on each day. */
 function joinedOn(world: World): Map<number, number> {

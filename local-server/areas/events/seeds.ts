@@ -1,10 +1,8 @@
-import { HOUR } from '../../kernel/days';
+import { DAY, HOUR, kenyanDay, kenyanMidnight } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import type { State, World } from '../../kernel/world';
 import { isOfHouse } from '../accounts/seeds';
 import type { CommunityEvent } from './state';
-
-const DAY = 24 * HOUR;
 
 type Seed = Omit<CommunityEvent, 'startsAt' | 'endsAt' | 'days'> & {
   /** Days from now, and the hour on a Kenyan clock. */
@@ -201,8 +199,7 @@ const EVENTS: Seed[] = [
 ];
 
 export function seedEvents(now: number): State['events'] {
-  // Midnight in Kenya, which is three hours ahead of UTC.
-  const today = Math.floor((now + 3 * HOUR) / DAY) * DAY - 3 * HOUR;
+  const today = kenyanMidnight(kenyanDay(now));
   const state: State['events'] = { list: [], rsvps: [], photos: [] };
   for (const { in: days, hour, hours, programme, going, interested = [], ...event } of EVENTS) {
     const startsAt = today + days * DAY + hour * HOUR;

@@ -1,6 +1,6 @@
 import type { Wire } from '../../../utils/json';
 import { area } from '../../kernel/area';
-import { DAY, HOUR, kenyanClock, kenyanDay } from '../../kernel/days';
+import { DAY, HOUR, kenyanClock, kenyanDay, kenyanMidnight } from '../../kernel/days';
 import { byId } from '../../kernel/ids';
 import { choiceParam, idParam } from '../../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
@@ -192,7 +192,7 @@ function plan(world: World): void {
 }
 
 function nextEvening(now: number): number {
-  const today = kenyanDay(now) * DAY - 3 * HOUR + EVENING_MS;
+  const today = kenyanMidnight(kenyanDay(now)) + EVENING_MS;
   return today > now ? today : today + DAY;
 }
 

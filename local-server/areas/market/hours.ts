@@ -1,4 +1,4 @@
-import { DAY, HOUR, kenyanDay } from '../../kernel/days';
+import { kenyanDay, kenyanMidnight, weekdayOf } from '../../kernel/days';
 import { DAYS, type Hours, type OpenDay } from './state';
 
 const NAMES = ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'];
@@ -13,9 +13,6 @@ const minutesOf = (time: string): number => Number(time.slice(0, 2)) * 60 + Numb
 
 const timeOf = (minutes: number): string =>
   [minutes / 60, minutes % 60].map((part) => String(Math.trunc(part)).padStart(2, '0')).join(':');
-
-/** Of a day as `kenyanDay` counts them; the first one was a Thursday. */
-const weekdayOf = (day: number): number => (day + 3) % 7;
 
 /** "Mon–Sat 7:00–21:00, Sun 11:00–18:00": days in a row with the same times stand together. */
 export function hoursLabel(hours: Hours): string {
@@ -44,7 +41,7 @@ function openFrom(hours: Hours, day: number): { open: number; close: number } | 
 }
 
 const minuteOf = (now: number): number =>
-  Math.floor((now + 3 * HOUR - kenyanDay(now) * DAY) / MINUTE);
+  Math.floor((now - kenyanMidnight(kenyanDay(now))) / MINUTE);
 
 /** In minutes of today; none while the shop is closed. */
 export function closesAt(hours: Hours, now: number): number | undefined {

@@ -1,4 +1,4 @@
-import { DAY, kenyanDay } from '../../kernel/days';
+import { kenyanDate, kenyanDay, kenyanMidnight } from '../../kernel/days';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { distanceTo, itemById, merchantById } from '../market';
@@ -29,7 +29,7 @@ export function openDays(world: World, order: Goods): { date: string; slots: str
   const today = kenyanDay(world.now());
   return [0, 1, 2, 3, 4, 5, 6]
     .map((after) => {
-      const date = new Date((today + after) * DAY).toISOString().slice(0, 10);
+      const date = kenyanDate(kenyanMidnight(today + after));
       const slots = windowsOn(
         merchant.hours,
         today + after,

@@ -1,7 +1,7 @@
 import type { OrderState } from '../../../utils/orderStates';
 import { kenyanPhone } from '../../../utils/phone';
 import { sameContent } from '../../../utils/same';
-import { HOUR } from '../../kernel/days';
+import { kenyanTime } from '../../../utils/time';
 import { byId } from '../../kernel/ids';
 import { limit } from '../../kernel/limits';
 import { Refusal } from '../../kernel/routes';
@@ -267,12 +267,12 @@ export function prepare(world: World, order: Order, minutes?: number): void {
   step(world, order, ['paid'], 'preparing');
   order.steps.accepted ??= world.now();
   if (minutes) order.readyEta = world.now() + minutes * 60_000;
-  const eta = order.readyEta ? ` Expected ready time: ${clock(order.readyEta)}.` : '';
+  const eta = order.readyEta
+    ? ` Expected ready time: ${kenyanTime(order.readyEta).slice(11)}.`
+    : '';
   const body = `The shop has started preparing order ${numberOf(order)}.${eta}`;
   tell(world, order, 'Order being prepared', body);
 }
-
-const clock = (ms: number): string => new Date(ms + 3 * HOUR).toISOString().slice(11, 16);
 
 /** The code goes out with the news: who takes the goods may have no account, or no data left. */
 export function makeReady(world: World, order: Order): void {

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { record, records, type Wire } from '../../../utils/json';
-import { DAY, HOUR, kenyanDay } from '../../kernel/days';
+import { DAY, HOUR, kenyanDay, weekdayOf } from '../../kernel/days';
 import { signedIn } from '../../testClient';
 import { newServer } from '../../testServer';
 import { balanceOf, takeDiamonds } from '../diamonds';
@@ -363,7 +363,7 @@ test('a shop that rests when it is closed takes orders from its opening on', asy
   const day = { open: '08:00', close: '18:00', closed: false };
   for (const restsWhenClosed of [false, true]) {
     Object.assign(shop, { restsWhenClosed });
-    const today = DAYS[(kenyanDay(server.world.now()) + 3) % 7] ?? 'mon';
+    const today = DAYS[weekdayOf(kenyanDay(server.world.now()))] ?? 'mon';
     shop.hours = { ...shop.hours, [today]: { ...day, closed: true } };
     const found = restsWhenClosed ? [{ code: 'hours' }] : [];
     expect(await issues()).toMatchObject(found);

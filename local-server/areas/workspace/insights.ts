@@ -1,5 +1,5 @@
 import { shortDate, shortWeekday } from '../../../utils/dates';
-import { DAY, kenyanDay } from '../../kernel/days';
+import { DAY, kenyanDate, kenyanDay } from '../../kernel/days';
 import { numberParam } from '../../kernel/params';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
@@ -48,7 +48,7 @@ function bucketsOf(world: World, orders: Order[], first: number, end: number) {
     // Noon has the same date on every clock near Kenya's.
     const noon = start * DAY + DAY / 2;
     return {
-      start: new Date(noon).toISOString().slice(0, 10),
+      start: kenyanDate(noon),
       label: size === 1 ? shortWeekday(noon) : shortDate(noon),
       sales,
       orders: count,
@@ -123,7 +123,7 @@ export const insights: ShopRoutes = {
       insights: {
         days,
         start: buckets[0]?.start,
-        end: new Date((end - 1) * DAY).toISOString().slice(0, 10),
+        end: kenyanDate(world.now()),
         paid_sales: now.sales,
         paid_sales_change_pct: growth(now.sales, before.sales),
         completed_orders: now.orders,

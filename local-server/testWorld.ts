@@ -2,24 +2,15 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { record, records, type Wire } from '../utils/json';
 import { accountById } from './areas/accounts';
-import { catchUp, findAreas, seedState } from './kernel/area';
+import { catchUp, findAreas, seedState, silentWorld } from './kernel/area';
 import { type Call, Refusal } from './kernel/routes';
-import type { World } from './kernel/world';
 
 const areas = findAreas(join(__dirname, 'areas'));
 const routes = Object.assign({}, ...areas.map((area) => area.routes ?? {}));
 
 /** A freshly seeded world without a server around it, for tests of thousands of steps. */
 export function quietWorld(now = Date.UTC(2026, 0, 5)) {
-  const world: World = {
-    state: seedState(areas, now),
-    folder: tmpdir(),
-    now: () => now,
-    saved: async () => {},
-    say() {},
-    push() {},
-    online: () => false,
-  };
+  const world = silentWorld(seedState(areas, now), () => now, tmpdir());
   const run = (userId: number, path: string, params: object, parts: Call['path'] = {}) => {
     catchUp(areas, world);
     const caller = accountById(world, userId);

@@ -203,7 +203,7 @@ const routes: RpcRoutes = {
   '/api/v1/community/mission/create': community(({ world, caller }, params) => {
     const deadline = neededText(params, 'deadline', 10);
     const ends = serverTime(deadline);
-    if (deadline.length !== 10 || !(ends + DAY > world.now() && ends < world.now() + 366 * DAY)) {
+    if (!(ends + DAY > world.now() && ends < world.now() + 366 * DAY)) {
       throw new Refusal('invalid_deadline', 'Choose a last day within the next year.');
     }
     const phone = kenyanPhone(textParam(params, 'beneficiary_phone', LONGEST.phone));

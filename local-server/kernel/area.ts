@@ -41,6 +41,17 @@ export function findAreas(folder: string): Area[] {
   });
 }
 
+/** One from which nobody hears anything: that of the past, and of tests. */
+export const silentWorld = (state: State, now: World['now'], folder = ''): World => ({
+  state,
+  folder,
+  now,
+  saved: async () => {},
+  say() {},
+  push() {},
+  online: () => false,
+});
+
 export function seedState(areas: Area[], now: number, before: Partial<State> = {}): State {
   const state: State = Object.assign({ lastId: FIRST_ID, limits: {}, aheadMs: 0, caughtUpAt: now });
   for (const { seed } of areas) {
@@ -50,15 +61,7 @@ export function seedState(areas: Area[], now: number, before: Partial<State> = {
     }
   }
   let at = now;
-  const world: World = {
-    state,
-    folder: '',
-    now: () => at,
-    saved: async () => {},
-    say() {},
-    push() {},
-    online: () => false,
-  };
+  const world = silentWorld(state, () => at);
   const past = areas.flatMap((one) => one.past ?? []).sort(([a], [b]) => b - a);
   for (const [daysAgo, live] of past) {
     at = now - daysAgo * DAY;

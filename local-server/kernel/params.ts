@@ -75,10 +75,10 @@ export function choiceParam<T extends string>(
   return found;
 }
 
-const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
+export const isEmail = (typed: string): boolean => /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(typed);
 
 export function emailIn(typed: string): string {
   const email = typed.toLowerCase();
-  if (!EMAIL.test(email)) throw new Refusal('That email address does not look right.');
+  if (!isEmail(email)) throw new Refusal('That email address does not look right.');
   return email;
 }

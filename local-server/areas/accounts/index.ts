@@ -1,4 +1,3 @@
-import { randomBytes } from 'node:crypto';
 import { kenyanPhone } from '../../../utils/phone';
 import { area } from '../../kernel/area';
 import { DAY } from '../../kernel/days';
@@ -13,7 +12,7 @@ import {
   Refusal,
   type RpcRoutes,
 } from '../../kernel/routes';
-import { digest, hashPassword, newToken, passwordMatches } from '../../kernel/secrets';
+import { digest, hashPassword, newCode, newToken, passwordMatches } from '../../kernel/secrets';
 import type { Account, World } from '../../kernel/world';
 import { noteOpening } from '../openings';
 import { seedAccounts } from './seeds';
@@ -22,9 +21,7 @@ export const SESSION_MS = 30 * DAY;
 /** Being seen again prolongs a session. That is noted no more often, for it is written to the disk. */
 const SEEN_MS = 5 * 60_000;
 const TRIES = 10;
-const TOO_MANY = 'Too many attempts. Please wait a minute and try again.';
-
-const newReferralCode = (): string => randomBytes(4).toString('hex').toUpperCase();
+export const TOO_MANY = 'Too many attempts. Please wait a minute and try again.';
 
 /** A new member has no username yet, so the app asks for one. */
 export function openAccount(world: World, given: Partial<Account> & { name: string }): Account {
@@ -42,7 +39,7 @@ export function openAccount(world: World, given: Partial<Account> & { name: stri
     verified: false,
     city: '',
     avatar: '',
-    referralCode: newReferralCode(),
+    referralCode: newCode(),
     joinedAt: world.now(),
     profile: {},
     ...given,

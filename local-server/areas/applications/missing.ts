@@ -1,4 +1,6 @@
 import { kenyanPhone } from '../../../utils/phone';
+import { serverTime } from '../../../utils/time';
+import { isEmail } from '../../kernel/params';
 import type { World } from '../../kernel/world';
 import { ageOf } from '../people/members';
 import type { Application } from './state';
@@ -17,7 +19,7 @@ const RULES: ((world: World, application: Application) => Rule[])[] = [
     ['business_phone', isPhone(a.business_phone), PHONE],
     [
       'business_email',
-      !a.business_email || /^\S+@\S+\.\S+$/.test(String(a.business_email)),
+      !a.business_email || isEmail(String(a.business_email)),
       'That is no e-mail address.',
     ],
     ['preferred_contact', a.preferred_contact, 'Choose how customers should reach you.'],
@@ -104,9 +106,7 @@ const RULES: ((world: World, application: Application) => Rule[])[] = [
 ];
 
 function isAdult(world: World, date: string): boolean {
-  const parsed = new Date(`${date}T00:00:00Z`);
-  const isReal = !Number.isNaN(parsed.getTime()) && parsed.toISOString().startsWith(date);
-  const age = isReal ? ageOf(date, world.now()) : 0;
+  const age = Number.isNaN(serverTime(date)) ? 0 : ageOf(date, world.now());
   return age >= 18 && age <= 120;
 }
 

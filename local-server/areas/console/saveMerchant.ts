@@ -1,6 +1,6 @@
 import { isRecord, type Wire } from '../../../utils/json';
 import { kenyanPhone } from '../../../utils/phone';
-import { idParam, neededText, numberParam, textParam } from '../../kernel/params';
+import { idParam, isEmail, neededText, numberParam, textParam } from '../../kernel/params';
 import { keepPicture } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
@@ -89,7 +89,7 @@ function phoneIn(world: World, params: Wire, known: Merchant | undefined): strin
 
 function emailIn(world: World, params: Wire, known: Merchant | undefined): string {
   const email = textParam(params, 'email', 200).toLowerCase();
-  if (email && !/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) {
+  if (email && !isEmail(email)) {
     throw new Refusal('invalid_email', 'That email address does not look right.');
   }
   const holder = holderOf(world, known, 'email', email);

@@ -1,5 +1,6 @@
 import { list, type Wire } from '../../../utils/json';
 import { LONGEST } from '../../../utils/longest';
+import { serverTime } from '../../../utils/time';
 import { area } from '../../kernel/area';
 import { community } from '../../kernel/envelope';
 import { newId } from '../../kernel/ids';
@@ -111,10 +112,9 @@ function meReply(world: World, account: Account) {
 function birthday(world: World, params: Wire): string {
   const dob = textParam(params, 'dob', 10);
   if (!dob) return '';
-  const parsed = new Date(`${dob}T00:00:00Z`);
-  const real = !Number.isNaN(parsed.getTime()) && parsed.toISOString().startsWith(dob);
-  if (!real || dob.length !== 10)
+  if (Number.isNaN(serverTime(dob))) {
     throw new Refusal('invalid_params', 'Write the date as YYYY-MM-DD.');
+  }
   const age = ageOf(dob, world.now());
   if (age < 18) throw new Refusal('too_young', 'You must be 18 or older.');
   if (age > 120) throw new Refusal('invalid_params', 'That date of birth does not look right.');

@@ -1,5 +1,6 @@
 import type { Wire } from '../../../utils/json';
 import { type MemberCall, member, Refusal, type RpcRoute } from '../../kernel/routes';
+import { TOO_MANY } from '../accounts';
 import { type Role, shopOf } from '../market/merchants';
 
 type Place = NonNullable<ReturnType<typeof shopOf>>;
@@ -38,12 +39,10 @@ export const guarded = ({ who, run }: ShopRoute): RpcRoute =>
     }
   });
 
-const TOO_OFTEN = 'Too many attempts. Please wait a minute and try again.';
-
 /** The workspace reads out messages alone, and some refusals have their words as their code. */
 function withWords(refusal: Refusal): Refusal {
   const { code, message, more } = refusal;
   if (message) return refusal;
-  if (code === 'rate_limit_exceeded') return new Refusal(code, TOO_OFTEN, more);
+  if (code === 'rate_limit_exceeded') return new Refusal(code, TOO_MANY, more);
   return code.includes(' ') ? new Refusal('refused', code, more) : refusal;
 }

@@ -5,10 +5,10 @@ import type { World } from '../../kernel/world';
 import { isOfHouse } from '../accounts/seeds';
 import type { Session } from '../accounts/state';
 import { blocked } from '../chat/blocks';
-import { isExcluded, refuseExcluded } from '../exclusion';
-import { move, type Purse } from '../money';
+import { isExcluded } from '../exclusion';
 import { noticed, notify } from '../notifications';
 import { nameFor } from '../people/members';
+import { needCash, payBetter, payIn, prizeOf } from '../pools/pot';
 import { allows } from '../preferences/switches';
 import { CATEGORIES } from '../rounds/bank';
 import { callToPlay, drawnScore, isTimeOver, scoreIn, UNPLAYED } from '../rounds/shared';
@@ -37,8 +37,6 @@ export interface Battle {
   settled?: boolean;
 }
 
-export const FEE_PERCENT = 10;
-
 /** Where the news of a battle leads. */
 const PAGE = { url: '/battles', by: ['notif_battles'] } as const;
 
@@ -52,11 +50,8 @@ const EVERY_MS = 6 * HOUR;
 const RIVALS = [103, 106, 101, 107, 109, 111];
 const RIVAL_STAKES = [0, 1_000];
 
-const purseOf = ({ id }: Battle): Purse => `pot ${id}`;
-
-/** Both sides win back their own stake, and most of the other one. */
-export const prizeOf = ({ stake }: Pick<Battle, 'stake'>): number =>
-  Math.floor((2 * stake * (100 - FEE_PERCENT)) / 100);
+/** As its players find it in their wallets. */
+const named = ({ id, category, stake }: Battle) => ({ id, name: category, stake });
 
 export const isIn = ({ makerId, opponentId }: Battle, userId: number): boolean =>
   makerId === userId || opponentId === userId;
@@ -82,7 +77,7 @@ type Opening = Pick<Battle, 'makerId' | 'category' | 'stake'> & Partial<Battle>;
 export function openBattle(world: World, given: Opening): Battle {
   const id = given.id ?? newId(world);
   const battle: Battle = { id, madeAt: world.now(), scores: [0, 0], ...given };
-  needCash(world, battle, battle.makerId);
+  needCash(world, 'Battle', battle.makerId, battle.stake);
   world.state.battles.list.push(battle);
   if (given.offeredTo) invite(world, battle, given.offeredTo);
   return battle;
@@ -101,38 +96,18 @@ export function accept(world: World, battle: Battle, userId: number): void {
   // Asked again after a lost answer, it is the same yes.
   if (battle.opponentId === userId) return;
   if (battle.opponentId) throw new Refusal('Somebody else has accepted this challenge.');
-  for (const id of [battle.makerId, userId]) needCash(world, battle, id);
-  for (const id of [battle.makerId, userId]) payIn(world, battle, id);
+  const { stake, makerId } = battle;
+  for (const id of [makerId, userId]) needCash(world, 'Battle', id, stake);
+  for (const id of [makerId, userId]) payIn(world, 'Battle', named(battle), id, stake);
   battle.opponentId = userId;
-  const players = [battle.makerId, userId].filter((id) => !isOfHouse(id));
+  const players = [makerId, userId].filter((id) => !isOfHouse(id));
   if (players.length < 2) {
     battle.rival = { playsAt: world.now() + RIVAL_PLAYS_MS, score: drawnScore() };
   }
   battle.roundId = callToPlay(world, 'Your battle has begun', battle.category, players, {
     page: `/battle-play?battleId=${battle.id}`,
-    isPaid: battle.stake > 0,
+    isPaid: stake > 0,
   });
-}
-
-const canPay = (world: World, { stake }: Battle, userId: number): boolean =>
-  cashIn(world, userId, 'deposit') >= stake;
-
-function needCash(world: World, battle: Battle, userId: number): void {
-  refuseExcluded(world, userId, battle.stake);
-  if (canPay(world, battle, userId)) return;
-  throw new Refusal('There is not enough money in My Deposits for this battle.');
-}
-
-function payIn(world: World, battle: Battle, userId: number): void {
-  if (battle.stake === 0) return;
-  const why = `Battle entry: ${battle.category}`;
-  move(world, `cash deposit ${userId}`, purseOf(battle), battle.stake, why);
-}
-
-function payBack(world: World, battle: Battle, userId: number): void {
-  if (battle.stake === 0) return;
-  const why = `Battle entry paid back: ${battle.category}`;
-  move(world, purseOf(battle), `cash deposit ${userId}`, battle.stake, why);
 }
 
 /** An open battle waits for somebody else; one that was meant for this member alone ends. */
@@ -158,15 +133,8 @@ export function scoreOf(world: World, { rival, roundId = 0 }: Battle, userId = 0
 
 export function settle(world: World, battle: Battle): void {
   battle.settled = true;
-  const { stake, category, makerId, opponentId = 0 } = battle;
-  const winner = winnerOf(battle);
-  if (!winner) {
-    for (const userId of [makerId, opponentId]) payBack(world, battle, userId);
-  } else if (stake > 0) {
-    const prize = prizeOf(battle);
-    move(world, purseOf(battle), `cash pool ${winner}`, prize, `Battle prize: ${category}`);
-    move(world, purseOf(battle), 'fees usd', 2 * stake - prize, `Battle: ${category}`);
-  }
+  const { makerId, opponentId = 0 } = battle;
+  payBetter(world, 'Battle', named(battle), [makerId, opponentId], winnerOf(battle));
 }
 
 function tellPlayers(world: World, battle: Battle): void {
@@ -218,7 +186,7 @@ function goOn(world: World, battle: Battle): void {
   if (now - madeAt >= DAY) callOff(world, battle, 'Nobody accepted your challenge');
   else if (stake > 0 && isExcluded(world, makerId)) {
     callOff(world, battle, 'You chose not to play for money');
-  } else if (!canPay(world, battle, makerId)) {
+  } else if (cashIn(world, makerId, 'deposit') < stake) {
     callOff(world, battle, 'You can no longer pay for your challenge');
   } else if (!battle.closed && now - madeAt >= (canAnswer(world, battle) ? ANSWER_MS : WAIT_MS)) {
     const rival = rivalFor(world, makerId);

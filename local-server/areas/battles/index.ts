@@ -6,6 +6,7 @@ import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/r
 import type { World } from '../../kernel/world';
 import { blocked } from '../chat/blocks';
 import { nameFor, reachable } from '../people/members';
+import { FEE_PERCENT, prizeOf } from '../pools/pot';
 import { allows } from '../preferences/switches';
 import { CATEGORIES } from '../rounds/bank';
 import { hasBegun, quizToPlay, UNPLAYED } from '../rounds/shared';
@@ -13,11 +14,9 @@ import {
   accept,
   type Battle,
   decline,
-  FEE_PERCENT,
   isIn,
   openBattle,
   playOn,
-  prizeOf,
   scoreOf,
   settle,
   winnerOf,

@@ -2,14 +2,14 @@ import { text, type Wire } from '../../../utils/json';
 import { HOUR, kenyanDay } from '../../kernel/days';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
-import { prizeOf } from '../battles/battle';
 import { addDiamonds } from '../diamonds';
 import { notify } from '../notifications';
 import { nameFor, reachable } from '../people/members';
+import { needCash, payBetter, prizeOf } from '../pools/pot';
 import { allows } from '../preferences/switches';
 import { shown } from '../wallet';
 import { addQuiz, type Duel, type FriendQuiz, type Question } from './quiz';
-import { needStake, payIn, payOut, stakeFrom } from './stake';
+import { payStake, stakeFrom } from './stake';
 import { TOPICS } from './topics';
 
 const QUESTIONS = 10;
@@ -43,10 +43,10 @@ export function challenge(world: World, maker: Account, title: string, asked: Wi
     throw new Refusal(`${friend.name} takes no challenges.`);
   }
   const questions = questionsAbout(text(asked.topic));
-  needStake(world, maker.id, stake);
+  needCash(world, 'Challenge', maker.id, stake);
   const duel: Duel = { friendId: friend.id, endsAt: world.now() + LASTS, stake, paidBy: [] };
   const quiz = addQuiz(world, { makerId: maker.id, title, questions, duel });
-  payIn(world, quiz, maker.id);
+  payStake(world, quiz, maker.id);
   const prize = stake ? `${shown(prizeOf(duel))}. It costs ${shown(stake)}` : `${REWARD} diamonds`;
   const words = `${title}. You have 48 hours, and the better score gets ${prize}.`;
   notify(world, friend.id, 'quiz', `${maker.name} challenged you`, words, {
@@ -118,8 +118,11 @@ export function endChallenges(world: World): void {
       });
     const backTo = (userId: number) =>
       duel.paidBy.includes(userId) ? ` You have your ${shown(duel.stake)} back.` : '';
+    const better = isPlayed && made > answered ? makerId : duel.friendId;
+    const winnerId = isPlayed && made !== answered ? better : undefined;
+    const played = { id: quiz.id, name: title, stake: duel.stake };
+    payBetter(world, 'Challenge', played, duel.paidBy, winnerId);
     if (!isPlayed) {
-      payOut(world, quiz, duel);
       for (const id of [makerId, duel.friendId]) {
         const why = isTimeOver
           ? 'the 48 hours have passed, and not both of you played.'
@@ -128,9 +131,7 @@ export function endChallenges(world: World): void {
       }
       continue;
     }
-    const winnerId = made > answered ? makerId : duel.friendId;
-    payOut(world, quiz, duel, made === answered ? undefined : winnerId);
-    const isPaid = !duel.stake && made !== answered && reward(world, quiz, duel, winnerId);
+    const isPaid = !duel.stake && winnerId && reward(world, quiz, duel, winnerId);
     for (const id of [makerId, duel.friendId]) {
       const [own, other] = id === makerId ? [made, answered] : [answered, made];
       const won = duel.stake

@@ -7,6 +7,7 @@ import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { blocked, hasBlocked } from '../chat/blocks';
 import { nameFor } from '../people/members';
+import { hindrance, needCash } from '../pools/pot';
 import { challenge, endChallenges, standingOf } from './challenge';
 import {
   addQuiz,
@@ -18,7 +19,7 @@ import {
   strangerTo,
 } from './quiz';
 import { SEEDS } from './seeds';
-import { dueFrom, hindrance, needStake, payIn } from './stake';
+import { dueFrom, payStake } from './stake';
 
 declare module '../../kernel/world' {
   interface State {
@@ -114,7 +115,8 @@ const routes: RpcRoutes = {
       questions: quiz.isClosed ? [] : questions,
       stake: due / 100,
       hindrance:
-        strangerTo(quiz, call.caller?.id) ?? hindrance(call.world, call.caller?.id ?? 0, due),
+        strangerTo(quiz, call.caller?.id) ??
+        hindrance(call.world, 'Challenge', call.caller?.id ?? 0, due),
     };
   }),
 
@@ -123,9 +125,9 @@ const routes: RpcRoutes = {
     const name = neededText(params, 'player_name', LONGEST.nickname);
     const player = { userId: call.caller?.id, name };
     const due = dueFrom(quiz, player.userId);
-    needStake(call.world, player.userId ?? 0, due);
+    needCash(call.world, 'Challenge', player.userId ?? 0, due);
     const made = play(call.world, quiz, player, params.answers);
-    if (due && player.userId) payIn(call.world, quiz, player.userId);
+    if (due && player.userId) payStake(call.world, quiz, player.userId);
     const counts = countedIn(quiz).includes(made);
     return { success: true, score: made.score, total: quiz.questions.length, counts };
   }),

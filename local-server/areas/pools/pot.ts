@@ -1,7 +1,7 @@
 import { paidOut, splitPot } from '../../../utils/prizes';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { refuseExcluded } from '../exclusion';
+import { exclusionFrom } from '../exclusion';
 import { move, type Purse } from '../money';
 import { notify } from '../notifications';
 import type { NoticeSwitch } from '../preferences/switches';
@@ -32,16 +32,20 @@ export const HOST_SHARE = 'Host share';
 interface Played {
   id: number;
   name: string;
+}
+
+interface Contested extends Played {
   seats: readonly Entry[];
   hostId?: number;
 }
 
-type Kind = 'Pool' | 'Tournament';
+type ContestKind = 'Pool' | 'Tournament';
+type Kind = ContestKind | 'Battle' | 'Challenge';
 
 const purseOf = ({ id }: Played): Purse => `pot ${id}`;
 
 /** What the winners share. */
-export const potOf = ({ seats }: Pick<Played, 'seats'>): number =>
+export const potOf = ({ seats }: Pick<Contested, 'seats'>): number =>
   Math.floor(paidOut(seats.reduce((sum, { paid }) => sum + paid, 0)));
 
 /** What each place wins, in cents; the first takes the rest. */
@@ -51,12 +55,16 @@ export function sharesOf(pot: number, winners: number): number[] {
   return prizes.map((prize, at) => (at === 0 ? prize + rest : prize));
 }
 
-/** Refuses who can't pay the price, or chose not to. */
+/** Why a member can't pay the price; none when they can. */
+export function hindrance(world: World, kind: Kind, userId: number, price: number) {
+  const isShort = cashIn(world, userId, 'deposit') < price;
+  const words = `There is not enough money in My Deposits for this ${kind.toLowerCase()}.`;
+  return exclusionFrom(world, userId, price) || (isShort ? words : undefined);
+}
+
 export function needCash(world: World, kind: Kind, userId: number, price: number): void {
-  refuseExcluded(world, userId, price);
-  if (cashIn(world, userId, 'deposit') >= price) return;
-  const what = kind.toLowerCase();
-  throw new Refusal(`There is not enough money in My Deposits for this ${what}.`);
+  const why = hindrance(world, kind, userId, price);
+  if (why) throw new Refusal(why);
 }
 
 export function payIn(world: World, kind: Kind, played: Played, userId: number, price: number) {
@@ -65,20 +73,52 @@ export function payIn(world: World, kind: Kind, played: Played, userId: number, 
   if (price > 0) move(world, `cash deposit ${userId}`, purseOf(played), price, why);
 }
 
-export function payBack(world: World, kind: Kind, played: Played, { userId, paid }: Entry): void {
+type Paid = Pick<Entry, 'userId' | 'paid'>;
+
+export function payBack(world: World, kind: Kind, played: Played, { userId, paid }: Paid): void {
   const to: Purse = userId ? `cash deposit ${userId}` : 'outside usd';
   const why = `${kind} entry paid back: ${played.name}`;
   if (paid > 0) move(world, purseOf(played), to, paid, why);
 }
 
+export const FEE_PERCENT = 10;
+
+/** The better one of two wins back their own stake, and most of the other one. */
+export const prizeOf = ({ stake }: { stake: number }): number =>
+  Math.floor((2 * stake * (100 - FEE_PERCENT)) / 100);
+
+/** Pays the better one of two; without a winner everybody has their stake back. */
+export function payBetter(
+  world: World,
+  kind: Kind,
+  played: Played & { stake: number },
+  userIds: readonly number[],
+  winnerId?: number,
+): void {
+  const { name, stake } = played;
+  if (stake === 0) return;
+  if (!winnerId) {
+    for (const userId of userIds) payBack(world, kind, played, { userId, paid: stake });
+    return;
+  }
+  const prize = prizeOf(played);
+  move(world, purseOf(played), `cash pool ${winnerId}`, prize, `${kind} prize: ${name}`);
+  move(world, purseOf(played), 'fees usd', 2 * stake - prize, `${kind}: ${name}`);
+}
+
 /** The page that tells how it ended. */
-export const resultOf = (kind: Kind, { id }: Pick<Played, 'id'>): string =>
+export const resultOf = (kind: ContestKind, { id }: Pick<Played, 'id'>): string =>
   kind === 'Pool' ? `/pool-results?poolId=${id}` : `/tournament-bracket?tournamentId=${id}`;
 
 const noticeOf = (kind: Kind) => (kind === 'Pool' ? 'pool' : 'quiz');
 
 /** Pays the first places; without a winner everybody has their entry back. */
-export function payOut(world: World, kind: Kind, played: Played, ranked: readonly Entry[]): void {
+export function payOut(
+  world: World,
+  kind: ContestKind,
+  played: Contested,
+  ranked: readonly Entry[],
+): void {
   const { seats, name, hostId } = played;
   const purse = purseOf(played);
   const paid = seats.reduce((sum, seat) => sum + seat.paid, 0);
@@ -115,7 +155,7 @@ export function payOut(world: World, kind: Kind, played: Played, ranked: readonl
 /** For those who have won no money: the others hear of it with their prize. */
 export function tellPlaces(
   world: World,
-  kind: Kind,
+  kind: ContestKind,
   played: Played,
   [ranked, winners]: [ranked: readonly Entry[], winners: number],
   by: NoticeSwitch,

@@ -215,6 +215,20 @@ function isInTime({ startedAt, answeredAt = startedAt, asked }: Attempt, played:
   return Math.max(played, took - asked.length * MOST_WAIT_MS) <= JACKPOT_MS;
 }
 
+/** The right answers, and how many of them each came after `BEFORE_STREAK` others in a row. */
+function countRight({ asked, given, powerups }: Attempt) {
+  let right = 0;
+  let inRow = 0;
+  let streak = 0;
+  for (const [place, question] of asked.entries()) {
+    if (place === powerups?.skip && !given[question.id]) continue;
+    inRow = given[question.id] === question.right ? inRow + 1 : 0;
+    if (inRow) right += 1;
+    if (inRow > BEFORE_STREAK) streak += 1;
+  }
+  return { right, streak };
+}
+
 /**
  * Judges a round once and pays it; asked again, it gives the same result. The phone tells how long
  * it was played, in milliseconds, without the waits for the server.
@@ -226,19 +240,10 @@ export function judge(
   played?: number,
 ): Result {
   if (attempt.result) return attempt.result;
-  const { userId, fee, asked, given } = attempt;
+  const { userId, fee, asked, powerups } = attempt;
   for (const [question, answer] of sent) take(world, attempt, question, answer);
-  const { life, skip } = attempt.powerups ?? {};
-  let right = 0;
-  let inRow = 0;
-  let streak = 0;
-  for (const [place, question] of asked.entries()) {
-    if (place === skip && !given[question.id]) continue;
-    inRow = given[question.id] === question.right ? inRow + 1 : 0;
-    if (inRow) right += 1;
-    if (inRow > BEFORE_STREAK) streak += 1;
-  }
-  const score = Math.min(asked.length, right + Number(life !== undefined));
+  const { right, streak } = countRight(attempt);
+  const score = Math.min(asked.length, right + Number(powerups?.life !== undefined));
   const now = world.now();
   const isPerfect = fee > 0 && right === ROUND_LENGTH;
   const inTime = isInTime(attempt, played ?? now - attempt.startedAt);

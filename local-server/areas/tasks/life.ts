@@ -244,6 +244,23 @@ interface HandedIn {
   isKnown?: boolean;
 }
 
+/** Sent again after a lost answer, the same work may bring what was added meanwhile. */
+function addTo(same: Activity, proof: Proof): HandedIn {
+  const { text, file } = same;
+  if (same.state === 'submitted') {
+    same.text = proof.text || text;
+    same.file = proof.file || file;
+  }
+  return { activity: same, isKnown: same.text === text && same.file === file };
+}
+
+function callEmployer(world: World, { employerId, name }: Task, activity: Activity): void {
+  const dueAt = approvedAt(world, activity);
+  const words = `${name} has been handed in. Decide until ${kenyanClock(dueAt)}: then it is paid by itself.`;
+  const more = { dueAt, about: activity.id };
+  notify(world, employerId, 'work_review', 'Work to review', words, more);
+}
+
 /** Takes in a piece of work, each once. */
 export function handIn(world: World, place: Place, proof: Proof): HandedIn {
   const { activities } = world.state.tasks;
@@ -251,15 +268,7 @@ export function handIn(world: World, place: Place, proof: Proof): HandedIn {
   const same = before.find(
     (one) => isSameWork(one, proof) && one.state !== 'revision' && one.state !== 'rejected',
   );
-  if (same) {
-    const { text, file } = same;
-    // Sent again after a lost answer, it may bring what was added meanwhile.
-    if (same.state === 'submitted') {
-      same.text = proof.text || text;
-      same.file = proof.file || file;
-    }
-    return { activity: same, isKnown: same.text === text && same.file === file };
-  }
+  if (same) return addTo(same, proof);
   if (place.state !== 'active' && place.state !== 'in_progress') {
     throw new Refusal('This task takes no work from you now.');
   }
@@ -296,15 +305,7 @@ export function handIn(world: World, place: Place, proof: Proof): HandedIn {
   else activities.push(activity);
   if (place.state === 'active') place.state = 'submitted';
   for (const id of [place.id, activity.id]) stopClock(world, id);
-  const dueAt = approvedAt(world, activity);
-  notify(
-    world,
-    task.employerId,
-    'work_review',
-    'Work to review',
-    `${task.name} has been handed in. Decide until ${kenyanClock(dueAt)}: then it is paid by itself.`,
-    { dueAt, about: activity.id },
-  );
+  callEmployer(world, task, activity);
   return { activity };
 }
 

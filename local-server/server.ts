@@ -3,7 +3,7 @@ import { record, type Wire } from '../utils/json';
 import { pause } from '../utils/pause';
 import { callerOf, SESSION_MS } from './areas/accounts';
 import { type Area, catchUp } from './kernel/area';
-import { Faults } from './kernel/faults';
+import { type Fault, Faults } from './kernel/faults';
 import { cookieOf, HttpFailure, readJson, sendJson, tokenOf } from './kernel/http';
 import { pictureRoutes } from './kernel/pictures';
 import { idOf, Repeats } from './kernel/repeats';
@@ -56,21 +56,7 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
       return;
     }
     const fault = faults.take(path, idOf(request));
-    if (fault?.delayMs) await pause(fault.delayMs);
-    if (typeof fault?.drop === 'string') {
-      response.end = () => response.destroy();
-    } else if (fault?.drop) {
-      request.socket.destroy();
-      return;
-    }
-    if (fault?.status !== undefined || fault?.body !== undefined) {
-      sendJson(response, fault.status ?? 200, fault.body ?? {});
-      return;
-    }
-    if (fault && 'result' in fault) {
-      sendResult(response, fault.result);
-      return;
-    }
+    if (fault && (await failsBy(fault, request, response))) return;
     await repeats.once(request, response, () =>
       act(method, path, request, response).catch((error) => fail(error, request, response)),
     );
@@ -143,6 +129,24 @@ function fail(
   const status = error instanceof HttpFailure ? error.status : 500;
   const message = error instanceof HttpFailure ? error.message : 'Something went wrong.';
   sendError(response, status, 'odoo.exceptions.UserError', message);
+}
+
+/** Has a call fail as ordered; `false` when the server still acts on it. */
+async function failsBy(
+  { delayMs, drop, status, body, ...ordered }: Fault,
+  request: IncomingMessage,
+  response: ServerResponse,
+): Promise<boolean> {
+  if (delayMs) await pause(delayMs);
+  if (drop === true) request.socket.destroy();
+  else if (status !== undefined || body !== undefined)
+    sendJson(response, status ?? 200, body ?? {});
+  else if ('result' in ordered) sendResult(response, ordered.result);
+  else {
+    if (drop) response.end = () => response.destroy();
+    return false;
+  }
+  return true;
 }
 
 /** Answers those who have no right to ask. */

@@ -6,7 +6,7 @@ import { accountById } from '../accounts';
 import { serves } from '../orders/life';
 import { mayBeWrittenTo, maySee } from '../people/members';
 import { blocked, blockStands, hasBlocked } from './blocks';
-import type { Conversation, Message, Seat } from './state';
+import { type Conversation, directOf, type Message, type Seat } from './state';
 
 const LONGEST_TITLE = 120;
 const MOST_MEMBERS = 200;
@@ -73,9 +73,6 @@ function personFor(world: World, userId: number, callerId: number): Account {
   }
   return person;
 }
-
-const directOf = ({ state }: World, one: number, other: number): Conversation | undefined =>
-  state.chat.conversations.find((chat) => !chat.group && seatOf(chat, one) && seatOf(chat, other));
 
 /** Who takes no new messages, or declined this member's, gets none by a group or a gift either. */
 export function refuseUnwelcome(world: World, userId: number, callerId: number): void {

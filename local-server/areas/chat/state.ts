@@ -1,4 +1,5 @@
 import type { Wire } from '../../../utils/json';
+import type { World } from '../../kernel/world';
 
 /** A member's place in a conversation. */
 export interface Seat {
@@ -75,3 +76,10 @@ declare module '../../kernel/world' {
     };
   }
 }
+
+/** The chat that two members have for themselves. */
+export const directOf = ({ state }: World, one: number, other: number): Conversation | undefined =>
+  state.chat.conversations.find(
+    ({ group, seats }) =>
+      !group && [one, other].every((id) => seats.some(({ userId }) => userId === id)),
+  );

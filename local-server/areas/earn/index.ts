@@ -3,6 +3,7 @@ import { area } from '../../kernel/area';
 import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
+import { directOf } from '../chat/state';
 import { notify } from '../notifications';
 import { nameFor } from '../people/members';
 import { type Invite, inviteLink } from '../referrals';
@@ -29,11 +30,8 @@ declare module '../../kernel/world' {
 
 /** How many messages one member sent to another in their own chat. */
 function messagesSent(world: World, from: number, to: number): number {
-  const { conversations, messages } = world.state.chat;
-  const chat = conversations.find(
-    ({ group, seats }) =>
-      !group && [from, to].every((id) => seats.some((one) => one.userId === id)),
-  );
+  const { messages } = world.state.chat;
+  const chat = directOf(world, from, to);
   return messages.filter((one) => one.conversationId === chat?.id && one.senderId === from).length;
 }
 

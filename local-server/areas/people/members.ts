@@ -2,6 +2,7 @@ import { limit } from '../../kernel/limits';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { blocked, hasBlocked } from '../chat/blocks';
+import { directOf } from '../chat/state';
 import { allows } from '../preferences/switches';
 import { type Profile, SETTINGS, type Settings } from './state';
 
@@ -167,10 +168,7 @@ export const mayBeWrittenTo = (world: World, userId: number): boolean =>
 export function mayKnowName(world: World, userId: number, viewerId: number): boolean {
   if (hasBlocked(world, viewerId, userId)) return true;
   if (hasBlocked(world, userId, viewerId)) return false;
-  return world.state.chat.conversations.some(
-    ({ group, seats }) =>
-      !group && [userId, viewerId].every((id) => seats.some((seat) => seat.userId === id)),
-  );
+  return directOf(world, userId, viewerId) !== undefined;
 }
 
 /** Who made something that all can see: those who hide do so without a name. */

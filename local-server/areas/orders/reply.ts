@@ -34,6 +34,9 @@ const STEPS: [Step, string][] = [
 /** A delivery is on its way where a pickup is ready. */
 const BY_RIDER: Record<string, string> = { ready: 'On its way', collected: 'Delivered' };
 
+export const labelFor = ({ fulfilment }: Order, state: string, ofPickup: string): string =>
+  (fulfilment.mode === 'delivery' && BY_RIDER[state]) || ofPickup;
+
 const TERMS =
   'You pay the shop in advance by M-Pesa. You can cancel until the shop starts to prepare the ' +
   'order; the whole amount then goes back to your M-Pesa, and your diamonds to your wallet. Show ' +
@@ -41,18 +44,17 @@ const TERMS =
 
 /** The order as its member sees it. */
 export function orderReply(world: World, order: Order, issues: Issue[] = []) {
-  const { state, fulfilment, refund } = order;
+  const { state, refund } = order;
   const { lines, ...amounts } = billOf(world, order);
   // As the app shows it everywhere; only the earned ones pay, which the issues look after.
   const { total } = balanceOf(world, order.userId);
   // Its diamonds are taken when the payment is confirmed.
   const isOpen = state === 'draft' || state === 'pending_payment' || state === 'review';
-  const byRider = fulfilment.mode === 'delivery';
   return {
     id: order.id,
     number: numberOf(order),
     state,
-    state_label: (byRider && BY_RIDER[state]) || LABELS[state],
+    state_label: labelFor(order, state, LABELS[state]),
     created_at: toServerTime(order.createdAt),
     merchant: merchantReply(world, order),
     lines: lines.map((line) => lineReply(world, line)),
@@ -178,12 +180,11 @@ function paymentReply(world: World, { promptId }: Order) {
 }
 
 /** What was done, and what is still ahead unless the order was cancelled. */
-export function timeline({ steps, cancelled, fulfilment }: Order) {
-  const byRider = fulfilment.mode === 'delivery';
+export function timeline(order: Order) {
+  const { steps, cancelled } = order;
   const all = STEPS.map(([key, label]) => {
     const at = steps[key];
-    const words = (byRider && BY_RIDER[key]) || label;
-    return { key, label: words, done: !!at, at: at ? toServerTime(at) : '' };
+    return { key, label: labelFor(order, key, label), done: !!at, at: at ? toServerTime(at) : '' };
   });
   if (!cancelled) return all;
   const end = { key: 'cancelled', label: 'Cancelled', done: true, at: toServerTime(cancelled.at) };

@@ -10,7 +10,7 @@ import { billOf } from '../orders/bill';
 import { delayOf } from '../orders/due';
 import { distanceOf, slotLabel } from '../orders/fulfilment';
 import { isPurchase, numberOf, sharesOf } from '../orders/life';
-import { timeline } from '../orders/reply';
+import { labelFor, timeline } from '../orders/reply';
 import type { Order } from '../orders/state';
 
 type Stand = Exclude<OrderState, 'draft'> | 'accepted';
@@ -30,8 +30,6 @@ const LABELS: Record<Stand, string> = {
   cancelled: 'Cancelled',
   review: 'Being checked',
 };
-
-const BY_RIDER: Partial<Record<Stand, string>> = { ready: 'On its way', collected: 'Delivered' };
 
 /** Five of them share the width of a phone. */
 const SHORT: Readonly<Record<string, string>> = {
@@ -72,8 +70,6 @@ const CANCELLED_BY = {
   staff: 'Brivano cancelled the order.',
 };
 
-const byRider = ({ fulfilment }: Order) => fulfilment.mode === 'delivery';
-
 const customerOf = (world: World, { userId }: Order): string =>
   accountById(world, userId)?.name ?? 'Member';
 
@@ -88,7 +84,7 @@ export function rowReply(world: World, order: Order) {
     id,
     number: numberOf(order),
     state: stand,
-    label: (byRider(order) && BY_RIDER[stand]) || LABELS[stand],
+    label: labelFor(order, stand, LABELS[stand]),
     customer: customerOf(world, order),
     items: lines.map(({ qty, name }) => ({ qty, name })),
     item_count: lines.reduce((units, { qty }) => units + qty, 0),
@@ -110,7 +106,7 @@ export function orderReply(world: World, order: Order, role: Role) {
   const { lines, regular, saving, fee, vat, total } = billOf(world, order);
   const shares = sharesOf(world, order);
   const slot = slotLabel(fulfilment);
-  const way = byRider(order) ? 'Delivery' : 'Pickup';
+  const way = fulfilment.mode === 'delivery' ? 'Delivery' : 'Pickup';
   return {
     ...rowReply(world, order),
     customer_detail: {

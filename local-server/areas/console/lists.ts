@@ -4,7 +4,7 @@ import { textParam } from '../../kernel/params';
 import { Refusal } from '../../kernel/routes';
 
 /** The rest is found by a search. */
-const MOST_ROWS = 200;
+export const MOST_ROWS = 200;
 
 /** What staff see first of the rows under the filter that they chose. */
 export function firstOf<T>(

@@ -8,8 +8,7 @@ import { merchantById } from '../market';
 import { endDispute } from '../peerTasks';
 import { decideReport, type Report, waitingReports } from '../reports';
 import { noteActivity } from './activity';
-
-const MOST_ROWS = 200;
+import { MOST_ROWS } from './lists';
 
 const KINDS = {
   message: 'Message',

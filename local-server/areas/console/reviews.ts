@@ -9,13 +9,12 @@ import { type Claim, claimActions, decideClaim } from '../earn/claims';
 import { PLATFORMS } from '../earn/platforms';
 import { decideVideo, RULES, type Video, videoActions } from '../earn/videos';
 import { noteActivity } from './activity';
+import { MOST_ROWS } from './lists';
 
 const KINDS = ['engagement', 'video'] as const;
 
 type Kind = (typeof KINDS)[number];
 type Found = { kind: 'engagement'; claim: Claim } | { kind: 'video'; claim: Video };
-
-const MOST_ROWS = 200;
 
 /** The member reads why they weren't paid. */
 const NEEDS_REASON = ['reject', 'reverse', 'views_reject'];

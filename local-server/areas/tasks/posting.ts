@@ -5,7 +5,7 @@ import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import { current } from './calls';
 import { taskById } from './funds';
 import { close, post } from './life';
-import { TIERS, type Tier } from './state';
+import { TIERS, type Tier, USUAL } from './state';
 
 export const posting: RpcRoutes = {
   '/api/tasks/create': current(({ world, caller }, params) => {
@@ -17,6 +17,7 @@ export const posting: RpcRoutes = {
     if (spots < 1 || spots > 1_000) throw new Refusal('A task takes 1 to 1,000 workers.');
     const description = neededText(params, 'description', 2_000);
     const task = post(world, {
+      ...USUAL,
       id: newId(world),
       employerId: caller.id,
       tier,
@@ -29,17 +30,9 @@ export const posting: RpcRoutes = {
       platform: '',
       cents,
       spots,
-      format: 'task',
-      location: 'remote',
-      payType: 'per_completion',
       hours: 72,
-      hot: false,
-      badge: '',
-      standard: false,
-      queues: false,
       postedAt: world.now(),
       closesAt: world.now() + 30 * DAY,
-      closed: false,
     });
     return { success: true, task_id: task.id };
   }),

@@ -7,7 +7,7 @@ import { move } from '../money';
 import { addCash } from '../wallet';
 import { costOf, earningsOf, escrowOf, taskById } from './funds';
 import { expire, post } from './life';
-import type { Activity, Place, Task, Tier } from './state';
+import { type Activity, type Place, type Task, type Tier, USUAL } from './state';
 
 const [SAVANNA, COAST, MEDIA, PAGES] = [15, 14, 107, 102];
 
@@ -428,6 +428,7 @@ function taskOf(now: number, row: Row, at: number): Task {
   const room =
     '<p>You find everything that you need in the <b>task room</b> once you are in. Ask there when something is not clear.</p>';
   return {
+    ...USUAL,
     id: FIRST_ID + at,
     employerId: at < 4 || at > 43 ? SAVANNA : (EMPLOYER[at % EMPLOYER.length] ?? SAVANNA),
     tier,
@@ -446,17 +447,9 @@ function taskOf(now: number, row: Row, at: number): Task {
     platform,
     cents: Math.round(dollars * 100),
     spots,
-    format: 'task',
-    location: 'remote',
-    payType: 'per_completion',
     hours: dollars < 100 ? 48 : 240,
-    hot: false,
-    badge: '',
-    standard: false,
-    queues: false,
     postedAt: now,
     closesAt: now + (20 + (at % 9)) * DAY,
-    closed: false,
     ...more,
   };
 }

@@ -44,6 +44,18 @@ export interface Task {
   closed: boolean;
 }
 
+/** What a task is unless its employer says something else. */
+export const USUAL = {
+  format: 'task',
+  location: 'remote',
+  payType: 'per_completion',
+  hot: false,
+  badge: '',
+  standard: false,
+  queues: false,
+  closed: false,
+} satisfies Partial<Task>;
+
 /** One member's way through one task. */
 export interface Place {
   id: number;

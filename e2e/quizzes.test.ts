@@ -39,6 +39,13 @@ test('a paid round on a line that loses replies costs one fee, has one result an
     await expect(onTop(page).getByRole('heading', { name: text })).toBeVisible();
     if (at === 1) await loseReplies(page, CHECK);
     if (at === 2) await hearReplies(page);
+    if (at === 5) {
+      // The phone ends the app in the middle.
+      await page.reload();
+      await app.show('explore');
+      await press(page, /^Your round of Kenyan History isn’t over\. 5 questions left/);
+      await expect(onTop(page).getByText('Q6/10')).toBeVisible();
+    }
     if (at === 9) await loseReplies(page, SUBMIT);
     // One is wrong: a perfect round would pay the jackpot too.
     const chosen = answers[at === 0 ? right % answers.length : right - 1] ?? '';

@@ -170,15 +170,25 @@ export async function checkAnswer(attemptId: number, question: number, answer: n
 }
 
 const HELD = 'quiz round ';
-/** No question takes longer, nor does the check of its answer. */
-const TURN_MS = 120_000;
+/** So long a round can be gone on with where the phone ended the app in the middle of it. */
+const OPEN_MS = 10 * 60_000;
 /** For a look at a message, or a call. */
 const BACK_MS = 60_000;
 
-interface Held extends PlayedRound {
-  /** Until then it may be going on, perhaps in another tab. */
-  playedTill: number;
+/** A round with all that its page needs to go on. */
+export interface OpenRound extends PlayedRound {
+  questions: readonly RoundQuestion[];
+  verdicts: Verdicts;
+  categoryName: string;
+  /** In US dollars. */
+  entryFee: number;
 }
+
+type Held = PlayedRound &
+  Partial<OpenRound> & {
+    /** Until then it may be going on, perhaps in another tab. */
+    playedTill: number;
+  };
 
 const heldAs = (attemptId: number): string => unanswered.nameOf(`${HELD}${attemptId}`);
 
@@ -198,7 +208,7 @@ interface Left extends PlayedRound {
 const left = new Map<number, Left>();
 
 /** Notes how far a round is, so that it can be handed in also after the app was closed. */
-export function holdRound(round: PlayedRound, playedTill = Date.now() + TURN_MS): void {
+export function holdRound(round: PlayedRound | OpenRound, playedTill = Date.now() + OPEN_MS): void {
   const { attemptId } = round;
   if (!attemptId) return;
   closeEntry(attemptId);
@@ -206,7 +216,7 @@ export function holdRound(round: PlayedRound, playedTill = Date.now() + TURN_MS)
 }
 
 /** Its player has gone. Unless they are back in a moment, it is handed in as it stands. */
-export function leaveRound(round: PlayedRound, verdicts: Verdicts): void {
+export function leaveRound(round: OpenRound): void {
   const { attemptId, answers, seconds } = round;
   // Nothing was answered; or who signs in next took the page away, and has no part in the round.
   if (!heldNow(attemptId)) return;
@@ -219,7 +229,7 @@ export function leaveRound(round: PlayedRound, verdicts: Verdicts): void {
     api.submitQuiz(attemptId, answers, seconds).catch(() => undefined);
   };
   const handingIn = setTimeout(handIn, BACK_MS);
-  left.set(attemptId, { ...round, verdicts, isOver: false, leftAt: Date.now(), handingIn });
+  left.set(attemptId, { ...round, isOver: false, leftAt: Date.now(), handingIn });
 }
 
 function endRound(round: PlayedRound): void {
@@ -247,19 +257,38 @@ function forgetAnswers(attemptId: number): void {
   if (heldNow(attemptId)) void unanswered.keep(heldAs(attemptId), undefined);
 }
 
-/** How far its player had come before leaving it. */
-export const playedBefore = (attemptId: number): Left =>
-  left.get(attemptId) ?? { attemptId, answers: [], seconds: 0, verdicts: {}, isOver: false };
+/** How far its player had come before leaving it, or before the app was ended. */
+export function playedBefore(attemptId: number): Left {
+  const known = left.get(attemptId);
+  if (known) return known;
+  const fresh = { attemptId, answers: [], seconds: 0, verdicts: {}, isOver: false };
+  const held = heldNow(attemptId);
+  return held ? { ...fresh, ...held, leftAt: held.playedTill - OPEN_MS } : fresh;
+}
 
-/** The member's rounds that are over, and of which nobody here knows whether they are saved. */
-export async function heldRounds(): Promise<PlayedRound[]> {
+/** The first answer counts: nobody is asked again what they have answered. */
+export function questionsLeft({ answers, questions = [] }: Pick<Held, 'answers' | 'questions'>) {
+  const isAnswered = ({ id }: RoundQuestion) => answers.some((one) => one.question_id === id);
+  return questions.length - 1 - questions.findLastIndex(isAnswered);
+}
+
+async function heldHere(): Promise<Held[]> {
   await unanswered.read();
   const own = unanswered.nameOf(HELD);
-  return Object.entries(unanswered.store.get())
-    .filter(([name]) => name.startsWith(own))
-    .map(([, held]) => held as Held | undefined)
-    .filter((held) => held !== undefined && held.playedTill < Date.now()) as Held[];
+  return Object.entries(unanswered.store.get()).flatMap(([name, held]) =>
+    name.startsWith(own) && held ? [held as Held] : [],
+  );
 }
+
+/** The member's rounds that are over, and of which nobody here knows whether they are saved. */
+export const heldRounds = async (): Promise<PlayedRound[]> =>
+  (await heldHere()).filter(({ playedTill }) => playedTill < Date.now());
+
+/** Those that the end of the app cut short, while they can be gone on with. */
+export const openRounds = async (): Promise<OpenRound[]> =>
+  (await heldHere()).filter(
+    (held): held is Held & OpenRound => held.playedTill >= Date.now() && questionsLeft(held) > 0,
+  );
 
 /**
  * Hands a round in. The server judges it once and gives the same result to whoever asks again. Until

@@ -91,7 +91,7 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
               load.data && (
                 <>
                   <PaidFor go={go} />
-                  <LeftRounds />
+                  <LeftRounds go={go} />
                   <Lucky onPlay={() => go('quick-play')} />
                   <SearchField
                     value={typed}

@@ -184,7 +184,7 @@ test('a round that ends with its player’s session waits for them, and for nobo
   await answer();
   account.hold(12);
   screen.unmount();
-  await pass(130_000);
+  await pass(610_000);
   expect(await heldRounds()).toEqual([]);
   expect(submit).not.toHaveBeenCalled();
   account.hold(11);

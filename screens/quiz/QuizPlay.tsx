@@ -64,6 +64,8 @@ function Round(props: RoundProps) {
   const { secondsBefore, place, question, given, endsAt, answer, timeUp } = useRound({
     attemptId,
     questions,
+    categoryName,
+    entryFee,
     rules: RULES,
     onEnd: (answers, seconds, verdicts) => {
       setDone(true);

@@ -80,7 +80,7 @@ export function Browser({ categories, filters, onFilter, onOpen, onNavigate }: B
             header={
               <>
                 <PaidFor go={onNavigate} />
-                <LeftRounds />
+                <LeftRounds go={onNavigate} />
                 <Text style={styles.intro}>
                   2,000+ quizzes open right now. Free rounds pay Silver for practice. Paid entries
                   pay diamonds per correct answer — 1 at $0.50, up to 4 at $2.00 — and a perfect 10,

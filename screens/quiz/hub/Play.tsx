@@ -62,6 +62,8 @@ export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayP
   const { place, question, verdicts, given, endsAt, answer, timeUp, skip } = useRound({
     attemptId,
     questions,
+    categoryName,
+    entryFee: fee,
     rules: RULES,
     onEnd(answers, seconds, judged) {
       const { score, bonus } = scoreAt(total, judged);

@@ -1,12 +1,20 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { View } from 'react-native';
-import { heldRounds, type RoundResult, submitRound } from '../../../member-frame/data/rounds';
+import {
+  heldRounds,
+  type OpenRound,
+  openRounds,
+  questionsLeft,
+  type RoundResult,
+  submitRound,
+} from '../../../member-frame/data/rounds';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { refreshBalance } from '../../../services/balance';
 import { counting } from '../../../utils/counting';
 import { useMoney } from '../../../utils/currency';
 import { mayBeDone, messageOf } from '../../../utils/failure';
+import type { Navigate } from '../../../utils/routes';
 import { Unsaved } from './Unsaved';
 
 interface Told {
@@ -16,10 +24,15 @@ interface Told {
   refused?: string | undefined;
 }
 
-/** Hands in the rounds that were left, or whose result never came, and tells what they came to. */
-export function LeftRounds() {
+/**
+ * Leads back into a round that the end of the app cut short. Hands in those that were left, or whose
+ * result never came, and tells what they came to.
+ */
+export function LeftRounds({ go }: { go: Navigate }) {
+  const [open, setOpen] = useState<readonly OpenRound[]>([]);
   const [told, setTold] = useState<readonly Told[]>([]);
   const handingIn = useAction(async () => {
+    setOpen(await openRounds());
     const rounds = await heldRounds();
     const submissions = await Promise.all(
       rounds.map(({ attemptId, ...round }) =>
@@ -41,6 +54,16 @@ export function LeftRounds() {
 
   return (
     <View>
+      {open.map((round) => (
+        <Notice
+          key={round.attemptId}
+          tone="orange"
+          icon="play-circle"
+          title={`Your round of ${round.categoryName} isn’t over`}
+          text={`${counting(questionsLeft(round), 'question')} left. Go on before it is handed in.`}
+          onPress={() => go('quiz-play', { ...round, quizData: { questions: round.questions } })}
+        />
+      ))}
       {told.map((one) =>
         one.result ? (
           <Saved key={one.attemptId} {...one.result} />

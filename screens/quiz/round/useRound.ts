@@ -4,8 +4,9 @@ import {
   checkAnswer,
   holdRound,
   leaveRound,
+  type OpenRound,
   playedBefore,
-  type RoundQuestion,
+  questionsLeft,
   resumeRound,
   type Verdicts,
 } from '../../../member-frame/data/rounds';
@@ -29,9 +30,7 @@ export interface Given {
   right?: number;
 }
 
-interface Round {
-  attemptId: number;
-  questions: readonly RoundQuestion[];
+interface Round extends Pick<OpenRound, 'attemptId' | 'questions' | 'categoryName' | 'entryFee'> {
   rules: Rules;
   /** After the last question, once. */
   onEnd: (answers: readonly AttemptAnswer[], seconds: number, verdicts: Verdicts) => void;
@@ -39,15 +38,12 @@ interface Round {
 
 const later = (seconds: number): number => Date.now() + seconds * 1000;
 
-/** The first answer counts: nobody is asked again what they have answered. */
-const placeAfter = (answers: readonly AttemptAnswer[], questions: readonly RoundQuestion[]) =>
-  questions.findLastIndex(({ id }) => answers.some((one) => one.question_id === id)) + 1;
-
 /** Plays the questions of one attempt, one after the other; the server judges each answer at once. */
-export function useRound({ attemptId, questions, rules, onEnd }: Round) {
+export function useRound({ rules, onEnd, ...round }: Round) {
+  const { attemptId, questions } = round;
   const [before] = useState(() => playedBefore(attemptId));
-  const [place, setPlace] = useState(() =>
-    before.isOver ? questions.length : placeAfter(before.answers, questions),
+  const [place, setPlace] = useState(
+    () => questions.length - (before.isOver ? 0 : questionsLeft({ ...before, questions })),
   );
   /** Also of answers whose question has passed. */
   const [verdicts, setVerdicts] = useState(before.verdicts);
@@ -67,16 +63,17 @@ export function useRound({ attemptId, questions, rules, onEnd }: Round) {
   });
   const [startedAt] = useState(() => Date.now() - secondsBefore * 1000);
 
-  const played = () => ({
-    attemptId,
+  const played = (): OpenRound => ({
+    ...round,
+    verdicts,
     answers: [...answers.current],
     seconds: Math.max(0, Math.round((Date.now() - startedAt - waited.current) / 1000)),
   });
   // A pause outlives the draw that began it.
   const end = useEffectEvent(() => {
     now.current.over = true;
-    const round = played();
-    onEnd(round.answers, round.seconds, verdicts);
+    const { answers, seconds } = played();
+    onEnd(answers, seconds, verdicts);
   });
   const opened = useEffectEvent(() => {
     // Its player left after the last answer, or for too long.
@@ -84,7 +81,7 @@ export function useRound({ attemptId, questions, rules, onEnd }: Round) {
     else end();
   });
   const left = useEffectEvent(() => {
-    if (!now.current.over) leaveRound(played(), verdicts);
+    if (!now.current.over) leaveRound(played());
   });
   useEffect(() => {
     now.current.over = false;
@@ -95,6 +92,11 @@ export function useRound({ attemptId, questions, rules, onEnd }: Round) {
       clearTimeout(pause.current);
     };
   }, []);
+
+  const judged = useEffectEvent((known: Verdicts) => {
+    if (known !== before.verdicts && !now.current.over) holdRound(played());
+  });
+  useEffect(() => judged(verdicts), [verdicts]);
 
   /** Leaves a question; whatever comes second does nothing. */
   function moveOn(from: number): void {

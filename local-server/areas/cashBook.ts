@@ -4,7 +4,7 @@ import { DAY, kenyanDate } from '../kernel/days';
 import { choiceParam, pageParams, textParam } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
-import { type Cashout, cashoutsOf, referenceOf } from './cashouts';
+import { amountOf, cashoutsOf, netOf, referenceOf } from './cashouts';
 import { movesOf } from './money';
 import { POTS, type Pot, purseOf } from './wallet';
 
@@ -18,7 +18,9 @@ const WALLETS: Record<Pot, { name: string; income: string }> = {
   creator: { name: 'Creator Wallet', income: 'earned' },
 };
 
-function typeOf(pot: Pot, { amount, other, why }: ReturnType<typeof movesOf>[number]): string {
+type Moved = ReturnType<typeof movesOf>[number] & { pot: Pot };
+
+function typeOf({ pot, amount, other, why }: Moved): string {
   if (other.startsWith('cashout')) return 'withdrawal';
   const isOutside = other === 'outside usd';
   if (amount < 0) {
@@ -30,36 +32,38 @@ function typeOf(pot: Pot, { amount, other, why }: ReturnType<typeof movesOf>[num
   return pot === 'deposit' && !isOutside ? 'refund' : WALLETS[pot].income;
 }
 
-/** A withdrawal can draw on several pots, and each of them bears its own part of the fee. */
-function feeOf(cashout: Cashout | undefined, pot: Pot): number {
-  const part = cashout?.parts.find((one) => one.pot === pot);
-  return part ? part.fee + part.tax : 0;
-}
-
-/** The latest first. */
+/** The latest first. What is paid from several pots is one payment all the same. */
 export function cashBookOf(world: World, userId: number) {
   const cashouts = cashoutsOf(world, userId);
-  const rows = POTS.flatMap((pot) =>
-    movesOf(world, purseOf(userId, pot)).map((moved) => {
+  const payments = new Map<unknown, Moved[]>();
+  for (const pot of POTS) {
+    for (const moved of movesOf(world, purseOf(userId, pot))) {
       const { id, amount, other, why, at } = moved;
-      const cashout = cashouts.find((one) => other === `cashout ${one.id}`);
-      const fee = feeOf(cashout, pot);
-      const ref = cashout ? referenceOf(cashout) : `T${id}`;
-      return {
-        id,
-        name: why,
-        type: typeOf(pot, moved),
-        ref,
-        reference: ref,
-        amount: amount / 100,
-        date: toServerTime(at),
-        wallet: WALLETS[pot].name,
-        status: cashout && !cashout.sent ? 'Processing' : 'Completed',
-        fee: fee / 100,
-        net: (Math.abs(amount) - fee) / 100,
-      };
-    }),
-  );
+      const payment = amount < 0 ? `${at} ${other} ${why}` : id;
+      payments.set(payment, [...(payments.get(payment) ?? []), { ...moved, pot }]);
+    }
+  }
+  const rows = [...payments.values()].map((parts) => {
+    const first = parts[0] as Moved;
+    const { id, other, why, at } = first;
+    const amount = parts.reduce((sum, part) => sum + part.amount, 0);
+    const cashout = cashouts.find((one) => other === `cashout ${one.id}`);
+    const fee = cashout ? amountOf(cashout) - netOf(cashout) : 0;
+    const ref = cashout ? referenceOf(cashout) : `T${id}`;
+    return {
+      id,
+      name: why,
+      type: typeOf(first),
+      ref,
+      reference: ref,
+      amount: amount / 100,
+      date: toServerTime(at),
+      wallet: parts.map((part) => WALLETS[part.pot].name).join(', '),
+      status: cashout && !cashout.sent ? 'Processing' : 'Completed',
+      fee: fee / 100,
+      net: (Math.abs(amount) - fee) / 100,
+    };
+  });
   return rows.sort((a, b) => b.date.localeCompare(a.date) || b.id - a.id);
 }
 

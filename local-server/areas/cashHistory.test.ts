@@ -59,3 +59,14 @@ test('the history of coins adds up to the wallet', async () => {
       .reduce((total, { amount }) => total + Number(amount), 0);
   expect([sum(false), sum(true)]).toEqual([wallet.balance_earned, wallet.balance_promo]);
 });
+
+test('what is paid from several wallets is one movement of the whole sum', async () => {
+  await member('/api/cert/start', { certification_id: 5 });
+  const [exam, before] = records((await member(LIST)).transactions);
+  expect(exam).toMatchObject({
+    name: 'Exam: Setting up a shop’s software',
+    amount: -33,
+    wallet: 'My Deposits, Pool Winnings, Task Earnings',
+  });
+  expect(before?.name).not.toBe(exam?.name);
+});

@@ -48,9 +48,8 @@ test('a member adds cash, withdraws some and loses the answer: one payout, and a
   await press(page, 'Done');
 
   await expect(screen.getByText('$33.70', { exact: true })).toBeVisible();
-  await expect(screen.getByRole('button', { name: /^Withdrawal to M-Pesa, -12.50/ })).toHaveCount(
-    1,
-  );
+  const payout = screen.getByRole('button', { name: /^Withdrawal to 0712 \*\*\* 678, -12.50/ });
+  await expect(payout).toHaveCount(1);
   const movements = screen.getByRole('button', { name: /, [+-][\d.]+, / });
   const sums = (await movements.evaluateAll((rows) => rows.map((row) => row.ariaLabel ?? ''))).map(
     (row) => Number(/, ([+-][\d.]+), /.exec(row)?.[1]),

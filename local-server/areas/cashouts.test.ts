@@ -110,7 +110,8 @@ test('a payout by hand is held until it is sent', async () => {
   };
   const reply = await withdraw(5, 'deposit', bank);
   expect(reply).toMatchObject({ manual: true, business_days: 5, destination: 'Equity •••• 6789' });
-  expect((await book())[0]).toMatchObject({ amount: -5, status: 'Processing' });
+  const name = 'Withdrawal to Equity •••• 6789';
+  expect((await book())[0]).toMatchObject({ name, amount: -5, status: 'Processing' });
   const held = server.world.state.cashouts.at(-1)?.id;
   expect(balance(server.world, `cashout ${held}`)).toBe(500);
 
@@ -121,7 +122,7 @@ test('a payout by hand is held until it is sent', async () => {
   expect(told).toContainEqual(
     expect.objectContaining({
       title: 'Your payout was sent',
-      body: 'Withdrawal to your bank: $4.95',
+      body: '$4.95 to Equity •••• 6789.',
     }),
   );
 });

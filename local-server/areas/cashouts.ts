@@ -47,6 +47,8 @@ export interface Cashout {
   method: (typeof METHODS)[number];
   /** "254" and nine digits, or what a person needs who sends it by hand. */
   to: string;
+  /** The same as members read it, also a year later. */
+  destination: string;
   parts: Part[];
   at: number;
   sent: boolean;
@@ -72,7 +74,7 @@ function sendDue(world: World): void {
     move(world, `cashout ${id}`, 'outside usd', sum(parts, 'amount') - kept, `Withdrawal ${id}`);
     cashout.sent = true;
     if (cashout.method === 'mobile') continue;
-    const words = `${NAMES[cashout.method]}: ${shown(netOf(cashout))}`;
+    const words = `${shown(netOf(cashout))} to ${cashout.destination}.`;
     notify(world, userId, 'money', 'Your payout was sent', words);
   }
 }
@@ -159,14 +161,11 @@ function mobileTo(world: World, userId: number, typed: string): string {
 /** By this a member finds a payout again, and names it to support. */
 export const referenceOf = ({ id }: Pick<Cashout, 'id'>): string => `W${id}`;
 
-function payOut(
-  world: World,
-  payout: Pick<Cashout, 'userId' | 'method' | 'to' | 'parts'>,
-): Cashout {
-  const { userId, method, parts } = payout;
+function payOut(world: World, payout: Omit<Cashout, 'id' | 'at' | 'sent'>): Cashout {
+  const { userId, destination, parts } = payout;
   const id = newId(world);
   for (const { pot, amount } of parts) {
-    move(world, purseOf(userId, pot), `cashout ${id}`, amount, NAMES[method]);
+    move(world, purseOf(userId, pot), `cashout ${id}`, amount, `Withdrawal to ${destination}`);
   }
   const cashout = { ...payout, id, at: world.now(), sent: false };
   world.state.cashouts.push(cashout);
@@ -177,7 +176,8 @@ function payOut(
 /** A seeded member's winnings, all of them sent to their phone. */
 export function payOutWinnings(world: World, userId: number, to: string): number {
   const cents = potOf(world, userId, 'pool');
-  payOut(world, { userId, method: 'mobile', to, parts: [partOf('pool', cents)] });
+  const destination = maskedPhone(to);
+  payOut(world, { userId, method: 'mobile', to, destination, parts: [partOf('pool', cents)] });
   return cents;
 }
 
@@ -262,7 +262,7 @@ const routes: RpcRoutes = {
       if (!to.includes('@')) throw new Refusal('Enter valid PayPal email');
       destination = to;
     }
-    const payout = { userId: caller.id, method, to, parts };
+    const payout = { userId: caller.id, method, to, destination, parts };
     const isNew = !isKnown(world, payout);
     const cashout = payOut(world, payout);
     tellOf(world, caller, amountOf(payout), destination, isNew);
@@ -288,12 +288,6 @@ const routes: RpcRoutes = {
     addCash(world, caller.id, 'deposit', 1_000, 'Diamonds redeemed');
     return { success: true, message: '1,000 diamonds redeemed: $10.00 is in My Deposits.' };
   }),
-};
-
-const NAMES = {
-  mobile: 'Withdrawal to M-Pesa',
-  bank: 'Withdrawal to your bank',
-  paypal: 'Withdrawal to PayPal',
 };
 
 export default area({ seed: () => ({ cashouts: [] }), routes, catchUp: sendDue });

@@ -138,7 +138,7 @@ function Movement({ movement, onOpen }: MovementProps) {
       </View>
       <View style={styles.right}>
         <Text style={[styles.amount, { color: isIn ? colors.greenVal : colors.red }]}>{shown}</Text>
-        <Text style={styles.small}>{wallet || 'Task wallet'}</Text>
+        <Text style={[styles.small, styles.wallet]}>{wallet || 'Task wallet'}</Text>
         <StatusPill dot={false} tone={color} label={label} />
       </View>
     </Pressable>
@@ -178,6 +178,7 @@ const styles = StyleSheet.create({
   words: { flex: 1, minWidth: 0 },
   title: { fontSize: 15, fontWeight: '600', color: colors.text1 },
   small: { marginTop: 2, fontSize: 13, color: colors.text2 },
-  right: { alignItems: 'flex-end', gap: 2 },
+  right: { alignItems: 'flex-end', gap: 2, maxWidth: '45%' },
+  wallet: { textAlign: 'right' },
   amount: { fontSize: 15, fontWeight: '800' },
 });

@@ -61,6 +61,7 @@ export default function WithdrawScreen({
     forget,
     done: (paid) => go('withdraw-success', paid),
     refused: (reason) => go('earned-paywall', { reason }),
+    readAgain: info.reload,
   });
   const send = () => {
     const problem = problemOf(details, phone);

@@ -20,7 +20,8 @@ test('one payout for each wish', async () => {
     told += 1;
   };
   const end = onAlert(({ title }) => title === 'Done' && done());
-  const form = page(() => usePayout({ done, refused: fail, forget: () => undefined }));
+  const [forget, readAgain] = [() => undefined, fail];
+  const form = page(() => usePayout({ done, refused: fail, readAgain, forget }));
   for (let wish = 1; wish <= WISHES; wish += 1) {
     const details = { method: 'mobile' } as const;
     const request = {

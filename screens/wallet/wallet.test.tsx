@@ -155,8 +155,11 @@ test('a payout that isn’t listed yet after a lost answer is not called failed'
 test('who may not cash out yet is told why, and a refusal is no payout', async () => {
   const { go, pay } = await openWithdraw();
   withdraw.mockResolvedValue({ success: false, error: 'Too much' });
+  // Another phone has paid out most of it.
+  info.mockResolvedValue({ ...INFO, balance: 10, deposit_wallet: 10 });
   await pay('10');
   expect(alerts).toEqual(['Too much']);
+  screen.getByText('$10.00');
   withdraw.mockResolvedValue({ success: false, error: 'Play first', paywall: true });
   await pay('10');
   expect(go.mock.calls).toEqual([['earned-paywall', { reason: 'Play first' }]]);

@@ -35,6 +35,8 @@ export interface Entry {
   told?: boolean;
   /** The transfer by which the member got them. */
   transferId?: number;
+  /** The first of those that came in with it, each with an end of its own: one movement. */
+  withId?: number;
 }
 
 /** Diamonds that were taken together, with the ends that they had and where they had come from. */
@@ -87,15 +89,16 @@ export function addDiamonds(
   userId: number,
   amount: number,
   why: string,
-  more: Partial<Pick<Entry, 'bucket' | 'endsAt' | 'at' | 'type' | 'transferId'>> = {},
+  more: Partial<Pick<Entry, 'bucket' | 'endsAt' | 'at' | 'type' | 'transferId' | 'withId'>> = {},
 ): Entry {
   if (!Number.isInteger(amount) || amount < 0) throw new Refusal('invalid_params');
-  const { bucket = 'earned', at = world.now(), type, transferId } = more;
+  const { bucket = 'earned', at = world.now(), type, transferId, withId } = more;
   const { endsAt = bucket === 'promo' ? at + GOLD_LASTS : undefined } = more;
   const entry: Entry = { id: newId(world), userId, bucket, amount, why, at, left: amount };
   if (endsAt !== undefined) entry.endsAt = endsAt;
   if (type) entry.type = type;
   if (transferId) entry.transferId = transferId;
+  if (withId) entry.withId = withId;
   if (!hasLeft(world, userId)) world.state.diamonds.entries.push(entry);
   return entry;
 }
@@ -150,9 +153,12 @@ export function handOver(
   { at = world.now(), heldMs }: { at?: number; heldMs: number },
 ): void {
   for (const [bucket, parts] of paid) {
+    let withId: number | undefined;
     for (const { amount, endsAt, transferId } of parts) {
       const end = endsAt && endsAt + heldMs;
-      addDiamonds(world, userId, amount, why, { at, bucket, endsAt: end, transferId });
+      const more = { at, bucket, endsAt: end, transferId, withId };
+      const { id } = addDiamonds(world, userId, amount, why, more);
+      withId ??= id;
     }
   }
 }
@@ -298,8 +304,14 @@ export function settle(world: World): void {
 /** The latest first. What was archived is shown as gone and can't be spent: it is no row. */
 function historyOf(world: World, userId: number) {
   settle(world);
-  return world.state.diamonds.entries
-    .filter((entry) => entry.userId === userId && entry.bucket !== 'archived')
+  const rows = new Map<number, Entry>();
+  for (const entry of world.state.diamonds.entries) {
+    if (entry.userId !== userId || entry.bucket === 'archived') continue;
+    const { withId = entry.id, amount } = entry;
+    const first = rows.get(withId);
+    rows.set(withId, first ? { ...first, amount: first.amount + amount } : entry);
+  }
+  return [...rows.values()]
     .sort((one, other) => other.at - one.at || other.id - one.id)
     .map(({ id, bucket, amount, why, type = '', at }) => ({
       id,

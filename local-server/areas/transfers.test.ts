@@ -59,10 +59,12 @@ test('what nobody claimed comes back with a word, and at once from an account th
   const { world, ask, pass } = quietWorld();
   const KEVIN = 103;
   const before = balanceOf(world, MEMBER).earned;
+  // More than came in at once.
+  const amount = before - 1;
   const send = (key: string) =>
     ask(MEMBER, '/api/v1/diamonds/send', {
       recipient_id: FRIEND,
-      amount: 20,
+      amount,
       idempotency_key: key,
       expiry_days: 7,
     });
@@ -76,9 +78,14 @@ test('what nobody claimed comes back with a word, and at once from an account th
   pass(7 * DAY);
   expect(told(MEMBER, 'Your diamonds came back')).toBe(1);
   expect(told(KEVIN, 'Your gift came back')).toBe(1);
+  const { transactions } = ask(MEMBER, '/api/coin/transactions');
+  const back = records(transactions).filter(({ description }) =>
+    /not claimed/.test(`${description}`),
+  );
+  expect(back).toMatchObject([{ amount }]);
 
   send('gone');
-  expect(balanceOf(world, MEMBER).earned).toBe(before - 20);
+  expect(balanceOf(world, MEMBER).earned).toBe(before - amount);
   Object.assign(accountById(world, FRIEND) ?? {}, { deletedAt: world.now() });
   expect(told(MEMBER, 'Your diamonds came back')).toBe(2);
   expect(balanceOf(world, MEMBER).earned).toBe(before);

@@ -5,6 +5,7 @@ import { newServer } from '../testServer';
 import { sum } from './diamonds';
 import { attemptOf } from './rounds/attempts';
 import { welcome } from './signup';
+import { addCash } from './wallet';
 
 const { server, pass, verify: player } = newServer('verify');
 
@@ -42,6 +43,18 @@ test('the figures follow the rounds that were played', async () => {
   const { leaderboard } = await player('/api/leaderboard');
   const own = records(leaderboard).find(({ rank }) => rank === figures.rank);
   expect(own).toMatchObject({ score: 13, win_rate: 50 });
+});
+
+test('whatever can be withdrawn is enough to withdraw, and nothing else is', async () => {
+  const progress = async () => {
+    const { min_withdrawal, withdrawal_progress_pct } = await player('/api/dashboard');
+    return [min_withdrawal, withdrawal_progress_pct];
+  };
+  expect(await progress()).toEqual(['40.00', 0]);
+  addCash(server.world, 17, 'task', 1_000, 'Test');
+  expect(await progress()).toEqual(['40.00', 25]);
+  addCash(server.world, 17, 'deposit', 300, 'Test');
+  expect(await progress()).toEqual(['13.00', 100]);
 });
 
 test('the history leads to the quizzes that can be opened again', async () => {

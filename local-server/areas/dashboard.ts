@@ -7,17 +7,16 @@ import { loginOf } from './accounts';
 import { profileBadges } from './appCourses';
 import { ranking } from './boards';
 import { categoriesOf, finishedBy, levelOf, winRate, wonOf } from './careers/finished';
+import { withdrawableOf } from './cashouts';
 import { bestStreak, canClaimDaily, streakOf } from './daily';
 import { balanceOf, sum } from './diamonds';
 import { eventBonus } from './megaEvents';
 import { type Attempt, attemptOf, judgedRounds } from './rounds/attempts';
 import { type Config, codeOf, configById, isThereFor } from './rounds/configs';
 import { SIGN_UP_GOLD } from './signup';
-import { cashOf } from './wallet';
+import { cashOf, FLOORS, POTS, potOf } from './wallet';
 
 const RECENT = 10;
-/** Dollars. */
-const LEAST_WITHDRAWAL = 5;
 const XP_PER_ANSWER = 10;
 const XP_PER_LEVEL = 200;
 
@@ -45,11 +44,20 @@ const pageOf = (config: Config | undefined, userId: number) =>
     ? { config_id: config.id, category_code: codeOf(config) }
     : { config_id: 0, category_code: '' };
 
+/** In cents, the cash with which some of it can be withdrawn: all that there is, where that is so now. */
+function withdrawableFrom(world: World, userId: number): number {
+  const missing = POTS.map((pot) => FLOORS[pot] - potOf(world, userId, pot)).filter(
+    (gap) => gap > 0,
+  );
+  return cashOf(world, userId) + (withdrawableOf(world, userId) > 0 ? 0 : Math.min(...missing));
+}
+
 const routes: RpcRoutes = {
   '/api/dashboard': member(({ world, caller }) => {
     const quizzes = finishedBy(world, caller.id);
     const { level, name: levelName } = levelOf(quizzes);
     const cash = cashOf(world, caller.id) / 100;
+    const least = withdrawableFrom(world, caller.id) / 100;
     const { earned, promo, total } = balanceOf(world, caller.id);
     const badges = profileBadges(world, caller.id);
     return {
@@ -85,8 +93,9 @@ const routes: RpcRoutes = {
       })),
       badges: badges.map(({ id, name }) => ({ id, icon: '🏅', name })),
       total_badges_earned: badges.length,
-      min_withdrawal: LEAST_WITHDRAWAL,
-      withdrawal_progress_pct: Math.min(100, Math.floor((cash / LEAST_WITHDRAWAL) * 100)),
+      // Shown as it is written.
+      min_withdrawal: least.toFixed(2),
+      withdrawal_progress_pct: Math.floor((cash / least) * 100),
       coins_earned: earned,
       coins_promo: promo,
       coins: total,

@@ -1,5 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { LockedRest } from '../../member-frame/cards/LockedRest';
+import { toSubWallets } from '../../member-frame/data/cash';
 import {
   billOf,
   chosenTier,
@@ -102,6 +104,7 @@ function Summary({ plans, tier }: { plans: Plans; tier: MembershipTier }) {
           value={fmtWalletUSD(due)}
         />
       </View>
+      <LockedRest dollars={applied} wallets={toSubWallets({ task_wallet: plans.earningsUsd })} />
       <Text style={styles.note}>
         {due > 0
           ? 'Estimated from your available earnings. The exact amount is confirmed when you pay.'

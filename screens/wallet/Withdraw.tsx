@@ -1,9 +1,9 @@
 import { StyleSheet, Text } from 'react-native';
+import { LockedRest } from '../../member-frame/cards/LockedRest';
 import {
   availableBy,
   type CashSource,
   isUnlocked,
-  lockedBy,
   type SubWallet,
   toSubWallets,
 } from '../../member-frame/data/cash';
@@ -50,7 +50,6 @@ export default function WithdrawScreen({
   // What the member types stays, unless the number is fixed.
   const phone = locked ? known : (details.phone ?? known);
   const amount = number(typed);
-  const rest = lockedBy(amount, wallet.drawn);
   const isKnown = Boolean(info.data ?? params.walletInfo ?? params.balance);
   const isTooMuch = isKnown && amount > wallet.amount;
   const isLocked = isKnown && !isUnlocked(wallet);
@@ -113,11 +112,7 @@ export default function WithdrawScreen({
       {isKnown && amount > 0 && !isTooMuch && !isLocked && (
         <>
           <Receives amount={amount} source={wallet.source} />
-          {rest && (
-            <Text aria-live="polite" style={styles.left}>
-              {`The other ${fmtWalletUSD(rest.amount)} will be locked until ${rest.label} reaches ${fmtWalletUSD(rest.floor)} again.`}
-            </Text>
-          )}
+          <LockedRest dollars={amount} wallets={wallet.drawn} />
         </>
       )}
       <Text style={styles.to}>Withdraw to</Text>
@@ -147,9 +142,8 @@ function sourceIn(params: ScreenProps['params'], info: Awaited<ReturnType<typeof
   const found = wallets.find(({ key }) => key === params.wallet_source);
   if (found) return { ...found, source: found.key, drawn: [found] } as Source;
   // Those that are locked pay nothing out.
-  const drawn = wallets.filter(isUnlocked);
   const amount = availableBy({ ...sent, balance: info.balance ?? params.balance });
-  return { source: '', label: 'Wallet', amount, floor: 0, instant: true, drawn } as Source;
+  return { source: '', label: 'Wallet', amount, floor: 0, instant: true, drawn: wallets } as Source;
 }
 
 const TONES: { [Key in CashSource | '']?: string } = {
@@ -198,7 +192,6 @@ const styles = StyleSheet.create({
   local: { fontSize: 14, color: colors.text2 },
   state: { marginTop: 6, fontSize: 14, fontWeight: '600' },
   receives: { marginTop: 6, fontSize: 14, fontWeight: '600', color: colors.greenVal },
-  left: { marginTop: 6, fontSize: 14, lineHeight: 20, color: colors.text2 },
   to: {
     marginTop: space.lg,
     marginBottom: space.sm,

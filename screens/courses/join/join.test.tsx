@@ -86,6 +86,18 @@ test('nothing is ordered before the terms are agreed to', async () => {
   );
 });
 
+test.each([
+  [42, 1],
+  [39, 0],
+  [50, 0],
+])('who pays $10 of $%d earned is warned %d times of what that locks', async (cash_usd, times) => {
+  const reply = { ok: true, tiers: TIERS, earnings: { cash_usd } };
+  jest.spyOn(api, 'membershipTiers').mockResolvedValue(reply);
+  await open(V1CourseCheckout, { tierCode: 'pro' });
+  const warning = 'The other $32.00 will be locked until Task Earnings reaches $40.00 again.';
+  expect(screen.queryAllByText(warning)).toHaveLength(times);
+});
+
 test('the prompt goes to the number as typed, and a refusal keeps it', async () => {
   await open(V1CoursePay, { courseId: 3, tierCode: 'basic' });
   const name = 'Pay KSh 650.00 with M-Pesa';

@@ -272,6 +272,9 @@ export function questionsLeft({ answers, questions = [] }: Pick<Held, 'answers' 
   return questions.length - 1 - questions.findLastIndex(isAnswered);
 }
 
+const isOpen = (held: Held): held is Held & OpenRound =>
+  held.playedTill >= Date.now() && questionsLeft(held) > 0;
+
 async function heldHere(): Promise<Held[]> {
   await unanswered.read();
   const own = unanswered.nameOf(HELD);
@@ -282,13 +285,10 @@ async function heldHere(): Promise<Held[]> {
 
 /** The member's rounds that are over, and of which nobody here knows whether they are saved. */
 export const heldRounds = async (): Promise<PlayedRound[]> =>
-  (await heldHere()).filter(({ playedTill }) => playedTill < Date.now());
+  (await heldHere()).filter((held) => !isOpen(held));
 
 /** Those that the end of the app cut short, while they can be gone on with. */
-export const openRounds = async (): Promise<OpenRound[]> =>
-  (await heldHere()).filter(
-    (held): held is Held & OpenRound => held.playedTill >= Date.now() && questionsLeft(held) > 0,
-  );
+export const openRounds = async (): Promise<OpenRound[]> => (await heldHere()).filter(isOpen);
 
 /**
  * Hands a round in. The server judges it once and gives the same result to whoever asks again. Until

@@ -220,12 +220,13 @@ export function leaveRound(round: OpenRound): void {
   const { attemptId, answers, seconds } = round;
   // Nothing was answered; or who signs in next took the page away, and has no part in the round.
   if (!heldNow(attemptId)) return;
-  holdRound(round, 0);
+  holdRound(round, Date.now() + BACK_MS);
   const player = account.count();
   const handIn = () => {
     endRound(round);
     if (account.count() !== player) return;
     // It stays held: a page of quizzes hands it in once more, and tells what it came to.
+    holdRound(round, 0);
     api.submitQuiz(attemptId, answers, seconds).catch(() => undefined);
   };
   const handingIn = setTimeout(handIn, BACK_MS);

@@ -123,15 +123,25 @@ test('a perfect round that the server refuses promises no diamonds and no jackpo
 });
 
 test('a round that was left is handed in, and what it came to is told on the next visit', async () => {
+  const visit = () =>
+    render(<QuizHubScreen initialCategory="" {...{ onNavigate, onBalanceChange }} />);
   await play();
   await answer();
   screen.unmount();
   submit.mockRejectedValueOnce(new Unanswered());
-  await pass(60_000);
+  await pass(20_000);
+  visit();
+  await pass();
+  // It was left by mistake, perhaps.
+  press(/isn’t over\. 3 questions left/);
+  expect(onNavigate.mock.lastCall).toEqual([
+    'quiz-play',
+    expect.objectContaining({ attemptId: 7, quizData: { questions: expect.anything() } }),
+  ]);
+  screen.unmount();
+  await pass(40_000);
   expect(submit.mock.calls[0]?.slice(0, 2)).toEqual([7, [{ question_id: 1, answer_id: 1 }]]);
   submit.mockResolvedValue({ success: true, score: 1, coins_earned: 2 });
-  const visit = () =>
-    render(<QuizHubScreen initialCategory="" {...{ onNavigate, onBalanceChange }} />);
   visit();
   await pass();
   screen.getByText('1 right answer · 2 diamonds');

@@ -8,6 +8,7 @@ import {
   toReward,
 } from '../../member-frame/data/giftBoxes';
 import { Button, EmptyState, LoadingState, Row } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
 import { Notice } from '../../member-frame/kit/Notice';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -44,7 +45,7 @@ export default function RewardRevealedScreen({
       <EmptyState
         emoji="📭"
         title="No reward to show"
-        hint="Open a gift box from the Gifts screen to reveal your prize."
+        hint={inWords(opening.error, 'Open a gift box from the Gifts screen to reveal your prize.')}
         action={
           <View style={styles.ways}>
             {opening.error && <Button title="Try again" onPress={opening.reload} />}

@@ -154,3 +154,10 @@ test.each([[{}], [{ boxId: 9 }]])('nothing to reveal with %j', async (params) =>
   press('Go to Gifts');
   expect(go).toHaveBeenCalledWith('gifts');
 });
+
+test('a box that was emptied on another phone says so', async () => {
+  const error = 'You have collected this prize already.';
+  openBox.mockResolvedValue({ success: false, error });
+  await reveal({ boxId: 9 });
+  screen.getByText(error);
+});

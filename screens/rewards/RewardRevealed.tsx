@@ -77,7 +77,10 @@ function Revealed({ reward, boxId, onNavigate: go }: RevealedProps) {
   const claiming = useAction(async (id: string) => (id ? claimGiftBox(id) : undefined), {
     failure: 'Could not claim reward. Try again.',
     once: { name: 'gift box', told: () => ['your prize', 'collected'] },
-    done: () => setClaimed(true),
+    done: () => {
+      setClaimed(true);
+      balance.refresh();
+    },
   });
   const footer = isClaimed ? (
     <>

@@ -135,7 +135,10 @@ test.each<[Reply, ...string[]]>([
 
 test('a refused claim is no claimed reward, and can be tried again', async () => {
   openBox.mockResolvedValue({ reward: { name: '$20.00' } });
+  wallet.mockResolvedValue({ cash_balance: 5 });
   await reveal({ boxId: 9 });
+  screen.getByText('$ 5');
+  wallet.mockResolvedValue({ cash_balance: 25 });
   claim.mockResolvedValueOnce({ success: false });
   press('Claim & continue');
   await pass(1000);
@@ -145,6 +148,7 @@ test('a refused claim is no claimed reward, and can be tried again', async () =>
   press('Claim & continue');
   await pass(1000);
   screen.getByText('Your reward has been added to your account.');
+  screen.getByText('$ 25');
 });
 
 test.each([[{}], [{ boxId: 9 }]])('nothing to reveal with %j', async (params) => {

@@ -87,6 +87,15 @@ test('what a member was writing when the session expired waits for the same memb
   await connected();
   await expect(input).toHaveValue('');
   await expect(page.getByText('Niko njiani')).toHaveCount(0);
+
+  // They share the phone.
+  await input.fill('Nakuja');
+  await press(page, 'Open menu');
+  await page.getByText('Log out').click();
+  await logIn(page, 'member');
+  await expect(member(page)).toBeVisible();
+  await app.show('community-thread', thread);
+  await expect(input).toHaveValue('Uko wapi?');
 });
 
 test('who starts without a server is told so, and goes on as soon as it is back', async ({

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { account } from '../api/account';
-import { type Readable, useStore } from '../utils/store';
-import { AccountStore } from './accountStore';
+import { type Readable, Store, useStore } from '../utils/store';
 import type { ThreadMessage } from './threadMessage';
+import { unanswered } from './unanswered';
 
 interface Draft {
   text: string;
@@ -18,8 +18,11 @@ interface Conversation extends Readable<unknown> {
   has(name: string): boolean;
 }
 
-/** By conversation: who looks something up elsewhere finds the half-written text again. */
-const drafts = new AccountStore<Readonly<Record<string, Draft>>>({}, true);
+/**
+ * By member and conversation: who looks something up elsewhere, or lends the phone to somebody,
+ * finds the half-written text again.
+ */
+const drafts = new Store<Readonly<Record<string, Draft>>>({});
 
 const draftOf = ({ clientMessageId: name = '', text }: ThreadMessage): Draft => ({
   text,
@@ -28,28 +31,27 @@ const draftOf = ({ clientMessageId: name = '', text }: ThreadMessage): Draft => 
 
 /** What the member is writing in a conversation. What is `unsent` stands in an empty field. */
 export function useDraft(conversation: Conversation, unsent?: ThreadMessage) {
-  const { id } = conversation;
-  const typed = useStore(drafts, (known) => known[id] ?? EMPTY);
+  const name = unanswered.nameOf(conversation.id, account.owner());
+  const typed = useStore(drafts, (known) => known[name] ?? EMPTY);
   const { text, from } = unsent && !typed.text ? draftOf(unsent) : typed;
   const isSame = from?.text === text;
   const arrived = useStore(conversation, () => isSame && conversation.has(from.name));
-  const set = (draft: Draft) => drafts.set({ ...drafts.get(), [id]: draft });
+  const set = (draft: Draft) => drafts.set({ ...drafts.get(), [name]: draft });
   useEffect(() => {
-    if (arrived) drafts.set({ ...drafts.get(), [id]: EMPTY });
-  }, [arrived, id]);
+    if (arrived) drafts.set({ ...drafts.get(), [name]: EMPTY });
+  }, [arrived, name]);
 
   /**
    * Empties the field for a message. The answer puts the text back when that wasn't sent, unless
    * something else was typed since; what is `onlyHere` comes back before that.
    */
   function lend(onlyHere = false): (from: string) => void {
-    const writer = account.owner();
     const lent = text.trim();
     set(EMPTY);
-    return (name) => {
-      const typed = drafts.get()[id]?.text.trim();
-      if (account.owner() !== writer || (typed && !onlyHere)) return;
-      set({ text: typed ? `${lent}\n${typed}` : lent, from: { name, text: lent } });
+    return (sent) => {
+      const since = drafts.get()[name]?.text.trim();
+      if (since && !onlyHere) return;
+      set({ text: since ? `${lent}\n${since}` : lent, from: { name: sent, text: lent } });
     };
   }
   // Who empties the field writes something else.

@@ -63,7 +63,7 @@ export function useUploads(conversation: OpenConversation) {
       if (account.count() !== sender) {
         // Whoever signed in since must not send the rest as their own.
         for (const left of files) void forget(left);
-        return [];
+        return namesOf(files.slice(files.indexOf(named)));
       }
       if (failure) lost.push(named);
       else void forget(file);

@@ -1,5 +1,6 @@
+import { account } from '../../../api/account';
 import type { PolledThread } from '../../../member-frame/data/polledMessages';
-import { AccountStore } from '../../../services/accountStore';
+import { unanswered } from '../../../services/unanswered';
 import { Store } from '../../../utils/store';
 
 /** An own message whose copy hasn't come from the server yet. */
@@ -68,12 +69,12 @@ export class Outbox extends Store<readonly Sent[]> {
   private without = (name: string) => this.get().filter((one) => one.name !== name);
 }
 
-const outboxes = new AccountStore<Readonly<Record<string, Outbox>>>({}, true);
+/** By member and conversation. */
+const outboxes = new Map<string, Outbox>();
 
 export function outboxOf(chatId: string): Outbox {
-  const known = outboxes.get()[chatId];
-  if (known) return known;
-  const made = new Outbox();
-  outboxes.set({ ...outboxes.get(), [chatId]: made });
-  return made;
+  const name = unanswered.nameOf(chatId, account.owner());
+  const outbox = outboxes.get(name) ?? new Outbox();
+  outboxes.set(name, outbox);
+  return outbox;
 }

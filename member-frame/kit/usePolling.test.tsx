@@ -95,12 +95,19 @@ it('never goes back to an older answer', async () => {
 });
 
 it('rests behind another app, and looks as soon as it is in front again', async () => {
-  const { asked, pass } = polling({ foreground: true });
+  const { asked, pass } = polling({});
   goTo('background');
   await pass(20_000);
   expect(asked).toEqual([]);
   await act(async () => goTo('active'));
   expect(asked).toEqual([20_000]);
+});
+
+it('looks on behind another app where that is wanted', async () => {
+  const { asked, pass } = polling({ isBehind: true });
+  goTo('background');
+  await pass(3000);
+  expect(asked).toEqual([3000]);
 });
 
 it('makes up for a look that fell due while the phone slept', async () => {

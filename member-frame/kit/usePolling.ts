@@ -15,8 +15,8 @@ interface Polling<T> {
   first?: number;
   /** Milliseconds from the end of a look to the next one; may grow with the looks made. */
   pause: number | ((looks: number) => number);
-  /** Makes no call while the app is behind another. */
-  foreground?: boolean;
+  /** Goes on while the app is behind another, as it is while M-Pesa asks for the PIN. */
+  isBehind?: boolean;
 }
 
 /**
@@ -24,7 +24,7 @@ interface Polling<T> {
  * that asks at once, for the member or after an action; that one fails when the call does.
  */
 export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () => Promise<T> {
-  const { on = true, of, first, pause, foreground = false } = polling;
+  const { on = true, of, first, pause, isBehind = false } = polling;
   const line = useRef({ subject: 0, asked: 0, heard: 0 });
 
   async function look(): Promise<T> {
@@ -71,7 +71,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
     };
     const next = async () => {
       clearTimeout(timer);
-      if (foreground && AppState.currentState === 'background') return;
+      if (!isBehind && AppState.currentState === 'background') return;
       due = Number.POSITIVE_INFINITY;
       await turn();
       looks += 1;
@@ -90,7 +90,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
       back.remove();
       endDoubts();
     };
-  }, [on, of, foreground]);
+  }, [on, of, isBehind]);
 
   return look;
 }

@@ -38,7 +38,6 @@ export default function SpectateScreen({
   const look = usePolling(readShown, {
     first: 0,
     pause: PAUSE_MS,
-    foreground: true,
     heard: (now) => setShown((before) => ({ shows: before.shows, ...now })),
   });
   const refresh = async () => {

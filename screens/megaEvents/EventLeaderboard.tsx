@@ -50,7 +50,6 @@ export default function EventLeaderboardScreen({ onBack }: Pick<ScreenProps, 'on
   usePolling(readBoards, {
     heard: (boards) => setFresh({ of: load.data, boards }),
     pause: RELOAD_MS,
-    foreground: true,
   });
   const newest = fresh?.of === load.data ? fresh?.boards : load.data;
   const mega = useLast(newest?.mega);

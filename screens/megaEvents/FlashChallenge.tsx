@@ -90,7 +90,6 @@ function FlashCard({ flash, isLive, endsAt, onEnd, onNavigate }: FlashCardProps)
     heard: (fresh) => setPolled({ of: flash.spots, spots: fresh }),
     on: isLive && (flash.spots?.most ?? 0) > 0,
     pause: SPOTS_MS,
-    foreground: true,
   });
   const tags = [
     `${multiplier}x Multiplier`,

@@ -44,7 +44,6 @@ export default function OrderPage(props: OrderProps) {
     on: !!state && MOVES.includes(state),
     of: state ?? '',
     pause: 20_000,
-    foreground: true,
   });
   const refreshing = useAction(
     async () => {

@@ -28,7 +28,6 @@ export default function PaymentStatus(props: PaymentStatusProps) {
     of: order?.payment.sentAt,
     first: 3_000,
     pause: pauseAfter,
-    foreground: true,
   });
   useLeadOn(order && isConfirmed(order) && 'community-order-confirmed', orderId, onForward);
 

@@ -38,7 +38,6 @@ export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props
     of: showId,
     first: 0,
     pause: PAUSE_MS,
-    foreground: true,
     heard(now) {
       setMoment((before) => (sameContent(before, now) ? before : now));
       setProblem(undefined);

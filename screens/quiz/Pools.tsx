@@ -42,7 +42,6 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
     of: tier,
     first: 0,
     pause: PAUSE_MS,
-    foreground: true,
     heard: (now) => setShown((before) => ({ ...before, problem: undefined, ...now })),
   });
   const refresh = async () => {

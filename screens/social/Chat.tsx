@@ -59,7 +59,6 @@ function Chat({ conversationId, partnerId, onNavigate, onBack, ...props }: ChatP
     of: pause,
     first: isRead ? pause : 0,
     pause,
-    foreground: true,
     heard: () => setProblem(undefined),
     missed: (error) => isRead || setProblem(error),
   });

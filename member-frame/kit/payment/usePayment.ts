@@ -32,7 +32,6 @@ interface Steps<Given extends unknown[], Payment, Answer> extends Rules<Answer> 
   /** As in `usePolling`. */
   first?: number;
   pause: number | ((looks: number) => number);
-  foreground?: boolean;
 }
 
 export interface PaymentWait<Given extends unknown[], Payment, Answer>
@@ -57,7 +56,7 @@ export interface PaymentWait<Given extends unknown[], Payment, Answer>
 export function usePayment<Payment extends string | number, Answer, Given extends unknown[] = []>(
   steps: Steps<Given, Payment, Answer>,
 ): PaymentWait<Given, Payment, Answer> {
-  const { opened, outcome, first, pause, foreground, once, alert, failure } = steps;
+  const { opened, outcome, first, pause, once, alert, failure } = steps;
   const [wait, tell] = useReducer(
     (now: Wait<Payment, Answer>, news: News<Payment, Answer>) => after(now, news, steps),
     opened === undefined ? NO_PAYMENT : { ...NO_PAYMENT, phase: 'waiting', payment: opened },
@@ -83,7 +82,7 @@ export function usePayment<Payment extends string | number, Answer, Given extend
       of: prompts,
       first,
       pause,
-      foreground,
+      isBehind: true,
     },
   );
 

@@ -42,7 +42,6 @@ export function Held({ squadId, code: known, fee, onNavigate: go, onForward: lea
     heard: (now) => change(() => now),
     on: Boolean(data && !isRunning && !isPlayed(data)),
     pause: LOOK_MS,
-    foreground: true,
   });
   // In place of this page, which would only lead there again.
   const play = useEffectEvent(() => lead('pool-play', { poolId: squadId }));

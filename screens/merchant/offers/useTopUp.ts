@@ -39,6 +39,7 @@ export function useTopUp(
       on: awaited !== undefined,
       of: awaited,
       pause: PAUSE_MS,
+      isBehind: true,
       heard(answer) {
         show(answer.balance);
         if (answer.txn.state === 'pending' && looks.current <= MOST_LOOKS) return;

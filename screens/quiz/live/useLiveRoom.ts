@@ -35,7 +35,6 @@ export function useLiveRoom(showId: number) {
     of: showId,
     first: 0,
     pause: PAUSE_MS,
-    foreground: true,
     missed: () => setMissed(true),
     heard(now) {
       const { question = onShow.current, answer } = now;

@@ -33,7 +33,6 @@ export function usePool(poolId: number, onEnd: () => void) {
       on: poolId > 0 && !isDone,
       first: 0,
       pause: PAUSE_MS,
-      foreground: true,
       heard(now) {
         if (!now) return;
         setMoment((before) => keeping(before, now));

@@ -65,7 +65,6 @@ export function useConversations() {
   const look = usePolling(readConversations, {
     first: 0,
     pause: EVERY_MS,
-    foreground: true,
     heard(now) {
       if (!sameContent(known.get(), now)) known.set(now);
       setProblem(undefined);

@@ -45,7 +45,6 @@ export function useStudyRoom(id: number, onBack: () => void) {
     on: id > 0 && refusal === undefined,
     of: id,
     pause: EVERY_MS,
-    foreground: true,
     heard: (reply) => {
       if (!reply || reply.state === 'not_found') return;
       if (reply.state !== 'active') {

@@ -57,7 +57,7 @@ export function Typed() {
         <Button
           title="Discard"
           variant="secondary"
-          onPress={() => form.leave(() => form.fill({ ...form.values, name: '', code: '' }))}
+          onPress={() => form.fill({ ...form.values, name: '', code: '' })}
         />
       </Row>
       <Photo />

@@ -9,6 +9,7 @@ import { inWords } from '../../member-frame/kit/errorText';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useForm } from '../../member-frame/kit/forms/useForm';
+import { useLeave } from '../../member-frame/kit/forms/useLeave';
 import { Page } from '../../member-frame/kit/older/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -97,10 +98,11 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
       { text: 'Delete', style: 'destructive', onPress: deleting.run },
     ]);
   const more = questions.length - SHOWN;
+  const leave = useLeave(form.changed, onBack);
   return (
     <Page
       backLabel="‹ Edit Quiz"
-      onBack={() => form.leave(onBack)}
+      onBack={leave}
       scrollRef={form.scrollRef}
       right={
         !isPublished && (

@@ -6,6 +6,7 @@ import { AmountField } from './AmountField';
 import { Field } from './Field';
 import { showPlace } from './showPlace';
 import { FieldProblems, useForm } from './useForm';
+import { useLeave } from './useLeave';
 
 jest.mock('../../../services/alert');
 jest.mock('./showPlace');
@@ -25,12 +26,13 @@ function Offer() {
     done,
     failure: 'Not saved.',
   });
+  const back = useLeave(form.changed, leave);
   return (
     <>
       <Field label="Name" {...form.text('name')} />
       <AmountField label="Price" {...form.text('price')} />
       <Button title="Save" busy={form.busy} onPress={form.submit} />
-      <Button title="Back" onPress={() => form.leave(leave)} />
+      <Button title="Back" onPress={back} />
       <Button title="Take up" onPress={() => form.fill(form.values)} />
       {form.problem && <Field label="Problem" value={form.problem} />}
     </>

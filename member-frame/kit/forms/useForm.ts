@@ -3,7 +3,6 @@ import type { ScrollView } from 'react-native';
 import type { Listed, Once } from '../once';
 import { useAction } from '../useAction';
 import { type Place, showPlace } from './showPlace';
-import { askToDiscard, type LeaveWords } from './useLeave';
 import { type IsKept, useTyped } from './useTyped';
 
 /** What is wrong with a field, in words; a field without words is well. */
@@ -118,7 +117,7 @@ export function useForm<
     show,
     /** For the page, so that it can go to a problem. */
     scrollRef: page as RefObject<ScrollView | null>,
-    /** Whether there is something to lose. */
+    /** Whether there is something to lose, for `useLeave`. */
     changed,
     /** For another way to save: nothing of what was typed comes back on the way back. */
     forget,
@@ -137,8 +136,6 @@ export function useForm<
         return merged;
       });
     },
-    /** Leaves at once when nothing has been changed, else after a question. */
-    leave: (go: () => void, words?: LeaveWords) => (changed ? askToDiscard(go, words) : go()),
   };
 }
 

@@ -1,24 +1,20 @@
 import { useBackButton } from '../../../platform/backButton';
 import { bvAlert } from '../../../services/alert';
 
-export interface LeaveWords {
-  title?: string;
-  text?: string;
-}
-
-export function askToDiscard(go: () => void, words: LeaveWords = {}): void {
-  const { title = 'Discard changes?', text = 'What you entered will be lost.' } = words;
-  bvAlert(title, text, [
-    { text: 'Keep editing', style: 'cancel' },
-    { text: 'Discard', style: 'destructive', onPress: go },
-  ]);
-}
-
 /** The way back from a long form: asks while there is something to lose, also at the phone's own button. */
-export function useLeave(hasText: boolean, onBack: () => void): () => void {
+export function useLeave(
+  hasText: boolean,
+  onBack: () => void,
+  words = 'What you entered will be lost.',
+): () => void {
+  const ask = () =>
+    bvAlert('Discard changes?', words, [
+      { text: 'Keep editing', style: 'cancel' },
+      { text: 'Discard', style: 'destructive', onPress: onBack },
+    ]);
   useBackButton(() => {
-    if (hasText) askToDiscard(onBack);
+    if (hasText) ask();
     return hasText;
   });
-  return () => (hasText ? askToDiscard(onBack) : onBack());
+  return hasText ? ask : onBack;
 }

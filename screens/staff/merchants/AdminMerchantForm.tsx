@@ -1,6 +1,7 @@
 import type { ReactNode, Ref } from 'react';
 import type { ScrollView } from 'react-native';
 import { Async, Button, Screen } from '../../../member-frame/kit';
+import { useLeave } from '../../../member-frame/kit/forms/useLeave';
 import { AdminHead, PortalNotice, Steps } from '../../../member-frame/kit/portal';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useDropped } from '../../../member-frame/kit/useDropped';
@@ -41,8 +42,8 @@ function Filling(props: FillingProps) {
   useDropped(registration?.file, () => form.change({ registration: undefined }));
   useDropped(kra?.file, () => form.change({ kra: undefined }));
   const wishes = merchant?.review.changesRequested;
-  const leave = () =>
-    form.leave(onBack, { text: 'What you entered since the last save will be lost.' });
+  const words = 'What you entered since the last save will be lost.';
+  const leave = useLeave(form.changed, onBack, words);
   return (
     <Page
       isNew={!merchant}

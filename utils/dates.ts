@@ -117,8 +117,8 @@ export function clockOrDay(ms: number, now = Date.now()): string {
 }
 
 /** "2:05 PM", on other days "5 Mar · 2:05 PM"; empty when there is no time. */
-export function clockWithDay(ms: number, now = Date.now()): string {
-  if (!Number.isFinite(ms) || isSameDay(ms, now)) return clockTime(ms);
+export function clockWithDay(ms: number): string {
+  if (!Number.isFinite(ms) || isSameDay(ms, Date.now())) return clockTime(ms);
   return `${shortDate(ms)} · ${clockTime(ms)}`;
 }
 

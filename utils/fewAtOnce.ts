@@ -2,13 +2,12 @@
 export async function fewAtOnce<T, R>(
   things: readonly T[],
   work: (thing: T) => Promise<R>,
-  atOnce = 4,
 ): Promise<R[]> {
   const done: R[] = [];
   const left = things.entries();
   const worker = async () => {
     for (const [place, thing] of left) done[place] = await work(thing);
   };
-  await Promise.all(Array.from({ length: atOnce }, worker));
+  await Promise.all(Array.from({ length: 4 }, worker));
   return done;
 }

@@ -15,7 +15,7 @@ import { Unanswered } from '../../utils/failure';
 import { list, number, record } from '../../utils/json';
 import { unwrap } from './unwrap';
 
-export type DiamondBalance = ReturnType<typeof toDiamondBalance>;
+export type DiamondBalance = Awaited<ReturnType<typeof diamondRepository.wallet>>;
 export type DiamondRate = ReturnType<typeof toDiamondRate>;
 export type Redemption = ReturnType<typeof toRedemption>;
 export type RedemptionTotals = ReturnType<typeof toRedemptionTotals>;
@@ -31,11 +31,6 @@ const toCoinWallet = recordOf({
   /** Shown, but no longer spendable. */
   archived: count('balance_archived'),
 });
-
-export function toDiamondBalance(wallet?: unknown, expiry?: unknown) {
-  const balance = toCoinWallet(wallet);
-  return { ...balance, ...toExpiry(expiry), total: balance.earned + balance.promo };
-}
 
 const toExpiry = recordOf({ promoExpiresAt: maybeWords('expiry_date') });
 
@@ -162,7 +157,8 @@ export const diamondRepository = {
     const wallet = unwrap(await api.getCoinWallet());
     // Without a single figure it tells of no empty wallet.
     if (!('balance_earned' in wallet)) throw new Unanswered();
-    return toDiamondBalance(wallet);
+    const coins = toCoinWallet(wallet);
+    return { ...coins, total: coins.earned + coins.promo };
   },
 
   /** The same, with the day on which some of them end. */

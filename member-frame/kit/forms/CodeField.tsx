@@ -5,19 +5,18 @@ import { Field } from './Field';
 interface CodeFieldProps extends Omit<ComponentProps<typeof Field>, 'onChangeText' | 'maxLength'> {
   /** Gets the digits alone, also when the whole message was pasted. */
   onChangeText?: (code: string) => void;
-  length?: number;
 }
 
 /** A one-time code: the phone offers it from the message. */
-export function CodeField({ length = 6, onChangeText, ...field }: CodeFieldProps) {
+export function CodeField({ onChangeText, ...field }: CodeFieldProps) {
   return (
     <Field
-      placeholder={`${length}-digit code`}
+      placeholder="6-digit code"
       keyboardType="number-pad"
       autoComplete="one-time-code"
       selectTextOnFocus
       {...field}
-      onChangeText={(typed) => onChangeText?.(typedCode(typed, length))}
+      onChangeText={(typed) => onChangeText?.(typedCode(typed, 6))}
     />
   );
 }

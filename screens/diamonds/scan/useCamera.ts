@@ -1,5 +1,5 @@
-import { useEffect, useState } from 'react';
-import { AppState } from 'react-native';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useReturn } from '../../../member-frame/kit/useReturn';
 import { cameraAccess } from '../../../platform/cameraAccess';
 import type { CameraAccess } from '../../../platform/types';
 
@@ -9,28 +9,13 @@ import type { CameraAccess } from '../../../platform/types';
  */
 export function useCamera() {
   const [access, setAccess] = useState<CameraAccess>();
-  const granted = access?.granted;
-
-  useEffect(() => {
-    if (granted) return;
-    let open = true;
-    const look = () => {
-      cameraAccess
-        .get()
-        .then(
-          ({ granted }) =>
-            open && setAccess((before) => ({ canAskAgain: true, ...before, granted })),
-        )
-        .catch(() => undefined);
-    };
-    look();
-    // The member may have been to the phone's settings.
-    const back = AppState.addEventListener('change', (state) => state === 'active' && look());
-    return () => {
-      open = false;
-      back.remove();
-    };
-  }, [granted]);
-
+  const look = useEffectEvent(async () => {
+    if (access?.granted) return;
+    const { granted } = await cameraAccess.get();
+    setAccess((before) => ({ canAskAgain: true, ...before, granted }));
+  });
+  useEffect(() => void look().catch(() => undefined), []);
+  // The member may have been to the phone's settings.
+  useReturn(() => void look().catch(() => undefined));
   return { access, ask: () => cameraAccess.request().then(setAccess, () => undefined) };
 }

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useReducer, useState } from 'react';
+import { useEffect, useReducer, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppHeader } from '../member-frame/chrome/AppHeader';
@@ -80,30 +80,15 @@ export default function MainApp() {
       dispatch({ type: 'replace', key: target, params }),
     forward: (target: RouteKey, params?: RouteParams, past?: readonly RouteKey[]) =>
       dispatch({ type: 'forward', from: state.current, key: target, params, past }),
-    refreshFigures: () => {
-      void refreshFigures();
-      void refreshBalance();
-    },
+    refreshFigures: refreshAround,
     logout,
   };
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: read again on every other screen
-  useEffect(() => {
-    frame.refreshFigures();
-    // The member may have changed it on another phone.
-    void meStore.keepUp();
-  }, [key]);
+  useFreshFigures(key);
   useEffect(() => {
     // Not twice to the same page: it may be what ends the session.
     places.set(state === first ? undefined : state);
   }, [state, first]);
-  const figuresAgain = useEffectEvent(frame.refreshFigures);
-  useEffect(() => kept.onDoubt(() => figuresAgain()), []);
-  // The phone keeps the app for days: what came meanwhile has to show without another step.
-  useReturn(() => {
-    frame.refreshFigures();
-    unread.scheduleRefresh();
-  });
   useLinks(openFromOutside);
   useEffect(() => {
     startMessageNotifications();
@@ -152,6 +137,27 @@ export default function MainApp() {
       <Recorder routeKey={key} go={go} />
     </View>
   );
+}
+
+/** Reads again what stands around the screen. */
+function refreshAround(): void {
+  void refreshFigures();
+  void refreshBalance();
+}
+
+function useFreshFigures(key: RouteKey): void {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: read again on every other screen
+  useEffect(() => {
+    refreshAround();
+    // The member may have changed it on another phone.
+    void meStore.keepUp();
+  }, [key]);
+  useEffect(() => kept.onDoubt(refreshAround), []);
+  // The phone keeps the app for days: what came meanwhile has to show without another step.
+  useReturn(() => {
+    refreshAround();
+    unread.scheduleRefresh();
+  });
 }
 
 function VerifyEmail() {

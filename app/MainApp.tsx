@@ -25,7 +25,13 @@ import { colors } from '../theme/colors';
 import type { Navigate, RouteKey, RouteParams, RouteTarget } from '../utils/routes';
 import { useStore } from '../utils/store';
 import { EmailVerifyBanner } from './EmailVerifyBanner';
-import { atStart, hardwareBack, type NavigatorState, navigate } from './navigator';
+import {
+  atStart,
+  type Destination,
+  hardwareBack,
+  type NavigatorState,
+  navigate,
+} from './navigator';
 import { Recorder } from './recording/Recorder';
 import { ScreenErrorBoundary } from './ScreenErrorBoundary';
 import { fetchAhead, ScreenHost } from './ScreenHost';
@@ -64,14 +70,13 @@ export default function MainApp() {
     if (target === 'logout') logout();
     else dispatch({ type: 'go', target, params });
   }) as Navigate;
-  const openFromOutside = ((target: RouteTarget, params?: RouteParams) => {
+  const openFromOutside = (target: Destination, params?: RouteParams) => {
     // They would cover the page.
     setMenuOpen(false);
     setCalls((count) => count + 1);
     leaveQuestion();
-    if (target === 'logout') logout();
-    else dispatch({ type: 'go', target, params, restored: true });
-  }) as Navigate;
+    dispatch({ type: 'go', target, params, restored: true });
+  };
   const frame = {
     go,
     restored: state.restored === true,

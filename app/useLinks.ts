@@ -2,26 +2,27 @@ import { useEffect, useEffectEvent } from 'react';
 import { api } from '../api/backend';
 import { onNotificationTap } from '../platform/notificationTaps';
 import { parseNotificationNavigation } from '../services/notificationTarget';
-import type { Navigate, RouteTarget } from '../utils/routes';
+import type { RouteParams } from '../utils/routes';
 import { linkTarget } from './linkRules';
 import { followLinks } from './links';
+import type { Destination } from './navigator';
 
 /** A tap on an older notification belongs to an earlier use of the app. */
 const FRESH_MS = 60_000;
 
 /** Turns opened links and tapped notifications into steps of the navigator. */
-export function useLinks(go: Navigate): void {
+export function useLinks(open: (target: Destination, params?: RouteParams) => void): void {
   const handleDeepLink = useEffectEvent((url: string) => {
     const target = linkTarget(url);
     if (!target) return;
     if (target.agent) api.registerReferralAttribution(target.agent).catch(() => undefined);
-    go(target.key, target.params);
+    open(target.key, target.params);
   });
   const handleTap = useEffectEvent((data: unknown, postedAt: unknown) => {
     const age = typeof postedAt === 'number' ? Date.now() - postedAt : 0;
     const target = parseNotificationNavigation(data);
     // Any name may stand there; one without a screen shows the not-found page.
-    if (target && age <= FRESH_MS) go(target.screen as RouteTarget, target.params);
+    if (target && age <= FRESH_MS) open(target.screen as Destination, target.params);
   });
   useEffect(() => followLinks((url) => handleDeepLink(url)), []);
   useEffect(() => onNotificationTap((data, postedAt) => handleTap(data, postedAt)), []);

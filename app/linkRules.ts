@@ -11,34 +11,32 @@ interface LinkTarget {
 interface Rule {
   /** How the path begins; what follows, up to the next "/", is handed on. */
   start: string;
-  /** Paths up to this length say nothing. */
-  over: number;
+  /** How many characters have to follow, where one alone says nothing. */
+  least?: number;
   target: (segment: string) => LinkTarget | undefined;
 }
 
 const RULES: readonly Rule[] = [
-  { start: 'spill/', over: 6, target: (token) => ({ key: 'spills-send', params: { token } }) },
-  { start: 'dare/', over: 5, target: (token) => ({ key: 'dare-respond', params: { token } }) },
+  { start: 'spill/', target: (token) => ({ key: 'spills-send', params: { token } }) },
+  { start: 'dare/', target: (token) => ({ key: 'dare-respond', params: { token } }) },
   {
     start: 'squad/join/',
-    over: 11,
     target: (code) => ({ key: 'squad-pool-invite', params: { code } }),
   },
   {
     start: 'friend-quiz/',
-    over: 13,
+    least: 2,
     target: (token) => ({ key: 'friend-quiz-play', params: { token } }),
   },
-  { start: 'poll/', over: 5, target: () => ({ key: 'polls' }) },
+  { start: 'poll/', target: () => ({ key: 'polls' }) },
   {
     start: 'r/',
-    over: 2,
     target: (agent) =>
       agent ? { key: 'explore', params: { utm_agent: agent }, agent } : undefined,
   },
-  { start: 'gift/', over: 5, target: (token) => ({ key: 'viral-landing', params: { token } }) },
-  { start: 'quiz-detail/', over: 12, target: quizDetail },
-  { start: 'merchant/', over: 9, target: shop },
+  { start: 'gift/', target: (token) => ({ key: 'viral-landing', params: { token } }) },
+  { start: 'quiz-detail/', target: quizDetail },
+  { start: 'merchant/', target: shop },
 ];
 
 /** The screen that an opened link leads to; none when the link says nothing to the app. */
@@ -46,7 +44,9 @@ export function linkTarget(url: string): LinkTarget | undefined {
   const { path } = parseLink(url);
   const event = leadingNumber(segmentAfter('community/event/', path));
   if (event) return { key: 'community-event', params: { id: event } };
-  const rule = RULES.find(({ start, over }) => path.startsWith(start) && path.length > over);
+  const rule = RULES.find(
+    ({ start, least = 1 }) => path.startsWith(start) && path.length >= start.length + least,
+  );
   if (rule) return rule.target(segmentAfter(rule.start, path));
   if (/employer[-/]register/.test(path)) return { key: 'employer-register' };
   if (path === 'play') return { key: 'explore' };

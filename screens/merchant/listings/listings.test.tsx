@@ -216,6 +216,28 @@ test('a correction never puts back the price that somebody else in the shop has 
   expect(onForward).toHaveBeenCalledWith('merchant-listing', { itemId: 7 });
 });
 
+test.each([
+  [1, 'Description', 'Salted twice.', { name: 'Crisps XL', description: 'Salted twice.' }],
+  [2, 'SKU (optional)', 'C-7', { price: 150, sku: 'C-7', stock_qty: undefined }],
+])('step %d of a listing leaves what somebody else in the shop has changed', async (...row) => {
+  const [step, field, typed, sent] = row;
+  const known = { ...CRISPS, photo_url: '/media/a.jpg', photo_count: 1 };
+  jest.mocked(workspaceApi.listing).mockResolvedValue(toListing(known));
+  await open(step, { itemId: 7 });
+  fireEvent.changeText(screen.getByLabelText(field), typed);
+  const now = toListing({
+    ...known,
+    name: 'Crisps XL',
+    price: 150,
+    stock_qty: 9,
+    status: 'active',
+  });
+  jest.mocked(workspaceApi.listing).mockResolvedValue(now);
+  const save = jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing: now, created: false });
+  await press(step === 1 ? 'Continue to pricing' : 'Continue to review');
+  expect(save.mock.lastCall?.[1]).toMatchObject(sent);
+});
+
 test('a correction whose answer was lost is known when it is sent again', async () => {
   const keys: string[] = [];
   jest.spyOn(workspaceApi, 'save').mockImplementation(async () => {

@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../../member-frame/kit';
+import { useOnto } from '../../../../member-frame/kit/forms/useOnto';
 import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
 import { MerchantHead } from '../../../../member-frame/kit/portal';
 import { Icon } from '../../../../platform/Icon';
@@ -23,13 +24,16 @@ interface PricingProps {
 /** The second step: what it costs, how many there are, and how customers get it. */
 export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
   const { store } = merchant;
-  const [entries, change, forget] = useTyped(() => atFirst(listing, store));
+  const entriesOf = (one: Listing) => atFirst(one, store);
+  const [entries, change, forget] = useTyped(() => entriesOf(listing));
+  const onto = useOnto(listing, entriesOf);
   const saver = useSaver();
   const isProduct = listing.type === 'product';
   const found = checked(entries);
   const save = (then: () => void) =>
     saver.run(async () => {
-      const saved = await workspaceApi.save(listing.id, valuesOf(entries, listing));
+      const now = await workspaceApi.listing(listing.id);
+      const saved = await workspaceApi.save(listing.id, valuesOf(onto(now, entries), now));
       forget();
       return saved.listing;
     }, then);

@@ -41,6 +41,10 @@ export default function EngagementPage({
                 <Text style={styles.text}>
                   The Engagement Bonus is paid only to members with a verified phone number.
                 </Text>
+                <Text style={styles.text}>
+                  Who joined without one asks our support to add it: choose “Support” in the
+                  settings.
+                </Text>
                 <Button
                   title="Verify phone"
                   variant="secondary"

@@ -223,6 +223,19 @@ test('a chat in which the member has no part is closed, one that can’t be reac
   leave();
 });
 
+test('who is removed from a group while its chat is open writes nothing more into it', async () => {
+  const { OpenConversation, THREAD } = wanjiku.conversation;
+  const talk = new OpenConversation('4002', THREAD);
+  const leave = talk.open();
+  await until(() => !talk.get().loading && isUp(wanjiku));
+  const group = server.world.state.chat.conversations.find(({ id }) => id === 4002);
+  if (group) group.seats = group.seats.filter(({ userId }) => userId !== WANJIKU);
+  await talk.send('Am I still here?');
+  const banner = 'This conversation is not available.';
+  expect(talk.get()).toMatchObject({ isClosed: true, banner });
+  leave();
+});
+
 test('posts that are read in a discussion leave the counter, as those of a chat do', async () => {
   const { OpenConversation, DISCUSSION } = wanjiku.conversation;
   await wanjiku.unread.refresh();

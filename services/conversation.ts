@@ -170,6 +170,7 @@ export class OpenConversation extends Store<ConversationState> {
       const news = { failed: true, mayHaveArrived: mayHaveArrived(error) };
       this.patch((one) => one.clientMessageId === name, news);
       this.say(undelivered(error), [name]);
+      if (isOut(error)) this.change({ isClosed: true });
     }
     return { name, isSent: !this.waits(name) };
   }
@@ -323,7 +324,7 @@ export class OpenConversation extends Store<ConversationState> {
       await this.markAllRead();
     } catch (error) {
       if (turn !== this.asked || turn <= this.taken) return;
-      const isClosed = error instanceof Refused && error.code === 'not_found';
+      const isClosed = error instanceof Refused && isOut(error);
       const failure = this.taken === 0 || isClosed ? messageOf(error) : undefined;
       this.change({ loading: false, failure, isClosed });
       if (chatSocket.getState() !== 'ready') return;
@@ -400,6 +401,10 @@ export class OpenConversation extends Store<ConversationState> {
     if (keys.some((key) => !Object.is(now[key], news[key]))) this.set({ ...now, ...news });
   }
 }
+
+/** The member was removed from it, or never in it. */
+const isOut = (refusal: { code?: string } | undefined) =>
+  refusal?.code === 'not_found' || refusal?.code === 'forbidden';
 
 const isInFront = () => AppState.currentState !== 'background';
 

@@ -47,8 +47,14 @@ it('takes the diamonds, bonus ones first, and gives them once to whom they were 
   });
   expect(await stateOf(member, sendId)).toMatchObject({ canClaim: false, quantity: 2 });
   const claim = () => friend(`${PATH}/gift-send/${sendId}/claim`);
+  const waits = async () =>
+    records((await friend('/notifications/dropdown')).notifications).some(
+      (one) => one.is_action && one.title === 'Wanjiku Kamau sent you a gift',
+    );
+  expect(await waits()).toBe(true);
   expect(await member(`${PATH}/gift-send/${sendId}/claim`)).toMatchObject({ success: false });
   expect((await claim()).data).toMatchObject({ state: 'claimed', canClaim: false });
+  expect(await waits()).toBe(false);
   expect(await claim()).toMatchObject({ success: false });
   expect(await diamonds(friend)).toEqual({
     earned: before.friend.earned,

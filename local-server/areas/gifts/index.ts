@@ -19,7 +19,7 @@ import {
   payDiamonds,
   settle,
 } from '../diamonds';
-import { notify } from '../notifications';
+import { notify, stopClock } from '../notifications';
 import { reachable } from '../people/members';
 import { CATEGORIES, GIFTS, NOTICE } from './catalogue';
 
@@ -125,6 +125,8 @@ async function sendGift(world: World, from: Account, wish: Wish): Promise<GiftSe
   });
   notify(world, toId, 'diamond', `${from.name} sent you a gift`, `Claim “${name}” in your chat.`, {
     url: `/community-thread?conversationId=${conversationId}`,
+    dueAt: send.sentAt + WINDOW,
+    about: send.id,
     ...GIFTS_ON,
   });
   return send;
@@ -153,6 +155,7 @@ function claim(world: World, caller: Account, id: number) {
   if (send.state === 'claimed') throw new Refusal('wrong_state', 'You have claimed it already.');
   if (send.state === 'expired') throw new Refusal('wrong_state', 'It was not claimed in time.');
   send.state = 'claimed';
+  stopClock(world, send.id);
   const { name } = giftById(send.giftId);
   handTo(world, send, caller.id, `${name} from ${nameOf(world, send.fromId)}`);
   notify(world, send.fromId, 'diamond', `${caller.name} claimed your gift`, name, GIFTS_ON);

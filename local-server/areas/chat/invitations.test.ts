@@ -52,6 +52,20 @@ test('the card of a group lets a member in once, when an admin has sent it', asy
   expect(seatOf(group, GUEST)).toBeDefined();
 });
 
+test('the card of a discussion that is open to all lets in, whoever sent it', async () => {
+  const { world, askAndWait } = quietWorld();
+  const path = '/api/v1/community/event/:id/discussion';
+  const { data } = await askAndWait(ADMIN, path, {}, { id: '1' });
+  const id = Number(record(data).conversationId);
+  await expect(page(world, GUEST, id, undefined, 30)).rejects.toThrow('not available');
+  const chat = openDirect(world, accountById(world, ADMIN) as Account, GUEST);
+  const card = { title: 'Hike', route: `community-thread?conversationId=${id}` };
+  const target = { share_type: 'group', target_id: id, card, conversation_id: chat.id };
+  await askAndWait(ADMIN, '/api/v1/community/share', target);
+  await page(world, GUEST, id, undefined, 30);
+  expect(memberViews(world, GUEST, id).map(({ userId }) => userId)).toContain(GUEST);
+});
+
 test('a shop writes to its customers as one they know, and strangers ask first, the latest on top', () => {
   const { world } = quietWorld();
   const shop = merchantById(world, 1)?.ownerId ?? 0;

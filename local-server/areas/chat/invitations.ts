@@ -1,7 +1,16 @@
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
-import { addMembers, seatOf } from './conversations';
+import { addMembers, newSeat, seatOf } from './conversations';
+import type { Conversation } from './state';
+
+/** Whoever opens what is open to all takes part. */
+export function joinOpen(chat: Conversation, userId: number): void {
+  if (chat.removed?.includes(userId)) {
+    throw new Refusal('forbidden', 'You can no longer take part in this discussion.');
+  }
+  if (!seatOf(chat, userId)) chat.seats.push(newSeat(userId));
+}
 
 /**
  * Who got the card of a group from one of its admins is in it once they open it. Who has left or was
@@ -16,6 +25,10 @@ export function followCard(world: World, id: number, userId: number): void {
     return kind === 'group' && target === String(id) && where && seatOf(where, userId);
   });
   if (cards.length === 0) return;
+  if (group.open) {
+    joinOpen(group, userId);
+    return;
+  }
   const card = cards.find(
     ({ by, left = [] }) => seatOf(group, by)?.admin && !left.includes(userId),
   );

@@ -9,7 +9,8 @@ import { anyone, type MemberCall, Refusal, type RpcRoutes } from '../../kernel/r
 import type { World } from '../../kernel/world';
 import { accountById, ownCityFirst } from '../accounts';
 import { blocked } from '../chat/blocks';
-import { newSeat, seatOf } from '../chat/conversations';
+import { newSeat } from '../chat/conversations';
+import { joinOpen } from '../chat/invitations';
 import { maySee, nameFor, personReply } from '../people/members';
 import { repeatEvents, seedEvents } from './seeds';
 import type { Answer, CommunityEvent, EventPhoto } from './state';
@@ -138,7 +139,7 @@ function mayAddPhotos(world: World, event: CommunityEvent, userId: number): bool
   return answer === 'attended' || (answer === 'going' && event.startsAt <= world.now());
 }
 
-/** The group chat about an event; whoever opens it takes part. */
+/** The group chat about an event. */
 function discussionOf(world: World, event: CommunityEvent, userId: number): number {
   const { conversations } = world.state.chat;
   let chat = conversations.find((known) => known.id === event.conversationId);
@@ -155,10 +156,7 @@ function discussionOf(world: World, event: CommunityEvent, userId: number): numb
     conversations.push(chat);
     event.conversationId = chat.id;
   }
-  if (chat.removed?.includes(userId)) {
-    throw new Refusal('forbidden', 'You can no longer take part in this discussion.');
-  }
-  if (!seatOf(chat, userId)) chat.seats.push(newSeat(userId));
+  joinOpen(chat, userId);
   return chat.id;
 }
 

@@ -139,6 +139,19 @@ test.each([
   expect(dropCopy).toHaveBeenCalledWith('file:note');
 });
 
+test('a recording that was not sent is deleted only once the member says so', async () => {
+  compose();
+  sent.mockRejectedValueOnce(new Unanswered('Connection lost.'));
+  await hold(2_000);
+  const answer = (alert: number, given: string) =>
+    act(async () => alerts[alert]?.buttons.find(({ text }) => text === given)?.onPress?.());
+  await answer(0, 'Cancel');
+  expect(dropCopy).not.toHaveBeenCalled();
+  await answer(1, 'Delete');
+  expect(dropCopy).toHaveBeenCalledWith('file:note');
+  expect(sent).toHaveBeenCalledTimes(1);
+});
+
 test('photos that fail after the chat was left are told, and can be sent again', async () => {
   compose();
   jest.mocked(pickFiles).mockResolvedValue([{ uri: 'file:plan', isVideo: false }] as never);

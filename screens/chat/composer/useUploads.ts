@@ -73,7 +73,10 @@ export function useUploads(conversation: OpenConversation) {
     const count = lost.length > 0 && files.length > 1 && `Sent ${sent} of ${files.length}.`;
     const names = namesOf(lost);
     if (problem && !isOpen.current) {
-      offerAgain(problem, lost, () => void pushMany(lost), count);
+      const giveUp = () => {
+        for (const file of lost) void forget(file);
+      };
+      offerAgain(problem, () => void pushMany(lost), giveUp, count);
     } else {
       for (const file of lost) void forget(file);
       conversation.say(
@@ -93,7 +96,14 @@ export function useUploads(conversation: OpenConversation) {
       void forget(file);
       return;
     }
-    offerAgain(problem, [file], () => void pushVoice(file, clientMessageId));
+    const again = () => void pushVoice(file, clientMessageId);
+    // A tap beside the first question gives it up, too.
+    const askFirst = () =>
+      bvAlert('Delete the recording?', undefined, [
+        { text: 'Try again', style: 'cancel', onPress: again },
+        { text: 'Delete', style: 'destructive', onPress: () => void forget(file) },
+      ]);
+    offerAgain(problem, again, askFirst);
   }
 
   return { uploading: running > 0, pushMany, pushVoice };
@@ -104,13 +114,10 @@ const isShownHere = ({ mimeType }: Upload): boolean => /^(image|audio)\//.test(m
 
 function offerAgain(
   problem: unknown,
-  files: Upload[],
   again: () => void,
+  giveUp: () => void,
   count: string | false = false,
 ): void {
-  const giveUp = () => {
-    for (const file of files) void forget(file);
-  };
   const words = [count, messageOf(problem)].filter(Boolean).join(' ');
   bvAlert(mayBeDone(problem) ? 'No answer yet' : 'Not sent', words, [
     { text: 'Cancel', style: 'cancel', onPress: giveUp },

@@ -210,6 +210,13 @@ test('an unsent text and a half-written one wait in their chat', async ({ app, p
   await page.goBack();
   await expect(said(page, 'In the tunnel  ⚠️')).toHaveCount(1);
   await expect(page.getByLabel('Message input')).toHaveValue('By the way, did');
+
+  await app.local({ chat: {} });
+  await expect(page.getByText('Connected')).toBeVisible();
+  await said(page, 'In the tunnel  ⚠️').click();
+  await press(page, 'Send again');
+  await expect(said(page, 'In the tunnel')).toHaveCount(1);
+  await expect(page.getByLabel('Message input')).toHaveValue('By the way, did');
 });
 
 /** Asks the backend as another member. */

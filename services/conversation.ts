@@ -147,13 +147,14 @@ export class OpenConversation extends Store<ConversationState> {
    * it came `from`, which didn't arrive: under the same name, unless the text has changed.
    */
   async send(text: string, from?: string): Promise<{ name: string; isSent: boolean }> {
-    const { messages, replyTo } = this.get();
+    const { messages } = this.get();
     const before = messages.find(waitsAs(from));
+    const { replyTo } = before ?? this.get();
     const name = before?.text === text && from ? from : this.manner.nameText();
     if (before) this.change({ messages: messages.filter((one) => one !== before) });
     this.list(this.pending(name, text, this.id ? replyTo : undefined));
     if (!this.id) return { name, isSent: true };
-    this.answer(undefined);
+    if (!before) this.answer(undefined);
     if (this.manner.isThread) chatSocket.typing(this.id, false);
     const { messageId, error } = await chatSocket.send({
       conversationId: this.id,

@@ -13,6 +13,8 @@ export interface MessageActionTarget {
   /** The signed-in member sent it. */
   mine: boolean;
   isSticker: boolean;
+  /** The server doesn't have it. */
+  isUnsent?: boolean;
   /** How the menu names it. */
   preview: string;
   /** What "Copy" copies. */
@@ -25,6 +27,7 @@ interface MessageActionsProps {
   target: MessageActionTarget | undefined;
   onClose: () => void;
   onReact: (emoji: string) => void;
+  onSendAgain: () => void;
   onReply: () => void;
   onForward: () => void;
   /** With false when the phone refused to copy. */
@@ -48,21 +51,23 @@ export function MessageActions({ target, ...does }: MessageActionsProps) {
           {preview}
         </Text>
       ) : null}
-      <View style={styles.reactions}>
-        {REACTIONS.map((emoji) => (
-          <Pressable
-            key={emoji}
-            role="button"
-            aria-label={`React ${emoji}`}
-            onPress={() => does.onReact(emoji)}
-            style={({ pressed }) => [styles.reaction, pressed && styles.pressed]}
-          >
-            <Text allowFontScaling={false} style={styles.emoji}>
-              {emoji}
-            </Text>
-          </Pressable>
-        ))}
-      </View>
+      {!shown.isUnsent && (
+        <View style={styles.reactions}>
+          {REACTIONS.map((emoji) => (
+            <Pressable
+              key={emoji}
+              role="button"
+              aria-label={`React ${emoji}`}
+              onPress={() => does.onReact(emoji)}
+              style={({ pressed }) => [styles.reaction, pressed && styles.pressed]}
+            >
+              <Text allowFontScaling={false} style={styles.emoji}>
+                {emoji}
+              </Text>
+            </Pressable>
+          ))}
+        </View>
+      )}
       <ScrollView style={styles.rows}>
         {rowsFor(shown, does).map(({ icon, label, text, grave, run }) => (
           <Pressable
@@ -93,13 +98,15 @@ interface ActionRow {
 }
 
 function rowsFor(
-  { mine, isSticker, body, attachment }: MessageActionTarget,
+  { mine, isSticker, isUnsent, body, attachment }: MessageActionTarget,
   does: Omit<MessageActionsProps, 'target'>,
 ): ActionRow[] {
-  const rows: ActionRow[] = [
-    { icon: 'arrow-undo', label: 'Reply', run: does.onReply },
-    { icon: 'arrow-redo', label: 'Forward', run: does.onForward },
-  ];
+  const rows: ActionRow[] = isUnsent
+    ? [{ icon: 'send', label: 'Send again', run: does.onSendAgain }]
+    : [
+        { icon: 'arrow-undo', label: 'Reply', run: does.onReply },
+        { icon: 'arrow-redo', label: 'Forward', run: does.onForward },
+      ];
   if (body) {
     const copy = async () => ((await copyText(body)) ? does.onCopied() : does.onCopied(false));
     rows.push({ icon: 'copy', label: 'Copy', run: () => void copy() });
@@ -119,9 +126,11 @@ function rowsFor(
   rows.push({
     icon: 'eye-off',
     label: 'Delete for me',
-    text: mine
-      ? 'Removes it from your view. They keep their copy.'
-      : 'Removes it from your view only.',
+    text: isUnsent
+      ? undefined
+      : mine
+        ? 'Removes it from your view. They keep their copy.'
+        : 'Removes it from your view only.',
     run: does.onHide,
   });
   if (!mine) {
@@ -132,7 +141,7 @@ function rowsFor(
       grave: true,
       run: does.onReport,
     });
-  } else if (does.onDeleteForEveryone) {
+  } else if (does.onDeleteForEveryone && !isUnsent) {
     rows.push({
       icon: 'trash',
       label: 'Delete for everyone',

@@ -34,6 +34,7 @@ const labels = () =>
 const does = {
   onClose: jest.fn(),
   onReact: jest.fn(),
+  onSendAgain: jest.fn(),
   onReply: jest.fn(),
   onForward: jest.fn(),
   onCopied: jest.fn(),
@@ -56,6 +57,11 @@ test.each<[string, Partial<MessageActionTarget>, string[]]>([
     'an own photo',
     { mine: true, attachment: PHOTO },
     ['Reply', 'Forward', 'Save to gallery', 'Delete for me', 'Delete for everyone'],
+  ],
+  [
+    'a text that was not sent',
+    { mine: true, isUnsent: true, body: 'Habari' },
+    ['Send again', 'Copy', 'Delete for me'],
   ],
   ['a sticker', { isSticker: true }, ['Reply', 'Forward', 'Delete for me', 'Report sticker']],
   [

@@ -31,7 +31,11 @@ export function Bubble(props: BubbleProps) {
           )}
         </View>
       )}
-      <Pressable onLongPress={onLongPress} style={m.share || m.gift ? styles.wide : styles.column}>
+      <Pressable
+        onPress={m.failed ? onLongPress : undefined}
+        onLongPress={onLongPress}
+        style={m.share || m.gift ? styles.wide : styles.column}
+      >
         {showName && !m.mine && m.senderName ? (
           <Text style={styles.name}>{m.senderName}</Text>
         ) : null}

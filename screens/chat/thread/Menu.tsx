@@ -41,6 +41,7 @@ export function Menu({ conversation, message, onClose }: MenuProps) {
         target={target}
         onClose={onClose}
         onReact={choice(({ id }, emoji: string) => react(conversation, Number(id), emoji))}
+        onSendAgain={choice(({ body }) => conversation.send(body, message?.clientMessageId))}
         onReply={choice(({ id, preview }) => conversation.answer({ id, preview }))}
         onForward={choice(() => setForwarded(message))}
         onCopied={choice((_, worked?: boolean) =>
@@ -66,10 +67,12 @@ export function Menu({ conversation, message, onClose }: MenuProps) {
   );
 }
 
-function targetOf({ id, mine, sticker, text, attachment }: ThreadMessage): MessageActionTarget {
+function targetOf(message: ThreadMessage): MessageActionTarget {
+  const { id, mine, failed, sticker, text, attachment } = message;
   return {
     id: String(id),
     mine,
+    isUnsent: failed,
     isSticker: Boolean(sticker),
     preview: text ? text.slice(0, PREVIEW) : (sticker?.name ?? ''),
     body: text,

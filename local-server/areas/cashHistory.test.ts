@@ -5,8 +5,9 @@ import { oneServer } from '../testServer';
 import { addCash } from './wallet';
 
 const LIST = '/api/wallet/transactions';
+const QUARTER = 15 * 60_000;
 
-const { server, member } = oneServer('member');
+const { server, member, pass } = oneServer('member');
 
 beforeAll(async () => {
   addCash(server.world, 11, 'task', 1_250, 'Photo task');
@@ -24,8 +25,9 @@ test('every movement is under the filter that members look for it', async () => 
 });
 
 test('an entry that was paid back stands beside what it cost', async () => {
+  // One has just begun then, and the next can be booked.
+  await pass(QUARTER - (server.world.now() % QUARTER));
   const pools = records((await member('/api/pool/list')).pools);
-  // The last one of them: the first may begin at any moment.
   const pool = pools.findLast(({ name, state }) => name === 'Quick Pool' && state === 'open');
   await member('/api/pool/join', { pool_id: pool?.id });
   await member(`/api/pool/cancel/${pool?.id}`);

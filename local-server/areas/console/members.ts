@@ -3,7 +3,7 @@ import { kenyanDay } from '../../kernel/days';
 import { choiceParam, idParam, pageParams, textParam } from '../../kernel/params';
 import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
-import { accountById, members } from '../accounts';
+import { accountById, hasLeft, members } from '../accounts';
 import { clearFlags, flagsOf, isOpen } from '../flags';
 import { shopOf } from '../market/merchants';
 import { daysOpened, lastOpening } from '../openings';
@@ -13,10 +13,11 @@ import { within } from './scopes';
 
 const PAGE = 200;
 
-/** How many flags wait on each member, counted once for a whole list. */
+/** How many flags wait on each member who is still here, counted once for a whole list. */
 export function openFlags(world: World): Map<number, number> {
   const counts = new Map<number, number>();
   for (const { userId } of world.state.flags.filter(isOpen)) {
+    if (hasLeft(world, userId)) continue;
     counts.set(userId, (counts.get(userId) ?? 0) + 1);
   }
   return counts;

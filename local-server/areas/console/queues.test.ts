@@ -8,6 +8,7 @@ import { accountById } from '../accounts';
 import { reportMessage } from '../chat/contacts';
 import { deleteForEveryone } from '../chat/messages';
 import type { Message } from '../chat/state';
+import { raiseFlag } from '../flags';
 import { merchantById } from '../market';
 import { askForChange } from '../market/merchants';
 import type { Merchant, Review } from '../market/state';
@@ -245,6 +246,16 @@ test('a member is found among 20,000, and flags are cleared for good', async () 
   expect(cleared.user).toMatchObject({ flags: 0 });
   expect(history[0]).toMatchObject({ state: 'cleared', notes: 'A misunderstanding.' });
   expect((await found({ filter: 'flagged' })).total).toBe(Number(flagged.total) - 1);
+});
+
+test('nobody has to look at the flags of who deleted their account', async () => {
+  const flagged = async () =>
+    Number(record((await ask('/users-activity', { range: 'today' })).stats).flagged_accounts);
+  const before = await flagged();
+  raiseFlag(server.world, FRIEND, 'Reported by several members');
+  expect(await flagged()).toBe(before + 1);
+  Object.assign(accountById(server.world, FRIEND) ?? {}, { deletedAt: server.world.now() });
+  expect(await flagged()).toBe(before);
 });
 
 test('thirty days of activity end with today', async () => {

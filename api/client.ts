@@ -327,61 +327,46 @@ export class BackendClient {
 
   /** Downloads a file; the session goes along to our own origin only. */
   async fetchFileBase64(address: string): Promise<DownloadedFile> {
-    const url = mediaUrl(address);
-    if (!url) throw new Error(UNREADABLE_FILE);
-    return this.download(url, false);
-  }
-
-  /** The same for a file that goes straight to the phone's storage. */
-  async saveFile(
-    address: string,
-    save: (source: MediaSource) => Promise<SavedFile>,
-  ): Promise<SavedFile> {
-    const url = mediaUrl(address);
-    if (!url) throw new Error(UNREADABLE_FILE);
-    return this.saved(url, save, false);
-  }
-
-  private async saved(
-    uri: string,
-    save: (source: MediaSource) => Promise<SavedFile>,
-    retried: boolean,
-  ): Promise<SavedFile> {
-    const sender = senderOfNow();
-    const ours = isOurs(uri);
-    const file = await save(ours ? { uri, headers: sessionHeaders() } : { uri }).catch(unsaved);
-    if (ours && isUnauthorised(file)) {
-      return this.expired(sender, retried, () => this.saved(uri, save, true));
-    }
-    if (file.status < 200 || file.status > 299) throw refusedFile(file);
-    if (ours) stillSignedIn(sender);
-    return file;
-  }
-
-  private async download(url: string, retried: boolean): Promise<DownloadedFile> {
-    const sender = senderOfNow();
-    const ours = isOurs(url);
-    const credentials = ours ? 'include' : 'omit';
-    const headers = ours ? sessionHeaders() : {};
-    const response = await request(url, { credentials, headers }, FILE_MS);
-    if (ours && isUnauthorised(response)) {
-      return this.expired(sender, retried, () => this.download(url, true));
-    }
-    if (!response.ok) throw refusedFile(response);
-    const bytes = await response.arrayBuffer().catch(() => undefined);
-    if (!bytes || isCutShort(bytes, response.headers)) throw new Error(UNREADABLE_FILE);
-    if (ours) stillSignedIn(sender);
+    const { bytes, headers } = await this.fileFrom(address, async ({ uri, headers: own }) => {
+      const credentials = own ? 'include' : 'omit';
+      const response = await request(uri, { credentials, headers: { ...own } }, FILE_MS);
+      const { status, ok, headers } = response;
+      return { status, headers, bytes: ok ? await response.arrayBuffer().catch(none) : undefined };
+    });
+    if (!bytes || isCutShort(bytes, headers)) throw new Error(UNREADABLE_FILE);
     return {
       base64: bytesToBase64(new Uint8Array(bytes)),
       byteLength: bytes.byteLength,
-      mimetype: response.headers.get('content-type') ?? '',
+      mimetype: headers.get('content-type') ?? '',
     };
+  }
+
+  /** The same for a file that goes straight to the phone's storage. */
+  saveFile(address: string, save: (source: MediaSource) => Promise<SavedFile>): Promise<SavedFile> {
+    return this.fileFrom(address, (source) => save(source).catch(unsaved));
+  }
+
+  private async fileFrom<File extends { status: number }>(
+    address: string,
+    load: (source: MediaSource) => Promise<File>,
+    retried = false,
+  ): Promise<File> {
+    const uri = mediaUrl(address);
+    if (!uri) throw new Error(UNREADABLE_FILE);
+    const sender = senderOfNow();
+    const ours = isOurs(uri);
+    const file = await load(ours ? { uri, headers: sessionHeaders() } : { uri });
+    if (ours && isUnauthorised(file)) {
+      return this.expired(sender, retried, () => this.fileFrom(address, load, true));
+    }
+    const { status } = file;
+    if (status < 200 || status > 299) throw new Error(`Could not load the file (HTTP ${status}).`);
+    if (ours) stillSignedIn(sender);
+    return file;
   }
 }
 
-function refusedFile({ status }: { status: number }): Error {
-  return new Error(`Could not load the file (HTTP ${status}).`);
-}
+const none = () => undefined;
 
 /** The phone's own words are about hosts and sockets. */
 function unsaved(error: unknown): never {

@@ -364,7 +364,6 @@ export class OpenConversation extends Store<ConversationState> {
 
   /** Nobody sees the screen of a phone that was put away: then its messages count and are told. */
   private tellWhetherSeen(isSeen: boolean): void {
-    unread.setOpenConversation(isSeen ? this.id : undefined);
     setOpenConversation(isSeen ? this.id : undefined);
   }
 

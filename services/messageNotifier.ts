@@ -11,12 +11,12 @@ import {
 } from '../platform/notifications';
 import { record } from '../utils/json';
 import { AccountStore } from './accountStore';
+import { unread } from './unread';
 
 const LONGEST_BODY = 160;
 
 let started = false;
 let prepared: Promise<unknown> | undefined;
-const openConversation = new AccountStore<string | undefined>(undefined);
 
 /** Tells of every new message that the member doesn't see arrive, until the app ends. */
 export function startMessageNotifications(): void {
@@ -33,10 +33,8 @@ export function startMessageNotifications(): void {
   });
 }
 
-/** The conversation on screen, or none. */
-export function setOpenConversation(id: string | undefined): void {
-  openConversation.set(id);
-}
+/** The conversation on screen, or none: its messages are neither told nor counted. */
+export const setOpenConversation = (id: string | undefined): void => unread.setOpenConversation(id);
 
 /** Whether the member wants to hear of messages: read for the first one, and again after a change. */
 const wanted = new AccountStore<Promise<boolean> | undefined>(undefined);
@@ -67,7 +65,7 @@ function isWanted(): Promise<boolean> {
 }
 
 const isOnScreen = ({ conversationId }: LiveMessage): boolean =>
-  String(conversationId) === openConversation.get() && AppState.currentState !== 'background';
+  unread.isOpen(conversationId) && AppState.currentState !== 'background';
 
 async function isNews(message: LiveMessage): Promise<boolean> {
   if (isOnScreen(message)) return false;

@@ -59,6 +59,8 @@ export class UnreadStore {
     this.openConversationId.set(id);
   }
 
+  isOpen = (id: number): boolean => String(id) === this.openConversationId.get();
+
   /** Counts again from the chat service. What can't be counted stays as it was. */
   async refresh(): Promise<void> {
     const by = account.count();
@@ -101,7 +103,7 @@ export class UnreadStore {
     if (this.wired) return;
     this.wired = true;
     chatSocket.on('chat:message:new', ({ conversationId, senderId }) => {
-      if (String(conversationId) === this.openConversationId.get()) return;
+      if (this.isOpen(conversationId)) return;
       // The member's own messages come back too, from this phone or another one.
       if (Number(senderId) !== knownChatUserId()) {
         this.set(this.get() + 1);

@@ -2,7 +2,7 @@ import { account } from '../api/account';
 import { later } from '../api/fakeFetch';
 import { AccountStore } from './accountStore';
 
-const take = (answer: number | undefined, now: number) => answer ?? now;
+const take = (answer: number) => answer;
 
 /** A store whose reads are answered one by one, in any order. */
 function asked(reads: number) {
@@ -40,12 +40,12 @@ test('calls that fill one value do not outdate each other', async () => {
   const cash = later<number>();
   const slow = store.read(
     () => cash.promise,
-    (read = 0, now) => ({ ...now, cash: read }),
+    (read, now) => ({ ...now, cash: read }),
     'cash',
   );
   await store.read(
     async () => 'Amina',
-    (read = '', now) => ({ ...now, name: read }),
+    (read, now) => ({ ...now, name: read }),
     'name',
   );
   expect(store.get()).toEqual({ cash: 0, name: 'Amina' });

@@ -31,26 +31,21 @@ export class AccountStore<T> extends Store<T> {
   }
 
   /**
-   * Asks, and takes the answer into the value; `take` gets none when the asking failed. Never fails
-   * itself. Where several calls fill one value, each names its `part`.
+   * Asks, and takes the answer into the value. Never fails: what can't be read stays as it was. Where
+   * several calls fill one value, each names its `part`.
    */
-  async read<R>(
-    ask: () => Promise<R>,
-    take: (answer: R | undefined, now: T) => T,
-    part = '',
-  ): Promise<void> {
+  async read<R>(ask: () => Promise<R>, take: (answer: R, now: T) => T, part = ''): Promise<void> {
     this.turn += 1;
     const mine = this.turn;
     const asker = account.count();
-    let failed = false;
-    const answer = await ask().catch(() => {
-      failed = true;
-      return undefined;
-    });
+    const found = await ask().then(
+      (answer) => ({ answer }),
+      () => undefined,
+    );
     const newest = Math.max(this.changed, this.shown.get(part) ?? 0);
-    if (account.count() !== asker || mine < newest) return;
     // A failure shows nothing, so an older answer may still come after it.
-    if (!failed) this.shown.set(part, mine);
-    super.set(take(answer, this.get()));
+    if (!found || account.count() !== asker || mine < newest) return;
+    this.shown.set(part, mine);
+    super.set(take(found.answer, this.get()));
   }
 }

@@ -35,21 +35,20 @@ const NONE: Balance = {
 
 export const balance = new AccountStore(NONE);
 
-/** Reads it again. What is refused or lost says nothing about it: that stays as it was. */
 export async function refreshBalance(): Promise<void> {
   const cash = balance.read(
     () => api.getWalletBalance().then(answered),
-    (wallet, before) => (wallet ? { ...before, ...cashOf(wallet) } : before),
+    (wallet, before) => ({ ...before, ...cashOf(wallet) }),
     'cash',
   );
   await Promise.all([cash, refreshDiamonds()]);
 }
 
-/** The same for what moves no cash. */
+/** For what moves no cash. */
 export const refreshDiamonds = (): Promise<void> =>
   balance.read(
     () => api.getCoinWallet().then(answered),
-    (coins, before) => (coins ? { ...before, ...coinsOf(coins) } : before),
+    (coins, before) => ({ ...before, ...coinsOf(coins) }),
     'coins',
   );
 

@@ -1,5 +1,5 @@
 import { api } from '../api/backend';
-import { number, present, record, text, type Wire } from '../utils/json';
+import { number, present, text } from '../utils/json';
 import { answered } from '../utils/reply';
 import { AccountStore } from './accountStore';
 
@@ -13,28 +13,23 @@ const NONE: HeaderFigures = { notifications: 0, referralCode: '' };
 
 export const figures = new AccountStore<HeaderFigures>(NONE);
 
-/** Reads the figures again, each for itself. Whatever can't be read stays as it was. */
+/** Reads the figures again, each for itself. */
 export async function refreshFigures(): Promise<void> {
-  await Promise.all([
-    read('notifications', api.getUnreadCount, ({ count, unread_count }, before) => ({
-      notifications: number(present(count, unread_count), before.notifications),
-    })),
-    // It never changes.
-    figures.get().referralCode ||
-      read('studio', readStudio, ({ referral_code }) => ({ referralCode: text(referral_code) })),
-  ]);
-}
-
-const readStudio = () => api.read('/api/studio/stats');
-
-function read(
-  part: string,
-  ask: () => Promise<object | null>,
-  find: (reply: Wire, before: HeaderFigures) => Partial<HeaderFigures>,
-): Promise<void> {
-  return figures.read(
-    () => ask().then(answered),
-    (reply, before) => (reply ? { ...before, ...find(record(reply), before) } : before),
-    part,
+  const news = figures.read(
+    () => api.getUnreadCount().then(answered),
+    ({ count, unread_count }, now) => ({
+      ...now,
+      notifications: number(present(count, unread_count), now.notifications),
+    }),
+    'notifications',
   );
+  // It never changes.
+  const code = figures.get().referralCode
+    ? undefined
+    : figures.read(
+        () => api.read('/api/studio/stats').then(answered),
+        ({ referral_code }, now) => ({ ...now, referralCode: text(referral_code) }),
+        'code',
+      );
+  await Promise.all([news, code]);
 }

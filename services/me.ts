@@ -90,8 +90,7 @@ export class MeStore {
     this.askedAt = Date.now();
     await this.store.read(
       () => readProfile().then(answered),
-      (profile, known) =>
-        profile && Object.keys(profile).length > 0 ? newer(profile, known) : known,
+      (profile, known) => (Object.keys(profile).length > 0 ? newer(profile, known) : known),
     );
     const me = this.get();
     if (me) renameMember(me.userId, me.name);

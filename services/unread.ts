@@ -72,9 +72,7 @@ export class UnreadStore {
     this.recount = recount;
     while (recount.again && by === account.count()) {
       recount.again = false;
-      await this.total.read(listConversations, (found, total) =>
-        found ? this.countIn(found) : total,
-      );
+      await this.total.read(listConversations, (found) => this.countIn(found));
     }
     if (this.recount === recount) this.recount = undefined;
   }

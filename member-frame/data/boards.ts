@@ -12,6 +12,7 @@ import {
   type Wire,
 } from '../../utils/json';
 import { answered } from '../../utils/reply';
+import { rowsIn } from './unwrap';
 
 /** A member's place among others. */
 export interface BoardEntry {
@@ -44,9 +45,7 @@ export async function readLeague(): Promise<BoardEntry[]> {
 
 /** Right answers in paid rounds of the last seven days, in the server's order. */
 export async function readWeeklyBoard(): Promise<BoardEntry[]> {
-  const sent: unknown = await api.read('/api/leaderboard', { type: 'weekly' });
-  if (!Array.isArray(sent)) throw new Unread();
-  return records(sent).map(toEntry);
+  return rowsIn(await api.read('/api/leaderboard', { type: 'weekly' })).map(toEntry);
 }
 
 /** What is missing was not sent. */

@@ -1,8 +1,6 @@
 import { api } from '../../api/backend';
-import { Unread } from '../../utils/failure';
-import { number, records, text, type Wire } from '../../utils/json';
-import { answered } from '../../utils/reply';
-import { rowsOf } from './unwrap';
+import { number, text, type Wire } from '../../utils/json';
+import { rowsIn, rowsOf } from './unwrap';
 
 /** What the coin shop sells for diamonds. */
 export interface ShopItem {
@@ -34,16 +32,9 @@ export async function readShopItems(
   }));
 }
 
-/** A list that is missing is no empty one: what was bought would be on offer again. */
-export function sent(items: unknown): Wire[] {
-  if (!Array.isArray(items)) throw new Unread('The answer was incomplete. Please try again.');
-  return records(items);
-}
-
 /** The ids of what the member has bought for good. */
 export async function readOwnedItems(): Promise<number[]> {
-  const { items }: Wire = answered(await api.getMyShopItems());
-  return sent(items).map(({ id }) => number(id));
+  return rowsIn(await api.getMyShopItems(), 'items').map(({ id }) => number(id));
 }
 
 /** One movement of the coin wallet. */
@@ -61,10 +52,10 @@ const LATEST = 50;
 
 /** The newest first. */
 export async function readCoinMovements(): Promise<CoinMovement[]> {
-  const { transactions }: Wire = answered(await api.getCoinTransactions(LATEST));
+  const reply = await api.getCoinTransactions(LATEST);
   const alike = new Map<string, number>();
   // Counted from the oldest on, so that a new one changes no other's name.
-  const named = sent(transactions)
+  const named = rowsIn(reply, 'transactions')
     .reverse()
     .map(({ id, type, date, description, is_promo, amount }) => {
       const name = [date, description, is_promo, amount].map(String).join(' ');

@@ -1,11 +1,7 @@
 import { api } from '../../api/backend';
-import { filled, number, text, type Wire } from '../../utils/json';
+import { filled, number, text } from '../../utils/json';
 import { answered } from '../../utils/reply';
-import { sent } from './coinShop';
-
-/** Power-ups come as a plain list; a refusal comes as a record. */
-const listed = (reply: unknown): Wire[] =>
-  sent(Array.isArray(reply) ? reply : answered(reply as Wire | null));
+import { rowsIn } from './unwrap';
 
 /** What a member owns of one kind of power-up. */
 export interface PowerupStock {
@@ -15,7 +11,7 @@ export interface PowerupStock {
 }
 
 export async function readPowerups(): Promise<PowerupStock[]> {
-  return listed(await api.getPowerupInventory()).map(({ id, code, quantity }) => ({
+  return rowsIn(await api.getPowerupInventory()).map(({ id, code, quantity }) => ({
     id: number(id),
     code: text(code),
     quantity: number(quantity),
@@ -34,7 +30,7 @@ interface Powerup {
 }
 
 export async function readPowerupShop(): Promise<Powerup[]> {
-  return listed(await api.getShopPowerups()).map((one) => ({
+  return rowsIn(await api.getShopPowerups()).map((one) => ({
     id: number(one.id),
     code: text(one.code),
     icon: text(one.icon),

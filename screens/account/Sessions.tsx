@@ -1,14 +1,15 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
+import { rowsIn } from '../../member-frame/data/unwrap';
 import { Async, Badge, Button, Card } from '../../member-frame/kit';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
-import { records, text, type Wire } from '../../utils/json';
-import { answered, succeeded } from '../../utils/reply';
+import { text, type Wire } from '../../utils/json';
+import { succeeded } from '../../utils/reply';
 import { AccountPage } from './AccountPage';
 
 const SIGNS: Readonly<Record<string, string>> = { mobile: '📱', tablet: '📱', desktop: '💻' };
@@ -36,12 +37,8 @@ const toSession = (row: Wire): LoginSession => ({
   isCurrent: row.is_current === true,
 });
 
-async function readSessions(): Promise<LoginSession[]> {
-  const { sessions } = answered(await api.getSessions());
-  // No list is no word about who is signed in.
-  if (!Array.isArray(sessions)) throw new Error();
-  return records(sessions).map(toSession);
-}
+const readSessions = async (): Promise<LoginSession[]> =>
+  rowsIn(await api.getSessions(), 'sessions').map(toSession);
 
 export default function Sessions({ onBack }: { onBack: () => void }) {
   const load = useAsync(readSessions, []);

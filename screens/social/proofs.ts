@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { count, flag, maybeCount, recordOf, words } from '../../api/fields';
-import { Unread } from '../../utils/failure';
+import { rowsIn } from '../../member-frame/data/unwrap';
 import { isRecord, records, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
 
@@ -36,9 +36,8 @@ export async function readProofs(): Promise<Proofs> {
   const payouts = records(wall.videos).map((sent) => toPayout(sent));
   if (isRecord(wall.stats)) return { payouts, ...toStats(wall.stats) };
   try {
-    const { events }: Wire = answered(await api.getTickerEvents());
-    if (!Array.isArray(events)) throw new Unread();
-    const withdrawals = records(events).filter(({ event_type }) => event_type === 'withdrawal');
+    const events = rowsIn(await api.getTickerEvents(), 'events');
+    const withdrawals = events.filter(({ event_type }) => event_type === 'withdrawal');
     return { payouts: withdrawals.map((sent) => toWithdrawal(sent)) };
   } catch (error) {
     // Nothing is known of any payout: that is not to say that there are none.

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { api } from '../../../api/backend';
+import { rowsIn } from '../../../member-frame/data/unwrap';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { refreshFigures } from '../../../services/figures';
 import { kept } from '../../../services/kept';
-import { Unanswered } from '../../../utils/failure';
-import { number, present, records, type Wire } from '../../../utils/json';
+import { number, present, type Wire } from '../../../utils/json';
 import { answered, succeeded } from '../../../utils/reply';
 import { type InboxNotification, mapNotif, unreadOf } from './records';
 
@@ -13,12 +13,8 @@ type Id = InboxNotification['id'];
 
 const MOST = 100;
 
-async function readInbox(): Promise<InboxNotification[]> {
-  const { notifications } = answered(await api.getNotifications(MOST)) as Wire;
-  // Without a list it says nothing about what there is.
-  if (!Array.isArray(notifications)) throw new Unanswered();
-  return records(notifications).map(mapNotif);
-}
+const readInbox = async (): Promise<InboxNotification[]> =>
+  rowsIn(await api.getNotifications(MOST), 'notifications').map(mapNotif);
 
 interface Held {
   from: InboxNotification[];

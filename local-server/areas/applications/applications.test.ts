@@ -99,9 +99,6 @@ test('a shop comes from an empty application to members, over the questions of s
     state: 'changes',
     requests: [{ step: 3, note: 'Which building?' }, { step: 4 }, { step: 5 }],
   });
-  // The form sends its whole step, changed or not.
-  await save(3, { address: 'Moi Avenue' });
-  expect(await member(`${PATH}/submit`)).toMatchObject({ error: 'unchanged' });
   await save(3, { building: 'Shamba House' });
   await save(6, { permit_doc: { ...PAPER, data: btoa('%PDF-1.7 of this year') } });
   expect(await permit()).toBe('%PDF-1.7');

@@ -1,5 +1,4 @@
 import { record, text } from '../../../utils/json';
-import { sameContent } from '../../../utils/same';
 import { toServerTime } from '../../../utils/time';
 import { area } from '../../kernel/area';
 import { newId } from '../../kernel/ids';
@@ -167,9 +166,7 @@ export default area({
       const step = idParam(params, 'step');
       if (step < 1 || step > LAST_STEP)
         throw new Refusal('invalid_params', 'There is no such step.');
-      const before = structuredClone(application);
       answer(world, application, step, record(params.values));
-      if (!sameContent(before, application)) application.hasNews = true;
       const missing = missingIn(world, application, step);
       const goesOn = params.advance === true && missing.length === 0;
       const reached = goesOn ? next(application, step) : step;
@@ -187,12 +184,6 @@ export default area({
       if (!application.answers.declaration) {
         throw new Refusal('undeclared', 'Tick the confirmation at the end of the page first.');
       }
-      if (application.submittedAt && !application.hasNews) {
-        // Who forgot to save an answer would wait for days, and be asked the same again.
-        const words = 'Nothing has changed yet. Fix what the reviewer asked about first.';
-        throw new Refusal('unchanged', words);
-      }
-      delete application.hasNews;
       const merchant = shopOf(world, application) ?? newMerchant(world, caller.id);
       fillShop(world, merchant, application);
       submit(world, merchant);

@@ -23,8 +23,6 @@ export interface Application {
   merchantId?: number;
   /** What the last submission made of the shop. */
   handedIn?: Partial<Merchant>;
-  /** Something was answered anew since the last submission. */
-  hasNews?: true;
   submittedAt?: number;
   resubmittedAt?: number;
 }

@@ -92,13 +92,9 @@ test('a cut answer is there for whoever asks again', async () => {
 });
 
 test('what was refused can be asked for again under the same id, once that is mended', async () => {
-  jest.useFakeTimers({ doNotFake: ['nextTick', 'queueMicrotask', 'setImmediate'] });
   const box = server.world.state.giftBoxes.find(({ userId }) => userId === 11);
   const claim = async () => (await once('c', `/gift-box/claim/${box?.id}`, '{}')).body.result;
   expect(await claim()).toMatchObject({ success: false });
   await once('o', `/gift-box/open/${box?.id}`, '{}');
-  expect(await claim()).toMatchObject({ success: false });
-  jest.advanceTimersByTime(5_000);
   expect(await claim()).toEqual({ success: true });
-  jest.useRealTimers();
 });

@@ -3,8 +3,6 @@ import { tokenOf } from './http';
 
 /** By then browsers, phones and members have given up. */
 const KEPT_MS = 10 * 60_000;
-/** Members ask again under the same id, once they have mended why they were refused. */
-const REFUSAL_KEPT_MS = 5_000;
 
 /** By this a call is known when it comes again. */
 export const idOf = ({ headers }: IncomingMessage) => headers['idempotency-key']?.toString();
@@ -17,7 +15,7 @@ interface Reply {
 
 interface First {
   request: IncomingMessage;
-  /** None when the call never arrived whole, so that nothing was done. */
+  /** None when nothing was done: the next one may do it. */
   reply: Promise<Reply | undefined>;
 }
 
@@ -47,8 +45,7 @@ export class Repeats {
       }
     }
     const reply = noted(request, response, act).then((found) => {
-      const ms = found && isRefusal(found) ? REFUSAL_KEPT_MS : KEPT_MS;
-      if (found) setTimeout(() => this.calls.delete(key), ms).unref();
+      if (found) setTimeout(() => this.calls.delete(key), KEPT_MS).unref();
       else this.calls.delete(key);
       return found;
     });
@@ -57,7 +54,7 @@ export class Repeats {
   }
 }
 
-const isRefusal = ({ body }: Reply): boolean =>
+const isRefusal = (body: unknown): boolean =>
   typeof body === 'string' && body.slice(0, 100).includes('"success":false');
 
 async function noted(
@@ -72,8 +69,9 @@ async function noted(
     return end(body);
   };
   await act();
-  // What failed here is tried anew.
-  return request.complete && response.statusCode < 500 ? reply : undefined;
+  // What failed or was refused is tried anew: members may have mended the reason.
+  const isDone = request.complete && response.statusCode < 500 && !isRefusal(reply?.body);
+  return isDone ? reply : undefined;
 }
 
 function send({ status, headers, body }: Reply, response: ServerResponse): void {

@@ -186,6 +186,8 @@ export interface OpenRound extends PlayedRound {
 
 type Held = PlayedRound &
   Partial<OpenRound> & {
+    /** When this was noted: nobody knows how long its player stayed after that. */
+    leftAt: number;
     /** Until then it may be going on, perhaps in another tab. */
     playedTill: number;
   };
@@ -208,11 +210,12 @@ interface Left extends PlayedRound {
 const left = new Map<number, Left>();
 
 /** Notes how far a round is, so that it can be handed in also after the app was closed. */
-export function holdRound(round: PlayedRound | OpenRound, playedTill = Date.now() + OPEN_MS): void {
+export function holdRound(round: PlayedRound | OpenRound, openFor = OPEN_MS): void {
   const { attemptId } = round;
   if (!attemptId) return;
   closeEntry(attemptId);
-  void unanswered.keep(heldAs(attemptId), { ...round, playedTill });
+  const leftAt = Date.now();
+  void unanswered.keep(heldAs(attemptId), { ...round, leftAt, playedTill: leftAt + openFor });
 }
 
 /** Its player has gone. Unless they are back in a moment, it is handed in as it stands. */
@@ -220,7 +223,7 @@ export function leaveRound(round: OpenRound): void {
   const { attemptId, answers, seconds } = round;
   // Nothing was answered; or who signs in next took the page away, and has no part in the round.
   if (!heldNow(attemptId)) return;
-  holdRound(round, Date.now() + BACK_MS);
+  holdRound(round, BACK_MS);
   const player = account.count();
   const handIn = () => {
     endRound(round);
@@ -246,10 +249,9 @@ function takeBack(attemptId: number): void {
   left.delete(attemptId);
 }
 
-export function resumeRound(attemptId: number): void {
-  takeBack(attemptId);
-  const held = heldNow(attemptId);
-  if (held) holdRound(held);
+export function resumeRound(round: OpenRound): void {
+  takeBack(round.attemptId);
+  if (heldNow(round.attemptId)) holdRound(round);
 }
 
 /** The server begins a round anew only while it knows no answers, and may ask other things then. */
@@ -260,11 +262,8 @@ function forgetAnswers(attemptId: number): void {
 
 /** How far its player had come before leaving it, or before the app was ended. */
 export function playedBefore(attemptId: number): Left {
-  const known = left.get(attemptId);
-  if (known) return known;
   const fresh = { attemptId, answers: [], seconds: 0, verdicts: {}, isOver: false };
-  const held = heldNow(attemptId);
-  return held ? { ...fresh, ...held, leftAt: held.playedTill - OPEN_MS } : fresh;
+  return left.get(attemptId) ?? { ...fresh, ...heldNow(attemptId) };
 }
 
 /** The first answer counts: nobody is asked again what they have answered. */
@@ -274,7 +273,7 @@ export function questionsLeft({ answers, questions = [] }: Pick<Held, 'answers' 
 }
 
 const isOpen = (held: Held): held is Held & OpenRound =>
-  held.playedTill >= Date.now() && questionsLeft(held) > 0;
+  held.playedTill > Date.now() && questionsLeft(held) > 0;
 
 async function heldHere(): Promise<Held[]> {
   await unanswered.read();

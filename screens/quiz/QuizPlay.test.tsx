@@ -106,6 +106,31 @@ test('what was right before its player left counts, and after the last answer no
   expect(onComplete.mock.calls).toEqual([[3, 3, three, expect.any(Number)]]);
 });
 
+test('time away from an open question counts, however often the app ends meanwhile', async () => {
+  check.mockResolvedValue({ correct: true });
+  jest.spyOn(api, 'startQuiz').mockResolvedValue({ success: true, attempt_id: 9 });
+  open(questions, 9);
+  tap(/Yes/);
+  await pass(0);
+  for (const isLeftBefore of [false, false, true]) {
+    let kept = unanswered.store.get();
+    screen.unmount();
+    if (isLeftBefore) kept = unanswered.store.get();
+    // The next run knows what was kept, and nothing else.
+    await startRound('sports', 0.5);
+    unanswered.store.set(kept);
+    await pass(10_000);
+    open(questions, 9);
+    screen.getByText('Q2/3');
+  }
+  for (const _ of [2, 3]) {
+    tap(/Yes/);
+    await pass(0);
+    await pass(1800);
+  }
+  expect(onComplete.mock.calls).toEqual([[3, 3, expect.anything(), 34]]);
+});
+
 test('a wrong answer shows the right one', async () => {
   open();
   check.mockResolvedValueOnce({ correct: false, correct_id: 2 });

@@ -77,7 +77,7 @@ export function useRound({ rules, onEnd, ...round }: Round) {
   });
   const opened = useEffectEvent(() => {
     // Its player left after the last answer, or for too long.
-    if (question) resumeRound(attemptId);
+    if (question) resumeRound(played());
     else end();
   });
   const left = useEffectEvent(() => {

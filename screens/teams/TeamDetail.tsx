@@ -124,7 +124,11 @@ function Standing({ detail, onChange, onBack }: ShownProps) {
   const { team, isMember, isLeader } = detail;
   const joining = useAction((id: number) => api.joinTeam(id).then(answered), {
     alert: 'Error',
-    once: { name: `team ${team.id}`, told: () => [`your request to join ${team.name}`, 'sent'] },
+    once: {
+      name: `team ${team.id}`,
+      told: () => [`your request to join ${team.name}`, 'sent'],
+      ask: async (id) => ((await readTeam(id))?.isMember ? {} : undefined),
+    },
     done: ({ pending }) => {
       bvAlert('Success', pending === true ? 'Join request sent!' : 'Joined!');
       onChange();

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { compact, readTeams, type Team } from '../../member-frame/data/teams';
+import { compact, readOwnTeam, readTeams, type Team } from '../../member-frame/data/teams';
 import { Async, Button, Card, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -37,6 +37,10 @@ export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
     once: {
       name: 'team by code',
       told: (code) => [`your request to join the team ${code}`, 'sent'],
+      async ask(code) {
+        const [own] = await readOwnTeam();
+        return own?.code === code.toUpperCase() ? { team_id: own.id } : undefined;
+      },
       open: 'See the team',
     },
     done: ({ team_id: id }) => {

@@ -2,6 +2,8 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { compact } from '../../member-frame/data/teams';
 import { heardAlerts } from '../../services/testing/alerts';
+import { unanswered } from '../../services/unanswered';
+import { Unanswered } from '../../utils/failure';
 import CreateTeamScreen from './CreateTeam';
 import TeamDetailScreen from './TeamDetail';
 import TeamsListScreen from './Teams';
@@ -55,6 +57,30 @@ test('a team needs a name of three letters', async () => {
   await press('Create team');
   expect(create.mock.calls).toEqual([['abc', undefined, false, true, 20]]);
   expect(go).toHaveBeenCalledWith('team-detail', { teamId: 7 });
+});
+
+test('who is in a team although the answer got lost has joined it, and can join again later', async () => {
+  let isMember = false;
+  jest
+    .spyOn(api, 'getTeamDetail')
+    .mockImplementation(async () => ({ team: { id: 7, name: 'Owls' }, is_member: isMember }));
+  jest.spyOn(api, 'getMyTeam').mockResolvedValue({ team: { id: 7, code: 'OWLS' } });
+  jest.spyOn(api, 'getTeamsList').mockResolvedValue({ teams: [] });
+  const join = jest.spyOn(api, 'joinTeam').mockImplementation(async () => {
+    isMember = true;
+    throw new Unanswered('Lost');
+  });
+  render(<TeamDetailScreen params={{ teamId: 7 }} onBack={back} />);
+  await pass();
+  await press('Join');
+  expect(alerts.at(-1)?.message).toBe('Joined!');
+  render(<TeamsListScreen onNavigate={go} onBack={back} />);
+  await pass();
+  fireEvent.changeText(screen.getByLabelText('Search or enter team code'), 'OWLS');
+  await press('Join');
+  expect(go).toHaveBeenCalledWith('team-detail', { teamId: 7 });
+  expect(join).toHaveBeenCalledTimes(2);
+  expect(unanswered.store.get()).not.toContainEqual(expect.objectContaining({ asked: [7] }));
 });
 
 test('a captain is asked before the team ends', async () => {

@@ -94,4 +94,12 @@ export const unanswered = {
       if (unstored.get(name) === sent) unstored.delete(name);
     });
   },
+
+  /** Keeps nothing of a member whose account is gone. */
+  async forget(uid: number | undefined): Promise<void> {
+    await unanswered.read();
+    const own = unanswered.nameOf('', uid);
+    const names = Object.keys(waiting.get()).filter((name) => name.startsWith(own));
+    await Promise.all(names.map((name) => unanswered.keep(name, undefined)));
+  },
 };

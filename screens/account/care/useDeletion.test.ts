@@ -1,7 +1,9 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { account } from '../../../api/account';
 import { api } from '../../../api/backend';
 import { auth } from '../../../services/auth';
 import { dropVideo } from '../../../services/keptVideos';
+import { unanswered } from '../../../services/unanswered';
 import { useDeletion } from './useDeletion';
 
 const VIDEO = { id: 1, owner: 11, file: 'clip.mp4', from: '', seconds: 9 };
@@ -15,11 +17,19 @@ jest.mock('../../../services/keptVideos', () => ({
 test.each([
   [false, 0],
   [true, 1],
-])('the recordings of an account leave the phone with it: %s', async (success, dropped) => {
-  jest.spyOn(api, 'deleteAccount').mockResolvedValue({ success });
-  const leave = jest.spyOn(auth, 'logout').mockReset().mockResolvedValue();
-  const { result } = renderHook(() => useDeletion('No'));
-  await act(() => result.current.run({ password: 'karibu2026' }));
-  expect(leave).toHaveBeenCalledTimes(dropped);
-  expect(dropVideo).toHaveBeenCalledTimes(dropped);
-});
+])(
+  'recordings and unsent texts leave the phone with their account: %s',
+  async (success, dropped) => {
+    account.hold(11);
+    await unanswered.keep('11 unsent 4001', [{ text: 'Niko njiani' }]);
+    await unanswered.keep('112 unsent 4001', [{ text: 'Nakuja' }]);
+    jest.spyOn(api, 'deleteAccount').mockResolvedValue({ success });
+    const leave = jest.spyOn(auth, 'logout').mockReset().mockResolvedValue();
+    const { result } = renderHook(() => useDeletion('No'));
+    await act(() => result.current.run({ password: 'karibu2026' }));
+    expect(leave).toHaveBeenCalledTimes(dropped);
+    expect(dropVideo).toHaveBeenCalledTimes(dropped);
+    const kept = Object.values(unanswered.store.get()).filter(Boolean);
+    expect(kept).toHaveLength(2 - dropped);
+  },
+);

@@ -7,7 +7,7 @@ import { cashBookOf } from './cashBook';
 import { addDiamonds, balanceOf, sum } from './diamonds';
 import { balance, type Purse } from './money';
 import { attemptOf } from './rounds/attempts';
-import { paidIn } from './wallet';
+import { addCash, paidIn, spendCash } from './wallet';
 
 const PLAYERS = [11, 12];
 const PHONES = ['0712345678', '0712345001', '0712345002', '0712345003', '0712345005'];
@@ -169,4 +169,14 @@ test('after a thousand steps on several phones every figure agrees', () => {
     (purse) => !purse.startsWith('outside') && balance(world, purse) < 0,
   );
   expect(below).toEqual([]);
+});
+
+test('two payments of the same moment stay two, each with all the wallets that it took', () => {
+  const { world } = quietWorld();
+  for (const pot of ['deposit', 'pool'] as const) addCash(world, 17, pot, 500, 'Test');
+  for (const _ of [1, 2]) spendCash(world, 17, 300, 'Quiz entry: Crash quiz');
+  expect(cashBookOf(world, 17).slice(0, 2)).toMatchObject([
+    { amount: -3, wallet: 'My Deposits, Pool Winnings' },
+    { amount: -3, wallet: 'My Deposits' },
+  ]);
 });

@@ -35,12 +35,11 @@ function typeOf({ pot, amount, other, why }: Moved): string {
 /** The latest first. What is paid from several pots is one payment all the same. */
 export function cashBookOf(world: World, userId: number) {
   const cashouts = cashoutsOf(world, userId);
-  const payments = new Map<unknown, Moved[]>();
+  const payments = new Map<number, Moved[]>();
   for (const pot of POTS) {
     for (const moved of movesOf(world, purseOf(userId, pot))) {
-      const { id, amount, other, why, at } = moved;
-      const payment = amount < 0 ? `${at} ${other} ${why}` : id;
-      payments.set(payment, [...(payments.get(payment) ?? []), { ...moved, pot }]);
+      const parts = payments.get(moved.withId) ?? [];
+      payments.set(moved.withId, [...parts, { ...moved, pot }]);
     }
   }
   const rows = [...payments.values()].map((parts) => {

@@ -20,12 +20,13 @@ import { paidTournaments } from './tournaments/tournament';
 import {
   addCash,
   cashOf,
+  drawnFrom,
   FLOORS,
   POTS,
   type Pot,
+  payFrom,
   potOf,
   potsReply,
-  purseOf,
   shown,
 } from './wallet';
 
@@ -125,14 +126,9 @@ function partsOf(world: World, userId: number, source: Pot | undefined, cents: n
     throw new Refusal(`This wallet unlocks at ${shown(FLOORS[source])}.`);
   }
   const pots = source ? [source] : POTS.filter((pot) => isOpen(world, userId, pot));
-  const parts: Part[] = [];
-  let left = cents;
-  for (const pot of pots) {
-    const amount = Math.min(left, potOf(world, userId, pot));
-    if (amount > 0) parts.push(partOf(pot, amount));
-    left -= amount;
-  }
-  if (left > 0) throw new Refusal(`You can withdraw up to ${shown(cents - left)}.`);
+  const parts = drawnFrom(world, userId, pots, cents).map(({ pot, amount }) => partOf(pot, amount));
+  const most = sum(parts, 'amount');
+  if (most < cents) throw new Refusal(`You can withdraw up to ${shown(most)}.`);
   if (cents <= sum(parts, 'fee') + sum(parts, 'tax')) {
     throw new Refusal('The fee is as much as that. Withdraw more.');
   }
@@ -164,9 +160,7 @@ export const referenceOf = ({ id }: Pick<Cashout, 'id'>): string => `W${id}`;
 function payOut(world: World, payout: Omit<Cashout, 'id' | 'at' | 'sent'>): Cashout {
   const { userId, destination, parts } = payout;
   const id = newId(world);
-  for (const { pot, amount } of parts) {
-    move(world, purseOf(userId, pot), `cashout ${id}`, amount, `Withdrawal to ${destination}`);
-  }
+  payFrom(world, userId, parts, `cashout ${id}`, `Withdrawal to ${destination}`);
   const cashout = { ...payout, id, at: world.now(), sent: false };
   world.state.cashouts.push(cashout);
   sendDue(world);

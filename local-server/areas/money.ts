@@ -42,6 +42,8 @@ interface Move {
   amount: number;
   why: string;
   at: number;
+  /** The first of those that are one payment out of several purses; none for a move by itself. */
+  withId?: number;
 }
 
 declare module '../kernel/world' {
@@ -94,10 +96,10 @@ export function balance(world: World, purse: Purse): number {
 export function movesOf(world: World, purse: Purse) {
   return world.state.money
     .filter(({ from, to }) => from === purse || to === purse)
-    .map(({ id, from, to, amount, why, at }) =>
+    .map(({ id, from, to, amount, why, at, withId = id }) =>
       from === purse
-        ? { id, amount: -amount, other: to, why, at }
-        : { id, amount, other: from, why, at },
+        ? { id, amount: -amount, other: to, why, at, withId }
+        : { id, amount, other: from, why, at, withId },
     )
     .reverse();
 }

@@ -59,17 +59,48 @@ export const paidIn = (shillings: number): number =>
 export const inCents = (shillings: number): number =>
   Math.ceil((shillings * 100) / SHILLINGS_A_DOLLAR);
 
+interface Part {
+  pot: Pot;
+  amount: number;
+}
+
+/** What a sum is made of, taken from these pots in their order; less of it where they hold less. */
+export function drawnFrom(
+  world: World,
+  userId: number,
+  pots: readonly Pot[],
+  cents: number,
+): Part[] {
+  let left = cents;
+  return pots.flatMap((pot) => {
+    const amount = Math.min(left, potOf(world, userId, pot));
+    left -= amount;
+    return amount > 0 ? { pot, amount } : [];
+  });
+}
+
+/** One payment, however many pots it comes from. */
+export function payFrom(
+  world: World,
+  userId: number,
+  parts: readonly Part[],
+  to: Purse,
+  why: string,
+): void {
+  let withId: number | undefined;
+  for (const { pot, amount } of parts) {
+    const made = move(world, purseOf(userId, pot), to, amount, why);
+    withId ??= made.id;
+    made.withId = withId;
+  }
+}
+
 /** Pays the service from all pots, in their order; refuses when together they hold too little. */
 export function spendCash(world: World, userId: number, cents: number, why: string): void {
   if (cashOf(world, userId) < cents) {
     throw new Refusal('insufficient_balance', 'There is not enough money for that.');
   }
-  let left = cents;
-  for (const pot of POTS) {
-    const part = Math.min(left, potOf(world, userId, pot));
-    if (part > 0) move(world, purseOf(userId, pot), 'fees usd', part, why);
-    left -= part;
-  }
+  payFrom(world, userId, drawnFrom(world, userId, POTS, cents), 'fees usd', why);
 }
 
 /** The pots and their floors, as replies carry them. */

@@ -9,7 +9,8 @@ export function readWallet(ask = diamondRepository.wallet): Promise<DiamondBalan
 }
 
 /** The diamonds shown around every screen. Until they are `known` the zeros say nothing. */
-export function useV1Diamonds() {
-  const { diamonds, gold, coinsKnown } = useStore(balance);
-  return { total: diamonds + gold, earned: diamonds, known: coinsKnown };
-}
+export const useV1Diamonds = () => ({
+  total: useStore(balance, ({ diamonds, gold }) => diamonds + gold),
+  earned: useStore(balance, ({ diamonds }) => diamonds),
+  known: useStore(balance, ({ coinsKnown }) => coinsKnown),
+});

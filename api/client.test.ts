@@ -70,6 +70,10 @@ describe('a call', () => {
     [{ error: { data: { message: 'Too late' }, message: 'Odoo' } }, 'Too late'],
     [{ error: { data: { message: '' }, message: 'Odoo' } }, 'Odoo'],
     [{ error: {} }, 'Something went wrong. Please try again.'],
+    [
+      { error: { message: 'Odoo', data: { name: 'builtins.KeyError', message: "'partner_id'" } } },
+      'Something went wrong. Please try again.',
+    ],
     [{ error: { message: 'Bad network here' } }, MAY_BE_DONE, LOST],
     [{ error: { message: 'Network busy' } }, 'Network busy'],
     [{ status: 500, error: { message: 'Out of stock' } }, 'Out of stock'],

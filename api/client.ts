@@ -442,9 +442,12 @@ async function sessionInformation(): Promise<Wire | undefined> {
   return isRecord(result) && result.uid && result.is_public !== true ? result : undefined;
 }
 
+/** The server's words; those of a program that crashed, such as "'partner_id'", tell members nothing. */
 function failureText(failure: unknown, otherwise: string): string {
   const { data, message } = record(failure);
-  return text(record(data).message) || text(message) || otherwise;
+  const { name, message: words } = record(data);
+  if (/^(builtins|psycopg2)\./.test(text(name))) return otherwise;
+  return text(words) || text(message) || otherwise;
 }
 
 function inWords(error: unknown, { soon }: CallOptions): Error {

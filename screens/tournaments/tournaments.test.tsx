@@ -89,7 +89,9 @@ test('the round under way is open and can be played, and nobody is champion befo
 });
 
 test('before the start a member can leave, and is told when the server says no', async () => {
-  await open(bracket({ state: 'registration', current_round: 0, bracket: { rounds: [] } }));
+  const read = await open(
+    bracket({ state: 'registration', current_round: 0, bracket: { rounds: [] } }),
+  );
   expect(screen.queryByText(/not generated/)).toBeNull();
   const leave = jest.spyOn(api, 'unregisterTournament').mockResolvedValue({ error: 'Too late.' });
   await press('Leave Tournament');
@@ -98,6 +100,7 @@ test('before the start a member can leave, and is told when the server says no',
   await act(async () => confirm?.());
   expect(bvAlert).toHaveBeenLastCalledWith('Error', 'Too late.');
   expect(frame.onBack).not.toHaveBeenCalled();
+  expect(read).toHaveBeenCalledTimes(2);
   leave.mockResolvedValue({ success: true });
   await act(async () => confirm?.());
   expect(frame.onBalanceChange).toHaveBeenCalledTimes(1);

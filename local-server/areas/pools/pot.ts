@@ -58,7 +58,7 @@ export function sharesOf(pot: number, winners: number): number[] {
 /** Why a member can't pay the price; none when they can. */
 export function hindrance(world: World, kind: Kind, userId: number, price: number) {
   const isShort = cashIn(world, userId, 'deposit') < price;
-  const words = `There is not enough money in My Deposits for this ${kind.toLowerCase()}.`;
+  const words = `There is not enough money in My Deposits for this ${kind.toLowerCase()}: it costs ${shown(price)}.`;
   return exclusionFrom(world, userId, price) || (isShort ? words : undefined);
 }
 

@@ -47,7 +47,7 @@ test('its maker pays to play first, and has the fee back until it begins', () =>
   }
   create();
   create();
-  expect(String(create().error)).toContain('not enough money');
+  expect(String(create().error)).toMatch(/not enough money .* it costs \$50\.00/);
 });
 
 const won = () =>

@@ -21,7 +21,7 @@ test.each<[path: string, target: object | undefined]>([
   ['friend-quiz/a', undefined],
   ['friend-quiz/ab', { key: 'friend-quiz-play', params: { token: 'ab' } }],
   ['poll/', undefined],
-  ['poll/12', { key: 'polls' }],
+  ['poll/12', { key: 'polls', params: { pollId: 12 } }],
   ['r/agent7?ref=X', { key: 'explore', params: { utm_agent: 'agent7' }, agent: 'agent7' }],
   ['r//x', undefined],
   ['gift/T%2F1', { key: 'viral-landing', params: { token: 'T/1' } }],

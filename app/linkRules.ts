@@ -28,7 +28,7 @@ const RULES: readonly Rule[] = [
     least: 2,
     target: (token) => ({ key: 'friend-quiz-play', params: { token } }),
   },
-  { start: 'poll/', target: () => ({ key: 'polls' }) },
+  { start: 'poll/', target: poll },
   {
     start: 'r/',
     target: (agent) =>
@@ -51,6 +51,10 @@ export function linkTarget(url: string): LinkTarget | undefined {
   if (/employer[-/]register/.test(path)) return { key: 'employer-register' };
   if (path === 'play') return { key: 'explore' };
   return path === 'gift' || path === 'gifts' ? { key: 'gifts-hub' } : undefined;
+}
+
+function poll(segment: string): LinkTarget {
+  return { key: 'polls', params: { pollId: leadingNumber(segment) } };
 }
 
 function shop(segment: string): LinkTarget | undefined {

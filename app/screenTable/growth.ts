@@ -1,6 +1,6 @@
 import { text } from '../../utils/json';
 import type { GrowthParams } from '../../utils/routes/growth';
-import { type Frame, type Screens, screen, standard } from './row';
+import { type Frame, named, type Screens, screen, standard } from './row';
 
 const withToken = (frame: Frame) => ({ ...standard(frame), token: text(frame.params.token) });
 
@@ -35,7 +35,7 @@ export const growthScreens: Screens<GrowthParams> = {
   'my-dares': screen(() => import('../../screens/growth/MyDares'), standard),
   'dare-respond': screen(() => import('../../screens/growth/DareRespond'), withToken),
 
-  polls: screen(() => import('../../screens/growth/Polls'), standard),
+  polls: screen(() => import('../../screens/growth/Polls'), named('pollId')),
 
   surveys: screen(() => import('../../screens/growth/Surveys'), standard),
 

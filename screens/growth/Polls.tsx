@@ -19,9 +19,10 @@ import { EMPTY, PollForm } from './poll/PollForm';
 
 /** The members' polls: vote, start one, pass one on. */
 export default function PollsScreen({
+  pollId,
   onNavigate: go,
   onBack,
-}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'> & { pollId?: unknown }) {
   const load = useKept('polls', readPolls, []);
   const [polls, change] = useCurrent(load.data);
   const [{ isOpen, ...texts }, setForm, forget] = useTyped(() => ({ ...EMPTY, isOpen: false }));
@@ -52,6 +53,8 @@ export default function PollsScreen({
       />
     );
   }
+  // Who came by the link of a poll doesn't look for it among those of all members.
+  const isAsked = ({ id }: Poll) => Number(id === pollId);
   const shown = (poll: Poll): Poll => {
     const choice = voting.changing(poll.id);
     return choice && !poll.choice ? votedOn(poll, choice) : poll;
@@ -66,7 +69,7 @@ export default function PollsScreen({
     >
       <List
         load={load}
-        rows={polls}
+        rows={polls && [...polls].sort((a, b) => isAsked(b) - isAsked(a))}
         keyOf={({ id }) => id}
         empty={{
           emoji: '🗳️',

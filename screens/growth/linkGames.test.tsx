@@ -201,6 +201,15 @@ test('a vote counts once and is taken back when it is refused', async () => {
   screen.getByText('No — 67%');
 });
 
+test('the link of a poll leads to it, however many are newer', async () => {
+  const polls = [9, 8, 7].map((id) => ({ id, question: `Poll ${id}` }));
+  jest.spyOn(api, 'getPolls').mockResolvedValue({ polls });
+  render(<PollsScreen {...way} pollId={7} />);
+  await pass();
+  const shown = screen.getAllByText(/^Poll/).map(({ props }) => props.children);
+  expect(shown).toEqual(['Poll 7', 'Poll 9', 'Poll 8']);
+});
+
 test('a vote in the hub stays while the polls are read again', async () => {
   const poll = { id: 7, question: 'Tea?', option_a: 'Yes', option_b: 'No', votes_b: 2 };
   jest

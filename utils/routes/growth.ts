@@ -26,7 +26,8 @@ export interface GrowthParams {
   'my-dares': None;
   'dare-respond': ByToken;
 
-  polls: None;
+  /** A link leads to one of them. */
+  polls: { pollId?: number };
 
   surveys: None;
 

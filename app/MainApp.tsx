@@ -12,7 +12,8 @@ import { whenIdle } from '../platform/idle';
 import { useStep } from '../platform/tapRule';
 import { AccountStore } from '../services/accountStore';
 import { leaveQuestion } from '../services/alert';
-import { auth, authStore } from '../services/auth';
+import { askToLogOut } from '../services/askToLogOut';
+import { authStore } from '../services/auth';
 import { refreshBalance } from '../services/balance';
 import { refreshFigures } from '../services/figures';
 import { kept } from '../services/kept';
@@ -41,7 +42,7 @@ import { useLinks } from './useLinks';
 fetchAhead('community-home').catch(() => undefined);
 publicRepository.prepare();
 
-const logout = () => void auth.logout();
+const logout = () => askToLogOut();
 
 /** Where the member is: when the session expires, the same one goes on there. */
 const places = new AccountStore<NavigatorState | undefined>(undefined, true);

@@ -6,12 +6,12 @@ import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
+import { askToLogOut } from '../../services/askToLogOut';
 import { colors } from '../../theme/colors';
 import { text } from '../../utils/json';
 import { succeeded } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
 import { AccountPage } from './AccountPage';
-import { askToLogOut } from './care/askToLogOut';
 import { DeletePanel } from './care/DeletePanel';
 import { Outcome } from './Outcome';
 
@@ -48,7 +48,11 @@ export default function DangerZone({ onNavigate, onBack }: Props) {
         />
       </Card>
       <Deletion onGrown={() => page.current?.scrollToEnd()} />
-      <Button title="Log Out" variant="secondary" onPress={askToLogOut} />
+      <Button
+        title="Log Out"
+        variant="secondary"
+        onPress={() => askToLogOut('Are you sure?', 'Logout')}
+      />
     </AccountPage>
   );
 }

@@ -10,6 +10,7 @@ import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useKept } from '../../member-frame/kit/useKept';
 import { APP_VERSION } from '../../platform/settings';
+import { askToLogOut } from '../../services/askToLogOut';
 import { useAuth } from '../../services/auth';
 import { readProfile } from '../../services/me';
 import { colors } from '../../theme/colors';
@@ -17,7 +18,6 @@ import { text, type Wire } from '../../utils/json';
 import { answered, type Reply } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
 import { addressIn } from './care/addressIn';
-import { askToLogOut } from './care/askToLogOut';
 import { DeleteButtons } from './care/DeletePanel';
 import { found, menuOf } from './care/menu';
 import { useDeletion } from './care/useDeletion';
@@ -115,7 +115,11 @@ export default function Settings({ onNavigate }: { onNavigate: Navigate }) {
           </Card>
         </Section>
       ))}
-      <Button title="🚪 Logout" variant="secondary" onPress={askToLogOut} />
+      <Button
+        title="🚪 Logout"
+        variant="secondary"
+        onPress={() => askToLogOut('Are you sure?', 'Logout')}
+      />
       <Deletion onNavigate={onNavigate} onGrown={() => page.current?.scrollToEnd()} />
       <Text style={styles.version}>{`Brivano v${APP_VERSION}`}</Text>
     </Page>

@@ -9,7 +9,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { useKept } from '../../member-frame/kit/useKept';
 import { Icon, type IconName } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
-import { bvAlert } from '../../services/alert';
+import { askToLogOut } from '../../services/askToLogOut';
 import { auth, authStore } from '../../services/auth';
 import { meStore } from '../../services/me';
 import { c, radius, space, type } from '../../theme/tokens';
@@ -152,11 +152,6 @@ function Part(props: { title: string; onEdit?: () => void; children: ReactNode }
 
 function LogOut() {
   const leaving = useAction(auth.logout);
-  const ask = () =>
-    bvAlert('Log out', 'Sign out of this account?', [
-      { text: 'Cancel', style: 'cancel' },
-      { text: 'Log out', style: 'destructive', onPress: () => leaving.run() },
-    ]);
   return (
     <Button
       variant="danger"
@@ -164,7 +159,7 @@ function LogOut() {
       title={leaving.busy ? 'Logging out…' : 'Log out'}
       accessibilityLabel="Log out"
       disabled={leaving.busy}
-      onPress={ask}
+      onPress={() => askToLogOut('Sign out of this account?', 'Log out', () => void leaving.run())}
     />
   );
 }

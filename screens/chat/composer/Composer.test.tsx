@@ -6,6 +6,7 @@ import { keepMemberFile } from '../../../platform/memberFiles';
 import { microphoneAccess } from '../../../platform/microphone';
 import { pickFiles, pickMedia } from '../../../platform/pickers';
 import { startRecorder } from '../../../platform/recorder';
+import { askToLogOut } from '../../../services/askToLogOut';
 import { OpenConversation, THREAD } from '../../../services/conversation';
 import { heardAlerts } from '../../../services/testing/alerts';
 import { Unanswered } from '../../../utils/failure';
@@ -167,6 +168,28 @@ test('photos that fail after the chat was left are told, and can be sent again',
   const [first, second] = sent.mock.calls.map(([file]) => file);
   expect(second).toEqual(first);
   expect(dropCopy).toHaveBeenCalledWith('file:plan');
+});
+
+test('a photo that is still being sent is shown to be, and asked about before a log-out', async () => {
+  compose();
+  jest.mocked(pickFiles).mockResolvedValue([{ uri: 'file:plan', isVideo: false }] as never);
+  let arrive: () => void = none;
+  sent.mockReturnValueOnce(new Promise((done) => (arrive = () => done({ id: 7000 }))));
+  await press('Attach a photo or file');
+  await press('File — Documents, PDFs and more');
+  screen.unmount();
+  compose();
+  expect(screen.getByLabelText('Attach a photo or file')).toBeBusy();
+  const leave = jest.fn();
+  askToLogOut(undefined, 'Log out', leave);
+  expect(leave).not.toHaveBeenCalled();
+  expect(alerts).toMatchObject([
+    { title: 'Log out', message: expect.stringContaining('still being sent') },
+  ]);
+  await act(async () => arrive());
+  expect(screen.getByLabelText('Attach a photo or file')).not.toBeBusy();
+  askToLogOut(undefined, 'Log out', leave);
+  expect(leave).toHaveBeenCalledTimes(1);
 });
 
 test('who signs in while photos are being sent sends none of them, and hears nothing of them', async () => {

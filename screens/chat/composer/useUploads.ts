@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import { account } from '../../../api/account';
 import { sendAttachment } from '../../../api/chat';
 import { dropCopy } from '../../../platform/fileCopy';
@@ -6,7 +6,9 @@ import type { LocalFile } from '../../../platform/types';
 import { bvAlert } from '../../../services/alert';
 import { attachmentCopy, willSend } from '../../../services/attachments';
 import { clientId, type OpenConversation } from '../../../services/conversation';
+import { FILE, unanswered } from '../../../services/unanswered';
 import { mayBeDone, messageOf } from '../../../utils/failure';
+import { useStore } from '../../../utils/store';
 
 export interface Upload extends LocalFile {
   caption?: string;
@@ -17,7 +19,8 @@ type Named = Upload & { name: string };
 
 /** Sends the member's files into a conversation, one after the other. */
 export function useUploads(conversation: OpenConversation) {
-  const [running, setRunning] = useState(0);
+  const own = `${FILE}${conversation.id} `;
+  const uploading = useStore(unanswered.underWay, (names) => unanswered.isSending(own, names));
   const isOpen = useRef(false);
   useEffect(() => {
     isOpen.current = true;
@@ -28,8 +31,7 @@ export function useUploads(conversation: OpenConversation) {
 
   /** Gives why the file didn't arrive, or nothing when it did. */
   async function send(file: Upload, clientMessageId: string): Promise<unknown> {
-    setRunning((count) => count + 1);
-    try {
+    const work = async () => {
       const request = { ...file, conversationId: conversation.id, clientMessageId };
       const isShown = isShownHere(file);
       if (isShown) willSend(clientMessageId, file.uri);
@@ -39,12 +41,13 @@ export function useUploads(conversation: OpenConversation) {
       if (isShown && message.attachment) {
         await attachmentCopy(message.attachment.id).catch(() => undefined);
       }
+    };
+    try {
+      await unanswered.sending(unanswered.nameOf(own + clientMessageId), work);
       return undefined;
     } catch (error) {
       // Only the answer may have been lost.
       return conversation.has(clientMessageId) ? undefined : error;
-    } finally {
-      setRunning((count) => count - 1);
     }
   }
 
@@ -106,7 +109,7 @@ export function useUploads(conversation: OpenConversation) {
     offerAgain(problem, again, askFirst);
   }
 
-  return { uploading: running > 0, pushMany, pushVoice };
+  return { uploading, pushMany, pushVoice };
 }
 
 /** Other files are only ever saved for other apps. */

@@ -119,7 +119,7 @@ test.each(CASES)('an order cancelled %s reads the same to everybody', async (_, 
   expect(await figures()).toEqual(before);
 });
 
-test('the member reads why the shop refuses an order, and whom to ask while it is prepared', async () => {
+test('the member reads why an order was refused, and whom to ask while it is prepared', async () => {
   const note = async (order_id: number) =>
     record((await member(`${ORDERS}/get`, { order_id })).order).cancel_note;
   const act = (order_id: number, action: string, more = {}) =>
@@ -130,6 +130,14 @@ test('the member reads why the shop refuses an order, and whom to ask while it i
   expect(await note(refused)).toBe('');
   await act(refused, 'cant_fulfil', { reason: 'too_busy', note: 'Pole!' });
   expect(await note(refused)).toMatch(/too many orders.* Pole!$/);
+
+  const stopped = await readyToPay();
+  await paid(stopped);
+  const reason = 'The shop has closed';
+  await staff(`${STAFF}/order/action`, { order_id: stopped, action: 'cancel', reason });
+  expect(await note(stopped)).toBe(`Our reason: ${reason}`);
+  const [told] = records((await member('/api/v1/community/notifications')).notifications);
+  expect(told?.body).toContain(`is cancelled. ${reason}.`);
 
   const prepared = await readyToPay();
   await paid(prepared);

@@ -351,7 +351,7 @@ export function cancel(
   returnStock(world, order);
   for (const made of redemptionsOf(world, order)) reverse(world, made);
   order.bill = withoutDiamonds(billOf(world, order));
-  const why = by === 'shop' ? ` ${reason.replace(/[^.!?]$/, '$&.')}` : '';
+  const why = by !== 'member' ? ` ${reason.replace(/[^.!?]$/, '$&.')}` : '';
   const back = order.refund ? ' Your money is on its way back to your M-Pesa.' : '';
   tell(world, order, 'Order cancelled', `Order ${numberOf(order)} is cancelled.${why}${back}`);
   // A shop hears of an order once it is paid and in order.

@@ -75,10 +75,13 @@ export function orderReply(world: World, order: Order, issues: Issue[] = []) {
   };
 }
 
-/** Why the shop cancelled the order, or what the member can do about it now. */
+/** Why others cancelled the order, or what the member can do about it now. */
 function cancelNote(world: World, order: Order): string {
   const { state, cancelled } = order;
-  if (cancelled) return cancelled.by === 'shop' ? `The shop’s reason: ${cancelled.reason}` : '';
+  if (cancelled) {
+    const { by, reason } = cancelled;
+    return by === 'member' ? '' : `${by === 'shop' ? 'The shop’s' : 'Our'} reason: ${reason}`;
+  }
   const delay = delayOf(world, order);
   if (delay === 'answer' || delay === 'check') {
     const who = delay === 'answer' ? 'The shop' : 'Our support';

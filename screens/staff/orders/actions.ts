@@ -43,7 +43,7 @@ const ACTIONS: Readonly<Record<string, OrderAction | undefined>> = {
       field: 'reason',
       title: 'Why is it cancelled?',
       hint: ({ payment, amounts }) =>
-        payment.paidAt ? `A refund of ${ksh(amounts.total)} becomes due.` : 'Nothing was paid.',
+        `${payment.paidAt ? `A refund of ${ksh(amounts.total)} becomes due.` : 'Nothing was paid.'} The member reads your reason.`,
       longest: 200,
     },
   },

@@ -65,8 +65,8 @@ test('a handover needs a code, which stays to be mended after a refusal', async 
 });
 
 test.each([
-  ['paid', {}, 'A refund of KSh 1,250 becomes due.'],
-  ['unpaid', { payment: {} }, 'Nothing was paid.'],
+  ['paid', {}, 'A refund of KSh 1,250 becomes due. The member reads your reason.'],
+  ['unpaid', { payment: {} }, 'Nothing was paid. The member reads your reason.'],
 ])('says what cancelling a %s order means', async (_, more, hint) => {
   await open(more);
   press('Cancel order');

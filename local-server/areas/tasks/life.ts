@@ -73,11 +73,14 @@ export function close(world: World, task: Task): void {
     const words =
       until > world.now()
         ? `Hand in your work for ${task.name} until ${kenyanClock(until)}. After that it is not paid any more.`
-        : `${task.name} takes nobody any more.`;
-    notify(world, place.userId, 'work', 'A task was closed', words);
+        : full(task);
+    notify(world, place.userId, 'work', CLOSED, words);
   }
   refundRest(world, task);
 }
+
+const CLOSED = 'A task was closed';
+const full = ({ name }: Task): string => `${name} takes nobody any more.`;
 
 /** The clock ends a task that its employer may have forgotten. */
 export function expire(world: World, task: Task): void {
@@ -109,6 +112,11 @@ export function clearPlaces(world: World): void {
     const work = tasks.activities.filter(({ placeId }) => placeId === place.id);
     const lapsed = work.filter(({ state }) => state === 'revision');
     if (place.state === 'active' || lapsed.length > 0) tellLate(world, place);
+    const task = taskById(world, place.taskId);
+    // Only a block ends the wait for an open task, and nobody is told of one.
+    if (place.activeAt === undefined && !task.closed) {
+      notify(world, place.userId, 'work', CLOSED, full(task));
+    }
     for (const activity of lapsed) activity.state = 'voided';
     const paidAt = Math.max(0, ...work.map((activity) => activity.paidAt ?? 0));
     if (paidAt === 0) continue;
@@ -135,6 +143,8 @@ const isAtEnd = (state: Place['state']): boolean =>
 function isOver(world: World, place: Place): boolean {
   if (isAtEnd(place.state)) return false;
   const task = taskById(world, place.taskId);
+  // A block ends the wait for a task, but no work that has begun.
+  if (place.activeAt === undefined && blocked(world, place.userId, task.employerId)) return true;
   if (!task.closed && place.state !== 'active') return false;
   if (lastHour(world, task, place) > world.now()) return false;
   return !world.state.tasks.activities.some(

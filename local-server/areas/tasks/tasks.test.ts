@@ -445,6 +445,14 @@ test('whoever waits in a queue moves up and gets the task', () => {
   expect(status()).toMatchObject({ queued: false, enrolled: true, state: 'active' });
 });
 
+test('whoever is blocked while they wait for a task doesn’t get it', () => {
+  qualify(MEMBER, FRUIT);
+  world.state.chat.blocks = [{ by: employerOf(FRUIT), who: MEMBER }];
+  server.pass(120_000);
+  expect(placeIn(MEMBER, FRUIT)).toEqual({});
+  expect(lastNotice(MEMBER)?.body).toMatch(/ takes nobody any more\.$/);
+});
+
 test('who waits for the last place hears that its work is done and paid', () => {
   const task_id = number(ask(EMPLOYER, 'create', MENU).task_id);
   const { attempt_id, quiz } = ask(FRIEND, 'apply', { task_id });

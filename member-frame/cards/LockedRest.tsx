@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { c } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
-import { isUnlocked, lockedBy, type SubWallet } from '../data/cash';
+import { lockedBy, type SubWallet } from '../data/cash';
 
 interface LockedRestProps {
   dollars: number;
@@ -12,7 +12,7 @@ interface LockedRestProps {
 /** Warns of what a payment or a payout leaves below the floor of its wallet. */
 export function LockedRest({ dollars, wallets }: LockedRestProps) {
   const { fmtWalletUSD } = useMoney();
-  const rest = lockedBy(dollars, wallets.filter(isUnlocked));
+  const rest = lockedBy(dollars, wallets);
   if (!rest) return null;
   return (
     <Text aria-live="polite" style={styles.text}>

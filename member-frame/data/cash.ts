@@ -56,13 +56,16 @@ type Lock = Pick<SubWallet, 'instant' | 'amount' | 'floor'>;
 
 export const isUnlocked = ({ instant, amount, floor }: Lock): boolean => instant || amount >= floor;
 
-/** What a payout leaves below its floor, when it is taken from these wallets in their order. */
+/** What a payment or a payout leaves of a wallet that it locks, when it is taken from these in their order. */
 export function lockedBy(dollars: number, drawn: SubWallet[]): SubWallet | undefined {
   let open = Math.round(dollars * 100);
   for (const wallet of drawn) {
     if (open <= 0) return undefined;
     const left = Math.round(wallet.amount * 100) - open;
-    if (left > 0) return left < wallet.floor * 100 ? { ...wallet, amount: left / 100 } : undefined;
+    if (left > 0) {
+      const locks = isUnlocked(wallet) && left < wallet.floor * 100;
+      return locks ? { ...wallet, amount: left / 100 } : undefined;
+    }
     open = -left;
   }
   return undefined;

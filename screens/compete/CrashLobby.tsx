@@ -1,5 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { LockedRest } from '../../member-frame/cards/LockedRest';
+import { toSubWallets } from '../../member-frame/data/cash';
 import { Button, Card, Chip, ErrorState, LoadingState, Row } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Loaded } from '../../member-frame/kit/Loaded';
@@ -107,6 +109,7 @@ export default function CrashLobbyScreen({
           onPress={startGame}
         />
         <Text style={styles.most}>{`Maximum payout at this stake: ${most}`}</Text>
+        <LockedRest dollars={stake} wallets={toSubWallets(balance.wallets)} />
       </Card>
 
       <Card>

@@ -1,9 +1,12 @@
 import { StyleSheet, View } from 'react-native';
+import { LockedRest } from '../../member-frame/cards/LockedRest';
 import { agentRepository, type ExamInfo } from '../../member-frame/data/agents';
+import { toSubWallets } from '../../member-frame/data/cash';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useIsSending } from '../../member-frame/kit/useLost';
 import { bvAlert } from '../../services/alert';
+import { balance } from '../../services/balance';
 import { clearExamAttempt, examAttempt } from '../../services/examAttempt';
 import { space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
@@ -32,6 +35,7 @@ export default function V1ExamIntro({ params, onNavigate: go, onBack }: Props) {
     return exam;
   }, [certId, attempt]);
   const isStarting = useIsSending(STARTING);
+  const wallets = useStore(balance, (held) => held.wallets);
   const toExam = () => go('exam-quiz', { ...params, certId });
 
   function start({ isRetake, nextFeeLocal, durationMinutes }: ExamInfo) {
@@ -116,6 +120,9 @@ export default function V1ExamIntro({ params, onNavigate: go, onBack }: Props) {
                     style={styles.inside}
                   />
                 </Told>
+              )}
+              {exam.canAfford && !resumable && (
+                <LockedRest dollars={exam.nextFeeUsd} wallets={toSubWallets(wallets)} />
               )}
               <View style={styles.buttons}>
                 {!resumable && (

@@ -2,6 +2,7 @@ import { act, render, screen, userEvent, waitFor } from '@testing-library/react-
 import { account } from '../../api/account';
 import { api } from '../../api/backend';
 import { noteSitting, runningSitting } from '../../member-frame/data/sittings';
+import { balance } from '../../services/balance';
 import {
   beginExamAttempt,
   clearExamAttempt,
@@ -133,6 +134,15 @@ test('who has left while the exam starts is told that its clock runs, and led in
   await act(async () => undefined);
   expect(screen.getByRole('button', { name: 'Return to the exam' })).toBeOnTheScreen();
   expect(await runningSitting()).toMatchObject({ certificationId: 6, minutesLeft: 10 });
+});
+
+test('who pays an exam from earnings reads that the rest will be locked', async () => {
+  balance.set({ ...balance.get(), wallets: { deposit_wallet: 10, task_wallet: 60 } });
+  const fee = { next_fee_usd: 50, can_afford: true };
+  status.mockResolvedValue({ success: true, ...fee });
+  render(<ExamIntro params={{ certId: 6 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  const words = 'The other $20.00 will be locked until Task Earnings reaches $40.00 again.';
+  expect(await screen.findByText(words)).toBeOnTheScreen();
 });
 
 test('an exam that is refused takes no notice of the running one away', async () => {

@@ -142,8 +142,9 @@ function sourceIn(params: ScreenProps['params'], info: Awaited<ReturnType<typeof
   const found = wallets.find(({ key }) => key === params.wallet_source);
   if (found) return { ...found, source: found.key, drawn: [found] } as Source;
   // Those that are locked pay nothing out.
+  const drawn = wallets.filter(isUnlocked);
   const amount = availableBy({ ...sent, balance: info.balance ?? params.balance });
-  return { source: '', label: 'Wallet', amount, floor: 0, instant: true, drawn: wallets } as Source;
+  return { source: '', label: 'Wallet', amount, floor: 0, instant: true, drawn } as Source;
 }
 
 const TONES: { [Key in CashSource | '']?: string } = {

@@ -51,7 +51,7 @@ export default function ApplyGateScreen(props: Props) {
 
   const showDiamonds = () => {
     gate.refresh();
-    onBalanceChange?.();
+    onBalanceChange();
   };
   const applying = useAction((id: number) => applyTo(id).finally(showDiamonds), {
     alert: 'Error',

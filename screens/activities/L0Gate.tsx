@@ -21,7 +21,7 @@ const COST = 20;
 
 /** Opens the paid microtasks. Who has opened them goes straight on. */
 export default function L0GateScreen(props: Props) {
-  const { onNavigate, onForward = onNavigate, onBack, onBalanceChange } = props;
+  const { onNavigate, onForward, onBack, onBalanceChange } = props;
   const gate = useAsync(
     async () => toTaskGateStatus(await api.getTaskGateStatus().then(succeeded)),
     [],
@@ -47,7 +47,7 @@ export default function L0GateScreen(props: Props) {
       },
     },
     done: () => {
-      onBalanceChange?.();
+      onBalanceChange();
       bvAlert('Unlocked!', 'You can now access microtasks and start earning.');
       leadOn();
     },

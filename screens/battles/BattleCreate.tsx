@@ -14,11 +14,10 @@ import { number, text } from '../../utils/json';
 import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
-type Props = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack' | 'params'>;
+type Props = Pick<ScreenProps, 'onForward' | 'onBack' | 'params'>;
 
 /** Sends a challenge that somebody takes up. */
-export default function BattleCreateScreen(props: Props) {
-  const { params, onNavigate, onForward = onNavigate, onBack } = props;
+export default function BattleCreateScreen({ params, onForward, onBack }: Props) {
   const { fmtWalletUSD } = useMoney();
   const categories = useAsync(readQuizCategories, []);
   const [category, setCategory] = useState<number>();

@@ -112,7 +112,7 @@ test('a battle that was never sent is not told as created, nor sent twice after 
   jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Kenya' }] as never);
   const create = jest.spyOn(api, 'createBattle').mockRejectedValue(new Unanswered('Lost'));
   const open = () => {
-    render(<BattleCreateScreen params={{}} onNavigate={jest.fn()} onBack={jest.fn()} />);
+    render(<BattleCreateScreen params={{}} onForward={jest.fn()} onBack={jest.fn()} />);
     return pass();
   };
   const ask = async () => {

@@ -26,7 +26,9 @@ async function readBonus(): Promise<Known> {
 }
 
 /** Friends who come by the member's link and chat bring one payment. */
-export default function ChatBonusPage(props: Omit<ScreenProps, 'params'>) {
+export default function ChatBonusPage(
+  props: Pick<ScreenProps, 'onNavigate' | 'onBack' | 'onBalanceChange'>,
+) {
   const { onNavigate, onBack, onBalanceChange } = props;
   const load = useAsync(readBonus, []);
   const [claimed, setClaimed] = useState<Known>();

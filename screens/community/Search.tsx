@@ -22,7 +22,9 @@ import { applySort, SORTS, type SortKey } from './search/sort';
 const FACETS = ['Location', 'Age', 'Interests', 'Recently active'];
 
 /** The directory of members, searched as one types. */
-export default function CommunitySearch(props: Omit<ScreenProps, 'onBalanceChange'>) {
+export default function CommunitySearch(
+  props: Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>,
+) {
   const { onNavigate: go, onBack, params } = props;
   const [query, setQuery] = useState(text(params.q) || text(params.interest));
   const [sort, setSort] = useState<SortKey>('relevance');

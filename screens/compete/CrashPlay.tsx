@@ -13,7 +13,9 @@ import { money } from './crash/look';
 import { QuestionView } from './crash/Question';
 import { useRun } from './crash/useRun';
 
-interface CrashPlayProps extends ScreenProps {
+type Props = Omit<ScreenProps, 'onNavigate'>;
+
+interface CrashPlayProps extends Props {
   /** Opened by the way back or from outside: the game went on without the member. */
   restored?: boolean;
 }
@@ -23,8 +25,7 @@ export default function CrashPlayScreen({ restored, ...props }: CrashPlayProps) 
   return restored ? <LeftGame {...props} /> : <Run {...props} />;
 }
 
-function Run(props: ScreenProps) {
-  const { params, onNavigate, onForward = onNavigate, onBack, onBalanceChange } = props;
+function Run({ params, onForward, onBack, onBalanceChange }: Props) {
   const stake = number(params.stake, 0.5);
   const run = useRun({
     gameId: number(params.gameId),
@@ -63,7 +64,7 @@ function Run(props: ScreenProps) {
   );
 }
 
-function LeftGame({ params, onNavigate, onForward = onNavigate, onBack }: ScreenProps) {
+function LeftGame({ params, onForward, onBack }: Props) {
   const stake = number(params.stake);
   const waits = useStore(unanswered.store, (all) => Boolean(all[stakeAs(stake)]));
   const [isOpen] = useState(() => Date.now() < number(params.opensUntil));

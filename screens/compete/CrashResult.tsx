@@ -18,7 +18,7 @@ type CrashResultProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward'>
 
 /** What a run of the crash quiz came to. */
 export default function CrashResultScreen(props: CrashResultProps) {
-  const { params, onNavigate, onForward = onNavigate } = props;
+  const { params, onNavigate, onForward } = props;
   const cashed = params.cashed === true;
   const [multiplier, amount] = [number(params.multiplier), number(params.amount)];
   const [answered, stake] = [number(params.questionsAnswered), number(params.stake, 0.5)];

@@ -28,7 +28,7 @@ const SIZES = [3, 4, 5, 6, 8, 10].map((size) => ({ key: `${size}`, label: `${siz
 /** Sets up a squad pool on the member's own terms. */
 export default function CreatePoolScreen({
   onNavigate: go,
-  onForward = go,
+  onForward,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'>) {
   const categories = useAsync(readQuizCategories, []);

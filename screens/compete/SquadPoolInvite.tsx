@@ -7,7 +7,7 @@ import { Held } from './squad/Held';
 export default function SquadPoolInviteScreen({
   params,
   onNavigate: go,
-  onForward = go,
+  onForward,
 }: Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward'>) {
   const squadId = idFrom(params.squadId);
   const code = text(params.code);

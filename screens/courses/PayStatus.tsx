@@ -20,7 +20,7 @@ import { number, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { paidFor, rateInWords } from './join/sums';
 
-type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
+type Props = Pick<ScreenProps, 'params' | 'onForward' | 'onBack'>;
 
 const PAUSE_MS = 3_000;
 const MOST_LOOKS = 30;
@@ -41,8 +41,7 @@ function newsOf(phase: Phase, reason = ''): string {
 }
 
 /** Waits until the member has approved the payment on the phone, and then leads on. */
-export default function V1CoursePayStatus(props: Props) {
-  const { params, onNavigate, onForward = onNavigate, onBack } = props;
+export default function V1CoursePayStatus({ params, onForward, onBack }: Props) {
   const order = paidFor(params);
   const phone = text(params.phone);
   const tierCode = text(params.tierCode);

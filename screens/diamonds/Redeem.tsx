@@ -21,7 +21,7 @@ import { keepReceipt, type Redeemed, recallReceipt, receipts, redeemedOf } from 
 import { useCoded } from './useCoded';
 
 /** Spends diamonds on one offer; what is left of the price is paid to the merchant. */
-export default function V1Redeem(props: ScreenProps) {
+export default function V1Redeem(props: Omit<ScreenProps, 'onForward'>) {
   const { params, onNavigate: go, onBack, onBalanceChange } = props;
   const offerId = number(params.offerId);
   const merchantId = number(params.merchantId);

@@ -22,7 +22,7 @@ const STATEMENTS = 3;
 
 /** Gives to a mission by M-Pesa, and waits for the money. */
 export default function CommunityMissionContribute(props: ContributeProps) {
-  const { params, onNavigate, onForward = onNavigate, onBack } = props;
+  const { params, onNavigate, onForward, onBack } = props;
   const load = useMission(params.missionId, params.id);
   const [typed, setTyped] = useState({ amount: '', phone: '' });
   const [message, setMessage] = useState('');

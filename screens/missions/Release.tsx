@@ -32,7 +32,7 @@ async function release(id: number, cancel: boolean): Promise<string> {
 
 /** The organiser's last word before the money goes to the beneficiary. */
 export default function CommunityMissionRelease(props: ReleaseProps) {
-  const { params, onNavigate, onForward = onNavigate, onBack } = props;
+  const { params, onNavigate, onForward, onBack } = props;
   const load = useMission(params.missionId, params.id);
   const cancel = params.cancel === true || params.cancel === 'true';
   const id = load.data?.id ?? 0;

@@ -40,7 +40,7 @@ async function open(
   params: object = { id: '9' },
 ) {
   const go = jest.fn();
-  render(<Page params={{ ...params }} onNavigate={go} onBack={() => undefined} />);
+  render(<Page params={{ ...params }} onNavigate={go} onForward={go} onBack={() => undefined} />);
   await pass(0);
   return go;
 }

@@ -17,15 +17,14 @@ import type { ScreenProps } from '../../utils/routes';
 import { firstStep, isConfirmed, useLeadOn } from './checkout';
 import { useOrder } from './useOrder';
 
-type ConfirmedProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward'> &
-  Partial<Pick<ScreenProps, 'onBalanceChange'>>;
+type ConfirmedProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBalanceChange'>;
 
 /** The receipt, as soon as the payment has arrived. */
 export default function Confirmed(props: ConfirmedProps) {
-  const { params, onNavigate, onForward = onNavigate, onBalanceChange } = props;
+  const { params, onNavigate, onForward, onBalanceChange } = props;
   const orderId = number(params.orderId);
   const { order, page } = useOrder(() => orderApi.get(orderId));
-  const readBalances = useEffectEvent(() => onBalanceChange?.());
+  const readBalances = useEffectEvent(() => onBalanceChange());
   const state = order?.state;
   useEffect(() => {
     if (state) readBalances();

@@ -21,8 +21,7 @@ import { Timeline } from './order/Timeline';
 import { RefundBox } from './RefundBox';
 import { useOrder } from './useOrder';
 
-type OrderProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'> &
-  Partial<Pick<ScreenProps, 'onBalanceChange'>>;
+type OrderProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceChange'>;
 
 const MOVES: readonly OrderState[] = ['paid', 'preparing', 'ready', 'pending_payment'];
 const NOT_TAKEN: readonly OrderState[] = ['draft', 'pending_payment', 'review'];
@@ -34,7 +33,7 @@ export default function OrderPage(props: OrderProps) {
   const get = () => orderApi.get(orderId);
   const { order, page, read, change } = useOrder(get);
   const state = order?.state;
-  const readBalances = useEffectEvent(() => onBalanceChange?.());
+  const readBalances = useEffectEvent(() => onBalanceChange());
   useEffect(() => {
     // The order's diamonds are back.
     if (state === 'cancelled') readBalances();

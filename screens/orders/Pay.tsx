@@ -24,7 +24,7 @@ import { useOrder } from './useOrder';
 type PayProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
 /** Asks from which phone the member pays, and has the M-Pesa prompt sent there. */
-export default function Pay({ params, onNavigate, onForward = onNavigate, onBack }: PayProps) {
+export default function Pay({ params, onNavigate, onForward, onBack }: PayProps) {
   const orderId = number(params.orderId);
   const review = () => orderApi.review(orderId);
   const { order, loaded, page, change } = useOrder(review);

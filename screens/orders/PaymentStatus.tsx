@@ -16,7 +16,7 @@ const pauseAfter = (looks: number) => (looks < 10 ? 3_000 : looks < 22 ? 5_000 :
 
 /** Waits until the server knows what became of the M-Pesa prompt. */
 export default function PaymentStatus(props: PaymentStatusProps) {
-  const { params, onNavigate, onForward = onNavigate, onBack } = props;
+  const { params, onNavigate, onForward, onBack } = props;
   const orderId = number(params.orderId);
   const status = () => orderApi.status(orderId);
   const held = useOrder(status);

@@ -14,7 +14,13 @@ import Pickup from './Pickup';
 const ID = 7;
 const alerts: string[] = [];
 const onNavigate = jest.fn();
-const page = { params: { orderId: String(ID) }, onNavigate, onBack: () => undefined };
+const page = {
+  params: { orderId: String(ID) },
+  onNavigate,
+  onForward: onNavigate,
+  onBack: () => undefined,
+  onBalanceChange: () => undefined,
+};
 
 const answer = (name: keyof typeof orderApi) => jest.spyOn(orderApi, name) as jest.SpyInstance;
 const order = (wire: object) => toOrder({ id: ID, ...wire });

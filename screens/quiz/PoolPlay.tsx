@@ -16,7 +16,7 @@ import { TimePill } from './round/TimePill';
 const QUESTION_SECONDS = 12;
 const LATE_SECONDS = 3;
 
-interface PoolPlayProps extends ScreenProps {
+interface PoolPlayProps extends Omit<ScreenProps, 'onForward'> {
   onBalanceChange: () => void;
 }
 

@@ -16,14 +16,13 @@ import { NoteBox } from './NoteBox';
 import { recipientIn, threadWith } from './recipient';
 import { useGiftSend } from './useGiftSend';
 
-type GiftSendProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
+type GiftSendProps = Pick<ScreenProps, 'params' | 'onForward' | 'onBack'>;
 
 const MOST = 10;
 const PHRASES = ['Enjoy! ☕', 'You deserve this! 💚', 'Thinking of you! 💕', 'Thank you 🙏'];
 
 /** How many of a gift, with which words; the server takes the diamonds. */
-export default function CommunityGiftSend(props: GiftSendProps) {
-  const { params, onNavigate, onForward = onNavigate, onBack } = props;
+export default function CommunityGiftSend({ params, onForward, onBack }: GiftSendProps) {
   const recipient = recipientIn(params);
   const { name, avatar, conversationId } = recipient;
   const given = giftIn(params.gift);

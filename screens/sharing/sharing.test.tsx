@@ -35,7 +35,9 @@ const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 async function open(Page: React.ComponentType<Omit<ScreenProps, 'onBalanceChange'>>, more: object) {
   const go = jest.fn();
-  render(<Page params={{ ...KEVIN, ...more }} onNavigate={go} onBack={() => undefined} />);
+  render(
+    <Page params={{ ...KEVIN, ...more }} onNavigate={go} onForward={go} onBack={() => undefined} />,
+  );
   await pass(0);
   return go;
 }

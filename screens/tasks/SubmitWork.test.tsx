@@ -11,6 +11,13 @@ const alerts = heardAlerts();
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
+function open(taskId = 7, participantId = 3) {
+  const go = jest.fn();
+  const params = { taskId, participantId };
+  render(<SubmitWorkScreen params={params} onForward={go} onBack={go} />);
+  return go;
+}
+
 async function submit() {
   fireEvent.press(screen.getByRole('button', { name: 'Submit for review' }));
   await act(() => jest.advanceTimersByTimeAsync(4_000));
@@ -24,9 +31,7 @@ test('a link that was corrected after a lost answer is not dropped without a wor
     if (isDown) throw new Unanswered('Lost.');
     return { activities: [{ id: 1, proof_url: first, state: 'submitted' }] };
   });
-  const onNavigate = jest.fn();
-  const params = { taskId: 7, participantId: 3 };
-  render(<SubmitWorkScreen params={params} onNavigate={onNavigate} onBack={() => undefined} />);
+  const go = open();
   const link = () => screen.getByLabelText('Deliverable link');
   fireEvent.changeText(link(), first);
   await submit();
@@ -40,7 +45,7 @@ test('a link that was corrected after a lost answer is not dropped without a wor
   );
   expect(link().props.value).toBe(corrected);
   expect(send).toHaveBeenCalledTimes(1);
-  expect(onNavigate).not.toHaveBeenCalled();
+  expect(go).not.toHaveBeenCalled();
 });
 
 test('work that never arrived is not taken for the same link that came too late before', async () => {
@@ -48,8 +53,7 @@ test('work that never arrived is not taken for the same link that came too late 
   jest.spyOn(api, 'submitTaskWork').mockRejectedValue(new Unanswered('Lost.'));
   const activities = [{ id: 1, proof_url: link, state: 'voided' }];
   jest.spyOn(api, 'getMyActivities').mockResolvedValue({ activities });
-  const params = { taskId: 8, participantId: 4 };
-  render(<SubmitWorkScreen params={params} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  open(8, 4);
   fireEvent.changeText(screen.getByLabelText('Deliverable link'), link);
   await submit();
   expect(alerts.at(-1)?.title).not.toBe('Submitted!');
@@ -59,9 +63,7 @@ test('work that never arrived is not taken for the same link that came too late 
 test('what was written while the answer was on its way stays in the form', async () => {
   let answer = (_reply: { success: boolean }) => {};
   jest.spyOn(api, 'submitTaskWork').mockReturnValue(new Promise((done) => (answer = done)));
-  const onNavigate = jest.fn();
-  const params = { taskId: 7, participantId: 3 };
-  render(<SubmitWorkScreen params={params} onNavigate={onNavigate} onBack={() => undefined} />);
+  const go = open();
   const link = () => screen.getByLabelText('Deliverable link');
   fireEvent.changeText(link(), 'https://a.example/1');
   await submit();
@@ -69,13 +71,12 @@ test('what was written while the answer was on its way stays in the form', async
   await act(async () => answer({ success: true }));
   expect(alerts.at(-1)?.message).toContain('https://a.example/1');
   expect(link().props.value).toBe('https://a.example/2');
-  expect(onNavigate).not.toHaveBeenCalled();
+  expect(go).not.toHaveBeenCalled();
 });
 
 test('a link without its "https://" is handed in with it', async () => {
   const send = jest.spyOn(api, 'submitTaskWork').mockResolvedValue({ success: true });
-  const params = { taskId: 7, participantId: 3 };
-  render(<SubmitWorkScreen params={params} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  open();
   fireEvent.changeText(screen.getByLabelText('Deliverable link'), ' drive.google.com/file/d/abc ');
   await submit();
   expect(send.mock.lastCall?.[1]).toBe('https://drive.google.com/file/d/abc');

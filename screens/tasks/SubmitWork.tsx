@@ -15,13 +15,12 @@ import { useMoney } from '../../utils/currency';
 import { filled, number, present, record, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 
-type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
+type Props = Pick<ScreenProps, 'params' | 'onForward' | 'onBack'>;
 
 const TAKEN = 'Your work has been submitted for review. The employer will review within 72 hours.';
 
 /** Hands in the work of one task. What was typed stays until the server has taken it. */
-export default function SubmitWorkScreen(props: Props) {
-  const { params, onNavigate, onForward = onNavigate, onBack } = props;
+export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
   const { fmtWalletUSD } = useMoney();
   const work = useWork(pickScreenshot, 'That screenshot could not be uploaded.');
   const { link, words: notes, proof } = work;

@@ -15,15 +15,14 @@ import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Emblem } from './Emblem';
 
-type Props = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'>;
+type Props = Pick<ScreenProps, 'onForward' | 'onBack'>;
 
 const SHORTEST = 3;
 const LONGEST = 30;
 const MEMBERS = 20;
 
 /** Founds a team, whose members then invite others with its code. */
-export default function CreateTeamScreen(props: Props) {
-  const { onNavigate, onForward = onNavigate, onBack } = props;
+export default function CreateTeamScreen({ onForward, onBack }: Props) {
   const [{ name, isOpen }, change, forget] = useTyped(() => ({ name: '', isOpen: true }));
   const creating = useAction(
     async (team: string, isPublic: boolean) => {

@@ -48,7 +48,7 @@ test.each([
 
 test('a team needs a name of three letters', async () => {
   const create = jest.spyOn(api, 'createTeam').mockResolvedValue({ team_id: 7 });
-  render(<CreateTeamScreen onNavigate={go} onBack={back} />);
+  render(<CreateTeamScreen onForward={go} onBack={back} />);
   fireEvent.changeText(screen.getByLabelText('Team name'), ' ab ');
   await press('Create team');
   expect(alerts[0]?.message).toBe('Team name must be at least 3 characters');

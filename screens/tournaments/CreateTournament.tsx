@@ -38,11 +38,10 @@ const FORMATS: Options = [
 
 const EMPTY = { name: '', categoryId: 0, difficulty: 'mixed', format: 'single_elim' };
 
-type Props = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack' | 'params'>;
+type Props = Pick<ScreenProps, 'onForward' | 'onBack' | 'params'>;
 
 /** Opens a tournament, in which its maker is the first player. */
-export default function CreateTournamentScreen(props: Props) {
-  const { params, onNavigate, onForward = onNavigate, onBack } = props;
+export default function CreateTournamentScreen({ params, onForward, onBack }: Props) {
   const categories = useAsync(readQuizCategories, []);
   const form = useForm({
     initial: { ...EMPTY, fee: number(params.fee), size: number(params.size, 16) },

@@ -7,7 +7,12 @@ import TournamentBracketScreen from './TournamentBracket';
 
 jest.mock('../../services/alert');
 
-const frame = { onNavigate: jest.fn(), onBack: jest.fn(), onBalanceChange: jest.fn() };
+const frame = {
+  onNavigate: jest.fn(),
+  onForward: jest.fn(),
+  onBack: jest.fn(),
+  onBalanceChange: jest.fn(),
+};
 /** The title of the page has the words of its button. */
 const press = (name: string) =>
   act(async () => {

@@ -25,7 +25,7 @@ const NO_PHONE = 'No phone number available for retry';
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward'>;
 
 /** Waits for a top-up until the money is there, and sends the prompt again. */
-export default function TopupStatusScreen({ params, onNavigate: go, onForward = go }: Props) {
+export default function TopupStatusScreen({ params, onNavigate: go, onForward }: Props) {
   const amount = number(params.amount) || 200;
   const phone = text(params.phone);
   const shown = ksh(amount);

@@ -234,7 +234,13 @@ test.each(['done', 'completed', 'success', 'paid'])(
   async (status) => {
     jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status });
     const go = jest.fn();
-    render(<TopupStatus params={{ paymentId: 7, amount: 200, phone: '' }} onNavigate={go} />);
+    render(
+      <TopupStatus
+        params={{ paymentId: 7, amount: 200, phone: '' }}
+        onNavigate={go}
+        onForward={go}
+      />,
+    );
     await settle(10);
     expect(screen.getByText('Top up successful!')).toBeOnTheScreen();
     await settle(2000);
@@ -250,6 +256,7 @@ test('money that came late stops the next prompt', async () => {
     <TopupStatus
       params={{ paymentId: 7, amount: 200, phone: '254712345678' }}
       onNavigate={jest.fn()}
+      onForward={jest.fn()}
     />,
   );
   await settle(34_000);
@@ -267,7 +274,7 @@ test('a resent prompt without an answer leaves the wallet’s own panel as it is
   jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status: 'pending' });
   jest.spyOn(api, 'retryPayment').mockRejectedValueOnce(new Unanswered('Connection lost.'));
   const params = { paymentId: 7, amount: 200, phone: '254712345678' };
-  const page = render(<TopupStatus params={params} onNavigate={jest.fn()} />);
+  const page = render(<TopupStatus params={params} onNavigate={jest.fn()} onForward={jest.fn()} />);
   await settle(34_000);
   const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
   await user.press(screen.getByRole('button', { name: 'Resend' }));

@@ -136,7 +136,7 @@ export type Forward = <Key extends RouteKey>(key: Key, ...opening: Opening<Key>)
 export interface ScreenProps {
   onNavigate: Navigate;
   /** For screens that lead on by themselves: the way back must not end in them. */
-  onForward?: Forward;
+  onForward: Forward;
   onBack: () => void;
   params: RouteParams;
   /** For screens that move money: the header's figures are read again. */

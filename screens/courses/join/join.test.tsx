@@ -1,8 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import type { ComponentType } from 'react';
 import { api } from '../../../api/backend';
 import { billOf, chosenTier, offeredTier, toPlans } from '../../../member-frame/data/memberships';
 import { unanswered } from '../../../services/unanswered';
 import { Unanswered } from '../../../utils/failure';
+import type { ScreenProps } from '../../../utils/routes';
 import V1CourseCheckout from '../Checkout';
 import V1CourseEnrolled from '../Enrolled';
 import V1CoursePay from '../Pay';
@@ -67,8 +69,8 @@ const press = async (name: string | RegExp) => {
   fireEvent.press(screen.getByRole('button', { name }));
   await pass(0);
 };
-const open = async (Page: typeof V1CoursePay, params: object) => {
-  render(<Page params={{ ...params }} onNavigate={go} onBack={() => undefined} />);
+const open = async (Page: ComponentType<Omit<ScreenProps, 'onBalanceChange'>>, params: object) => {
+  render(<Page params={{ ...params }} onNavigate={go} onForward={go} onBack={go} />);
   await pass(0);
 };
 

@@ -26,7 +26,7 @@ interface Given {
   /** The task may have changed. */
   onRefused: () => void;
   onDiamonds: () => void;
-  onBalanceChange?: () => void;
+  onBalanceChange: () => void;
   onNavigate: ScreenProps['onNavigate'];
 }
 
@@ -76,7 +76,7 @@ export function useApplying(props: Given): Applying {
       return isUnpaid;
     },
     done({ attempt: quiz, message }) {
-      onBalanceChange?.();
+      onBalanceChange();
       setScore(0);
       setAttempt(quiz);
       if (quiz) return;

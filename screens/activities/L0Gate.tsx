@@ -1,4 +1,3 @@
-import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { toTaskGateStatus } from '../../member-frame/data/tasks/gate';
@@ -8,6 +7,7 @@ import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { useWhen } from '../../member-frame/kit/useWhen';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { counted } from '../../utils/currency';
@@ -30,10 +30,7 @@ export default function L0GateScreen(props: Props) {
   const isUnlocked = gate.data?.isUnlocked ?? false;
   const missing = COST - (gate.data?.diamondBalance ?? 0);
   const leadOn = () => onForward('tasks-marketplace', { tier: 'L0' });
-  const leadOnUnlocked = useEffectEvent(leadOn);
-  useEffect(() => {
-    if (isUnlocked) leadOnUnlocked();
-  }, [isUnlocked]);
+  useWhen(isUnlocked, leadOn);
 
   const unlocking = useAction(() => api.unlockMicrotasks().then(succeeded), {
     alert: 'Cannot Unlock',

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import {
   boughtOnce,
@@ -13,6 +13,7 @@ import { byWord, type Phase } from '../../member-frame/kit/payment/wait';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
+import { useWhen } from '../../member-frame/kit/useWhen';
 import { c, space, type } from '../../theme/tokens';
 import { kshCents, useMoney } from '../../utils/currency';
 import { messageOf } from '../../utils/failure';
@@ -81,12 +82,9 @@ export default function V1CoursePayStatus({ params, onForward, onBack }: Props) 
   const busy = isChecking || resending.busy;
   const left = useCountdown(hasFailed ? undefined : promptedAt + RESEND_MS);
 
-  const leadOn = useEffectEvent(() =>
+  useWhen(isDone, () =>
     onForward('community-course-enrolled', { ...order, receipt: answer?.receipt ?? '' }),
   );
-  useEffect(() => {
-    if (isDone) leadOn();
-  }, [isDone]);
 
   async function check(): Promise<void> {
     if (busy) return;

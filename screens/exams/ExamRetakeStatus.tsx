@@ -1,8 +1,8 @@
-import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet } from 'react-native';
 import { topupSteps } from '../../member-frame/data/topups';
 import { Button, LoadingState, Screen } from '../../member-frame/kit';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
+import { useWhen } from '../../member-frame/kit/useWhen';
 import { space } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
 import { filled, number, text } from '../../utils/json';
@@ -29,10 +29,7 @@ export default function V1ExamRetakeStatus(props: Props) {
     giveUp: ({ ms }) => ms > PATIENCE_MS,
   });
   const paid = phase === 'paid';
-  const received = useEffectEvent(onBalanceChange);
-  useEffect(() => {
-    if (paid) received();
-  }, [paid]);
+  useWhen(paid, onBalanceChange);
   const toExam = () => go('community-exam-intro', { certificationId: certId, courseId });
 
   if (phase === 'waiting') {

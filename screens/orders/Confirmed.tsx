@@ -1,4 +1,3 @@
-import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { CheckoutSteps } from '../../member-frame/cards/order/CheckoutSteps';
 import { DiamondPanel } from '../../member-frame/cards/order/DiamondPanel';
@@ -9,6 +8,7 @@ import { Async, Button, Card, LoadingState, Screen } from '../../member-frame/ki
 import { Disc } from '../../member-frame/kit/Disc';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { pulling } from '../../member-frame/kit/useAsync';
+import { useWhen } from '../../member-frame/kit/useWhen';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space, type } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
@@ -24,11 +24,7 @@ export default function Confirmed(props: ConfirmedProps) {
   const { params, onNavigate, onForward, onBalanceChange } = props;
   const orderId = number(params.orderId);
   const { order, page } = useOrder(() => orderApi.get(orderId));
-  const readBalances = useEffectEvent(() => onBalanceChange());
-  const state = order?.state;
-  useEffect(() => {
-    if (state) readBalances();
-  }, [state]);
+  useWhen(order?.state, onBalanceChange);
   useLeadOn(order && !isConfirmed(order) && 'community-order', orderId, onForward);
   return (
     <Screen refresh={pulling(page)}>

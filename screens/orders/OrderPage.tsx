@@ -1,4 +1,3 @@
-import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { DiamondPanel } from '../../member-frame/cards/order/DiamondPanel';
 import { LineRow } from '../../member-frame/cards/order/LineRow';
@@ -10,6 +9,7 @@ import { Async, Button, Screen } from '../../member-frame/kit';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { usePolling } from '../../member-frame/kit/usePolling';
+import { useWhen } from '../../member-frame/kit/useWhen';
 import { space, type } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import { hasEnded, type OrderState } from '../../utils/orderStates';
@@ -33,11 +33,8 @@ export default function OrderPage(props: OrderProps) {
   const get = () => orderApi.get(orderId);
   const { order, page, read, change } = useOrder(get);
   const state = order?.state;
-  const readBalances = useEffectEvent(() => onBalanceChange());
-  useEffect(() => {
-    // The order's diamonds are back.
-    if (state === 'cancelled') readBalances();
-  }, [state]);
+  // The order's diamonds are back.
+  useWhen(state === 'cancelled', onBalanceChange);
   usePolling(() => read(get), {
     heard: () => undefined,
     on: !!state && MOVES.includes(state),

@@ -1,5 +1,5 @@
-import { useEffect, useEffectEvent } from 'react';
 import type { Order, OrderIssue } from '../../member-frame/data/orders';
+import { useWhen } from '../../member-frame/kit/useWhen';
 import type { OrderState } from '../../utils/orderStates';
 import type { Forward } from '../../utils/routes';
 
@@ -37,9 +37,5 @@ type OrderKey = 'community-payment-status' | 'community-order-confirmed' | 'comm
 
 /** Leads on to the page that the order belongs on, as soon as that is known to be another one. */
 export function useLeadOn(to: OrderKey | false | undefined, orderId: number, go: Forward): void {
-  const leadOn = useEffectEvent(() => {
-    if (to) go(to, { orderId });
-  });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each page to go to
-  useEffect(() => leadOn(), [to]);
+  useWhen(to, () => to && go(to, { orderId }));
 }

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { CONNECTION_LOST } from '../../api/request';
 import { startRound } from '../../member-frame/data/rounds';
@@ -6,6 +6,7 @@ import { Button } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
+import { useWhen } from '../../member-frame/kit/useWhen';
 import { Eased } from '../../platform/Eased';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
@@ -47,15 +48,12 @@ export default function QuickPlayScreen({
   const [count, setCount] = useState(FROM);
   const name = NAMES[drawn] ?? NAMES[0];
 
-  useEffect(() => {
-    if (phase !== 'spinning') return;
-    const timer = setTimeout(() => {
-      setDrawn(Math.floor(Math.random() * NAMES.length));
-      setCount(FROM);
-      setPhase('starting');
-    }, SPIN_MS);
-    return () => clearTimeout(timer);
-  }, [phase]);
+  const draw = () => {
+    setDrawn(Math.floor(Math.random() * NAMES.length));
+    setCount(FROM);
+    setPhase('starting');
+  };
+  useWhen(phase === 'spinning', draw, SPIN_MS);
 
   const { run: launch } = useAction(begin, {
     alert: 'Could not start quiz',
@@ -68,16 +66,9 @@ export default function QuickPlayScreen({
     done: ({ sent, categoryName }) =>
       onNavigate('ready-room', { quizData: sent, categoryName, configId: sent.config_id }),
   });
-  const start = useEffectEvent(() => void launch(name));
-  useEffect(() => {
-    if (phase !== 'starting') return;
-    if (count === 0) {
-      start();
-      return;
-    }
-    const timer = setTimeout(() => setCount(count - 1), STEP_MS);
-    return () => clearTimeout(timer);
-  }, [phase, count]);
+  const isStarting = phase === 'starting';
+  useWhen(isStarting && count, () => setCount(count - 1), STEP_MS);
+  useWhen(isStarting && count === 0, () => void launch(name));
 
   const lines: Record<Phase, string> = {
     idle: "We'll pick a random challenge and jump straight in. One tap, no fuss.",

@@ -1,8 +1,9 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { Card } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { Page } from '../../member-frame/kit/older/Page';
+import { useWhen } from '../../member-frame/kit/useWhen';
 import { Eased } from '../../platform/Eased';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -35,18 +36,11 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
   const isAwaited = quizData.is_awaited === true;
   const [count, setCount] = useState(isAwaited ? FROM_AWAITED : FROM);
 
-  const play = useEffectEvent(() => {
+  useWhen(count, () => setCount(count - 1), 1000);
+  useWhen(count === 0, () => {
     const attemptId = number(quizData.attempt_id);
     go('quiz-play', { configId, quizData, categoryName, entryFee, attemptId });
   });
-  useEffect(() => {
-    if (count === 0) {
-      play();
-      return;
-    }
-    const timer = setTimeout(() => setCount(count - 1), 1000);
-    return () => clearTimeout(timer);
-  }, [count]);
 
   return (
     <Page onBack={onBack} backLabel="‹ Back">

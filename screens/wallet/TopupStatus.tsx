@@ -1,4 +1,3 @@
-import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { sendKey, underKey } from '../../api/request';
@@ -9,6 +8,7 @@ import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
 import { useAction } from '../../member-frame/kit/useAction';
+import { useWhen } from '../../member-frame/kit/useWhen';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { ksh } from '../../utils/currency';
@@ -74,12 +74,7 @@ export default function TopupStatusScreen({ params, onNavigate: go, onForward }:
     else bvAlert('Failed', NO_PHONE);
   };
 
-  const lead = useEffectEvent(() => onForward('wallet'));
-  useEffect(() => {
-    if (phase !== 'paid') return;
-    const timer = setTimeout(() => lead(), READING_MS);
-    return () => clearTimeout(timer);
-  }, [phase]);
+  useWhen(phase === 'paid', () => onForward('wallet'), READING_MS);
 
   if (phase === 'paid') {
     return (

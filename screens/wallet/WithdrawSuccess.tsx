@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { Button, Card } from '../../member-frame/kit';
@@ -7,6 +7,7 @@ import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { offerToShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
+import { useWhen } from '../../member-frame/kit/useWhen';
 import { FitText } from '../../platform/FitText';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { bvAlert } from '../../services/alert';
@@ -41,14 +42,11 @@ export default function WithdrawSuccessScreen({
   const days = number(present(params.businessDays), 5);
   const [isSent, setSent] = useState(false);
   const [now, setNow] = useState(() => new Date());
-  useEffect(() => {
-    if (manual) return;
-    const timer = setTimeout(() => {
-      setSent(true);
-      setNow(new Date());
-    }, SENT_MS);
-    return () => clearTimeout(timer);
-  }, [manual]);
+  const tellSent = () => {
+    setSent(true);
+    setNow(new Date());
+  };
+  useWhen(!manual, tellSent, SENT_MS);
 
   const shown = fmtWalletUSD(arrives);
   const transaction = reference || 'Pending...';

@@ -1,9 +1,10 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Answers } from '../../../member-frame/cards/Answers';
 import { Progress } from '../../../member-frame/kit';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
+import { useWhen } from '../../../member-frame/kit/useWhen';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 
@@ -35,16 +36,11 @@ export function Questions({ questions, onEnd }: QuestionsProps) {
   const question = questions[index];
   const chosen = answers[index]?.answer_id;
 
-  const goOn = useEffectEvent(() => {
+  const goOn = () => {
     if (index + 1 < questions.length) setIndex(index + 1);
     else onEnd(answers);
-  });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each question has a pause of its own
-  useEffect(() => {
-    if (chosen === undefined) return;
-    const timer = setTimeout(() => goOn(), chosen === 0 ? AFTER_TIME_MS : AFTER_ANSWER_MS);
-    return () => clearTimeout(timer);
-  }, [index, chosen]);
+  };
+  useWhen(chosen !== undefined, goOn, chosen === 0 ? AFTER_TIME_MS : AFTER_ANSWER_MS);
 
   if (!question) return null;
   const answer = (answerId: number) =>

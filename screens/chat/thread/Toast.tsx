@@ -1,5 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { useWhen } from '../../../member-frame/kit/useWhen';
 import { c } from '../../../theme/tokens';
 
 const SHOWN_MS = 1_800;
@@ -7,11 +8,7 @@ const SHOWN_MS = 1_800;
 /** A short word that goes by itself; the same one again stays as long anew. */
 export function useToast() {
   const [toast, setToast] = useState<{ text: string }>();
-  useEffect(() => {
-    if (!toast) return;
-    const end = setTimeout(() => setToast(undefined), SHOWN_MS);
-    return () => clearTimeout(end);
-  }, [toast]);
+  useWhen(toast, () => setToast(undefined), SHOWN_MS);
   return { toast: toast?.text, say: (text: string) => setToast({ text }) };
 }
 

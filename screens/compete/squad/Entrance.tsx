@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import {
   findSquad,
@@ -11,6 +11,7 @@ import { Field } from '../../../member-frame/kit/forms/Field';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useKept } from '../../../member-frame/kit/useKept';
+import { useWhen } from '../../../member-frame/kit/useWhen';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -71,10 +72,7 @@ export function Entrance({ code: invited, onNavigate, onForward: lead }: Entranc
     if (wanted.trim()) void finding.run(wanted);
     else setMissing(true);
   };
-  const askInvited = useEffectEvent(() => {
-    if (invited) askToJoin(invited);
-  });
-  useEffect(() => askInvited(), []);
+  useWhen(invited, () => askToJoin(invited));
   const problem = isMissing ? 'Enter an invite code first' : (creating.problem ?? joining.problem);
   return (
     <SquadPage fee={code ? undefined : TERMS.fee}>

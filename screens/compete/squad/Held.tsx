@@ -1,4 +1,3 @@
-import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { isPlayed, readOwnSquad, startSquad } from '../../../member-frame/data/squads';
 import { Async, Button, Card, EmptyState, Row } from '../../../member-frame/kit';
@@ -8,6 +7,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { useCurrent } from '../../../member-frame/kit/useCurrent';
 import { usePolling } from '../../../member-frame/kit/usePolling';
+import { useWhen } from '../../../member-frame/kit/useWhen';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -44,10 +44,7 @@ export function Held({ squadId, code: known, fee, onNavigate: go, onForward: lea
     pause: LOOK_MS,
   });
   // In place of this page, which would only lead there again.
-  const play = useEffectEvent(() => lead('pool-play', { poolId: squadId }));
-  useEffect(() => {
-    if (isRunning) play();
-  }, [isRunning]);
+  useWhen(isRunning, () => lead('pool-play', { poolId: squadId }));
   const starting = useAction(() => startSquad(squadId), {
     alert: { refused: 'Cannot Start', failed: 'Error' },
     failure: 'Not enough members or already started',

@@ -1,6 +1,6 @@
-import { useEffect, useEffectEvent } from 'react';
 import { askForDollars, promptedOnce, topupSteps } from '../../../member-frame/data/topups';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
+import { useWhen } from '../../../member-frame/kit/useWhen';
 import { bvAlert } from '../../../services/alert';
 import type { Navigate } from '../../../utils/routes';
 
@@ -24,13 +24,11 @@ export function useFeeTopUp(fee: number, go: Navigate, { sent, paid }: Steps) {
     pause: PAUSE_MS,
     giveUp: ({ looks }) => looks >= MOST_LOOKS,
   });
-  const tell = useEffectEvent((now: typeof phase) => {
-    if (now === 'paid') paid();
-    if (now !== 'waiting') return;
+  useWhen(phase === 'paid', paid);
+  useWhen(phase === 'waiting', () => {
     sent();
     bvAlert('STK Sent', 'Check your phone for the Mobile Money prompt.');
   });
-  useEffect(() => tell(phase), [phase]);
   return {
     phase,
     problem,

@@ -1,6 +1,7 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { socialRepository } from '../../../member-frame/data/social';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
+import { useWhen } from '../../../member-frame/kit/useWhen';
 import { kept } from '../../../services/kept';
 import { CHECK_CONNECTION, messageOf } from '../../../utils/failure';
 import type { Save } from './cards';
@@ -22,11 +23,7 @@ export function useRemovals() {
   const [removed, setRemoved] = useState<ReadonlySet<string>>(new Set());
   const [last, setLast] = useState<Removal>();
   const sent = useRef<Promise<unknown>>(undefined);
-  useEffect(() => {
-    if (!last) return;
-    const timer = setTimeout(() => setLast(undefined), UNDO_MS);
-    return () => clearTimeout(timer);
-  }, [last]);
+  useWhen(last, () => setLast(undefined), UNDO_MS);
 
   const bringBack = (key: string) =>
     setRemoved((keys) => new Set([...keys].filter((other) => other !== key)));

@@ -1,9 +1,9 @@
-import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Initials } from '../../../member-frame/cards/Initials';
 import { AdminHead } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAsync } from '../../../member-frame/kit/useAsync';
+import { useWhen } from '../../../member-frame/kit/useWhen';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { c, space, type } from '../../../theme/tokens';
@@ -35,11 +35,8 @@ export default function AdminUsers({ params, onBack }: Pick<ScreenProps, 'params
   const { record, open, change, close } = useRecord<AdminMemberRecord>();
   const show = (id: number) => void open(() => adminApi.member(id));
 
-  const showAsked = useEffectEvent(() => {
-    const userId = number(params.userId);
-    if (userId) show(userId);
-  });
-  useEffect(() => showAsked(), []);
+  const asked = number(params.userId);
+  useWhen(asked, () => show(asked));
 
   return (
     <>

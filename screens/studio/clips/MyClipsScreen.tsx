@@ -7,6 +7,7 @@ import { List } from '../../../member-frame/kit/List';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { useCurrent } from '../../../member-frame/kit/useCurrent';
 import { useKept } from '../../../member-frame/kit/useKept';
+import { useWhen } from '../../../member-frame/kit/useWhen';
 import { isGrowing } from '../../../services/growingVideo';
 import { discardVideo, isUnsaved, useKeptVideos } from '../../../services/keptVideos';
 import { unanswered } from '../../../services/unanswered';
@@ -47,10 +48,7 @@ export default function MyClipsScreen({
   useEffect(() => void unanswered.read(), []);
 
   const arrived = useStore(uploadJobs, (jobs) => jobs.find((job) => job.status === 'done')?.id);
-  const { refresh } = load;
-  useEffect(() => {
-    if (arrived) void refresh();
-  }, [arrived, refresh]);
+  useWhen(arrived, load.refresh);
 
   const update = (id: number, changes: Partial<Clip>) =>
     change((now) => now?.map((clip) => (clip.id === id ? { ...clip, ...changes } : clip)));

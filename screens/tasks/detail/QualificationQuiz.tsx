@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { AnswerButton } from '../../../member-frame/cards/task/AnswerButton';
 import { useQuizRun } from '../../../member-frame/cards/task/useQuizRun';
@@ -6,6 +6,7 @@ import type { TaskAnswer, TaskAttempt, TaskQuestion } from '../../../member-fram
 import { LoadingState } from '../../../member-frame/kit';
 import { Progress } from '../../../member-frame/kit/figures';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
+import { useWhen } from '../../../member-frame/kit/useWhen';
 import { colors } from '../../../theme/colors';
 
 const SECONDS = 8;
@@ -22,11 +23,7 @@ interface QualificationQuizProps {
 export function QualificationQuiz({ attempt, score, onEnd }: QualificationQuizProps) {
   const { questions } = attempt;
   const run = useQuizRun(questions, onEnd);
-  const isEmpty = questions.length === 0;
-  const endEmpty = useEffectEvent(() => onEnd([]));
-  useEffect(() => {
-    if (isEmpty) endEmpty();
-  }, [isEmpty]);
+  useWhen(questions.length === 0, () => onEnd([]));
 
   const { question, index } = run;
   if (!question) return <LoadingState />;

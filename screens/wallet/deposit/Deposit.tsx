@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { askForDollars, CHARGE, promptedOnce, topupSteps } from '../../../member-frame/data/topups';
 import { Card, Chip } from '../../../member-frame/kit';
@@ -6,6 +6,7 @@ import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { useWhen } from '../../../member-frame/kit/useWhen';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -42,10 +43,7 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
     setAmount(0);
     setStep('method');
   }
-  const opened = useEffectEvent(onOpen);
-  useEffect(() => {
-    if (asked > 0) opened();
-  }, [asked]);
+  useWhen(asked, onOpen);
 
   const payment = usePayment<number, Reply, [dollars: number, phone: string]>({
     ...topupSteps,
@@ -57,23 +55,18 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
     giveUp: ({ looks }) => looks >= LOOKS,
   });
   const { phase } = payment;
-  const settled = useEffectEvent(() => {
+  const settled = () => {
     setStep('closed');
     setQuiet(true);
     onPaid();
-  });
-  const handOver = useEffectEvent(() => {
+  };
+  useWhen(phase === 'paid', settled, CLOSING_MS);
+  useWhen(phase === 'overdue', () => {
     setStep('closed');
     const { dollars, phone: to } = sent;
     const { payment: paymentId } = payment;
     go('topup-status', { paymentId, amount: inShillings(dollars), phone: to });
   });
-  useEffect(() => {
-    if (phase === 'overdue') handOver();
-    if (phase !== 'paid') return;
-    const closing = setTimeout(() => settled(), CLOSING_MS);
-    return () => clearTimeout(closing);
-  }, [phase]);
 
   const send = () => {
     if (phone.length < 9) {

@@ -15,6 +15,7 @@ import { Field } from '../../../member-frame/kit/forms/Field';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
 import { byWord } from '../../../member-frame/kit/payment/wait';
 import { useLast } from '../../../member-frame/kit/useLast';
+import { useWhen } from '../../../member-frame/kit/useWhen';
 import { c, space, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
@@ -60,15 +61,8 @@ export function PurchaseSheet({ choice, ...ends }: PurchaseSheetProps) {
 
 function Later({ payment, onPaid }: { payment: number; onPaid: () => void }) {
   const { phase } = usePayment({ ...WAIT, opened: payment, check: purchaseState });
-  useWhenPaid(phase, onPaid);
+  useWhen(phase === 'paid', onPaid);
   return null;
-}
-
-function useWhenPaid(phase: string, onPaid: () => void): void {
-  const paid = useEffectEvent(onPaid);
-  useEffect(() => {
-    if (phase === 'paid') paid();
-  }, [phase]);
 }
 
 interface PurchaseProps extends Choice {
@@ -100,7 +94,7 @@ function Purchase({ tier, plans, onNavigate: go, onClose, ...ends }: PurchasePro
   });
   const { answer, problem } = payment;
   const phase = begun.covered ? 'paid' : payment.phase;
-  useWhenPaid(phase, ends.onPaid);
+  useWhen(phase === 'paid', ends.onPaid);
 
   const open = phase === 'waiting' || phase === 'overdue' ? payment.payment : undefined;
   const tellPage = useEffectEvent(ends.onPrompted);

@@ -6,6 +6,7 @@ import type { EmptyStateProps } from '../../member-frame/kit/states';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useDebounced } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
+import { useLast } from '../../member-frame/kit/useLast';
 import { useReturn } from '../../member-frame/kit/useReturn';
 import type { ScreenProps } from '../../utils/routes';
 import { OrderCard } from './OrderCard';
@@ -31,8 +32,7 @@ export default function Orders({ onNavigate, onBack }: OrdersProps) {
   const load = useKept('orders', () => orderApi.list(tab, query), [tab, query]);
   useReturn(load.refresh);
   // Those of the last answer stay while another tab loads.
-  const [counts, setCounts] = useState(load.data?.counts);
-  if (load.data && load.data.counts !== counts) setCounts(load.data.counts);
+  const counts = useLast(load.data?.counts);
 
   const reordering = useAction(
     async (orderId: number) => (await orderApi.reorder(orderId)) ?? null,

@@ -7,6 +7,7 @@ import { List } from '../../member-frame/kit/List';
 import { Figure } from '../../member-frame/kit/older/Figure';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useKept } from '../../member-frame/kit/useKept';
+import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
@@ -33,8 +34,7 @@ export default function MyTasksScreen({ onNavigate }: Props) {
   const [stage, setStage] = useState<Stage>('all');
   const load = useKept('my-tasks', () => readMyTasks(STAGES[stage].state), [stage]);
   // The counts of the last answer stay while another stage loads.
-  const [last, setLast] = useState(load.data);
-  if (load.data && load.data !== last) setLast(load.data);
+  const last = useLast(load.data);
   const { applied = 0, queued = 0, active = 0, completed = 0 } = last?.totals ?? {};
   const { submitted = stage === 'submitted' ? (load.data?.rows.length ?? 0) : 0 } =
     last?.counts ?? {};

@@ -4,6 +4,7 @@ import { type FeedTask, readFeed } from '../../../member-frame/data/tasks/market
 import { Button, Chip, SearchField } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { useKept } from '../../../member-frame/kit/useKept';
+import { useLast } from '../../../member-frame/kit/useLast';
 import { space, type } from '../../../theme/tokens';
 import { useSavedTasks } from '../useSavedTasks';
 import { FeedCard } from './FeedCard';
@@ -28,8 +29,7 @@ export function FeedTab({ onOpen }: { onOpen: (taskId: number) => void }) {
     asked.search,
   ]);
   const saved = useSavedTasks();
-  const [tiers, setTiers] = useState(load.data?.tiers ?? []);
-  if (load.data && load.data.tiers !== tiers) setTiers(load.data.tiers);
+  const tiers = useLast(load.data?.tiers) ?? [];
   const { tasks = [], total = 0 } = load.data ?? {};
   const { tier } = asked;
 

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { readActivities, type TaskActivity } from '../../../member-frame/data/tasks/activities';
 import type { TaskEarnings } from '../../../member-frame/data/tasks/mine';
@@ -8,6 +8,7 @@ import { List } from '../../../member-frame/kit/List';
 import { Figure } from '../../../member-frame/kit/older/Figure';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useKept } from '../../../member-frame/kit/useKept';
+import { useLast } from '../../../member-frame/kit/useLast';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import type { ScreenProps } from '../../../utils/routes';
@@ -42,12 +43,10 @@ export function ActivitiesTab(props: ActivitiesTabProps) {
     () => readActivities(status === 'All' ? undefined : status),
     [status],
   );
-  const [stats, setStats] = useState(load.data?.stats ?? NOTHING);
-  if (load.data && load.data.stats !== stats) setStats(load.data.stats);
+  const { completed, earned, pending } = useLast(load.data?.stats) ?? NOTHING;
   const shown = load.data?.rows.filter(({ title }) =>
     title.toLowerCase().includes(search.toLowerCase()),
   );
-  const { completed, earned, pending } = stats;
   return (
     <Beside
       side={

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { readMatches } from '../../../member-frame/data/tasks/market';
 import type { TaskEarnings } from '../../../member-frame/data/tasks/mine';
@@ -6,6 +6,7 @@ import { Button, Card } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { useKept } from '../../../member-frame/kit/useKept';
+import { useLast } from '../../../member-frame/kit/useLast';
 import { colors } from '../../../theme/colors';
 import type { ScreenProps } from '../../../utils/routes';
 import { useSavedTasks } from '../useSavedTasks';
@@ -27,8 +28,7 @@ export function FindTab(props: FindTabProps) {
   const { search, tier, sort, page } = choices;
   const load = useKept('task-market', () => readMatches(search, page, tier), [search, page, tier]);
   // The last page stays in sight while another search is on its way.
-  const [last, setLast] = useState(load.data);
-  if (load.data && load.data !== last) setLast(load.data);
+  const last = useLast(load.data);
   const saved = useSavedTasks();
 
   const shown = last && shownOf(last.tasks, choices);

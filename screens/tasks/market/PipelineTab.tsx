@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import {
   readMyTasks,
@@ -10,6 +10,8 @@ import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { List } from '../../../member-frame/kit/List';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useKept } from '../../../member-frame/kit/useKept';
+import { useLast } from '../../../member-frame/kit/useLast';
+import { useWhen } from '../../../member-frame/kit/useWhen';
 import { colors } from '../../../theme/colors';
 import { counting } from '../../../utils/counting';
 import { useMoney } from '../../../utils/currency';
@@ -37,11 +39,8 @@ export function PipelineTab(props: PipelineTabProps) {
     stage,
   ]);
   const told = load.data?.earnings;
-  useEffect(() => {
-    if (told) onEarnings(told);
-  }, [told, onEarnings]);
-  const [counts, setCounts] = useState(load.data?.counts);
-  if (load.data?.counts && load.data.counts !== counts) setCounts(load.data.counts);
+  useWhen(told, () => told && onEarnings(told));
+  const counts = useLast(load.data?.counts);
   const [handing, handIn] = useState<TaskParticipant>();
   const rows = load.data?.rows ?? [];
   const open = ({ taskId }: TaskParticipant) => onNavigate('task-detail', { taskId });

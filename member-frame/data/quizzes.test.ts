@@ -47,7 +47,6 @@ beforeEach(() => {
   submit.mockReset();
   submit.mockResolvedValue({ correct: 2, diamonds_awarded: 2, new_balance: 50 });
 });
-afterEach(() => jest.useRealTimers());
 
 test('a restart within six hours goes on at the first open question', async () => {
   const { attemptId } = await quizzes.start(3);

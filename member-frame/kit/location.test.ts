@@ -29,7 +29,6 @@ beforeEach(() => {
   phone.switchOn.mockReset().mockResolvedValue();
   phone.current.mockReset().mockReturnValue(new Promise(() => {}));
 });
-afterEach(() => jest.useRealTimers());
 
 test('a position holds for five minutes, also once the permission is gone', async () => {
   const getCoords = await lookUp();

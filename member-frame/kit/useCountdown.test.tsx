@@ -2,7 +2,6 @@ import { act, renderHook } from '@testing-library/react-native';
 import { useCountdown } from './useCountdown';
 
 beforeEach(() => jest.useFakeTimers());
-afterEach(() => jest.useRealTimers());
 
 test('a countdown ends once, also when it is drawn again, and a new one ends again', () => {
   const ended = jest.fn();

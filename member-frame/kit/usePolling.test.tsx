@@ -39,7 +39,6 @@ beforeEach(() => {
     return { remove: () => {} } as ReturnType<typeof AppState.addEventListener>;
   });
 });
-afterEach(() => jest.useRealTimers());
 
 it('waits for each answer, and longer after more of them', async () => {
   const { asked, pass, answer, fail } = polling({

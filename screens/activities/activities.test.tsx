@@ -38,7 +38,6 @@ beforeEach(() => {
   jest.spyOn(api, 'call').mockImplementation(answer as never);
   jest.spyOn(api, 'read').mockImplementation(answer as never);
 });
-afterEach(() => jest.useRealTimers());
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 

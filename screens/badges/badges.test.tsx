@@ -27,7 +27,6 @@ beforeEach(() => {
   detail.mockReset();
   jest.spyOn(api, 'getCoinWallet').mockResolvedValue({ balance: 80 });
 });
-afterEach(() => jest.useRealTimers());
 
 const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
 const press = (name: string) => user.press(screen.getByRole('button', { name }));

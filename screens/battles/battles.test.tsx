@@ -24,7 +24,6 @@ beforeEach(() => {
   alerts.length = 0;
   signIn(ANNE);
 });
-afterEach(() => jest.useRealTimers());
 
 const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 const signIn = (uid: number) =>

@@ -51,7 +51,6 @@ beforeEach(() => {
   movements.mockReset().mockResolvedValue({ transactions: [spent(-50)] });
   boosts.mockReset().mockResolvedValue({ success: true, boosts: [] });
 });
-afterEach(() => jest.useRealTimers());
 
 const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));

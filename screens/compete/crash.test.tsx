@@ -28,7 +28,6 @@ beforeEach(() => {
   jest.clearAllMocks();
   alerts.length = 0;
 });
-afterEach(() => jest.useRealTimers());
 
 const lost = () => new Unread('Connection lost.');
 const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));

@@ -50,7 +50,6 @@ beforeEach(() => {
   redeem.mockReset().mockResolvedValue({ redemption_id: 90, shillings_saved: 400 });
   list.mockReset().mockResolvedValue({ redemptions: [kept] });
 });
-afterEach(() => jest.useRealTimers());
 
 test('without an answer there is no receipt, and the next try is the same one', async () => {
   list.mockResolvedValue({ redemptions: [] });

@@ -9,7 +9,6 @@ jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 const alerts = heardAlerts();
 
 beforeEach(() => jest.useFakeTimers());
-afterEach(() => jest.useRealTimers());
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 

@@ -14,7 +14,6 @@ beforeEach(() => {
   jest.clearAllMocks();
   jest.useFakeTimers();
 });
-afterEach(() => jest.useRealTimers());
 
 const wait = (seconds: number) => act(async () => jest.advanceTimersByTime(seconds * 1000));
 const pages = { onNavigate: jest.fn(), onBack: jest.fn() };

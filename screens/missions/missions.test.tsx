@@ -31,7 +31,6 @@ beforeEach(() => {
   call.mockReset();
   read.mockReset().mockResolvedValue(yes(MISSION));
 });
-afterEach(() => jest.useRealTimers());
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 

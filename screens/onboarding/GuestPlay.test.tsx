@@ -26,7 +26,6 @@ beforeEach(() => {
   }));
   submit.mockResolvedValue({});
 });
-afterEach(() => jest.useRealTimers());
 
 const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
 

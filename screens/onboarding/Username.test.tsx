@@ -12,7 +12,6 @@ beforeEach(() => {
   jest.resetAllMocks();
   jest.useFakeTimers();
 });
-afterEach(() => jest.useRealTimers());
 
 const later = (ms: number) => act(async () => jest.advanceTimersByTime(ms));
 const type = (typed: string) => fireEvent.changeText(screen.getByLabelText('Username'), typed);

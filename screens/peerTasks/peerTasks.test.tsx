@@ -20,7 +20,6 @@ beforeEach(() => {
   call.mockReset();
   read.mockReset();
 });
-afterEach(() => jest.useRealTimers());
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 

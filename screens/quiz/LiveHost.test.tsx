@@ -10,7 +10,6 @@ const look = jest.spyOn(api, 'getLiveQuizStatus');
 const next = jest.spyOn(api, 'nextLiveQuestion');
 
 beforeEach(() => jest.useFakeTimers());
-afterEach(() => jest.useRealTimers());
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 const at = (place: number) => ({

@@ -14,7 +14,6 @@ beforeEach(() => {
   for (const mock of [look, send]) mock.mockReset();
   jest.mocked(bvAlert).mockClear();
 });
-afterEach(() => jest.useRealTimers());
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 const answer = (name: RegExp) => screen.getByRole('radio', { name });

@@ -12,7 +12,6 @@ beforeEach(() => {
   jest.useFakeTimers();
   for (const mock of [look, send, results, onBalanceChange]) mock.mockReset();
 });
-afterEach(() => jest.useRealTimers());
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 const answer = (name: RegExp) => screen.getByRole('radio', { name });

@@ -15,7 +15,6 @@ beforeEach(() => {
   jest.useFakeTimers();
   for (const mock of [list, join, cancel, force, go]) mock.mockReset();
 });
-afterEach(() => jest.useRealTimers());
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));

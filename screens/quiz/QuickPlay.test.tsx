@@ -17,7 +17,6 @@ beforeEach(() => {
   titles.length = 0;
   jest.spyOn(Math, 'random').mockReturnValue(0.55);
 });
-afterEach(() => jest.useRealTimers());
 
 async function spin() {
   render(<QuickPlayScreen onNavigate={onNavigate} onBack={() => {}} />);

@@ -54,7 +54,6 @@ beforeEach(() => {
   });
   check.mockResolvedValue({ correct: true, correct_id: 1 });
 });
-afterEach(() => jest.useRealTimers());
 
 const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 const press = (name: RegExp | string) => fireEvent.press(screen.getByRole('button', { name }));

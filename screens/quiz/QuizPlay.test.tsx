@@ -22,7 +22,6 @@ beforeEach(() => {
   onComplete.mockClear();
   check.mockReset();
 });
-afterEach(() => jest.useRealTimers());
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 const tap = (name: RegExp) => fireEvent.press(screen.getByRole('radio', { name }));

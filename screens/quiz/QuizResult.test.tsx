@@ -13,7 +13,6 @@ beforeEach(() => {
   jest.useFakeTimers();
   jest.spyOn(console, 'warn').mockReturnValue(undefined);
 });
-afterEach(() => jest.useRealTimers());
 
 const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 

@@ -33,7 +33,6 @@ beforeEach(() => {
     { code: 'kenya', name: 'Kenyan History' },
   ] as never);
 });
-afterEach(() => jest.useRealTimers());
 
 const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 async function press(name: string | RegExp) {

@@ -7,7 +7,6 @@ const stats = jest.spyOn(api, 'getDashboardStats');
 const dismiss = jest.spyOn(api, 'dismissSignupPopup');
 
 beforeEach(() => jest.useFakeTimers());
-afterEach(() => jest.useRealTimers());
 
 async function open(reply: object) {
   stats.mockResolvedValue({ ...reply });

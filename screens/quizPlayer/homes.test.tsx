@@ -9,7 +9,6 @@ beforeEach(() => {
   jest.useFakeTimers();
   jest.restoreAllMocks();
 });
-afterEach(() => jest.useRealTimers());
 
 test('what could not be read is neither nothing owned nor an empty catalogue', async () => {
   jest.spyOn(api, 'getWalletBalance').mockRejectedValue(new Error('offline'));

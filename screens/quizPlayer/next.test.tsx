@@ -21,7 +21,6 @@ beforeEach(() => {
     categories: [{ id: 6, code: 'kenya', name: 'Kenyan History' }],
   });
 });
-afterEach(() => jest.useRealTimers());
 
 test.each([
   ['1977', true, 240],

@@ -7,7 +7,6 @@ const getNews = jest.spyOn(api, 'getNews');
 const getArticle = jest.spyOn(api, 'getBlogDetail');
 
 beforeEach(() => jest.useFakeTimers());
-afterEach(() => jest.useRealTimers());
 
 const wait = (ms: number) => act(async () => jest.advanceTimersByTime(ms));
 const type = (typed: string) =>

@@ -21,7 +21,6 @@ beforeEach(() => {
   for (const mock of [status, claim, call, go]) mock.mockReset();
   alerts.length = 0;
 });
-afterEach(() => jest.useRealTimers());
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));

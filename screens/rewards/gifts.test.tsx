@@ -21,7 +21,6 @@ beforeEach(() => {
   for (const mock of [progress, openBox, claim, wallet, go]) mock.mockReset();
   wallet.mockResolvedValue({});
 });
-afterEach(() => jest.useRealTimers());
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));

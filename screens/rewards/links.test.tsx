@@ -29,7 +29,6 @@ beforeEach(() => {
   shared.mockClear();
   alerts.length = 0;
 });
-afterEach(() => jest.useRealTimers());
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));

@@ -29,7 +29,6 @@ beforeEach(() => {
   posted.mockReset();
   history.mockReset().mockResolvedValue({ messages: [{ id: 50 }] });
 });
-afterEach(() => jest.useRealTimers());
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 

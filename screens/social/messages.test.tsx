@@ -18,7 +18,6 @@ beforeEach(() => {
   jest.useFakeTimers();
   go.mockReset();
 });
-afterEach(() => jest.useRealTimers());
 
 const pass = (ms = 500) => act(() => jest.advanceTimersByTimeAsync(ms));
 const rows = () => screen.getAllByRole('button', { name: /, / }).map(({ props }) => props);

@@ -29,7 +29,6 @@ beforeEach(() => {
   }
   onNavigate.mockReset();
 });
-afterEach(() => jest.useRealTimers());
 
 async function open(...notifications: object[]) {
   load.mockResolvedValue({ notifications });

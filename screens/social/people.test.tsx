@@ -29,7 +29,6 @@ beforeEach(() => {
   toggle.mockReset().mockResolvedValue({ success: true, is_following: true });
   jest.mocked(openAddress).mockClear();
 });
-afterEach(() => jest.useRealTimers());
 
 async function openProfile() {
   render(<UserProfileScreen userId="12" onNavigate={jest.fn()} onBack={jest.fn()} />);

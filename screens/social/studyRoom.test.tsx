@@ -38,7 +38,6 @@ beforeEach(() => {
   jest.useFakeTimers();
   poll.mockResolvedValue({ state: 'active', messages: [] });
 });
-afterEach(() => jest.useRealTimers());
 
 test('an own message stands once, and none that others wrote before it is skipped', async () => {
   await open();

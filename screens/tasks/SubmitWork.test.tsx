@@ -9,7 +9,6 @@ jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 const alerts = heardAlerts();
 
 beforeEach(() => jest.useFakeTimers());
-afterEach(() => jest.useRealTimers());
 
 function open(taskId = 7, participantId = 3) {
   const go = jest.fn();

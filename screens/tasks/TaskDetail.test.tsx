@@ -22,7 +22,6 @@ beforeEach(() => {
   jest.spyOn(api, 'call').mockImplementation(answer as never);
   jest.spyOn(api, 'read').mockImplementation(answer as never);
 });
-afterEach(() => jest.useRealTimers());
 
 const go = jest.fn();
 

@@ -18,7 +18,6 @@ beforeEach(() => {
   go.mockReset();
   back.mockReset();
 });
-afterEach(() => jest.useRealTimers());
 
 const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 const press = async (name: string) => {

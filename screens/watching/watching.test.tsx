@@ -12,7 +12,6 @@ beforeEach(() => {
   jest.resetAllMocks();
   jest.useFakeTimers();
 });
-afterEach(() => jest.useRealTimers());
 
 const press = async (name: string) => {
   await act(async () => jest.advanceTimersByTime(600));

@@ -49,7 +49,6 @@ beforeEach(() => {
   jest.useFakeTimers();
   unanswered.store.set({});
 });
-afterEach(() => jest.useRealTimers());
 
 describe('an answered prompt', () => {
   it.each([

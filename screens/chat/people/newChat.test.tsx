@@ -31,7 +31,6 @@ beforeEach(() => {
     .mockResolvedValue([interestCalls.toInterest({ id: 1, label: 'Hiking' })]);
   jest.spyOn(peopleCalls, 'findPeople').mockResolvedValue({ people: [ANNE, BRIAN], total: 2 });
 });
-afterEach(() => jest.useRealTimers());
 
 test.each([
   ['', '', ['Anne', 'Brian']],

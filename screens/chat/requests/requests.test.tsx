@@ -38,7 +38,6 @@ beforeEach(() => {
     return peopleCalls.toPerson({ id, ...people[Number(id)] });
   });
 });
-afterEach(() => jest.useRealTimers());
 
 async function open() {
   const go = jest.fn();

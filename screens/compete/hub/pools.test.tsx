@@ -32,7 +32,6 @@ beforeEach(() => {
   }
   jest.spyOn(api, 'getTournaments').mockRejectedValue(new Error('No line'));
 });
-afterEach(() => jest.useRealTimers());
 
 const pass = (ms = 1000) => act(() => jest.advanceTimersByTimeAsync(ms));
 

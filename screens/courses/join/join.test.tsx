@@ -61,7 +61,6 @@ beforeEach(() => {
   status.mockReset().mockResolvedValue({ state: 'pending', payment_state: 'pending' });
   jest.spyOn(api, 'membershipTiers').mockResolvedValue({ ok: true, tiers: TIERS });
 });
-afterEach(() => jest.useRealTimers());
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 const sees = (text: string | RegExp) => expect(screen.getByText(text)).toBeOnTheScreen();

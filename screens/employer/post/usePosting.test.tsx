@@ -13,7 +13,6 @@ const call = jest.spyOn(api, 'call');
 const read = jest.spyOn(api, 'read');
 
 beforeEach(() => jest.useFakeTimers());
-afterEach(() => jest.useRealTimers());
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 

@@ -17,7 +17,6 @@ beforeEach(() => {
   jest.useFakeTimers();
   refresh.mockResolvedValue(undefined as never);
 });
-afterEach(() => jest.useRealTimers());
 
 const press = (name: string) => act(async () => fireEvent.press(screen.getByText(name)));
 const box = (place: number) => screen.getByLabelText(`Digit ${place} of 6`);

@@ -21,7 +21,6 @@ beforeEach(() => {
   jest.spyOn(api, 'call').mockImplementation(answer as never);
   jest.spyOn(api, 'read').mockImplementation(answer as never);
 });
-afterEach(() => jest.useRealTimers());
 
 const settle = () => act(() => jest.advanceTimersByTimeAsync(400));
 

@@ -24,7 +24,6 @@ beforeEach(() => {
   purchase.mockReset().mockResolvedValue({ membership_id: 9 });
   status.mockReset().mockResolvedValue({ state: 'pending', payment_state: 'pending' });
 });
-afterEach(() => jest.useRealTimers());
 
 const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 const sees = (text: string | RegExp) => expect(screen.getByText(text)).toBeOnTheScreen();

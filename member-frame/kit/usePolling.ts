@@ -1,6 +1,7 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { AppState } from 'react-native';
 import { kept } from '../../services/kept';
+import type { Pull } from './useAsync';
 
 interface Polling<T> {
   /** Takes an answer, unless a newer one came first, `of` has changed or the screen was left. */
@@ -93,4 +94,15 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
   }, [on, of, isBehind]);
 
   return look;
+}
+
+/** For a page that asks by itself: asks at once when it is pulled down. */
+export function usePull(look: () => Promise<unknown>): Pull {
+  const [refreshing, setRefreshing] = useState(false);
+  const onRefresh = async () => {
+    setRefreshing(true);
+    await look().catch(() => undefined);
+    setRefreshing(false);
+  };
+  return { refreshing, onRefresh };
 }

@@ -14,7 +14,7 @@ import { Notice } from '../../member-frame/kit/Notice';
 import { LetterDisc } from '../../member-frame/kit/older/LetterDisc';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { usePolling } from '../../member-frame/kit/usePolling';
+import { usePolling, usePull } from '../../member-frame/kit/usePolling';
 import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
 import { messageOf } from '../../utils/failure';
@@ -34,17 +34,11 @@ export default function SpectateScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const [{ shows, problem }, setShown] = useState<Shown>({});
-  const [refreshing, setRefreshing] = useState(false);
   const look = usePolling(readShown, {
     first: 0,
     pause: PAUSE_MS,
     heard: (now) => setShown((before) => ({ shows: before.shows, ...now })),
   });
-  const refresh = async () => {
-    setRefreshing(true);
-    await look();
-    setRefreshing(false);
-  };
   const retry = () => {
     setShown({ shows });
     void look();
@@ -54,7 +48,7 @@ export default function SpectateScreen({
       title="Spectate Live"
       onBack={onBack}
       right={shows && <StatusPill tone="bad" label={`${shows.length} live`} />}
-      refresh={{ refreshing, onRefresh: refresh }}
+      refresh={usePull(look)}
     >
       {!shows && !problem && <LoadingState label="Finding live games..." />}
       {!shows && problem && <ErrorState text={problem} retry="Retry" onRetry={retry} />}

@@ -8,7 +8,7 @@ import { Notice } from '../../member-frame/kit/Notice';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
 import { useKeptPlace } from '../../member-frame/kit/useKept';
-import { usePolling } from '../../member-frame/kit/usePolling';
+import { usePolling, usePull } from '../../member-frame/kit/usePolling';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
 import { messageOf } from '../../utils/failure';
@@ -35,7 +35,6 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
   useKeptPlace();
   const [chosen, choose] = useTyped(() => ({ tier: 0 }));
   const [{ tier, pools, problem }, setShown] = useState<Shown>(chosen);
-  const [refreshing, setRefreshing] = useState(false);
   const [starting, setStarting] = useState<{ pool: QuizPool; at: number }>();
   const { fmtWalletUSD } = useMoney();
   const look = usePolling(() => readFor(tier), {
@@ -44,11 +43,7 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
     pause: PAUSE_MS,
     heard: (now) => setShown((before) => ({ ...before, problem: undefined, ...now })),
   });
-  const refresh = async () => {
-    setRefreshing(true);
-    await look();
-    setRefreshing(false);
-  };
+  const pull = usePull(look);
   const play = ({ id, name, syncMode }: QuizPool, isForced = false) =>
     go('pool-play', { poolId: id, poolName: name, syncMode: isForced || syncMode });
 
@@ -60,7 +55,7 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
       title="🏆 Quiz Pools"
       line="Compete in hourly pools. Top 3 earn rewards!"
       onBack={onBack}
-      refresh={{ refreshing, onRefresh: refresh }}
+      refresh={pull}
     >
       <Chips
         value={String(tier)}
@@ -94,7 +89,7 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
           }}
         />
       ))}
-      {pools?.length === 0 && !refreshing && !problem && (
+      {pools?.length === 0 && !pull.refreshing && !problem && (
         <EmptyState emoji="🔮" title="No pools scheduled yet. Check back soon!" />
       )}
       <Button

@@ -1,11 +1,12 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { chatSocket } from '../../../api/chatSocket';
+import { usePull } from '../../../member-frame/kit/usePolling';
 import { useStore } from '../../../utils/store';
 import { chats, followChats, readChats, tell } from './chats';
 
 /** Reads the chats when the inbox opens and whenever something may have been said. */
 export function useLiveChats() {
-  const [refreshing, setRefreshing] = useState(false);
+  const { refreshing, onRefresh } = usePull(readChats);
   const [refreshes, setRefreshes] = useState(0);
   const open = useEffectEvent(() => {
     // An earlier failure is no news to who comes back.
@@ -17,11 +18,9 @@ export function useLiveChats() {
     open();
     return followChats();
   }, []);
-  const refresh = async () => {
-    setRefreshing(true);
+  const refresh = () => {
     setRefreshes(refreshes + 1);
-    await readChats();
-    setRefreshing(false);
+    onRefresh();
   };
   return { lists: useStore(chats), refreshing, refreshes, refresh };
 }

@@ -4,7 +4,7 @@ import { count, flag, recordOf, words } from '../../../api/fields';
 import { rowsIn } from '../../../member-frame/data/unwrap';
 import { wordsOf } from '../../../member-frame/kit/errorText';
 import { useKeptPlace } from '../../../member-frame/kit/useKept';
-import { usePolling } from '../../../member-frame/kit/usePolling';
+import { usePolling, usePull } from '../../../member-frame/kit/usePolling';
 import { AccountStore } from '../../../services/accountStore';
 import { filled, number } from '../../../utils/json';
 import { sameContent } from '../../../utils/same';
@@ -61,7 +61,6 @@ export function useConversations() {
   useKeptPlace();
   const rows = useStore(known);
   const [problem, setProblem] = useState<string>();
-  const [refreshing, setRefreshing] = useState(false);
   const look = usePolling(readConversations, {
     first: 0,
     pause: EVERY_MS,
@@ -71,7 +70,7 @@ export function useConversations() {
     },
     missed: (error) => setProblem(wordsOf(error)),
   });
-  const lookNow = () => look().catch(() => undefined);
+  const { refreshing, onRefresh: refresh } = usePull(look);
   return {
     all: rows ?? [],
     load: {
@@ -79,14 +78,10 @@ export function useConversations() {
       error: rows ? undefined : problem,
       outdated: Boolean(rows && problem),
       refreshing,
-      async refresh() {
-        setRefreshing(true);
-        await lookNow();
-        setRefreshing(false);
-      },
+      refresh,
       reload() {
         setProblem(undefined);
-        void lookNow();
+        void look().catch(() => undefined);
       },
     },
   };

@@ -14,7 +14,7 @@ import { c, radius, space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { wordsOf } from './people/suggestions';
 
-type Props = Required<Pick<ScreenProps, 'onForward' | 'onBack'>>;
+type Props = Pick<ScreenProps, 'onForward' | 'onBack'>;
 
 const NOBODY = { title: '', picked: [] as readonly ChatPerson[] };
 

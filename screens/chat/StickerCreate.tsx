@@ -32,7 +32,7 @@ const LATER: readonly (readonly [label: string, icon: IconName])[] = [
   ['From this chat', 'chatbubble'],
 ];
 
-type Props = Required<Pick<ScreenProps, 'params' | 'onForward' | 'onBack'>>;
+type Props = Pick<ScreenProps, 'params' | 'onForward' | 'onBack'>;
 
 /** Turns a few words into a sticker and goes back to the chat with it. */
 export default function CommunityStickerCreate({ params, onForward, onBack }: Props) {

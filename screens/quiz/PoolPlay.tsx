@@ -16,9 +16,7 @@ import { TimePill } from './round/TimePill';
 const QUESTION_SECONDS = 12;
 const LATE_SECONDS = 3;
 
-interface PoolPlayProps extends Omit<ScreenProps, 'onForward'> {
-  onBalanceChange: () => void;
-}
+type PoolPlayProps = Omit<ScreenProps, 'onForward'>;
 
 /** A pool as all its players see it at the same time: the server says what is up. */
 export default function PoolPlayScreen(props: PoolPlayProps) {

@@ -10,7 +10,7 @@ import { useCountdown } from '../../member-frame/kit/useCountdown';
 import { Eased } from '../../platform/Eased';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
-import type { Forward, ScreenProps } from '../../utils/routes';
+import type { ScreenProps } from '../../utils/routes';
 
 const SECONDS = 15;
 const LATE = 5;
@@ -30,8 +30,7 @@ const SAMPLE: BossQuestion = {
   correct: 0,
 };
 
-interface BossLevelProps extends Pick<ScreenProps, 'onBack'> {
-  onForward: Forward;
+interface BossLevelProps extends Pick<ScreenProps, 'onForward' | 'onBack'> {
   coinsAtStake?: number;
   /** The round to which the answer is told; without one this is practice. */
   attemptId?: number;

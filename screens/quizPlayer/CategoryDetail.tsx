@@ -14,7 +14,7 @@ import { space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
 import { ENTRY_LADDER } from '../../utils/quizPay';
 import { Refused } from '../../utils/reply';
-import type { Forward, ScreenProps } from '../../utils/routes';
+import type { ScreenProps } from '../../utils/routes';
 import { CategoryCard } from './category/CategoryCard';
 
 const TIERS = [
@@ -23,9 +23,8 @@ const TIERS = [
   ...ENTRY_LADDER.map((fee) => ({ key: `${fee}`, label: `$${fee.toFixed(2)}`, fee })),
 ];
 
-interface CategoryDetailProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
+interface CategoryDetailProps extends Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'> {
   categoryCode: string;
-  onForward: Forward;
 }
 
 /** The quizzes of one category, by what they cost. */

@@ -23,9 +23,7 @@ import { number, text } from '../../utils/json';
 import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
-interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'> {
-  onBalanceChange: () => void;
-}
+type Props = Omit<ScreenProps, 'onForward'>;
 
 /** The rounds of a tournament, and the way out of it before they begin. */
 export default function TournamentBracketScreen(props: Props) {

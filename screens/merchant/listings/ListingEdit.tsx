@@ -6,7 +6,7 @@ import { workspaceApi } from '../calls';
 import { NOT_MERCHANT, orNotMerchant, WorkspaceAsync } from '../gate';
 import { EditForm } from './edit/EditForm';
 
-type Props = Required<Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>>;
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
 /** Changes what customers can see already, after a look at what will be different. */
 export default function MerchantListingEdit({ params, onNavigate, onForward, onBack }: Props) {

@@ -7,7 +7,7 @@ import { bvAlert } from '../../../services/alert';
 import { c, type } from '../../../theme/tokens';
 import { timeOfDay } from '../../../utils/dates';
 import { number } from '../../../utils/json';
-import type { Forward, ScreenProps } from '../../../utils/routes';
+import type { ScreenProps } from '../../../utils/routes';
 import { WorkspaceAsync } from '../gate';
 import { Choice } from '../kit';
 import { NEXT, type Next, wordsFor } from './next';
@@ -17,9 +17,7 @@ import { useShopOrder } from './useShopOrder';
 
 const A_DAY = 24 * 60;
 
-interface Props extends Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'> {
-  onForward: Forward;
-}
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
 /** Moves an accepted order on, until the customer's code proves that they have it. */
 export default function MerchantOrderUpdate({ params, onNavigate, onForward, onBack }: Props) {

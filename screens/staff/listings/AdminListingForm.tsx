@@ -16,7 +16,7 @@ import { Details } from './Details';
 import { checkDetails, checkPrice, inputOf, valuesOf } from './form';
 import { Price } from './Price';
 
-type Props = Required<Pick<ScreenProps, 'params' | 'onForward' | 'onBack'>>;
+type Props = Pick<ScreenProps, 'params' | 'onForward' | 'onBack'>;
 
 /** Creates a listing together with its diamond offer, or edits both. */
 export default function AdminListingForm({ params, onForward, onBack }: Props) {

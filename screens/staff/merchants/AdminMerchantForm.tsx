@@ -13,7 +13,7 @@ import { Footer } from './form/Footer';
 import { Owner } from './form/Owner';
 import { type FillingProps, useMerchantForm } from './form/useMerchantForm';
 
-type Props = Required<Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>>;
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
 /** Creates a merchant and hands it in for review, or edits one. */
 export default function AdminMerchantForm({ params, ...ways }: Props) {

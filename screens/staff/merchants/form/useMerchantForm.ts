@@ -33,7 +33,7 @@ const FIELDS: Record<string, keyof MerchantValues> = {
 
 type Outcome = { wrong: Problems<MerchantValues> } | { saved?: MerchantSaveResult };
 
-type Ways = Required<Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'>>;
+type Ways = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'>;
 
 export interface FillingProps extends Ways {
   options: AdminOptions;

@@ -1,4 +1,4 @@
-const { readdirSync } = require('node:fs');
+const { readdirSync, readFileSync } = require('node:fs');
 const { join } = require('node:path');
 
 /**
@@ -10,10 +10,10 @@ const areas = readdirSync(join(__dirname, '../local-server/areas')).filter(
 );
 
 module.exports = {
-  getCacheKey: () => areas.join(),
-  extract(code, path, usual) {
+  getCacheKey: () => [readFileSync(__filename), areas].join(),
+  extract(code, _path, usual) {
     const found = usual(code);
-    if (path.endsWith(join('local-server', 'start.ts'))) {
+    if (code.includes('findAreas(join(')) {
       for (const name of areas) found.add(`./areas/${name}`);
     }
     return found;

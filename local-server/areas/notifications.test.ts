@@ -14,13 +14,10 @@ const older = (userId = ANNE) =>
   records(server.ask(userId, '/notifications/dropdown', { limit: 100 }).notifications);
 
 test('both inboxes show the same notifications, and only their owner changes them', () => {
-  const due = older().find(({ is_action }) => is_action);
+  const due = older().find(({ title }) => /sent you \d+ diamonds/.test(String(title)));
   const current = () => records(server.ask(ANNE, '/api/v1/community/notifications').notifications);
   expect(older().map(({ id }) => id)).toEqual(current().map(({ id }) => id));
-  expect(due).toMatchObject({
-    is_read: false,
-    due_label: '6 days left',
-  });
+  expect(due).toMatchObject({ is_action: true, is_read: false, due_label: '6 days left' });
 
   const one = { notification_id: due?.id };
   expect(server.ask(FRIEND, '/notifications/mark-read', one).error).toBe('not_found');

@@ -20,7 +20,8 @@ export function unwrap(reply: unknown): Wire {
 /** Some replies are the list itself, others hold it under a name; a refusal is a record too. */
 function listIn(reply: unknown, names: string[]): unknown[] | undefined {
   if (Array.isArray(reply)) return reply;
-  const sent = answered(reply as Wire | null);
+  if (!isRecord(reply)) throw new Unread();
+  const sent = answered(reply);
   return names.map((name) => sent[name]).find(Array.isArray);
 }
 

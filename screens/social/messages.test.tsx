@@ -23,11 +23,16 @@ const pass = (ms = 500) => act(() => jest.advanceTimersByTimeAsync(ms));
 const rows = () => screen.getAllByRole('button', { name: /, / }).map(({ props }) => props);
 const answer = (reply: unknown) => reply as Reply;
 
-async function open(conversations: object[]) {
+async function open(conversations: object[] | null) {
   read.mockResolvedValue(answer(conversations));
   render(<MessagesScreen onNavigate={go} />);
   await pass();
 }
+
+test('no answer is no empty list, and leaves nothing to see to', async () => {
+  await open(null);
+  screen.getByText('Something went wrong. Please try again.');
+});
 
 test.each([
   [

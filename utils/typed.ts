@@ -27,3 +27,6 @@ export const amountIn = (typed: string): number => Number.parseFloat(typed) || 0
 
 /** A whole number as it is typed. */
 export const digits = (typed: string) => typed.replace(/\D/g, '');
+
+/** Whether an e-mail could arrive there: "wanjiku@gmail" lacks its end. */
+export const isEmail = (typed: string): boolean => /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(typed);

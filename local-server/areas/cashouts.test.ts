@@ -152,7 +152,7 @@ test('who never paid for a round, asks for too much or names another phone gets 
     [1, 'task'],
     [1, 'fees'],
     [1, 'deposit', { phone: '12345' }],
-    [1, 'deposit', { method: 'paypal', paypal_email: 'nobody' }],
+    [1, 'deposit', { method: 'paypal', paypal_email: 'wanjiku@gmail' }],
   ] as const) {
     expect(await withdraw(amount, source, more)).toMatchObject({ success: false });
   }

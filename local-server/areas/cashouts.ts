@@ -1,4 +1,5 @@
 import { localPhone, maskedPhone } from '../../utils/phone';
+import { isEmail } from '../../utils/typed';
 import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { newId } from '../kernel/ids';
@@ -253,7 +254,7 @@ const routes: RpcRoutes = {
       destination = `${bank} ${hidden(account)}`;
     } else {
       to = neededText(params, 'paypal_email', 200);
-      if (!to.includes('@')) throw new Refusal('Enter valid PayPal email');
+      if (!isEmail(to)) throw new Refusal('Enter valid PayPal email');
       destination = to;
     }
     const payout = { userId: caller.id, method, to, destination, parts };

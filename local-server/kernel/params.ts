@@ -1,5 +1,6 @@
 import type { Wire } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
+import { isEmail } from '../../utils/typed';
 import { Refusal } from './routes';
 
 /** Readers for params from outside: the right type within its limits, or a refusal in words. */
@@ -74,8 +75,6 @@ export function choiceParam<T extends string>(
     throw new Refusal('invalid_params', `"${name}" must be one of ${choices.join(', ')}.`);
   return found;
 }
-
-export const isEmail = (typed: string): boolean => /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(typed);
 
 export function emailIn(typed: string): string {
   const email = typed.toLowerCase();

@@ -73,6 +73,21 @@ test('a phone that was typed stays when the proposed one comes later', async () 
   expect(withdraw).toHaveBeenCalledWith(10, '0799000111', 'deposit', { method: 'mobile' });
 });
 
+test('money goes to a whole PayPal address alone', async () => {
+  const { user, pay } = await openWithdraw();
+  await user.press(screen.getByRole('button', { name: '← Change method' }));
+  await user.press(screen.getByRole('button', { name: /^PayPal/ }));
+  const address = screen.getByLabelText('PayPal Email');
+  await user.type(address, 'wanjiku@gmail');
+  await pay('10');
+  expect(alerts).toEqual(['Enter valid PayPal email']);
+  // Keyboards that complete a word put a space after it.
+  await user.type(address, '.com ');
+  await pay('10');
+  const to = { method: 'paypal', paypal_email: 'wanjiku@gmail.com' };
+  expect(withdraw.mock.calls).toEqual([[10, expect.anything(), 'deposit', to]]);
+});
+
 test.each([
   [{ balance: 36.7, deposit_wallet: 20, pool_wallet: 4.2, task_wallet: 12.5 }, '$24.20'],
   [{ balance: 36.7 }, '$36.70'],

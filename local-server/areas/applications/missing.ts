@@ -1,6 +1,6 @@
 import { kenyanPhone } from '../../../utils/phone';
 import { serverTime } from '../../../utils/time';
-import { isEmail } from '../../kernel/params';
+import { isEmail } from '../../../utils/typed';
 import type { World } from '../../kernel/world';
 import { ageOf } from '../people/members';
 import type { Application } from './state';

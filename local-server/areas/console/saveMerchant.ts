@@ -1,6 +1,7 @@
 import { isRecord, type Wire } from '../../../utils/json';
 import { kenyanPhone } from '../../../utils/phone';
-import { idParam, isEmail, neededText, numberParam, textParam } from '../../kernel/params';
+import { isEmail } from '../../../utils/typed';
+import { idParam, neededText, numberParam, textParam } from '../../kernel/params';
 import { keepPicture } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';

@@ -1,4 +1,5 @@
 import type { CashSource } from '../../../member-frame/data/cash';
+import { isEmail } from '../../../utils/typed';
 import type { PayoutRequest } from './usePayout';
 
 /** Where the money goes. What was typed for one method stays while another is looked at. */
@@ -18,7 +19,7 @@ export const NO_DETAILS: Details = { bank: '', account: '', routing: '', holder:
 export function problemOf(details: Details, phone: string): string | undefined {
   const { method, bank, account, holder, email } = details;
   if (method === 'bank') return bank && account && holder ? undefined : 'Fill in all bank details';
-  if (method === 'paypal') return email.includes('@') ? undefined : 'Enter valid PayPal email';
+  if (method === 'paypal') return isEmail(email.trim()) ? undefined : 'Enter valid PayPal email';
   return phone.length >= 9 ? undefined : 'Enter valid phone number';
 }
 
@@ -33,6 +34,6 @@ export function toRequest(
     const to = { bank_name: bank, bank_account: account, bank_holder: holder };
     return { ...request, details: { method, ...to } };
   }
-  if (method === 'paypal') return { ...request, details: { method, paypal_email: email } };
+  if (method === 'paypal') return { ...request, details: { method, paypal_email: email.trim() } };
   return { ...request, details: { method: 'mobile' } };
 }

@@ -1,6 +1,7 @@
 import type { Problems, useForm } from '../../../../member-frame/kit/forms/useForm';
 import type { PickedFile } from '../../../../member-frame/kit/media';
 import type { Position } from '../../../../platform/types';
+import { isEmail } from '../../../../utils/typed';
 import type { AdminMerchantRecord, MerchantInput } from '../../calls';
 
 /** A document that the server has, or that was picked here and is still to be sent. */
@@ -61,14 +62,13 @@ export function toE164(typed: string): string {
 
 const isPhone = (typed: string) => /^\+\d{10,15}$/.test(toE164(typed));
 
-const isEmail = (typed: string) => typed === '' || /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(typed);
-
 export function checkBusiness(values: MerchantValues): Problems<MerchantValues> {
+  const email = values.email.trim();
   return {
     name: !values.name.trim() && 'Enter the business name.',
     categoryId: !values.categoryId && 'Choose a category.',
     phone: !isPhone(values.phone) && 'Enter a phone number, for example 0712 345 678.',
-    email: !isEmail(values.email.trim()) && 'That email address does not look right.',
+    email: email !== '' && !isEmail(email) && 'That email address does not look right.',
     pin: !values.pin && 'Set the location with the map or your current location.',
   };
 }

@@ -25,12 +25,11 @@ export const toBadge = recordOf({
 });
 
 /** How far a member is with a badge. Nobody pays on a state that this app doesn't know. */
-export type Standing = 'earned' | 'ready' | 'failed' | 'spent' | 'none' | 'unknown';
+export type Standing = 'earned' | 'ready' | 'failed' | 'none' | 'unknown';
 
 /** Where there is nothing to buy or to take, and why. */
 export const CLOSED: Partial<Record<Standing, string>> = {
   earned: '✓ Earned',
-  spent: 'No attempts left',
   unknown: 'Not available',
 };
 
@@ -41,7 +40,6 @@ const STANDINGS = new Map<string, Standing>([
   ['testing', 'ready'],
   ['retake_paid', 'ready'],
   ['failed', 'failed'],
-  ['attempts_used', 'spent'],
 ]);
 
 /** What the server says of one badge and of the member's way to it. */

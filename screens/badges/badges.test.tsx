@@ -46,7 +46,6 @@ test.each([
   ['paid', 'Take the test', 'Start Assessment'],
   ['testing', 'Take the test', 'Start Assessment'],
   ['passed', '✓ Earned', '✓ Earned'],
-  ['attempts_used', 'No attempts left', 'No attempts left'],
 ])('a badge in state %p offers one step', async (state, onDetail, onPurchase) => {
   stands(state);
   await open(BadgeDetail);

@@ -1,18 +1,19 @@
 /** @jest-environment node */
 import { quietWorld } from '../../testWorld';
-import { addDiamonds } from '../diamonds';
+import { addDiamonds, balanceOf } from '../diamonds';
 
 const ANNE = 11;
 
-test('who has failed as often as a badge allows is offered no other attempt', () => {
+test('who has failed as often as a badge allows pays for no other attempt', () => {
   const { world, ask } = quietWorld();
   addDiamonds(world, ANNE, 1_000, 'Quiz marathon');
-  const states = [1, 2, 3].map(() => {
-    expect(ask(ANNE, '/api/badge/purchase', { badge_id: 7 })).toEqual({ success: true });
+  const buy = () => ask(ANNE, '/api/badge/purchase', { badge_id: 7 });
+  for (const _ of [1, 2, 3]) {
+    expect(buy()).toEqual({ success: true });
     const { attempt_id } = ask(ANNE, '/api/assessment/start', { badge_id: 7 });
     ask(ANNE, '/api/assessment/submit', { attempt_id, answers: [] });
-    return ask(ANNE, '/api/badges/:id', {}, { id: '7' }).user_badge;
-  });
-  expect(states).toEqual(['failed', 'failed', 'attempts_used'].map((state) => ({ state })));
-  expect(ask(ANNE, '/api/badge/purchase', { badge_id: 7 })).toHaveProperty('error');
+  }
+  const before = balanceOf(world, ANNE);
+  expect(buy()).toEqual({ error: 'This badge allows 3 attempts.' });
+  expect(balanceOf(world, ANNE)).toEqual(before);
 });

@@ -83,10 +83,6 @@ export const badgeTestsOf = (world: World, userId: number) =>
     return { id, name, category, right, asked: orders.length, won, diamonds: 0, payout: 0, at };
   });
 
-/** As the phone is told it. */
-const stateOf = ({ state, bought, badgeId }: Held) =>
-  state === 'failed' && bought >= badgeById(badgeId).max_attempts ? 'attempts_used' : state;
-
 function badgeReply(world: World, badge: (typeof BADGES)[number]) {
   const { before, ...shown } = badge;
   const passed = world.state.badges.held.filter(
@@ -165,7 +161,7 @@ const routes: RpcRoutes = {
     return {
       success: true,
       badge: badgeReply(world, badge),
-      user_badge: held ? { state: stateOf(held) } : null,
+      user_badge: held ? { state: held.state } : null,
     };
   }),
 

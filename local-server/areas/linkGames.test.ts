@@ -434,25 +434,11 @@ test('a poll takes one vote a member and pays a diamond for it', () => {
   expect(vote(BEN, 'c')).toEqual(refused);
   expect(vote(BEN, 'b')).toEqual({ success: true });
   expect(vote(BEN, 'a')).toEqual(refused);
-  const paid = () => balanceOf(server.world, BEN).total - before;
-  expect(paid()).toBe(1);
+  expect(balanceOf(server.world, BEN).total).toBe(before + 1);
   const seenBy = (id: number) => records(ask(id, '/api/polls').polls)[0];
   expect(seenBy(BEN)).toMatchObject({ votes_a: 0, votes_b: 1, voted: true, user_choice: 'b' });
   expect(seenBy(ANNE)).toMatchObject({ votes_b: 1, voted: false });
   block(EVE, ANNE);
   expect(seenBy(EVE)?.id).not.toBe(poll_id);
   expect(vote(EVE, 'a')).toEqual(refused);
-
-  // Two accounts can't ask each other, or themselves, for diamonds.
-  for (const maker of [ANNE, ANNE, BEN]) {
-    const more = ask(maker, '/api/polls/create', texts);
-    expect(ask(BEN, '/polls/vote', { poll_id: more.poll_id, choice: 'a' })).toEqual({
-      success: true,
-    });
-  }
-  expect(paid()).toBe(1);
-  server.pass(24 * 60 * MINUTE);
-  const { poll_id: next } = ask(ANNE, '/api/polls/create', texts);
-  ask(BEN, '/polls/vote', { poll_id: next, choice: 'a' });
-  expect(paid()).toBe(2);
 });

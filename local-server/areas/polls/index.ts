@@ -2,7 +2,7 @@ import { LONGEST } from '../../../utils/longest';
 import { area, type Past } from '../../kernel/area';
 import { DAY } from '../../kernel/days';
 import { byId, newId } from '../../kernel/ids';
-import { isFirstToday, limit } from '../../kernel/limits';
+import { limit } from '../../kernel/limits';
 import { choiceParam, idParam, neededText } from '../../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
@@ -27,15 +27,12 @@ declare module '../../kernel/world' {
   }
 }
 
-/** They stand on everybody's list. */
+/** Each vote is paid, also in one's own polls. */
 const MOST_A_DAY = 10;
 
 function vote(world: World, poll: Poll, userId: number, choice: Choice): void {
   if (poll.votes[userId]) throw new Refusal('You have already voted in this poll.');
   poll.votes[userId] = choice;
-  const { makerId } = poll;
-  // Or friends would start polls for the diamonds.
-  if (userId === makerId || !isFirstToday(world, `vote of ${userId} for ${makerId}`)) return;
   addDiamonds(world, userId, 1, `Vote: ${poll.question}`, { type: 'earn_task' });
 }
 

@@ -50,9 +50,11 @@ export function feeRange(fees: readonly number[] = []): string {
   return [Math.min(...fees), Math.max(...fees)].map((fee) => `$${fee.toFixed(2)}`).join(' – ');
 }
 
-/** As it stands now, or none when it is gone. */
-export const readPool = async (poolId: number): Promise<QuizPool | undefined> =>
-  (await readPools()).find(({ id }) => id === poolId);
+/** As it stands now, or none when it is gone: a squad is listed for who has a place in it. */
+export async function readPool(poolId: number): Promise<QuizPool | undefined> {
+  const sent = rowsIn(await api.getPools(), 'pools').find(({ id }) => number(id) === poolId);
+  return sent && toPool(sent);
+}
 
 const toPast = recordOf({
   /** The member's place; 0 without one. */

@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { authStore } from '../../services/auth';
 import { heardAlerts } from '../../services/testing/alerts';
+import { Unanswered } from '../../utils/failure';
 import PoolsScreen from './Pools';
 
 const list = jest.spyOn(api, 'getPools');
@@ -96,6 +97,18 @@ test.each([
   await choose('Cancel & Refund');
   await pass(0);
   expect(alerts[1]?.message).toBe(`${amount} refunded to your wallet.`);
+});
+
+test('who left a squad has cancelled although the answer got lost: it is no longer listed', async () => {
+  await open({ ...pool, state: 'open', is_registered: true });
+  cancel.mockImplementation(async () => {
+    list.mockResolvedValue({ success: true, pools: [] });
+    throw new Unanswered('Lost');
+  });
+  press('Cancel Booking');
+  await choose('Cancel & Refund');
+  await pass(0);
+  expect(alerts[1]?.message).toBe('$20.00 refunded to your wallet.');
 });
 
 test('staff start a pool five seconds later, and a member can’t', async () => {

@@ -139,8 +139,7 @@ function Booked({ pool, onStarting, onChange }: PoolCardProps) {
     once: {
       name: `cancelling pool ${pool.id}`,
       told: () => [`your place in ${pool.name}`, 'cancelled', 'Its entry fee is refunded.'],
-      ask: async (poolId) =>
-        (await readPool(poolId))?.isJoined === false ? { success: true } : undefined,
+      ask: async (poolId) => ((await readPool(poolId))?.isJoined ? undefined : { success: true }),
     },
     done: ({ refunded }) => {
       bvAlert(

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { sendKey, underKey } from '../../../api/request';
 import { Button } from '../../../member-frame/kit';
 import { useOnto } from '../../../member-frame/kit/forms/useOnto';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
@@ -9,10 +8,11 @@ import { Field, PortalNotice, Select, usePhotos } from '../../../member-frame/ki
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { type } from '../../../theme/tokens';
-import { type StoreProfile, workspaceApi } from '../calls';
+import type { StoreProfile } from '../calls';
 import { Heading, PinPicker } from '../kit';
 import { type Details, detailsOf, MOST_PHOTOS, reviewed, valuesOf } from './details';
 import { StorePhotos } from './StorePhotos';
+import { saveOnto } from './saveOnto';
 import { Waiting } from './Waiting';
 
 interface DetailsFormProps {
@@ -34,12 +34,8 @@ export function DetailsForm({ store, onSaved }: DetailsFormProps) {
 
   const saving = useAction(
     async (sent: Details, stay?: readonly string[], added?: readonly PickedFile[]) => {
-      const key = sendKey();
       // Staff may have approved a new name since, which the old one would ask to take back.
-      const { store: live } = await workspaceApi.store();
-      const saved = await underKey(key, () =>
-        workspaceApi.saveStore(valuesOf(live, onto(live, sent), stay), added),
-      );
+      const saved = await saveOnto((live) => valuesOf(live, onto(live, sent), stay), added);
       return { sentForReview: saved.sentForReview, sent, stored: saved.store.photos, added };
     },
     {

@@ -1,6 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { Button, Card } from '../../../member-frame/kit';
 import { Chips } from '../../../member-frame/kit/Chips';
+import { useOnto } from '../../../member-frame/kit/forms/useOnto';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { Check, Field } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -8,10 +9,11 @@ import { bvAlert } from '../../../services/alert';
 import { c, space } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
 import { typedAmount } from '../../../utils/typed';
-import { type StoreProfile, workspaceApi } from '../calls';
+import type { StoreProfile } from '../calls';
 import { Heading } from '../kit';
 import { StorePage } from './StorePage';
-import { problemOf, termsOf, valuesOf } from './terms';
+import { saveOnto } from './saveOnto';
+import { problemOf, type Terms, termsOf, valuesOf } from './terms';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
@@ -42,7 +44,9 @@ export default function MerchantStoreDelivery(props: Props) {
 function TermsForm({ store, onDone }: { store: StoreProfile; onDone: () => void }) {
   const [terms, change, forget] = useTyped(() => termsOf(store));
   const problem = problemOf(terms);
-  const saving = useAction((values: object) => workspaceApi.saveStore(values), {
+  const onto = useOnto(store, termsOf);
+  const work = (typed: Terms) => saveOnto((live) => valuesOf(onto(live, typed)));
+  const saving = useAction(work, {
     alert: 'Not saved',
     failure: 'Try again.',
     forget,
@@ -125,7 +129,7 @@ function TermsForm({ store, onDone }: { store: StoreProfile; onDone: () => void 
         title={saving.busy ? 'Saving…' : 'Save'}
         busy={saving.busy}
         disabled={problem !== undefined}
-        onPress={() => void saving.run(valuesOf(terms))}
+        onPress={() => void saving.run(terms)}
         style={styles.save}
       />
     </>

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { useOnto } from '../../../member-frame/kit/forms/useOnto';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { Check, Field } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -10,10 +11,11 @@ import { c, type } from '../../../theme/tokens';
 import { LONGEST } from '../../../utils/longest';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
 import { digits } from '../../../utils/typed';
-import { type StoreProfile, workspaceApi } from '../calls';
+import type { StoreProfile } from '../calls';
 import { type DayHours, type Hours, WEEKDAYS, type Weekday } from '../week';
 import { copyMonday, hoursOf, isWrong, sentHours } from './hours';
 import { StorePage } from './StorePage';
+import { saveOnto } from './saveOnto';
 import { TimeBox } from './TimeBox';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
@@ -41,20 +43,24 @@ export default function MerchantStoreHours(props: Props) {
   );
 }
 
-interface Exceptions {
+interface Typed extends Hours {
   special: string;
   cutoff: string;
   rests: boolean;
 }
 
+const typedOf = (store: StoreProfile): Typed => ({
+  ...hoursOf(store.hours),
+  special: store.specialHours,
+  cutoff: String(store.cutoffMinutes),
+  rests: store.autoPause,
+});
+
 function HoursForm({ store, go }: { store: StoreProfile; go: Navigate }) {
-  const [hours, setHours, forget] = useTyped<Hours & Exceptions>(() => ({
-    ...hoursOf(store.hours),
-    special: store.specialHours,
-    cutoff: String(store.cutoffMinutes),
-    rests: store.autoPause,
-  }));
-  const saving = useAction((values: object) => workspaceApi.saveStore(values), {
+  const [hours, setHours, forget] = useTyped(() => typedOf(store));
+  const onto = useOnto(store, typedOf);
+  const work = (typed: Typed) => saveOnto((live) => sentOf(onto(live, typed)));
+  const saving = useAction(work, {
     alert: 'Not saved',
     failure: 'Try again.',
     forget,
@@ -105,14 +111,14 @@ function HoursForm({ store, go }: { store: StoreProfile; go: Navigate }) {
         title={saving.busy ? 'Saving…' : 'Save hours'}
         busy={saving.busy}
         disabled={WEEKDAYS.some((day) => isWrong(hours[day]))}
-        onPress={() => void saving.run(sentOf(hours))}
+        onPress={() => void saving.run(hours)}
         style={styles.save}
       />
     </>
   );
 }
 
-const sentOf = (hours: Hours & Exceptions) => ({
+const sentOf = (hours: Typed) => ({
   hours: sentHours(hours),
   special_hours: hours.special.trim(),
   cutoff_minutes: Number(hours.cutoff),

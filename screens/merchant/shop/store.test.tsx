@@ -197,6 +197,22 @@ test('hours are typed as digits, and a wrong day keeps the week from being saved
   expect(page.onNavigate).toHaveBeenCalledWith('merchant-more');
 });
 
+test.each([
+  ['Monday closes', '2000', StoreHours, 'Save hours', { hours: { mon: { close: '20:00' } } }],
+  ['Usual preparation time (minutes)', '20', StoreDelivery, 'Save', { prep_minutes: 20 }],
+])('%s: what another phone has saved meanwhile stays', async (field, typed, Form, name, own) => {
+  stored();
+  const save = saves();
+  await open(<Form {...page} />);
+  type(field, typed);
+  stored({ hours: { sun: { open: '12:00', close: '17:00' } }, min_order: 500 });
+  await press(name);
+  const theirs = name === 'Save' ? { min_order: '500' } : { hours: { sun: { open: '12:00' } } };
+  const [sent] = save.mock.calls[0] ?? [];
+  expect(sent).toMatchObject(own);
+  expect(sent).toMatchObject(theirs);
+});
+
 const DELIVERS = { delivery: true, radius: '2.5', fee: '0' };
 
 test.each([
@@ -219,7 +235,7 @@ test('terms that are refused stay as they were typed', async () => {
   await open(<StoreDelivery {...page} />);
   type('Usual preparation time (minutes)', '2a0');
   await press('Save');
-  expect(save).toHaveBeenCalledWith(expect.objectContaining({ prep_minutes: 20, min_order: '' }));
+  expect(save.mock.calls[0]?.[0]).toMatchObject({ prep_minutes: 20, min_order: '' });
   expect(alerts).toMatchObject([{ title: 'Not saved', message: 'Not now.' }]);
   expect(screen.getByLabelText('Usual preparation time (minutes)')).toHaveProp('value', '20');
 });

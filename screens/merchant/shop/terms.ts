@@ -1,6 +1,6 @@
 import type { StoreProfile } from '../calls';
 
-interface Terms {
+export interface Terms {
   pickup: boolean;
   delivery: boolean;
   prep: string;

@@ -60,6 +60,11 @@ it('asks again with a new token once, and never takes a refusal for the file', a
   await expect(attachmentCopy(8)).rejects.toBeInstanceOf(FileRefused);
 });
 
+it('says that the line is down, not what the phone calls it', async () => {
+  download.mockRejectedValue(new Error('Unable to resolve host "brivano.test"'));
+  await expect(attachmentCopy(10)).rejects.toThrow('Connection lost. Check your internet');
+});
+
 it('hands no file to the member who signed in meanwhile', async () => {
   account.hold(11);
   download.mockImplementation(async () => {

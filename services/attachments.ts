@@ -8,6 +8,7 @@ import {
   getChatIdentity,
 } from '../api/chat';
 import type { Id } from '../api/methods/row';
+import { CONNECTION_LOST } from '../api/request';
 import {
   downloadMemberFile,
   dropMemberFile,
@@ -66,6 +67,8 @@ async function copied(id: Id): Promise<string> {
     downloadMemberFile(owner, name, {
       uri: attachmentUrl(id),
       headers: { ...(await attachmentHeaders()) },
+    }).catch(() => {
+      throw new Error(CONNECTION_LOST);
     });
   let end = await download();
   if ('status' in end && end.status === 401) {

@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react';
 import { account } from '../../../api/account';
 import { sendAttachment } from '../../../api/chat';
 import { dropCopy } from '../../../platform/fileCopy';
+import { guardPage } from '../../../platform/pageGuard';
 import type { LocalFile } from '../../../platform/types';
 import { bvAlert } from '../../../services/alert';
 import { attachmentCopy, willSend } from '../../../services/attachments';
@@ -42,12 +43,16 @@ export function useUploads(conversation: OpenConversation) {
         await attachmentCopy(message.attachment.id).catch(() => undefined);
       }
     };
+    const name = unanswered.nameOf(own + clientMessageId);
+    guardPage(name, true);
     try {
-      await unanswered.sending(unanswered.nameOf(own + clientMessageId), work);
+      await unanswered.sending(name, work);
       return undefined;
     } catch (error) {
       // Only the answer may have been lost.
       return conversation.has(clientMessageId) ? undefined : error;
+    } finally {
+      guardPage(name, false);
     }
   }
 

@@ -1,8 +1,6 @@
 import { api } from './backend';
 import { fakeFetch } from './fakeFetch';
 
-jest.mock('../platform/secureStorage');
-
 const BANK = {
   method: 'bank',
   bank_name: 'KCB',

@@ -3,7 +3,6 @@ import { account } from './account';
 import * as chat from './chat';
 import { fakeFetch, later } from './fakeFetch';
 
-jest.mock('../platform/secureStorage');
 jest.mock('../platform/notifications', () => ({
   registerForPushNotifications: jest.fn(async () => undefined),
 }));

@@ -5,8 +5,6 @@ import { BackendClient, setSessionExpiredCallback } from './client';
 import { fakeFetch, later } from './fakeFetch';
 import { session } from './session';
 
-jest.mock('../platform/secureStorage');
-
 const LOST = 'Connection lost. Check your internet and try again.';
 const MAY_BE_DONE =
   'We lost the connection before the answer came. See whether it was done before you try again.';

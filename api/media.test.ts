@@ -1,8 +1,6 @@
 import { mediaSource, mediaUrl } from './media';
 import { session } from './session';
 
-jest.mock('../platform/secureStorage');
-
 test.each([
   ['/web/image/7', 'https://backend.test/web/image/7'],
   ['web/image/7', 'https://backend.test/web/image/7'],

@@ -1,8 +1,6 @@
 import { secureStorage } from '../platform/secureStorage';
 import { session, sessionHeaders } from './session';
 
-jest.mock('../platform/secureStorage');
-
 const store = (values: Record<string, string>) =>
   Promise.all(Object.entries(values).map(([key, value]) => secureStorage.set(key, value)));
 

@@ -25,6 +25,9 @@ jest.mock('../platform/cookies', () => ({ clearCookies: () => {} }));
 // The phone's own needs a phone: nothing is stored unless a test says how.
 jest.mock('../platform/storage', () => ({ storage: {} }));
 
+// In memory: signing in and out leaves what it would leave on a phone.
+jest.mock('../platform/secureStorage');
+
 // The phone's own brings along a `fetch` that needs a phone.
 jest.mock('../platform/random', () => jest.requireActual('../platform/random.web'));
 

@@ -4,8 +4,6 @@ import { fakeFetch, later } from '../api/fakeFetch';
 import { session } from '../api/session';
 import { bvAlert, onAlert } from './alert';
 
-jest.mock('../platform/secureStorage');
-
 const alerts: string[] = [];
 onAlert(({ title }) => alerts.push(title));
 beforeEach(() => alerts.splice(0));

@@ -4,8 +4,6 @@ import { secureStorage } from '../platform/secureStorage';
 import { inShillings } from '../utils/currency';
 import { auth, authStore, startSession } from './auth';
 
-jest.mock('../platform/secureStorage');
-
 const SESSION = '/web/session/get_session_info';
 const PROFILE = '/api/profile/completeness';
 const LOGIN = '/api/mobile/auth/login';

@@ -9,7 +9,6 @@ import { resumeUploads } from './resumeUploads';
 import { isShown, type UploadJob } from './uploadJobs';
 import { uploadManager } from './uploads';
 
-jest.mock('../platform/secureStorage');
 jest.mock('../platform/callBody');
 jest.mock('../platform/keptFiles', () => ({
   keepFile: jest.fn(),

@@ -7,8 +7,6 @@ import { nameScreens } from '../../services/screens';
 import { openShareCard } from './openShareCard';
 import { ShareCard } from './ShareCard';
 
-jest.mock('../../platform/secureStorage');
-
 const go = jest.fn();
 const alerted = jest.fn();
 onAlert(({ title, message }) => alerted(title, message));

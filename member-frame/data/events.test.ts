@@ -2,8 +2,6 @@ import { api } from '../../api/backend';
 import { placeOf, toEvent } from './events';
 import { getMember } from './people';
 
-jest.mock('../../platform/storage', () => ({ storage: {} }));
-
 it.each([
   [{ venue: ' KICC ', city: 'Nairobi' }, 'KICC, Nairobi'],
   [{ venue: 'Nairobi', city: 'Nairobi ' }, 'Nairobi'],

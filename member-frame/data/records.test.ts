@@ -8,8 +8,6 @@ import * as merchants from './merchants';
 import * as quizzes from './quizzes';
 import * as social from './social';
 
-jest.mock('../../platform/storage', () => ({ storage: {} }));
-
 const records = {
   ...agents,
   ...courses,

@@ -12,7 +12,6 @@ import MyTaskDetailScreen from './MyTaskDetail';
 import { PROOF_MODES } from './proofModes';
 import SubmitActivityScreen from './SubmitActivity';
 
-jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../platform/pickers', () => ({
   pickPhoto: jest.fn(),
   pickFile: jest.fn(),

@@ -3,7 +3,6 @@ import { api } from '../../api/backend';
 import CertificateScreen from './SkillCertificate';
 import SkillPassportScreen from './SkillPassport';
 
-jest.mock('../../platform/storage', () => ({ storage: {} }));
 jest.mock('../../api/backend', () => ({
   api: { getSkillPassport: jest.fn(), getMyProfile: jest.fn(async () => ({})) },
 }));

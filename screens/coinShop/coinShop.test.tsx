@@ -12,8 +12,6 @@ import GiftShopScreen from './GiftShop';
 import PowerupsScreen from './Powerups';
 import { doneOf, lineFor } from './shop/Daily';
 
-jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
-jest.mock('../../platform/storage', () => ({ storage: {} }));
 jest.mock('../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
 
 const items = jest.spyOn(api, 'getCoinShopItems');

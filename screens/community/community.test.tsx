@@ -14,7 +14,6 @@ import CommunityFilters from './Filters';
 import CommunityInterests from './Interests';
 import CommunitySearch from './Search';
 
-jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../api/chat', () => ({ openDirect: jest.fn() }));
 jest.mock('../../member-frame/data/missions', () => ({ listMissions: async () => [] }));
 

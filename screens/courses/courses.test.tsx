@@ -4,7 +4,6 @@ import V1CourseComplete from './Complete';
 import V1Course from './Course';
 import V1Courses from './Courses';
 
-jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../platform/storage', () => ({
   storage: { get: async () => null, set: async () => undefined },
 }));

@@ -11,7 +11,6 @@ jest.mock('../../platform/storage', () => {
   const set = async (key: string, value: string) => void stored.set(key, value);
   return { storage: { get, set } };
 });
-jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 
 const item = { id: 7, name: 'Braids', price: 2500 };
 const offer = { id: 5, item_id: 7, item_name: 'Braids', discount_kes: 400, diamond_cost: 50 };

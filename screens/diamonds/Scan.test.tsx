@@ -6,8 +6,6 @@ import V1Scan from './Scan';
 
 let mockCamera: QrCameraProps | undefined;
 
-jest.mock('../../platform/storage', () => ({ storage: {} }));
-jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../platform/Eased', () => ({ Eased: () => null }));
 jest.mock('../../platform/qrPhoto', () => ({}));
 jest.mock('../../platform/cameraAccess', () => ({

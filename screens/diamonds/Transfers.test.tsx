@@ -4,8 +4,6 @@ import { Unanswered } from '../../utils/failure';
 import V1Transfers from './Transfers';
 import { statusDetail } from './transfers/status';
 
-jest.mock('../../platform/storage', () => ({ storage: {} }));
-jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../services/alert', () => ({ bvAlert: jest.fn() }));
 
 const waiting = (id: number) =>

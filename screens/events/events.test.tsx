@@ -25,7 +25,6 @@ import CommunityEventGallery from './Gallery';
 import CommunityEventItinerary from './Itinerary';
 import CommunityEventJoin from './Join';
 
-jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
 jest.mock('../../platform/share', () => ({ share: jest.fn(async () => 'closed') }));
 jest.mock('../../platform/pickers', () => ({

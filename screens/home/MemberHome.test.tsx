@@ -8,9 +8,6 @@ import { refreshDiamonds } from '../../services/balance';
 import { unanswered } from '../../services/unanswered';
 import V1MemberHome from './MemberHome';
 
-jest.mock('../../platform/storage', () => ({ storage: {} }));
-jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
-
 const offer = (cost: number) =>
   toFeaturedOffer({ id: cost, merchant_id: 7, merchant_name: `Shop ${cost}`, diamond_cost: cost });
 

@@ -12,7 +12,6 @@ import CommunityGallery from './Gallery';
 import CommunityMemberInfo from './Info';
 import CommunityMember from './Member';
 
-jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../api/chat', () => ({
   listBlocks: jest.fn(),
   blockUser: jest.fn(),

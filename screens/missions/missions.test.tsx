@@ -8,8 +8,6 @@ import CommunityMissionCreate from './Create';
 import CommunityMission from './Mission';
 import CommunityMissionRelease from './Release';
 
-jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
-
 const LOST = new Unanswered('Connection lost.');
 const MISSION = {
   id: 9,

@@ -3,9 +3,6 @@ import { api } from '../../api/backend';
 import { toNotification } from '../../member-frame/data/members';
 import { NotificationRow } from './NotificationRow';
 
-jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
-jest.mock('../../platform/storage', () => ({ storage: {} }));
-
 test('what was followed is not new any more, also on a bad line', async () => {
   const mark = jest.spyOn(api, 'markNotificationRead').mockRejectedValue(new Error('Lost.'));
   const go = jest.fn();

@@ -3,9 +3,6 @@ import { AppState } from 'react-native';
 import { memberRepository, toNotification } from '../../member-frame/data/members';
 import V1Notifications from './Notifications';
 
-jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
-jest.mock('../../platform/storage', () => ({ storage: {} }));
-
 test('who comes back to the inbox finds what came meanwhile', async () => {
   jest.spyOn(memberRepository, 'notificationPrefs').mockResolvedValue([]);
   const read = jest.spyOn(memberRepository, 'notifications').mockResolvedValue([]);

@@ -6,7 +6,6 @@ import * as peopleCalls from '../../member-frame/data/people';
 import { onAlert } from '../../services/alert';
 import CommunityBlocked from './Blocked';
 
-jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../api/chat', () => ({ listBlocks: jest.fn(), unblockUser: jest.fn() }));
 
 const titles: string[] = [];

@@ -12,7 +12,6 @@ import { meStore } from '../../services/me';
 import CommunityEditProfile from './EditProfile';
 import { birthdayProblem } from './edit/values';
 
-jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../platform/pickers', () => ({ pickSmallPhoto: jest.fn() }));
 
 const tag = (label: string) => ({ label, emoji: '', tint: '' });

@@ -10,8 +10,6 @@ import { meStore } from '../../services/me';
 import { heardAlerts } from '../../services/testing/alerts';
 import CommunityProfile from './Profile';
 
-jest.mock('../../platform/storage', () => ({ storage: {} }));
-jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../platform/pickers', () => ({ pickSmallPhoto: jest.fn() }));
 jest.mock('../../platform/browser', () => ({ openInBrowser: jest.fn(async () => undefined) }));
 

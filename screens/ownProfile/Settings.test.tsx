@@ -7,7 +7,6 @@ import { onAlert } from '../../services/alert';
 import { Unanswered } from '../../utils/failure';
 import CommunitySettings from './Settings';
 
-jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../api/chat', () => ({ listBlocks: jest.fn() }));
 
 const STORED: CommunityPreferences = {

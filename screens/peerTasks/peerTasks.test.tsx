@@ -6,9 +6,6 @@ import CommunityTaskDetailScreen from './CommunityTaskDetail';
 import PostCommunityTaskScreen from './PostCommunityTask';
 import { offeredFor, toPeerTask } from './peerTask';
 
-jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
-jest.mock('../../platform/storage', () => ({ storage: {} }));
-
 const alerts = heardAlerts();
 
 const call = jest.spyOn(api, 'call');

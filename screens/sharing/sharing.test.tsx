@@ -9,8 +9,6 @@ import type { ScreenProps } from '../../utils/routes';
 import CommunityGiftSend from './GiftSend';
 import CommunityShareReview from './ShareReview';
 
-jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
-
 const call = jest.spyOn(api, 'call');
 const history = jest.spyOn(chat, 'history');
 jest.spyOn(chat, 'getChatIdentity').mockResolvedValue({ token: '', userId: 11, expiresIn: 60 });

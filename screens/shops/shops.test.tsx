@@ -14,7 +14,6 @@ import { relative } from './reviews/relative';
 import V1Saved from './Saved';
 import { found, NO_FILTER } from './storefront/filter';
 
-jest.mock('../../platform/storage', () => ({ storage: {} }));
 jest.mock('../../services/alert', () => ({ bvAlert: jest.fn() }));
 jest.mock('../../member-frame/kit/location', () => ({
   getCoords: async () => ({ status: 'denied' }),

@@ -5,8 +5,6 @@ import { pause } from '../../utils/pause';
 import type { Reply } from '../../utils/reply';
 import MessagesScreen from './Messages';
 
-jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
-jest.mock('../../platform/storage', () => ({ storage: {} }));
 jest.mock('../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
 
 const read = jest.spyOn(api, 'getChatConversations');

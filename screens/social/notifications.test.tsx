@@ -6,8 +6,6 @@ import { computeDateGroup, mapNotif, NO_FILTER, shownOf, targetOf } from './inbo
 import { useSwitches } from './inbox/useSwitches';
 import NotificationsScreen from './Notifications';
 
-jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
-jest.mock('../../platform/storage', () => ({ storage: {} }));
 jest.mock('../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
 
 jest.mock('../../services/figures', () => ({ refreshFigures: async () => {} }));

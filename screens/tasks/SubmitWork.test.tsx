@@ -4,8 +4,6 @@ import { heardAlerts } from '../../services/testing/alerts';
 import { Unanswered } from '../../utils/failure';
 import SubmitWorkScreen from './SubmitWork';
 
-jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
-
 const alerts = heardAlerts();
 
 beforeEach(() => jest.useFakeTimers());

@@ -3,8 +3,6 @@ import { api } from '../../api/backend';
 import { heardAlerts } from '../../services/testing/alerts';
 import TaskDetailScreen from './TaskDetail';
 
-jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
-
 const alerts = heardAlerts();
 
 const APPLY = '/api/tasks/apply';

@@ -13,8 +13,6 @@ import Wallet from './Wallet';
 import WhatIsPromo from './WhatIsPromo';
 import Withdraw from './Withdraw';
 
-jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
-jest.mock('../../platform/storage', () => ({ storage: {} }));
 jest.mock('../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
 
 const INFO = { success: true, balance: 50, deposit_wallet: 50, default_phone: '0712 345 678' };

@@ -7,7 +7,6 @@ import { HistoryStep, useShown } from '../historyStep';
 import { pickImage } from '../media';
 import { usePhotos } from './usePhotos';
 
-jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../../platform/fileCopy', () => ({ dropCopy: jest.fn(async () => {}) }));
 jest.mock('../../../platform/callBody', () => ({ fileState: jest.fn() }));
 jest.mock('../media', () => ({ pickImage: jest.fn() }));

@@ -3,8 +3,6 @@ import { api } from '../../../api/backend';
 import type { Reply } from '../../../utils/reply';
 import { DeletePanel } from './DeletePanel';
 
-jest.mock('../../../platform/secureStorage');
-
 it('leaves a password that is being typed where it is when the offer of a code comes late', async () => {
   let answer = (_: Reply) => {};
   jest.spyOn(api, 'canDeleteAccount').mockReturnValue(

@@ -8,7 +8,6 @@ import { useDeletion } from './useDeletion';
 
 const VIDEO = { id: 1, owner: 11, file: 'clip.mp4', from: '', seconds: 9 };
 
-jest.mock('../../../platform/secureStorage');
 jest.mock('../../../services/keptVideos', () => ({
   keptVideos: () => [VIDEO],
   dropVideo: jest.fn(),

@@ -4,8 +4,6 @@ import { onAlert } from '../../../services/alert';
 import type { OpenConversation } from '../../../services/conversation';
 import { useStickers } from './useStickers';
 
-jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
-
 const titles: string[] = [];
 afterAll(onAlert(({ title }) => titles.push(title)));
 

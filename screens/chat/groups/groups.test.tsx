@@ -4,7 +4,6 @@ import { heardAlerts } from '../../../services/testing/alerts';
 import CommunityGroupInfo from '../GroupInfo';
 import CommunityNewGroup from '../NewGroup';
 
-jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../inbox/chats', () => ({ readChats: jest.fn() }));
 jest.mock('../../../api/chat', () => ({
   listPeople: jest.fn(),

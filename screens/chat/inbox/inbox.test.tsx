@@ -6,7 +6,6 @@ import { unread } from '../../../services/unread';
 import CommunityInbox from '../Inbox';
 import { chats, chosenFilter, readChats, shownIn } from './chats';
 
-jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../../member-frame/data/earn', () => ({ loadEarnSummary: async () => ({}) }));
 jest.mock('../../../api/chat', () => ({
   ...jest.requireActual('../../../api/chat'),

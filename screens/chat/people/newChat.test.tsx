@@ -7,7 +7,6 @@ import * as peopleCalls from '../../../member-frame/data/people';
 import CommunityNewChat from '../NewChat';
 import { suggestions } from './suggestions';
 
-jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../../api/chat', () => ({ listPeople: jest.fn(), openDirect: jest.fn() }));
 
 const ANNE = peopleCalls.toPerson({

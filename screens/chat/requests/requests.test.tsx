@@ -7,7 +7,6 @@ import * as peopleCalls from '../../../member-frame/data/people';
 import { heardAlerts } from '../../../services/testing/alerts';
 import CommunityRequests from '../Requests';
 
-jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../../api/chat', () => ({
   listRequests: jest.fn(),
   acceptRequest: jest.fn(),

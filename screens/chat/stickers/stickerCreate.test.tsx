@@ -3,7 +3,6 @@ import * as service from '../../../member-frame/data/stickers';
 import { heardAlerts } from '../../../services/testing/alerts';
 import CommunityStickerCreate from '../StickerCreate';
 
-jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../../platform/viewPicture', () => ({ pictureOf: async () => 'iVBO' }));
 jest.mock('../../../member-frame/data/stickers', () => ({
   listStickerPacks: jest.fn(async () => [{ id: 4, name: 'Polite' }]),

@@ -5,8 +5,6 @@ import { later } from '../../../api/fakeFetch';
 import { createSticker, listStickers } from '../../../member-frame/data/stickers';
 import { StickerTray } from './StickerTray';
 
-jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
-
 const SAWA = { id: 7, name: 'Sawa', imageUrl: '/media/sawa.png', isFavorite: true };
 
 /** What the chat service answers, by the end of the path. */

@@ -4,7 +4,6 @@ import type { OpenConversation } from '../../../services/conversation';
 import { Store } from '../../../utils/store';
 import { usePeer } from './usePeer';
 
-jest.mock('../../../platform/storage', () => ({ storage: {} }));
 jest.mock('../../../api/chat', () => ({ listConversations: jest.fn(async () => []) }));
 jest.mock('../../../member-frame/data/people', () => ({
   // As for somebody whom the member has blocked.

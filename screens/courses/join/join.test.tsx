@@ -11,8 +11,6 @@ import V1CoursePay from '../Pay';
 import V1CoursePayStatus from '../PayStatus';
 import { dueFor } from './sums';
 
-jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
-
 const tier = (code: string, price_usd?: number, more = {}) => ({
   code,
   name: code,

@@ -4,8 +4,6 @@ import CourseDetailScreen from './CourseDetail';
 import { toLessonBlocks } from './lessonBlocks';
 import StageStudyScreen from './StageStudy';
 
-jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
-
 test.each([
   ['Only words', [{ kind: 'text', text: 'Only words' }]],
   ['- one', [{ kind: 'bullet', text: 'one' }]],

@@ -13,7 +13,6 @@ import { lessonFile } from './play/lessonFile';
 import { clock } from './play/usePlayer';
 import VideoLesson from './play/VideoLesson';
 
-jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../../platform/lessonFiles', () => ({
   findLessonFile: jest.fn(),
   dropLessonFile: jest.fn(async () => undefined),

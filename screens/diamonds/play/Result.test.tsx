@@ -3,9 +3,6 @@ import { api } from '../../../api/backend';
 import { refreshDiamonds } from '../../../services/balance';
 import { Result } from './Result';
 
-jest.mock('../../../platform/storage', () => ({ storage: {} }));
-jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
-
 test('the new balance is the one in the header, and its worth leaves bonus diamonds out', async () => {
   jest.spyOn(api, 'getCoinWallet').mockResolvedValue({ balance_earned: 300, balance_promo: 60 });
   await act(refreshDiamonds);

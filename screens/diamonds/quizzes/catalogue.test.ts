@@ -1,9 +1,6 @@
 import { toDiamondQuiz } from '../../../member-frame/data/quizzes';
 import { groupsOf, matching, NO_FILTERS } from './catalogue';
 
-jest.mock('../../../platform/storage', () => ({ storage: {} }));
-jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
-
 const quizzes = Array.from({ length: 20 }, (_, at) =>
   toDiamondQuiz({
     id: at + 1,

@@ -2,8 +2,6 @@ import { render, screen } from '@testing-library/react-native';
 import { toRedemption } from '../../../member-frame/data/diamonds';
 import { Recent } from './Recent';
 
-jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
-
 test('a discount that was reversed saved nothing and took nothing', () => {
   const one = { id: 1, item_name: 'Duvet', shillings_saved: 180, diamonds_spent: 15 };
   const both = [one, { ...one, id: 2, state: 'reversed' }].map((sent) => toRedemption(sent));

@@ -4,9 +4,6 @@ import { heardAlerts } from '../../../services/testing/alerts';
 import { Unanswered } from '../../../utils/failure';
 import PostTaskScreen from '../PostTask';
 
-jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
-jest.mock('../../../platform/storage', () => ({ storage: {} }));
-
 const alerts = heardAlerts();
 
 const call = jest.spyOn(api, 'call');

@@ -7,7 +7,6 @@ const mockOpen = jest.fn();
 jest.mock('../../../platform/authBrowser', () => ({
   openAuthBrowser: (...asked: unknown[]) => mockOpen(...asked),
 }));
-jest.mock('../../../platform/secureStorage');
 jest.mock('../../../platform/random', () => ({ randomId: () => 'fresh' }));
 
 const call = jest.spyOn(api, 'call');

@@ -4,8 +4,6 @@ import { SHARE_TYPES } from '../../../member-frame/data/shareTypes';
 import { shareCatalogueFor } from '.';
 import type { CatalogueItem } from './catalogue';
 
-jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
-
 const read = jest.spyOn(api, 'read');
 
 /** What a kind makes of the server's list, and where its cards lead. */

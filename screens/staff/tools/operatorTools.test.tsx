@@ -6,8 +6,6 @@ import AdminScreen from './OperatorPanel';
 import QAScreen from './QaRunner';
 import SpecBrowserScreen from './SpecBrowser';
 
-jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
-
 /** What the server answers by path; an error is a call that fails. */
 let replies: Record<string, unknown>;
 

@@ -8,7 +8,6 @@ import { Unanswered } from '../../../utils/failure';
 import ClipPlayerScreen from './ClipPlayerScreen';
 import MyClipsScreen from './MyClipsScreen';
 
-jest.mock('../../../platform/secureStorage');
 jest.mock('../../../platform/storage', () => ({
   storage: { get: async () => null, set: async () => undefined },
 }));

@@ -5,7 +5,6 @@ import { FileContent } from '../../../utils/callBody';
 import { categoryIcon } from './categoryIcon';
 import SubmitProofScreen from './SubmitProofScreen';
 
-jest.mock('../../../platform/secureStorage');
 jest.mock('../../../api/files', () => ({ callWithFiles: jest.fn() }));
 jest.mock('../../../member-frame/kit/media', () => ({ pickImage: jest.fn() }));
 

@@ -4,8 +4,6 @@ import CreatorRankingScreen from './CreatorRankingScreen';
 import CreatorWalletScreen from './CreatorWalletScreen';
 import PublicProfileScreen from './PublicProfileScreen';
 
-jest.mock('../../../platform/secureStorage');
-
 const read = jest.spyOn(api, 'read');
 const open = async (page: React.ReactElement, reply: object) => {
   read.mockResolvedValue(reply);

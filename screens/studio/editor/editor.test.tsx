@@ -15,7 +15,6 @@ const mockCover = jest.fn();
 const mockPlayed = jest.fn();
 const mockGallery = jest.fn();
 
-jest.mock('../../../platform/secureStorage');
 jest.mock('../../../platform/storage', () => ({
   storage: {
     get: async () => mockStored,

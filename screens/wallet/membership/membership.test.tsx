@@ -5,9 +5,6 @@ import { Unanswered } from '../../../utils/failure';
 import Membership from '../Membership';
 import { rowsFor, shillingsFor } from './plans';
 
-jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
-jest.mock('../../../platform/storage', () => ({ storage: {} }));
-
 const TIERS = [
   { code: 'free', name: 'Free', is_free: true },
   { code: 'standard', name: 'Standard', price_usd: 5, price_kes: 650, features: ['Tasks'] },

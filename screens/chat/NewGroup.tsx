@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type ChatPerson, createGroup, listConversations, listPeople } from '../../api/chat';
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
 import { Button, Input, Screen } from '../../member-frame/kit';
@@ -7,6 +7,7 @@ import { Disc } from '../../member-frame/kit/Disc';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { List } from '../../member-frame/kit/List';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
+import { Strip } from '../../member-frame/kit/Strip';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useKept } from '../../member-frame/kit/useKept';
 import { Icon } from '../../platform/Icon';
@@ -119,13 +120,7 @@ interface PickedProps {
 function Picked({ people, onRemove }: PickedProps) {
   if (people.length === 0) return null;
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      style={styles.picked}
-      contentContainerStyle={styles.chips}
-    >
+    <Strip style={styles.picked}>
       {people.map((person) => (
         <Pressable
           key={person.userId}
@@ -141,7 +136,7 @@ function Picked({ people, onRemove }: PickedProps) {
           <Icon name="close" size={15} color={c.muted} />
         </Pressable>
       ))}
-    </ScrollView>
+    </Strip>
   );
 }
 
@@ -189,8 +184,7 @@ const styles = StyleSheet.create({
     fontSize: 17,
     fontWeight: '600',
   },
-  picked: { flexGrow: 0, marginBottom: 14, marginHorizontal: -space.lg },
-  chips: { gap: space.sm, paddingHorizontal: space.lg },
+  picked: { marginBottom: 14 },
   chip: {
     flexDirection: 'row',
     alignItems: 'center',

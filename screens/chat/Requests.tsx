@@ -1,14 +1,15 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { declineRequest, type MessageRequest } from '../../api/chat';
 import { type CommunityMe, getMe } from '../../member-frame/data/ownProfile';
 import { Screen } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
+import { Strip } from '../../member-frame/kit/Strip';
 import { TabChip } from '../../member-frame/kit/TabChip';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon, type IconName } from '../../platform/Icon';
-import { c, radius, space } from '../../theme/tokens';
+import { c, radius } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { RequestCard } from './requests/RequestCard';
 import { accept, FILTERS, type Filter, passes, readRequests } from './requests/requests';
@@ -65,13 +66,7 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
               title="You control your conversations"
               text="Review message requests before accepting. Stay safe and connect with people who share your interests."
             />
-            <ScrollView
-              horizontal
-              role="tablist"
-              showsHorizontalScrollIndicator={false}
-              style={styles.filters}
-              contentContainerStyle={styles.chips}
-            >
+            <Strip role="tablist" style={styles.filters}>
               {FILTERS.map((name) => (
                 <TabChip
                   key={name}
@@ -80,7 +75,7 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
                   onPress={() => setFilter(name)}
                 />
               ))}
-            </ScrollView>
+            </Strip>
           </>
         }
         empty={{
@@ -122,8 +117,7 @@ function Note({ icon, title, text }: { icon: IconName; title: string; text: stri
 }
 
 const styles = StyleSheet.create({
-  filters: { flexGrow: 0, marginVertical: 14, marginHorizontal: -space.lg },
-  chips: { gap: space.sm, paddingHorizontal: space.lg },
+  filters: { marginVertical: 14 },
   note: {
     flexDirection: 'row',
     gap: 12,

@@ -1,17 +1,18 @@
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { findPeople } from '../../member-frame/data/people';
 import { Button, LoadingState, Screen } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { useMetrics } from '../../member-frame/kit/metrics';
 import { OptionRow } from '../../member-frame/kit/OptionRow';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
+import { Strip } from '../../member-frame/kit/Strip';
 import { TabChip } from '../../member-frame/kit/TabChip';
 import { useDebounced } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { useLast } from '../../member-frame/kit/useLast';
 import { Icon } from '../../platform/Icon';
-import { c, space } from '../../theme/tokens';
+import { c } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
 import { record, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
@@ -108,18 +109,12 @@ function countOf(searching: boolean, failed: boolean, total: number): string {
 function Facets({ onPress }: { onPress: () => void }) {
   const { gap } = useMetrics();
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      style={styles.facets}
-      contentContainerStyle={{ gap, paddingHorizontal: space.lg }}
-    >
+    <Strip style={styles.facets} gap={gap}>
       <TabChip label="Filters" icon="options-outline" on leads onPress={onPress} />
       {FACETS.map((label) => (
         <TabChip key={label} label={label} trailing="chevron-down" leads onPress={onPress} />
       ))}
-    </ScrollView>
+    </Strip>
   );
 }
 
@@ -171,7 +166,7 @@ function SortBar({ count, sort, onSort }: SortBarProps) {
 }
 
 const styles = StyleSheet.create({
-  facets: { flexGrow: 0, marginTop: 14, marginHorizontal: -space.lg },
+  facets: { marginTop: 14 },
   sort: { marginBottom: 6 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   count: { flex: 1, fontSize: 14, fontWeight: '700', color: c.text },

@@ -1,18 +1,14 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../api/media';
+import { Strip } from '../../member-frame/kit/Strip';
 import { Icon } from '../../platform/Icon';
 import { Picture } from '../../platform/Picture';
-import { c, radius, space } from '../../theme/tokens';
+import { c, radius } from '../../theme/tokens';
 
 /** A member's photos in a row, the last one marked as a video. */
 export function InfoPhotos({ photos }: { photos: readonly string[] }) {
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      style={styles.row}
-      contentContainerStyle={styles.content}
-    >
+    <Strip>
       {photos.map((photo, place) => (
         <View key={photo}>
           <Picture source={mediaSource(photo)} style={styles.photo} />
@@ -24,13 +20,11 @@ export function InfoPhotos({ photos }: { photos: readonly string[] }) {
           )}
         </View>
       ))}
-    </ScrollView>
+    </Strip>
   );
 }
 
 const styles = StyleSheet.create({
-  row: { flexGrow: 0, marginHorizontal: -space.lg },
-  content: { gap: space.sm, paddingHorizontal: space.lg },
   photo: { width: 96, height: 96, borderRadius: radius.sm },
   video: {
     position: 'absolute',

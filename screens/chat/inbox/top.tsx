@@ -1,7 +1,8 @@
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Strip } from '../../../member-frame/kit/Strip';
 import { TabChip } from '../../../member-frame/kit/TabChip';
 import { Icon } from '../../../platform/Icon';
-import { c, radius, space } from '../../../theme/tokens';
+import { c, radius } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 import { T } from '../look';
 import { type Chats, chosenFilter, countOf, FILTERS, type Filter } from './chats';
@@ -44,18 +45,11 @@ export function Filters({ lists, filter, requests, go }: FiltersProps) {
     />
   );
   return (
-    <ScrollView
-      horizontal
-      role="tablist"
-      showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      style={styles.filters}
-      contentContainerStyle={styles.chips}
-    >
+    <Strip role="tablist" style={styles.filters}>
       {FILTERS.slice(0, 3).map(chip)}
       <TabChip label="Requests" badge={requests} onPress={() => go('community-requests')} />
       {FILTERS.slice(3).map(chip)}
-    </ScrollView>
+    </Strip>
   );
 }
 
@@ -95,8 +89,7 @@ const styles = StyleSheet.create({
   },
   pressed: { opacity: 0.8 },
   startLabel: { color: c.white },
-  filters: { flexGrow: 0, marginTop: 12, marginHorizontal: -space.lg },
-  chips: { gap: space.sm, paddingHorizontal: space.lg },
+  filters: { marginTop: 12 },
   requests: {
     flexDirection: 'row',
     alignItems: 'center',

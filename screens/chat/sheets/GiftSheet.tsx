@@ -1,11 +1,12 @@
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { GiftCard } from '../../../member-frame/cards/GiftCard';
 import { type CommunityGift, listGifts } from '../../../member-frame/data/gifts';
 import { inWords } from '../../../member-frame/kit/errorText';
 import { LoadingState } from '../../../member-frame/kit/LoadingState';
 import { SearchField } from '../../../member-frame/kit/SearchField';
 import { Sheet } from '../../../member-frame/kit/Sheet';
+import { Strip } from '../../../member-frame/kit/Strip';
 import { useAsync, useDebounced } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { c } from '../../../theme/tokens';
@@ -70,13 +71,7 @@ function Gifts({ query, onPick }: { query: string; onPick: GiftSheetProps['onPic
             {q ? `No gift matches “${q}”.` : 'There are no gifts to send right now.'}
           </Text>
         ) : (
-          <ScrollView
-            horizontal
-            showsHorizontalScrollIndicator={false}
-            keyboardShouldPersistTaps="handled"
-            style={styles.rail}
-            contentContainerStyle={styles.cards}
-          >
+          <Strip gap={10}>
             {gifts.map((gift) => (
               <GiftCard
                 key={gift.id}
@@ -85,7 +80,7 @@ function Gifts({ query, onPick }: { query: string; onPick: GiftSheetProps['onPic
                 style={styles.card}
               />
             ))}
-          </ScrollView>
+          </Strip>
         )}
       </View>
       {pricingNotice ? <Text style={styles.notice}>{pricingNotice}</Text> : null}
@@ -96,8 +91,6 @@ function Gifts({ query, onPick }: { query: string; onPick: GiftSheetProps['onPic
 const styles = StyleSheet.create({
   body: { minHeight: RAIL_HEIGHT, justifyContent: 'center', marginTop: 12 },
   note: { fontSize: 14.5, lineHeight: 20, textAlign: 'center', color: c.muted },
-  rail: { flexGrow: 0, marginHorizontal: -20 },
-  cards: { gap: 10, paddingHorizontal: 20 },
   card: { width: 116 },
   notice: { marginTop: 10, fontSize: 12.5, lineHeight: 17, color: c.muted },
   all: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 50, marginTop: 8 },

@@ -1,8 +1,9 @@
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { mediaUrl } from '../../../api/media';
 import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
 import type { CommunityPerson } from '../../../member-frame/data/people';
 import { pressedState } from '../../../member-frame/kit/pressed';
+import { Strip } from '../../../member-frame/kit/Strip';
 import type { useChanges } from '../../../member-frame/kit/useChanges';
 import { Touch } from '../../../platform/Touch';
 import { c, radius, space, type } from '../../../theme/tokens';
@@ -20,12 +21,7 @@ export function Suggestions({ people, following, onOpen }: SuggestionsProps) {
       <Text role="heading" aria-level={2} style={type.h2}>
         You might know
       </Text>
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        style={styles.strip}
-        contentContainerStyle={styles.cards}
-      >
+      <Strip gap={10}>
         {people.map((person) => {
           const changing = following.changing(person.id);
           return (
@@ -38,7 +34,7 @@ export function Suggestions({ people, following, onOpen }: SuggestionsProps) {
             />
           );
         })}
-      </ScrollView>
+      </Strip>
     </View>
   );
 }
@@ -84,8 +80,6 @@ function Suggestion({ person, busy, onFollow, onOpen }: SuggestionProps) {
 
 const styles = StyleSheet.create({
   part: { gap: space.sm },
-  strip: { marginHorizontal: -space.lg },
-  cards: { gap: 10, paddingHorizontal: space.lg },
   card: {
     width: 242,
     gap: 10,

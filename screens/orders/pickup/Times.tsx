@@ -1,5 +1,6 @@
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { SlotDay } from '../../../member-frame/data/orders';
+import { Strip } from '../../../member-frame/kit/Strip';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { dayLabel, slotLabel } from '../dayLabel';
 
@@ -22,15 +23,7 @@ export function Times({ days, date, slot, label, onChange }: TimesProps) {
       {days.length === 0 && (
         <Text style={type.small}>No times are open right now. Try again later.</Text>
       )}
-      <ScrollView
-        horizontal
-        role="radiogroup"
-        aria-label="Day"
-        showsHorizontalScrollIndicator={false}
-        keyboardShouldPersistTaps="handled"
-        style={styles.strip}
-        contentContainerStyle={styles.days}
-      >
+      <Strip role="radiogroup" aria-label="Day">
         {days.map((one) => (
           <Choice
             key={one.date}
@@ -39,7 +32,7 @@ export function Times({ days, date, slot, label, onChange }: TimesProps) {
             onPress={() => onChange(one.date, '')}
           />
         ))}
-      </ScrollView>
+      </Strip>
       {day && (
         <>
           <Text role="heading" aria-level={2} style={styles.heading}>
@@ -83,8 +76,6 @@ function Choice({ label, chosen, onPress }: ChoiceProps) {
 
 const styles = StyleSheet.create({
   heading: { ...type.h3, marginTop: space.md, marginBottom: space.sm },
-  strip: { flexGrow: 0, marginHorizontal: -space.lg },
-  days: { gap: space.sm, paddingHorizontal: space.lg },
   slots: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
   choice: {
     minHeight: 44,

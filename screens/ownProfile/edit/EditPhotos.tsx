@@ -1,10 +1,11 @@
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
 import type { CommunityMe } from '../../../member-frame/data/ownProfile';
+import { Strip } from '../../../member-frame/kit/Strip';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { Touch } from '../../../platform/Touch';
-import { c, radius, space } from '../../../theme/tokens';
+import { c, radius } from '../../../theme/tokens';
 import type { usePhotos } from './usePhotos';
 
 interface EditPhotosProps {
@@ -17,12 +18,7 @@ interface EditPhotosProps {
 export function EditPhotos({ me, photos, waiting }: EditPhotosProps) {
   const off = photos.busy || waiting;
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      style={styles.strip}
-      contentContainerStyle={styles.content}
-    >
+    <Strip gap={10}>
       {(me?.photos ?? []).map((photo, place) => {
         const id = me?.photoIds?.[place];
         return (
@@ -51,13 +47,11 @@ export function EditPhotos({ me, photos, waiting }: EditPhotosProps) {
         <Icon name="camera-outline" size={26} color={c.green} />
         <Text style={styles.addLabel}>{photos.busy ? 'Adding…' : 'Add Photo'}</Text>
       </Pressable>
-    </ScrollView>
+    </Strip>
   );
 }
 
 const styles = StyleSheet.create({
-  strip: { flexGrow: 0, marginHorizontal: -space.lg },
-  content: { gap: 10, paddingHorizontal: space.lg },
   photo: { width: 96, height: 122, borderRadius: radius.md },
   remove: {
     position: 'absolute',

@@ -1,6 +1,7 @@
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Strip } from '../../../member-frame/kit/Strip';
 import { Icon } from '../../../platform/Icon';
-import { c, radius, space } from '../../../theme/tokens';
+import { c, radius } from '../../../theme/tokens';
 
 const GOALS = [
   { value: 'friends', label: 'Make new friends', icon: 'people', color: c.green },
@@ -18,12 +19,7 @@ interface GoalsProps {
 /** What the member is looking for; a tap on the chosen one takes it back. */
 export function Goals({ value, disabled, onChange }: GoalsProps) {
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      style={styles.strip}
-      contentContainerStyle={styles.content}
-    >
+    <Strip gap={10}>
       {GOALS.map((goal) => {
         const chosen = goal.value === value;
         return (
@@ -48,13 +44,11 @@ export function Goals({ value, disabled, onChange }: GoalsProps) {
           </Pressable>
         );
       })}
-    </ScrollView>
+    </Strip>
   );
 }
 
 const styles = StyleSheet.create({
-  strip: { flexGrow: 0, marginHorizontal: -space.lg },
-  content: { gap: 10, paddingHorizontal: space.lg },
   card: {
     width: 138,
     minHeight: 92,

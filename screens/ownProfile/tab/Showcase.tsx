@@ -1,7 +1,7 @@
-import type { ReactNode } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
 import type { CommunityMe } from '../../../member-frame/data/ownProfile';
+import { Strip } from '../../../member-frame/kit/Strip';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { Touch } from '../../../platform/Touch';
@@ -37,7 +37,7 @@ export function InterestTags({ me, onEdit }: ShowcaseProps) {
 
 export function Badges({ badges }: { badges: NonNullable<CommunityMe['badges']> }) {
   return (
-    <Strip>
+    <Strip gap={10}>
       {badges.map(({ id, icon, label }) => (
         <Hex key={id} color={c.green} icon={badgeGlyph(icon)} label={label} />
       ))}
@@ -47,7 +47,7 @@ export function Badges({ badges }: { badges: NonNullable<CommunityMe['badges']> 
 
 export function OwnPhotos({ me, onEdit }: ShowcaseProps) {
   return (
-    <Strip>
+    <Strip gap={10}>
       {(me.photos ?? []).map((photo) => (
         <Picture key={photo} source={mediaSource(photo)} style={styles.photo} />
       ))}
@@ -61,19 +61,6 @@ export function OwnPhotos({ me, onEdit }: ShowcaseProps) {
         <Text style={styles.moreLabel}>Add Photo</Text>
       </Pressable>
     </Strip>
-  );
-}
-
-function Strip({ children }: { children: ReactNode }) {
-  return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      style={styles.strip}
-      contentContainerStyle={styles.content}
-    >
-      {children}
-    </ScrollView>
   );
 }
 
@@ -101,8 +88,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
   },
   moreLabel: { fontSize: 13, fontWeight: '700', color: c.greenDark },
-  strip: { flexGrow: 0, marginHorizontal: -space.lg },
-  content: { gap: 10, paddingHorizontal: space.lg },
   photo: { width: 92, height: 112, borderRadius: radius.md },
   add: {
     alignItems: 'center',

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+import { Strip } from '../../../member-frame/kit/Strip';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 
@@ -19,14 +20,7 @@ export function Rail({ title, hint, children }: RailProps) {
         </Text>
         {hint && <Text style={styles.hint}>{hint}</Text>}
       </View>
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        style={styles.strip}
-        contentContainerStyle={styles.cards}
-      >
-        {children}
-      </ScrollView>
+      <Strip gap={10}>{children}</Strip>
     </View>
   );
 }
@@ -36,6 +30,4 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', marginBottom: 10 },
   title: { flex: 1, fontSize: 18, fontWeight: '800', color: colors.text1 },
   hint: { fontSize: 13, fontWeight: '600', color: colors.text2 },
-  strip: { marginHorizontal: -space.lg },
-  cards: { gap: 10, paddingHorizontal: space.lg },
 });

@@ -1,9 +1,10 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { memberPrice } from '../../../member-frame/data/merchants';
 import { Button } from '../../../member-frame/kit';
+import { Strip } from '../../../member-frame/kit/Strip';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
-import { c, space } from '../../../theme/tokens';
+import { c } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 import { ItemTile } from '../parts/ItemTile';
 import type { SavedCard } from './cards';
@@ -23,16 +24,7 @@ export function SavedItems({ items, isRail, go, onUnsave }: SavedItemsProps) {
     </View>
   ));
   if (!isRail) return <View style={styles.grid}>{tiles}</View>;
-  return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      style={styles.rail}
-      contentContainerStyle={styles.row}
-    >
-      {tiles}
-    </ScrollView>
-  );
+  return <Strip gap={12}>{tiles}</Strip>;
 }
 
 interface TileProps {
@@ -77,8 +69,6 @@ function Tile({ item, go, onUnsave }: TileProps) {
 }
 
 const styles = StyleSheet.create({
-  rail: { marginHorizontal: -space.lg },
-  row: { gap: 12, paddingHorizontal: space.lg },
   narrow: { width: 168 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between' },
   half: { width: '48.3%' },

@@ -1,5 +1,6 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
+import { Strip } from '../../../member-frame/kit/Strip';
 import { Picture } from '../../../platform/Picture';
 import { c, radius, space, type } from '../../../theme/tokens';
 
@@ -13,12 +14,7 @@ export function PhotoStrip({ photos }: { photos: readonly (string | undefined)[]
     );
   }
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      style={styles.strip}
-      contentContainerStyle={styles.row}
-    >
+    <Strip style={styles.strip} gap={10}>
       {shown.map((photo, place) => (
         <Picture
           key={photo}
@@ -27,13 +23,12 @@ export function PhotoStrip({ photos }: { photos: readonly (string | undefined)[]
           style={styles.photo}
         />
       ))}
-    </ScrollView>
+    </Strip>
   );
 }
 
 const styles = StyleSheet.create({
-  strip: { flexGrow: 0, marginHorizontal: -space.lg, marginBottom: space.md },
-  row: { gap: 10, paddingHorizontal: space.lg },
+  strip: { marginBottom: space.md },
   photo: { width: 200, height: 150, borderRadius: radius.md, backgroundColor: c.chip },
   none: {
     width: '100%',

@@ -1,23 +1,20 @@
-import { ScrollView, type ScrollViewProps, StyleSheet } from 'react-native';
+import { ScrollView, type ScrollViewProps } from 'react-native';
 import { space } from '../../theme/tokens';
 
 interface StripProps extends Pick<ScrollViewProps, 'role' | 'aria-label' | 'style' | 'children'> {
   gap?: number;
+  /** How far the page's content stays from the window's edge. */
+  gutter?: number;
 }
 
 /** A row that scrolls sideways, from edge to edge of the window. */
-export const Strip = ({ gap = space.sm, style, ...row }: StripProps) => (
+export const Strip = ({ gap = space.sm, gutter = space.lg, style, ...row }: StripProps) => (
   <ScrollView
     horizontal
     showsHorizontalScrollIndicator={false}
     keyboardShouldPersistTaps="handled"
-    style={[styles.strip, style]}
-    contentContainerStyle={[styles.row, { gap }]}
+    style={[{ flexGrow: 0, marginHorizontal: -gutter }, style]}
+    contentContainerStyle={{ gap, paddingHorizontal: gutter }}
     {...row}
   />
 );
-
-const styles = StyleSheet.create({
-  strip: { flexGrow: 0, marginHorizontal: -space.lg },
-  row: { paddingHorizontal: space.lg },
-});

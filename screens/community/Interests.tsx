@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Faces, facesFrom } from '../../member-frame/cards/Faces';
 import { type CommunityInterest, listInterests } from '../../member-frame/data/interests';
 import { type CommunityPerson, findPeople } from '../../member-frame/data/people';
@@ -8,6 +8,7 @@ import { toldWhy } from '../../member-frame/kit/errorText';
 import { useMetrics, usePageSpaces, useRoom } from '../../member-frame/kit/metrics';
 import { Problem } from '../../member-frame/kit/Problem';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
+import { Strip } from '../../member-frame/kit/Strip';
 import { TabChip } from '../../member-frame/kit/TabChip';
 import { useKept } from '../../member-frame/kit/useKept';
 import { Icon } from '../../platform/Icon';
@@ -43,18 +44,11 @@ export default function CommunityInterests({ onNavigate: go }: Pick<ScreenProps,
         placeholder="Search interests (e.g. travel, gaming, business)"
         onFilter={() => go('community-filters')}
       />
-      <ScrollView
-        horizontal
-        role="tablist"
-        showsHorizontalScrollIndicator={false}
-        keyboardShouldPersistTaps="handled"
-        style={[styles.tabs, { marginHorizontal: -gutter }]}
-        contentContainerStyle={{ gap, paddingHorizontal: gutter }}
-      >
+      <Strip role="tablist" gap={gap} gutter={gutter} style={styles.tabs}>
         {TABS.map((label) => (
           <TabChip key={label} label={label} on={label === tab} onPress={() => setTab(label)} />
         ))}
-      </ScrollView>
+      </Strip>
       {interests.loading && <LoadingState />}
       {interests.error && (
         <Problem
@@ -145,7 +139,7 @@ function Invitation({ faces, total, onPress }: InvitationProps) {
 }
 
 const styles = StyleSheet.create({
-  tabs: { flexGrow: 0, marginVertical: 14 },
+  tabs: { marginVertical: 14 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   tile: {
     flexGrow: 1,

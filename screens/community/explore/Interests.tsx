@@ -1,6 +1,7 @@
-import { ScrollView, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import type { CommunityInterest } from '../../../member-frame/data/interests';
 import { useMetrics } from '../../../member-frame/kit/metrics';
+import { Strip } from '../../../member-frame/kit/Strip';
 import { TabChip } from '../../../member-frame/kit/TabChip';
 
 interface InterestsProps {
@@ -15,21 +16,14 @@ interface InterestsProps {
 export function Interests({ interests, chosen, onChoose, onMore }: InterestsProps) {
   const { gutter, gap } = useMetrics();
   return (
-    <ScrollView
-      horizontal
-      role="tablist"
-      showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      style={[styles.row, { marginHorizontal: -gutter }]}
-      contentContainerStyle={{ gap, paddingHorizontal: gutter }}
-    >
+    <Strip role="tablist" gap={gap} gutter={gutter} style={styles.row}>
       <TabChip label="All" icon="grid-outline" on={chosen === ''} onPress={() => onChoose('')} />
       {interests.slice(0, 6).map(({ id, label }) => (
         <TabChip key={id} label={label} on={label === chosen} onPress={() => onChoose(label)} />
       ))}
       <TabChip label="More" trailing="chevron-down" onPress={onMore} />
-    </ScrollView>
+    </Strip>
   );
 }
 
-const styles = StyleSheet.create({ row: { flexGrow: 0, marginVertical: 14 } });
+const styles = StyleSheet.create({ row: { marginVertical: 14 } });

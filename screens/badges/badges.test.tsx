@@ -8,8 +8,6 @@ import BadgeEarned from './BadgeEarned';
 import BadgePurchase from './BadgePurchase';
 import BadgeTest from './BadgeTest';
 
-jest.mock('../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
-
 const alerts = heardAlerts();
 
 const detail = jest.spyOn(api, 'getBadgeDetail');

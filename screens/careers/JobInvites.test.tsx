@@ -4,8 +4,6 @@ import { Unanswered } from '../../utils/failure';
 import JobInvites from './JobInvites';
 import JobSquads from './JobSquads';
 
-jest.mock('../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
-
 test('an invite whose answer arrived, though its reply was lost, is not asked about again', async () => {
   let state = 'pending';
   jest

@@ -12,8 +12,6 @@ import GiftShopScreen from './GiftShop';
 import PowerupsScreen from './Powerups';
 import { doneOf, lineFor } from './shop/Daily';
 
-jest.mock('../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
-
 const items = jest.spyOn(api, 'getCoinShopItems');
 const owned = jest.spyOn(api, 'getMyShopItems');
 const redeem = jest.spyOn(api, 'redeemItem');

@@ -25,7 +25,6 @@ import CommunityEventGallery from './Gallery';
 import CommunityEventItinerary from './Itinerary';
 import CommunityEventJoin from './Join';
 
-jest.mock('../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
 jest.mock('../../platform/share', () => ({ share: jest.fn(async () => 'closed') }));
 jest.mock('../../platform/pickers', () => ({
   pickSmallPhotos: jest.fn(),
@@ -151,9 +150,9 @@ test.each([
 test.each([
   [
     { when: 'Sat · 8:00', venue: 'Karura', city: 'Nairobi' },
-    'Hike\nSat · 8:00 · Karura, Nairobi\n\nhttps://brivano.test/community/event/12',
+    'Hike\nSat · 8:00 · Karura, Nairobi\n\nhttps://backend.test/community/event/12',
   ],
-  [{}, 'Hike\n\nhttps://brivano.test/community/event/12'],
+  [{}, 'Hike\n\nhttps://backend.test/community/event/12'],
 ])('an event is shared with what is known of it', (known, message) => {
   shareEvent({ ...HIKE, ...known });
   expect(share).toHaveBeenLastCalledWith(message, 'Hike');

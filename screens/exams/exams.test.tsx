@@ -27,8 +27,6 @@ import ExamRetake from './ExamRetake';
 import { opensIn } from './intro/opens';
 import { figuresOf } from './result/figures';
 
-jest.mock('../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
-
 const question = (id: number) => ({ id, text: `Question text ${id}`, options: ['Yes', 'No'] });
 const QUESTIONS = [question(7), question(8), question(9)];
 

@@ -5,8 +5,6 @@ import { onAlert } from '../../services/alert';
 import { Unanswered, Unread } from '../../utils/failure';
 import ChatScreen from './Chat';
 
-jest.mock('../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
-
 const BRIAN = 12;
 const CHANNEL = 4501;
 

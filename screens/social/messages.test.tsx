@@ -5,8 +5,6 @@ import { pause } from '../../utils/pause';
 import type { Reply } from '../../utils/reply';
 import MessagesScreen from './Messages';
 
-jest.mock('../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
-
 const read = jest.spyOn(api, 'getChatConversations');
 const search = jest.spyOn(api, 'searchUsers');
 const start = jest.spyOn(api, 'startChat');

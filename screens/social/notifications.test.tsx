@@ -6,8 +6,6 @@ import { computeDateGroup, mapNotif, NO_FILTER, shownOf, targetOf } from './inbo
 import { useSwitches } from './inbox/useSwitches';
 import NotificationsScreen from './Notifications';
 
-jest.mock('../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
-
 jest.mock('../../services/figures', () => ({ refreshFigures: async () => {} }));
 
 const load = jest.spyOn(api, 'getNotifications');

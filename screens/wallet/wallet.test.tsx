@@ -13,8 +13,6 @@ import Wallet from './Wallet';
 import WhatIsPromo from './WhatIsPromo';
 import Withdraw from './Withdraw';
 
-jest.mock('../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
-
 const INFO = { success: true, balance: 50, deposit_wallet: 50, default_phone: '0712 345 678' };
 
 const info = jest.spyOn(api, 'getWalletInfo');

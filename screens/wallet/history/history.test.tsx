@@ -5,8 +5,6 @@ import TransactionDetail from '../TransactionDetail';
 import Transactions from '../Transactions';
 import { receiptOf } from './receipt';
 
-jest.mock('../../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
-
 const list = jest.spyOn(api, 'getTransactions');
 const detail = jest.spyOn(api, 'getTransactionDetail');
 const cash = jest.spyOn(api, 'getWalletBalance').mockRejectedValue(new Error('Connection lost.'));

@@ -72,6 +72,10 @@ describe('a call', () => {
       { error: { message: 'Odoo', data: { name: 'builtins.KeyError', message: "'partner_id'" } } },
       'Something went wrong. Please try again.',
     ],
+    [
+      { error: { data: { name: 'builtins.ValueError', message: 'Insufficient balance' } } },
+      'Insufficient balance',
+    ],
     [{ error: { message: 'Bad network here' } }, MAY_BE_DONE, LOST],
     [{ error: { message: 'Network busy' } }, 'Network busy'],
     [{ status: 500, error: { message: 'Out of stock' } }, 'Out of stock'],

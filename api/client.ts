@@ -442,11 +442,14 @@ async function sessionInformation(): Promise<Wire | undefined> {
   return isRecord(result) && result.uid && result.is_public !== true ? result : undefined;
 }
 
+/** Other failures of the language, such as a ValueError, also carry words for members. */
+const CRASH = /^(builtins\.(Attribute|Index|Key|Name|Type)Error$|psycopg2\.)/;
+
 /** The server's words; those of a program that crashed, such as "'partner_id'", tell members nothing. */
 function failureText(failure: unknown, otherwise: string): string {
   const { data, message } = record(failure);
   const { name, message: words } = record(data);
-  if (/^(builtins|psycopg2)\./.test(text(name))) return otherwise;
+  if (CRASH.test(text(name))) return otherwise;
   return text(words) || text(message) || otherwise;
 }
 

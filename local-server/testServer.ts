@@ -1,6 +1,9 @@
 import { type LocalServer, startLocalServer } from './start';
 import { type Ask, post, signedIn } from './testClient';
 
+/** In Kenya. */
+const MONDAY_MORNING = Date.UTC(2026, 0, 5, 7);
+
 type Served<Login extends string> = Record<Login, Ask> & {
   server: LocalServer;
   /** What it has printed. */
@@ -27,13 +30,20 @@ function served<Login extends string>(
   const asks: Record<string, Ask> = {};
   before(async () => {
     said.length = 0;
+    // Near midnight, or a quarter hour, other things happen.
+    const real = Date.now;
+    const ahead = MONDAY_MORNING - real();
+    jest.spyOn(Date, 'now').mockImplementation(() => real() + ahead);
     Object.assign(server, await startLocalServer({ port: 0, say: (line) => said.push(line) }));
     const signIn = async (login: Login) => {
       asks[login] = await signedIn(server, login);
     };
     await Promise.all(logins.map(signIn));
   });
-  after(() => server.stop());
+  after(() => {
+    jest.mocked(Date.now).mockRestore();
+    return server.stop();
+  });
   const members = logins.map((login): [Login, Ask] => [
     login,
     (path, params) => (asks[login] as Ask)(path, params),

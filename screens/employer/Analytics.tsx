@@ -30,6 +30,7 @@ export default function EmployerAnalyticsScreen({ onBack }: Pick<ScreenProps, 'o
   return (
     <Page
       backLabel="‹ Analytics"
+      line="Sample data preview"
       onBack={onBack}
       right={<StatusPill tone={colors.orange} label="COMING SOON" dot={false} />}
     >

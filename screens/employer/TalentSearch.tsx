@@ -43,6 +43,7 @@ export default function TalentSearchScreen({ onBack }: Pick<ScreenProps, 'onBack
   return (
     <Page
       backLabel="‹ Talent Search"
+      line="Sample data preview"
       onBack={onBack}
       right={<StatusPill tone={colors.orange} label="COMING SOON" dot={false} />}
     >

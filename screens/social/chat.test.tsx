@@ -167,16 +167,18 @@ test('the first message of the other one comes into a chat that is open already'
   expect(bubbles('Uko?')).toBe(1);
 });
 
-test('a group that was left has been left, also when the answer was lost', async () => {
+test('a group is left after a question, and has been left also when the answer was lost', async () => {
   const list = jest.spyOn(api, 'getChatConversations').mockResolvedValue([] as never);
   jest.spyOn(api, 'leaveGroup').mockRejectedValue(new Unanswered());
   const { onBack } = await open({ conversationId: CHANNEL, isGroup: true });
-  const endChoice = onAlert(({ buttons }) => buttons?.[0]?.onPress?.());
+  const endChoice = onAlert(({ buttons }) =>
+    buttons.find(({ style }) => style === 'destructive')?.onPress?.(),
+  );
   fireEvent.press(screen.getByRole('button', { name: 'Options' }));
   endChoice();
   await pass();
   expect(list).toHaveBeenCalled();
-  expect(told).toEqual(['Brian', 'Left']);
+  expect(told).toEqual(['Brian', 'Leave', 'Left']);
   expect(onBack).toHaveBeenCalled();
 });
 

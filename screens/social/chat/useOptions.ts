@@ -42,7 +42,8 @@ export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onB
     ]);
   const choices: AlertButton[] = [];
   if (isGroup && channelId) {
-    const onPress = () => void leaving.run(channelId);
+    // Nobody can ask them in again.
+    const onPress = sure('Leave', () => void leaving.run(channelId), 'destructive');
     choices.push({ text: 'Leave Group', style: 'destructive', onPress });
   }
   if (!isGroup && partnerId) {

@@ -10,6 +10,7 @@ import { askToLogOut } from '../../../services/askToLogOut';
 import { OpenConversation, THREAD } from '../../../services/conversation';
 import { heardAlerts } from '../../../services/testing/alerts';
 import { Unanswered } from '../../../utils/failure';
+import CommunityThread from '../Thread';
 import { Composer } from './Composer';
 
 jest.mock('../../../api/chat', () => ({
@@ -49,7 +50,7 @@ afterEach(() => {
 
 function compose() {
   const conversation = new OpenConversation('4001', THREAD);
-  render(<Composer conversation={conversation} peer={peer} onNavigate={none} />);
+  render(<Composer conversation={conversation} peer={peer} onNavigate={none} onRecording={none} />);
   return conversation;
 }
 
@@ -122,6 +123,18 @@ test('leaving the chat lets go of the microphone and sends nothing', async () =>
   screen.unmount();
   expect(recorder.stop).toHaveBeenCalledTimes(1);
   expect(notes()).toEqual([]);
+});
+
+test('the way back asks while a voice note is being recorded', async () => {
+  const onBack = jest.fn();
+  render(<CommunityThread params={{}} onNavigate={none} onBack={onBack} />);
+  await hold(100);
+  await press('Go back');
+  expect(onBack).not.toHaveBeenCalled();
+  expect(alerts).toMatchObject([{ title: 'Discard changes?' }]);
+  await press('Delete recording');
+  await press('Go back');
+  expect(onBack).toHaveBeenCalledTimes(1);
 });
 
 test.each([

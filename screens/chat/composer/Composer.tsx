@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { Sticker } from '../../../member-frame/data/stickers';
 import { GrowingInput } from '../../../platform/GrowingInput';
@@ -29,10 +29,11 @@ interface ComposerProps {
   conversation: OpenConversation;
   peer: Peer;
   onNavigate: Navigate;
+  onRecording: (isRecording: boolean) => void;
 }
 
 /** Where the member writes. What is typed lives here alone, so that no key press redraws the chat. */
-export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
+export function Composer({ conversation, peer, onNavigate, onRecording }: ComposerProps) {
   const { width, fontScale } = useWindowDimensions();
   const { draft, setDraft, lend } = useDraft(conversation);
   const replyTo = useStore(conversation, (now) => now.replyTo);
@@ -42,6 +43,10 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   const pushSticker = useStickers(conversation);
   const recording = useRecording((note) => void pushVoice(note));
   const isRecording = recording.phase !== 'idle';
+  useEffect(() => {
+    onRecording(isRecording);
+    return () => onRecording(false);
+  }, [isRecording, onRecording]);
   const text = draft.trim();
   const canShare = !peer.isGroup && peer.id !== undefined && conversation.id !== '';
 

@@ -106,7 +106,7 @@ export function useStep(what: unknown, question?: string): void {
 export const useQuestion = (words: string | undefined): void => useStep(words, words);
 
 function noteStep(): void {
-  if (last) last.changedAt ??= performance.now();
+  if (last) last.changedAt = performance.now();
 }
 
 /** Notes when what the last tap met has changed, and looks again by itself for a while. */

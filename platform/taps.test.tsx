@@ -106,6 +106,17 @@ it('waits on a slow phone until the member can have seen what came', () => {
   expect(tap(next, 150)).toBe(true);
 });
 
+it('leaves the answer open that comes just before an impatient tap', () => {
+  const send = button('Send');
+  const { rerender } = render(<Page step="form" />);
+  tap(send);
+  send.textContent = 'Sending…';
+  jest.advanceTimersByTime(600);
+  rerender(<Page step="alert" />);
+  expect(tap(next, 100)).toBe(false);
+  expect(tap(next, 200)).toBe(true);
+});
+
 it('takes a tap at once where the last finger scrolled', () => {
   const row = button('Row');
   tapWatch.onStartShouldSetResponderCapture?.(eventOf(row, HERE));

@@ -1,5 +1,5 @@
-import { registerRootComponent } from 'expo';
 import { App, start } from './app/App';
+import { showRoot } from './platform/root';
 
 start();
-registerRootComponent(App);
+showRoot(App);

@@ -1,0 +1,5 @@
+import { registerRootComponent } from 'expo';
+import type { ComponentType } from 'react';
+
+/** A moment later: the first page's script is on its way while the browser reads what draws it. */
+export const showRoot = (Root: ComponentType) => setTimeout(() => registerRootComponent(Root));

@@ -13,8 +13,8 @@ function weighing(line: CDPSession) {
     if (reply) reply.bytes = encodedDataLength;
   });
   return () => {
-    // What the browser has kept weighs nothing.
-    const came = replies.filter(({ bytes }) => bytes > 0);
+    // What the browser has kept weighs nothing. The splash can be over before it asks for its picture.
+    const came = replies.filter(({ bytes, asked }) => bytes > 0 && !asked.includes('/splash-'));
     replies = [];
     return {
       bytes: came.reduce((sum, { bytes }) => sum + bytes, 0),

@@ -33,12 +33,14 @@ const open = async (more?: object) => {
   await screen.findByText('Order BV7');
 };
 const last = <T,>(found: T[]) => found[found.length - 1] as T;
-const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+/** And all that follows from it. */
+const press = (name: string) =>
+  act(async () => fireEvent.press(screen.getByRole('button', { name })));
 const sent = () => call.mock.lastCall?.[1];
 
 test('a handover needs a code, which stays to be mended after a refusal', async () => {
   await open();
-  press('Collected');
+  await press('Collected');
   // The sheet itself has the same name.
   const type = (code: string) =>
     fireEvent.changeText(last(screen.getAllByLabelText('Pickup code')), code);
@@ -61,7 +63,8 @@ test('a handover needs a code, which stays to be mended after a refusal', async 
   expect(await screen.findByText('Yes, on collection')).toBeOnTheScreen();
   expect(screen.queryByText('123456')).toBeNull();
   expect(screen.queryByRole('button', { name: 'Cancel order' })).toBeNull();
-  expect(read).toHaveBeenCalledTimes(1);
+  // For the page and for the question; the answer to the decision is shown as it is.
+  expect(read).toHaveBeenCalledTimes(2);
 });
 
 test.each([
@@ -69,7 +72,7 @@ test.each([
   ['unpaid', { payment: {} }, 'Nothing was paid. The member reads your reason.'],
 ])('says what cancelling a %s order means', async (_, more, hint) => {
   await open(more);
-  press('Cancel order');
+  await press('Cancel order');
   expect(screen.getByText(hint)).toBeOnTheScreen();
 });
 
@@ -80,8 +83,17 @@ test('a refund goes to the phone that paid, not to who collects the order', asyn
     refund: { state: 'due', amount: 1250 },
     actions: ['refunded'],
   });
-  press('Record refund');
+  await press('Record refund');
   expect(screen.getByText(/^Send KSh 1,250 .* paid from 0700 000 011\.$/)).toBeOnTheScreen();
+});
+
+test('nobody is asked to send a refund that a colleague has sent meanwhile', async () => {
+  await open({ refund: { state: 'due', amount: 1250 }, actions: ['refunded'] });
+  const refund = { state: 'refunded', amount: 1250 };
+  read.mockResolvedValue({ order: order({ refund, refund_reference: 'SJK4X1', actions: [] }) });
+  await press('Record refund');
+  expect(await screen.findByText('Refunded (SJK4X1)')).toBeOnTheScreen();
+  expect(screen.queryByText(/^Send KSh/)).toBeNull();
 });
 
 test('the shares of an order add up to what was paid, with their cents', async () => {
@@ -92,7 +104,7 @@ test('the shares of an order add up to what was paid, with their cents', async (
 
 test('a step whose answer was lost counts as done when the server says so', async () => {
   await open({ actions: ['ready', 'cancel'] });
-  press('Mark ready');
+  await press('Mark ready');
   const [{ title, message, buttons }] = alert.mock.lastCall;
   expect(title).toBe('Mark ready: BV7?');
   expect(message).toMatch(/^The member is told/);
@@ -107,7 +119,7 @@ test('a step whose answer was lost counts as done when the server says so', asyn
 
 test('a step that came too late shows the order as somebody else left it', async () => {
   await open({ actions: ['ready', 'cancel'] });
-  press('Mark ready');
+  await press('Mark ready');
   const [{ buttons }] = alert.mock.lastCall;
   call.mockResolvedValueOnce({ success: false, error: 'wrong_state', message: 'It moved on.' });
   read.mockResolvedValue({ order: order({ state: 'cancelled', actions: [] }) });
@@ -128,6 +140,6 @@ test('the queue offers the next step of each order, and never to cancel it', asy
   expect(screen.queryByRole('button', { name: /: BV8$/ })).toBeNull();
   fireEvent.press(screen.getByRole('button', { name: 'Order BV8, Duka, Ready' }));
   expect(go).toHaveBeenCalledWith('admin-order', { orderId: 8 });
-  press('Sorted newest first. Change');
+  await press('Sorted newest first. Change');
   await waitFor(() => expect(read.mock.lastCall[1]).toMatchObject({ sort: 'oldest' }));
 });

@@ -1,8 +1,9 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { type AdminOrderRecord, adminApi } from '../calls';
 import { orRead } from '../kit/orRead';
+import { useRecord } from '../queues/useRecord';
 import { ActionSheet } from './ActionSheet';
 import { orderAction } from './actions';
 
@@ -21,7 +22,7 @@ export function useOrderAction(
   done: (order: AdminOrderRecord) => void,
   read: () => void,
 ): OrderActions {
-  const [asked, setAsked] = useState<{ order: AdminOrderRecord; action: string }>();
+  const { record: asked, open, close } = useRecord<{ order: AdminOrderRecord; action: string }>();
   const acting = useAction((...asked: Parameters<typeof take>) => orRead(take(...asked), read), {
     alert: 'Not done',
     // What is done isn't offered any more.
@@ -30,7 +31,7 @@ export function useOrderAction(
       return now.actions.includes(action) ? undefined : now;
     },
     done: (order) => {
-      setAsked(undefined);
+      close();
       done(order);
     },
   });
@@ -38,7 +39,7 @@ export function useOrderAction(
   function start(order: AdminOrderRecord, action: string): void {
     const { label, message, question } = orderAction(action);
     if (question) {
-      setAsked({ order, action });
+      void open(() => asNow(order.id, action));
       return;
     }
     bvAlert(`${label}: ${order.number}?`, message, [
@@ -47,13 +48,16 @@ export function useOrderAction(
     ]);
   }
 
+  /** A refund that a colleague has sent must not be asked for again. */
+  async function asNow(id: number, action: string) {
+    const order = await adminApi.order(id);
+    if (order.actions.includes(action)) return { order, action };
+    read();
+    throw new Error('Somebody has dealt with this order meanwhile.');
+  }
+
   const sheet = (
-    <ActionSheet
-      asked={asked}
-      busy={acting.busy}
-      onClose={() => setAsked(undefined)}
-      onConfirm={acting.run}
-    />
+    <ActionSheet asked={asked} busy={acting.busy} onClose={close} onConfirm={acting.run} />
   );
   return { start, busy: acting.busy, sheet };
 }

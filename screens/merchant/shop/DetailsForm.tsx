@@ -33,9 +33,9 @@ export function DetailsForm({ store, onSaved }: DetailsFormProps) {
   const havePhotosChanged = photos.length > 0 || kept.length !== store.photos.length;
 
   const saving = useAction(
-    async (sent: Details, stay?: readonly string[], added?: readonly PickedFile[]) => {
+    async (sent: Details, gone?: readonly string[], added?: readonly PickedFile[]) => {
       // Staff may have approved a new name since, which the old one would ask to take back.
-      const saved = await saveOnto((live) => valuesOf(live, onto(live, sent), stay), added);
+      const saved = await saveOnto((live) => valuesOf(live, onto(live, sent), gone), added);
       return { sentForReview: saved.sentForReview, sent, stored: saved.store.photos, added };
     },
     {
@@ -61,7 +61,8 @@ export function DetailsForm({ store, onSaved }: DetailsFormProps) {
     if (havePhotosChanged && photos.length + kept.length === 0) {
       bvAlert('Keep one photo', 'Your shop needs at least one photo to stay listed.');
     } else if (havePhotosChanged) {
-      void saving.run(details, kept, photos);
+      const gone = store.photos.filter((photo) => !kept.includes(photo));
+      void saving.run(details, gone, photos);
     } else void saving.run(details);
   };
   const isForReview = forReview.length > 0;

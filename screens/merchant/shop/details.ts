@@ -31,8 +31,8 @@ export function reviewed(store: StoreProfile, now: Details): string[] {
 /** The address of a stored photo names its id. */
 const photoId = (url: string): number => Number(/[?&]a=(\d+)/.exec(url)?.[1] ?? 0);
 
-/** `kept` are the stored photos that stay, where the photos changed. */
-export function valuesOf(store: StoreProfile, now: Details, kept?: readonly string[]) {
+/** `gone` are the stored photos that were taken off, where the photos changed. */
+export function valuesOf(store: StoreProfile, now: Details, gone?: readonly string[]) {
   const { about, name, categoryId, address, latitude, longitude, phone } = now;
   return {
     about,
@@ -42,6 +42,8 @@ export function valuesOf(store: StoreProfile, now: Details, kept?: readonly stri
     latitude,
     longitude,
     ...(phone.trim() !== store.phone && { phone }),
-    ...(kept && { keep_photo_ids: kept.map(photoId) }),
+    ...(gone && {
+      keep_photo_ids: store.photos.filter((photo) => !gone.includes(photo)).map(photoId),
+    }),
   };
 }

@@ -137,12 +137,23 @@ test('photos that were saved don’t go again with what was typed meanwhile', as
   await press('Save changes');
   type('About your business', 'Open late.');
   await act(async () => answer());
+  stored(now);
   await press('Save changes');
   await act(async () => answer());
   expect(save.mock.calls).toEqual([
     [expect.objectContaining({ keep_photo_ids: [71, 72] }), [photo]],
     [expect.objectContaining({ keep_photo_ids: [71, 72, 73], about: 'Open late.' }), []],
   ]);
+});
+
+test('a photo that another phone has added meanwhile stays', async () => {
+  stored();
+  const save = saves();
+  await open(<StoreDetails {...page} />);
+  fireEvent.press(screen.getAllByRole('button', { name: 'Remove photo' })[0]);
+  stored({ photos: [...SHOP.photos, '/media/c.jpg?a=73'] });
+  await press('Save changes');
+  expect(save.mock.lastCall?.[0]).toMatchObject({ keep_photo_ids: [72, 73] });
 });
 
 test('a helper finds no form that only the owner can save', async () => {

@@ -60,7 +60,8 @@ test('an answer without the work does not tell that its worker was paid', async 
 
 test('a rejection that never arrived is not told of work that was paid by itself since', async () => {
   const work = { id: 9, worker_name: 'Carol', state: 'submitted', can_fund: true };
-  jest.spyOn(api, 'getReviewQueue').mockResolvedValue({ success: true, activities: [work] });
+  const queue = jest.spyOn(api, 'getReviewQueue');
+  queue.mockResolvedValue({ success: true, activities: [work] });
   const reject = jest.spyOn(api, 'rejectActivity').mockRejectedValue(new Unanswered('Lost.'));
   const now = jest.spyOn(api, 'getActivity').mockResolvedValue({ activity: work });
   render(<ReviewSubmissionsScreen onBack={() => undefined} />);
@@ -70,6 +71,8 @@ test('a rejection that never arrived is not told of work that was paid by itself
   expect(alerts.at(-1)).toMatchObject({ title: 'No answer yet' });
   now.mockResolvedValue({ activity: { ...work, state: 'paid' } });
   reject.mockResolvedValue({ success: false, error: 'This work has been decided on already.' });
+  queue.mockResolvedValue({ success: true, activities: [] });
   await press('Reject');
   expect(alerts.at(-1)?.message).toBe('This work has been decided on already.');
+  expect(screen.queryByText('Carol')).toBeNull();
 });

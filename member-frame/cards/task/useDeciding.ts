@@ -1,7 +1,8 @@
 import { api } from '../../../api/backend';
+import { kept } from '../../../services/kept';
 import { Unread } from '../../../utils/failure';
 import { isRecord, number } from '../../../utils/json';
-import { answered, succeeded } from '../../../utils/reply';
+import { answered, Refused, succeeded } from '../../../utils/reply';
 import { type TaskActivity, toTaskActivity } from '../../data/tasks/activities';
 import { useAction } from '../../kit/useAction';
 
@@ -48,6 +49,11 @@ export function useDeciding({ id, workerName, submittedAt }: TaskActivity, telli
     },
     {
       ...telling,
+      refused(error) {
+        // It was decided from another phone, or paid by itself.
+        if (error instanceof Refused) kept.doubt();
+        return false;
+      },
       once: {
         name: `decision ${id}`,
         told: (_, decision) => [

@@ -1,11 +1,13 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
-import { AppState, Text, TextInput } from 'react-native';
+import { AppState, BackHandler, Text, TextInput } from 'react-native';
 import { account } from '../api/account';
 import { api } from '../api/backend';
+import { useLeave } from '../member-frame/kit/forms/useLeave';
 import { authStore } from '../services/auth';
 import { balance } from '../services/balance';
 import { figures } from '../services/figures';
+import { heardAlerts } from '../services/testing/alerts';
 import { unread } from '../services/unread';
 import type { ScreenProps } from '../utils/routes';
 import MainApp from './MainApp';
@@ -35,6 +37,7 @@ jest.mock('./screenTable', () => ({
       credits: MockWallet,
       'community-redeem': MockWallet,
       'merchant-listing-edit': MockHome,
+      'create-quiz': MockForm,
     }),
 }));
 
@@ -73,6 +76,13 @@ function MockWallet(props: ScreenProps) {
     </>
   );
 }
+
+function MockForm({ onBack }: ScreenProps) {
+  useLeave(true, onBack);
+  return <Text>Half a quiz</Text>;
+}
+
+const alerts = heardAlerts();
 
 async function show() {
   jest.spyOn(api, 'call').mockRejectedValue(new Error('offline'));
@@ -194,6 +204,25 @@ test('a form starts afresh for another thing, and goes on for the same one', asy
   expect(screen.getByDisplayValue('Fresh mangoes')).toBeTruthy();
   edit(2, 'price');
   expect(screen.queryByDisplayValue('Fresh mangoes')).toBeNull();
+  await act(async () => {});
+});
+
+test('the way back asks before a form is lost, also when the form was there from the start', async () => {
+  const taken: Parameters<typeof BackHandler.addEventListener>[1][] = [];
+  const pressed = jest.spyOn(BackHandler, 'addEventListener').mockImplementation((_, heard) => {
+    taken.unshift(heard);
+    return { remove: () => void taken.splice(taken.indexOf(heard), 1) };
+  });
+  await show();
+  tap({ screen: 'create-quiz' });
+  for (const _ of ['opened from another page', 'after the session expired']) {
+    await screen.findByText('Half a quiz');
+    act(() => void taken.some((used) => used({} as never)));
+    expect(alerts.splice(0)).toMatchObject([{ title: 'Discard changes?' }]);
+    screen.unmount();
+    render(<MainApp />);
+  }
+  pressed.mockRestore();
   await act(async () => {});
 });
 

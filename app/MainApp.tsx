@@ -105,17 +105,18 @@ export default function MainApp() {
     });
     fetchTabs();
   }, []);
-  useBackButton(() => {
+  const goBack = () => {
     const action = hardwareBack(state);
     if (action) dispatch(action);
     return action !== undefined;
-  });
+  };
   useEffect(() => {
     console.log('[SAFE-AREA-DEBUG]', JSON.stringify(insets));
   }, [insets]);
 
   return (
     <View style={styles.frame}>
+      <BackButton onPress={goBack} />
       <View role="banner" style={{ paddingTop: insets.top }}>
         <AppHeader key={calls} onMenu={() => setMenuOpen(true)} onNavigate={go} onLogout={logout} />
         <VerifyEmail />
@@ -143,6 +144,12 @@ export default function MainApp() {
       <Recorder routeKey={key} go={go} />
     </View>
   );
+}
+
+/** Comes before the page, which then is asked first, also when it is there from the start. */
+function BackButton({ onPress }: { onPress: () => boolean }) {
+  useBackButton(onPress);
+  return null;
 }
 
 /** Reads again what stands around the screen. */

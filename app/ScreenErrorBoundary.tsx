@@ -1,5 +1,6 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
+import { Heading } from '../member-frame/kit/Heading';
 import { colors } from '../theme/colors';
 import { messageOf } from '../utils/failure';
 import type { RouteKey } from '../utils/routes';
@@ -48,9 +49,9 @@ export class ScreenErrorBoundary extends Component<Props, State> {
     if (!failed) return children;
     return (
       <ScrollView style={styles.page} contentContainerStyle={styles.content}>
-        <Text style={styles.title} role="heading">
+        <Heading style={styles.title} level={1}>
           This screen could not be shown
-        </Text>
+        </Heading>
         <Text style={styles.message}>{messageOf(error) || 'Something went wrong.'}</Text>
         <Text style={styles.small}>Screen: {erroredOn ?? routeKey}</Text>
         <Pressable

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Heading } from '../member-frame/kit/Heading';
 import { Icon } from '../platform/Icon';
 import { APP_VERSION } from '../platform/settings';
 import { openDownload, packageAddress } from '../services/download';
@@ -42,9 +43,9 @@ function ForcedUpdate({ latest, changelog, onUpdate }: Update & { onUpdate: () =
           <Text style={styles.sign} aria-hidden>
             🔄
           </Text>
-          <Text style={styles.heading} role="heading">
+          <Heading style={styles.heading} level={1}>
             Update Required
-          </Text>
+          </Heading>
           <Text style={styles.words}>
             A critical update is available. Please update to continue using Brivano.
           </Text>

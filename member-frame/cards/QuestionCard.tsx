@@ -3,7 +3,7 @@ import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
 import { LONGEST } from '../../utils/longest';
 import type { DraftQuestion } from '../data/friendQuizzes';
-import { Card } from '../kit';
+import { Card, Heading } from '../kit';
 import { Field } from '../kit/forms/Field';
 
 interface QuestionCardProps {
@@ -29,7 +29,7 @@ export function QuestionCard(props: QuestionCardProps) {
   return (
     <Card>
       <View style={styles.head}>
-        <Text role="heading" aria-level={2} style={styles.title}>{`Question ${place}`}</Text>
+        <Heading style={styles.title}>{`Question ${place}`}</Heading>
         {onRemove && (
           <Pressable
             role="button"

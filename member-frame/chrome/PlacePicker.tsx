@@ -6,6 +6,7 @@ import { c, radius, space, type } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
 import { useStore } from '../../utils/store';
 import { type CommunityCity, listCities } from '../data/cities';
+import { Heading } from '../kit/Heading';
 import { Overlay } from '../kit/Overlay';
 import { pressedState } from '../kit/pressed';
 
@@ -66,9 +67,7 @@ function Card({ cities, saving, onChoose }: CardProps) {
   const chosen = useStore(meStore, (me) => me?.city) ?? '';
   return (
     <View style={styles.card}>
-      <Text role="heading" aria-level={2} style={type.h3}>
-        Your location
-      </Text>
+      <Heading>Your location</Heading>
       <Text style={[type.small, styles.words]}>
         Used to show what is near you. You can change it any time.
       </Text>

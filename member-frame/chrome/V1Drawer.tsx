@@ -12,6 +12,7 @@ import { useV1Diamonds } from '../data/useV1Diamonds';
 import { Button } from '../kit/Button';
 import { Disc } from '../kit/Disc';
 import { Gem } from '../kit/Gem';
+import { Heading } from '../kit/Heading';
 import { Overlay } from '../kit/Overlay';
 import { SearchField } from '../kit/SearchField';
 import { searchGroups } from '../kit/searchGroups';
@@ -55,11 +56,7 @@ function Panel({ typed, onType, onClose, onNavigate, onLogout, isAdmin }: PanelP
         <SearchField value={typed} onChange={onType} placeholder="Find a screen" />
         {groups.map(({ title, rows }) => (
           <View key={title} style={styles.group}>
-            {title !== '' && (
-              <Text role="heading" aria-level={2} style={styles.title}>
-                {title}
-              </Text>
-            )}
+            {title !== '' && <Heading style={styles.title}>{title}</Heading>}
             {rows.map((item) => (
               <DrawerRow key={item.screen} item={item} onPress={() => to(item.screen)} />
             ))}

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../platform/Icon';
 import { c, centredPage, space, type } from '../../theme/tokens';
 import { Button } from '../kit/Button';
+import { Heading } from '../kit/Heading';
 
 interface V1NotFoundProps {
   screenKey: string;
@@ -12,9 +13,9 @@ export function V1NotFound({ screenKey, onHome }: V1NotFoundProps) {
   return (
     <View style={styles.page}>
       <Icon name="help-circle-outline" size={44} color={c.muted} />
-      <Text role="heading" style={[type.h2, styles.centred]}>
+      <Heading level={1} style={[type.h2, styles.centred]}>
         That screen is not available
-      </Text>
+      </Heading>
       <Text style={[type.small, styles.centred, styles.words]}>
         “{screenKey}” is not part of this version of the app.
       </Text>

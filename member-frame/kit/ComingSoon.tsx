@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { colors } from '../../theme/colors';
 import { centredPage } from '../../theme/tokens';
 import { Disc } from './Disc';
+import { Heading } from './Heading';
 
 const LATER = 'This feature is being built and will be available in a future update.';
 
@@ -20,9 +21,9 @@ export function ComingSoon({ title, description, onBack }: ComingSoonProps) {
             🚀
           </Text>
         </Disc>
-        <Text role="heading" style={styles.title}>
+        <Heading level={1} style={styles.title}>
           {title}
-        </Text>
+        </Heading>
         <Text style={styles.soon}>Coming Soon</Text>
         <Text style={styles.text}>{description || LATER}</Text>
         {onBack && (

@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { c, space } from '../../theme/tokens';
+import { Heading } from './Heading';
 
 interface SectionHeadProps {
   icon?: ReactNode;
@@ -16,9 +17,7 @@ export function SectionHead({ icon, title, sub, onSeeAll }: SectionHeadProps) {
     <View style={styles.row}>
       {icon && <View style={styles.icon}>{icon}</View>}
       <View style={styles.words}>
-        <Text role="heading" aria-level={2} style={styles.title}>
-          {title}
-        </Text>
+        <Heading style={styles.title}>{title}</Heading>
         {sub && <Text style={styles.sub}>{sub}</Text>}
       </View>
       {onSeeAll && (

@@ -3,6 +3,7 @@ import { type DimensionValue, Pressable, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Icon } from '../../platform/Icon';
 import { radius, space, type } from '../../theme/tokens';
+import { Heading } from './Heading';
 import { Overlay } from './Overlay';
 import { painted, usePalette } from './palette';
 
@@ -55,14 +56,9 @@ export function Sheet(props: SheetProps) {
         <View style={styles.handle} />
         {!untitled && (
           <View style={styles.head}>
-            <Text
-              role="heading"
-              aria-level={2}
-              numberOfLines={oneLine ? 1 : undefined}
-              style={[type.h3, styles.title]}
-            >
+            <Heading numberOfLines={oneLine ? 1 : undefined} style={[type.h3, styles.title]}>
               {title}
-            </Text>
+            </Heading>
             {withCross && (
               <Pressable role="button" aria-label="Close" onPress={onClose} style={styles.cross}>
                 <Icon name="close" size={22} color={palette.muted} />

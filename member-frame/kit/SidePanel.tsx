@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Icon } from '../../platform/Icon';
 import { space, type } from '../../theme/tokens';
+import { Heading } from './Heading';
 import { Overlay } from './Overlay';
 import { painted, usePalette } from './palette';
 
@@ -35,9 +36,9 @@ export function SidePanel({ open, onClose, title, most, share, ...panel }: SideP
     >
       <View style={[styles.panel, { width, paddingTop: top, paddingBottom: bottom }]}>
         <View style={styles.head}>
-          <Text role="heading" style={[type.h2, styles.title]}>
+          <Heading level={1} style={[type.h2, styles.title]}>
             {title}
-          </Text>
+          </Heading>
           <Pressable
             role="button"
             aria-label={`Close ${title.toLowerCase()}`}

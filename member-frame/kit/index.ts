@@ -5,6 +5,7 @@ export { Card } from './Card';
 export { Chip } from './Chip';
 export { ComingSoon } from './ComingSoon';
 export { Badge, type BadgeTone, Diamonds, Progress, Stat } from './figures';
+export { Heading } from './Heading';
 export { Input } from './Input';
 export { LoadingState } from './LoadingState';
 export { ResponsiveGrid, Row, Section } from './layout';

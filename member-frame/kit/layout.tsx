@@ -2,12 +2,12 @@ import { Children, type ReactNode } from 'react';
 import {
   type StyleProp,
   StyleSheet,
-  Text,
   useWindowDimensions,
   View,
   type ViewStyle,
 } from 'react-native';
 import { layoutFor, space, type } from '../../theme/tokens';
+import { Heading } from './Heading';
 import { usePalette } from './palette';
 
 interface SectionProps {
@@ -23,9 +23,7 @@ export function Section({ title, action, cards, children }: SectionProps) {
   return (
     <View style={[styles.section, cards && styles.cards]}>
       <View style={styles.head}>
-        <Text role="heading" aria-level={2} style={[type.h2, styles.title, { color: text }]}>
-          {title}
-        </Text>
+        <Heading style={[type.h2, styles.title, { color: text }]}>{title}</Heading>
         {action}
       </View>
       {children}

@@ -4,6 +4,7 @@ import { Icon, type IconName } from '../../platform/Icon';
 import { space, type } from '../../theme/tokens';
 import { Button } from './Button';
 import { inWords } from './errorText';
+import { Heading } from './Heading';
 import { usePalette } from './palette';
 
 /** What stands in a page that has nothing else to show. */
@@ -86,9 +87,7 @@ function Panel({ alert, sign, ground, title, text, children }: PanelProps) {
   return (
     <View role={alert ? 'alert' : undefined} style={styles.panel}>
       <View style={[styles.blob, { backgroundColor: ground }]}>{sign}</View>
-      <Text role="heading" aria-level={2} style={[styles.title, { color: palette.text }]}>
-        {title}
-      </Text>
+      <Heading style={[styles.title, { color: palette.text }]}>{title}</Heading>
       {text && <Text style={[styles.text, { color: palette.muted }]}>{text}</Text>}
       {children && <View style={styles.action}>{children}</View>}
     </View>

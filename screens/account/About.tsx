@@ -1,6 +1,6 @@
 import { Image, Pressable, StyleSheet, Text, View } from 'react-native';
 import { listSocials } from '../../member-frame/data/shareLists';
-import { Card, Screen, Section } from '../../member-frame/kit';
+import { Card, Heading, Screen, Section } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { openOutside } from '../../member-frame/kit/openOutside';
 import { Older } from '../../member-frame/kit/palette';
@@ -50,9 +50,9 @@ export default function About({ onNavigate, onBack }: Props) {
         head={<BackRow onBack={onBack} right={<ShareButton />} />}
         bodyStyle={styles.page}
       >
-        <Text role="heading" style={styles.title}>
+        <Heading level={1} style={styles.title}>
           About Brivano
-        </Text>
+        </Heading>
         <Text style={styles.lead}>
           A platform for proving skills, finding opportunities and earning.
         </Text>

@@ -1,6 +1,6 @@
 import type { ReactNode, Ref } from 'react';
 import { type ScrollView, StyleSheet, Text } from 'react-native';
-import { Screen } from '../../member-frame/kit';
+import { Heading, Screen } from '../../member-frame/kit';
 import { Older } from '../../member-frame/kit/palette';
 import type { Pull } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
@@ -32,9 +32,9 @@ export function AccountPage(props: AccountPageProps) {
         head={<BackRow onBack={onBack} label={backLabel} />}
         bodyStyle={styles.page}
       >
-        <Text role="heading" style={[styles.title, grave && styles.grave]}>
+        <Heading level={1} style={[styles.title, grave && styles.grave]}>
           {title}
-        </Text>
+        </Heading>
         <Text style={styles.lead}>{lead}</Text>
         {children}
       </Screen>

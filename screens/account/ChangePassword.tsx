@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { Button, Card, Toggle } from '../../member-frame/kit';
+import { Button, Card, Heading, Toggle } from '../../member-frame/kit';
 import { SecretField } from '../../member-frame/kit/forms/SecretField';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -75,9 +75,7 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
         <FirstPassword />
       )}
       <Card>
-        <Text role="heading" aria-level={2} style={styles.section}>
-          Password details
-        </Text>
+        <Heading style={styles.section}>Password details</Heading>
         <SecretField
           {...field('current')}
           label={hasPassword ? 'Current password' : 'Temporary password'}

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
-import { Button, Card } from '../../member-frame/kit';
+import { Button, Card, Heading } from '../../member-frame/kit';
 import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -88,9 +88,7 @@ function Exclusion() {
     );
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={styles.section}>
-        Self-Exclusion
-      </Text>
+      <Heading style={styles.section}>Self-Exclusion</Heading>
       <Text style={styles.text}>
         Temporarily block yourself from paid challenges. Free features remain available. This cannot
         be reversed early.
@@ -111,9 +109,7 @@ function Deletion({ onGrown }: { onGrown: () => void }) {
   const [isOpen, setOpen] = useState(false);
   return (
     <Card style={styles.grave}>
-      <Text role="heading" aria-level={2} style={[styles.section, styles.red]}>
-        Delete Account
-      </Text>
+      <Heading style={[styles.section, styles.red]}>Delete Account</Heading>
       <Text style={styles.text}>
         Permanently delete your account and all data — Diamonds, Gold, badges, and progress. This
         action cannot be undone.

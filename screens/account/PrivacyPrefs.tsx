@@ -1,5 +1,5 @@
-import { StyleSheet, Text, View } from 'react-native';
-import { Async, Button, Card, Chip } from '../../member-frame/kit';
+import { StyleSheet, View } from 'react-native';
+import { Async, Button, Card, Chip, Heading } from '../../member-frame/kit';
 import { colors } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
 import { toggled } from '../../utils/toggled';
@@ -56,9 +56,7 @@ export default function PrivacyPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
         {({ privacy, pool = NO_POOL }) => (
           <>
             <Card>
-              <Text role="heading" aria-level={2} style={styles.heading}>
-                Privacy
-              </Text>
+              <Heading style={styles.heading}>Privacy</Heading>
               {PRIVACY.map((one, at) => (
                 <SwitchRow
                   key={one.name}
@@ -70,9 +68,7 @@ export default function PrivacyPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
               ))}
             </Card>
             <Card>
-              <Text role="heading" aria-level={2} style={styles.heading}>
-                Talent Pool
-              </Text>
+              <Heading style={styles.heading}>Talent Pool</Heading>
               <SwitchRow of={OPEN} on={pool.open_to_opportunities} onChange={setOpen} last />
               {pool.open_to_opportunities && (
                 <>
@@ -112,9 +108,9 @@ interface ChipsProps {
 function Chips({ title, labels, picked, onPick }: ChipsProps) {
   return (
     <>
-      <Text role="heading" aria-level={3} style={styles.title}>
+      <Heading level={3} style={styles.title}>
         {title}
-      </Text>
+      </Heading>
       <View style={styles.chips}>
         {Object.entries(labels).map(([key, label]) => (
           <Chip

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { earnApi } from '../../member-frame/data/earn';
-import { Async } from '../../member-frame/kit';
+import { Async, Heading } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { CountBadge } from '../../member-frame/kit/CountBadge';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -94,9 +94,9 @@ export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
 
 const Head = ({ view }: { view: ViewKey }) => (
   <View style={styles.head}>
-    <Text role="heading" style={styles.title}>
+    <Heading level={1} style={styles.title}>
       {VIEWS[view].title}
-    </Text>
+    </Heading>
     <Text style={styles.note}>{VIEWS[view].note}</Text>
   </View>
 );

@@ -2,7 +2,15 @@ import { useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { memberRepository } from '../../member-frame/data/members';
-import { Badge, Button, Card, EmptyState, SearchField, Section } from '../../member-frame/kit';
+import {
+  Badge,
+  Button,
+  Card,
+  EmptyState,
+  Heading,
+  SearchField,
+  Section,
+} from '../../member-frame/kit';
 import { SecretField } from '../../member-frame/kit/forms/SecretField';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { LetterDisc } from '../../member-frame/kit/older/LetterDisc';
@@ -51,9 +59,9 @@ export default function Settings({ onNavigate }: { onNavigate: Navigate }) {
   const page = useRef<ScrollView>(null);
   return (
     <Page scrollRef={page}>
-      <Text role="heading" style={styles.title}>
+      <Heading level={1} style={styles.title}>
         ⚙️ Settings
-      </Text>
+      </Heading>
       <Text style={styles.lead}>Manage your account, privacy and app experience.</Text>
       <SearchField value={search} onChange={setSearch} placeholder="Search settings" />
       <Card style={styles.member}>
@@ -175,9 +183,7 @@ function Deletion({ onNavigate, onGrown }: DeletionProps) {
   return (
     <View onLayout={onGrown}>
       <Card style={[styles.delete, styles.grave]}>
-        <Text role="heading" aria-level={2} style={[styles.name, styles.red]}>
-          Delete Account
-        </Text>
+        <Heading style={[styles.name, styles.red]}>Delete Account</Heading>
         <Text style={styles.text}>
           This is permanent. All your data, Diamonds, Gold, badges, and progress will be deleted
           forever. Enter your password to confirm.

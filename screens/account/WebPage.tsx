@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { ErrorState, LoadingState, Screen } from '../../member-frame/kit';
+import { ErrorState, Heading, LoadingState, Screen } from '../../member-frame/kit';
 import { openOutside } from '../../member-frame/kit/openOutside';
 import { Older } from '../../member-frame/kit/palette';
 import { SitePage } from '../../platform/SitePage';
@@ -59,9 +59,9 @@ function Bar({ title, onBack }: Pick<WebPageProps, 'title' | 'onBack'>) {
           ← Back
         </Text>
       </Pressable>
-      <Text role="heading" numberOfLines={2} maxFontSizeMultiplier={1.2} style={styles.title}>
+      <Heading level={1} numberOfLines={2} maxFontSizeMultiplier={1.2} style={styles.title}>
         {title}
-      </Text>
+      </Heading>
       <View style={styles.side} />
     </View>
   );

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { toTaskGateStatus } from '../../member-frame/data/tasks/gate';
-import { Async, Button, Card, LoadingState } from '../../member-frame/kit';
+import { Async, Button, Card, Heading, LoadingState } from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -97,9 +97,7 @@ export default function L0GateScreen(props: Props) {
             </Card>
             {!isEnough && (
               <Card tone="good">
-                <Text role="heading" aria-level={2} style={styles.title}>
-                  How to earn Diamonds
-                </Text>
+                <Heading style={styles.title}>How to earn Diamonds</Heading>
                 <Text style={styles.text}>
                   🎮 Play paid Solo quizzes (1-4💎 per correct answer)
                 </Text>

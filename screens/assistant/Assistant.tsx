@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { ErrorState, LoadingState, Screen } from '../../member-frame/kit';
+import { ErrorState, Heading, LoadingState, Screen } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { List } from '../../member-frame/kit/List';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -139,9 +139,9 @@ function Head() {
         </Text>
       </Disc>
       <View style={styles.words}>
-        <Text role="heading" style={type.h1}>
+        <Heading level={1} style={type.h1}>
           Ask Brivano AI
-        </Text>
+        </Heading>
         <Text style={type.small}>Ask about Brivano, Diamonds, merchants and more</Text>
       </View>
     </View>

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { Button, Row } from '../../member-frame/kit';
+import { Button, Heading, Row } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { bvShare } from '../../member-frame/kit/share';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
@@ -62,9 +62,9 @@ export default function BadgeEarnedScreen({ params, onNavigate: go }: Props) {
             </View>
           </View>
         </View>
-        <Text role="heading" style={styles.name}>
+        <Heading level={1} style={styles.name}>
           {name}
-        </Text>
+        </Heading>
         <Text style={styles.text}>{text(params.badgeLevel) || 'Level 1'}</Text>
         <Text style={styles.score}>{`Score: ${score}%`}</Text>
         <Text style={styles.text}>{text(params.description) || ABOUT}</Text>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
-import { Async, Button, Card, ErrorState } from '../../member-frame/kit';
+import { Async, Button, Card, ErrorState, Heading } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Headline } from '../../member-frame/kit/older/Headline';
@@ -132,9 +132,7 @@ function Offer({ badge, balance }: { badge: SkillBadge; balance: number }) {
         />
       </Card>
       <Card>
-        <Text role="heading" aria-level={2} style={styles.title}>
-          Assessment Details
-        </Text>
+        <Heading style={styles.title}>Assessment Details</Heading>
         {details.map((line) => (
           <Text key={line} style={styles.line}>
             {line}

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { PlayRound } from '../../member-frame/cards/PlayRound';
 import { type Battle, type Outcome, readBattle } from '../../member-frame/data/battles';
-import { Button, Card, EmptyState, LoadingState } from '../../member-frame/kit';
+import { Button, Card, EmptyState, Heading, LoadingState } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -116,9 +116,7 @@ function Banner({ battle }: { battle: Battle }) {
       <Text aria-hidden allowFontScaling={false} style={styles.sign}>
         {sign}
       </Text>
-      <Text role="heading" aria-level={2} style={[styles.title, color && { color }]}>
-        {title}
-      </Text>
+      <Heading style={[styles.title, color && { color }]}>{title}</Heading>
       {line && <Text style={styles.line}>{line}</Text>}
       {hasPrize && <Text style={styles.prize}>{`+$ ${withCents(winnings)} won`}</Text>}
     </Card>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { type EarnSummary, loadEarnSummary } from '../../member-frame/data/earn';
-import { Async, Button, Card, Row, Screen, Section, Stat } from '../../member-frame/kit';
+import { Async, Button, Card, Heading, Row, Screen, Section, Stat } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { when } from '../../member-frame/kit/portal/texts';
 import { Tabs } from '../../member-frame/kit/Tabs';
@@ -23,9 +23,9 @@ export default function EarnHub({ onNavigate, onBack }: Props) {
   const [tab, setTab] = useState<Tab>('active');
   return (
     <Screen onBack={onBack} refresh={pulling(load)}>
-      <Text role="heading" style={type.h1}>
+      <Heading level={1} style={type.h1}>
         Earn while you chat
-      </Text>
+      </Heading>
       <Text style={styles.intro}>
         Complete simple activities, track your progress and claim your rewards.
       </Text>
@@ -72,9 +72,7 @@ function Rewards({ summary, onHistory }: { summary: EarnSummary; onHistory: () =
     <Card style={styles.panel}>
       <Row style={styles.line}>
         <Sign icon="cash-outline" />
-        <Text role="heading" aria-level={2} style={[type.h2, styles.grow]}>
-          Your rewards
-        </Text>
+        <Heading style={[type.h2, styles.grow]}>Your rewards</Heading>
       </Row>
       <Row>
         <Stat label="Active bonuses" value={activeCount} />

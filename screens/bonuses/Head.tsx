@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Disc } from '../../member-frame/kit/Disc';
+import { Heading } from '../../member-frame/kit/Heading';
 import { Icon, type IconName } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
 
@@ -15,9 +16,9 @@ export function Head({ icon, title, text }: HeadProps) {
     <View style={styles.head}>
       <Sign icon={icon} />
       <View style={styles.words}>
-        <Text role="heading" style={type.h1}>
+        <Heading level={1} style={type.h1}>
           {title}
-        </Text>
+        </Heading>
         <Text style={styles.text}>{text}</Text>
       </View>
     </View>

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Badge, Button, Card, Progress, Row } from '../../member-frame/kit';
+import { Badge, Button, Card, Heading, Progress, Row } from '../../member-frame/kit';
 import { c, space, type } from '../../theme/tokens';
 import { Sign } from './Head';
 import type { Programme } from './programmes';
@@ -11,9 +11,7 @@ export function ProgrammeCard({ card }: { card: Programme }) {
       <Row style={styles.head}>
         <Sign icon={icon} />
         <View style={styles.words}>
-          <Text role="heading" aria-level={2} style={type.h3}>
-            {title}
-          </Text>
+          <Heading>{title}</Heading>
           <Badge label={reward} />
         </View>
       </Row>

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Row } from '../../member-frame/kit';
+import { Button, Card, Heading, Row } from '../../member-frame/kit';
 import { Figure } from '../../member-frame/kit/older/Figure';
 import { Page } from '../../member-frame/kit/older/Page';
 import { bvAlert } from '../../services/alert';
@@ -68,9 +68,9 @@ export default function AssessmentInviteScreen({ params, onNavigate: go, onBack 
           </Text>
         </View>
         <View style={styles.grow}>
-          <Text role="heading" style={styles.company}>
+          <Heading level={1} style={styles.company}>
             {company}
-          </Text>
+          </Heading>
           <Text style={styles.text}>{role}</Text>
         </View>
       </Row>
@@ -78,9 +78,7 @@ export default function AssessmentInviteScreen({ params, onNavigate: go, onBack 
         <Text style={styles.title}>📩 You've been invited!</Text>
         <Text style={styles.text}>{text(params.description) || INVITED}</Text>
       </Card>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        Assessment Details
-      </Text>
+      <Heading style={styles.title}>Assessment Details</Heading>
       <Row style={styles.figures}>
         <Figure label="Deadline" value={text(params.deadline) || '30 Jun 2026'} />
         <Figure label="Questions" value={questions} />

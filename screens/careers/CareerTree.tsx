@@ -1,7 +1,15 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { count, flag, listOf, part, recordOf, words } from '../../api/fields';
-import { Button, Card, EmptyState, LoadingState, Progress, Row } from '../../member-frame/kit';
+import {
+  Button,
+  Card,
+  EmptyState,
+  Heading,
+  LoadingState,
+  Progress,
+  Row,
+} from '../../member-frame/kit';
 import { Figure } from '../../member-frame/kit/older/Figure';
 import { Page } from '../../member-frame/kit/older/Page';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
@@ -107,9 +115,7 @@ function Growth({ tree }: { tree: Tree }) {
         <Text aria-hidden allowFontScaling={false} style={styles.picture}>
           {picture}
         </Text>
-        <Text role="heading" aria-level={2} style={styles.stage}>
-          {tree.stageLabel || label}
-        </Text>
+        <Heading style={styles.stage}>{tree.stageLabel || label}</Heading>
         <Row style={styles.line}>
           <Text style={[styles.small, styles.grow]}>Health</Text>
           <Text style={[styles.strong, { color: readable(color) }]}>{`${health}%`}</Text>
@@ -151,11 +157,7 @@ function Growth({ tree }: { tree: Tree }) {
 }
 
 function Title({ text: words }: { text: string }) {
-  return (
-    <Text role="heading" aria-level={2} style={styles.title}>
-      {words}
-    </Text>
-  );
+  return <Heading style={styles.title}>{words}</Heading>;
 }
 
 const styles = StyleSheet.create({

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text } from 'react-native';
-import { Button, Card, Row } from '../../member-frame/kit';
+import { Button, Card, Heading, Row } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { colors } from '../../theme/colors';
@@ -42,9 +42,9 @@ export default function InterviewPrepScreen({ onBack }: Pick<ScreenProps, 'onBac
       onBack={onBack}
       footer={<Button title="Mock Interview (v2)" disabled />}
     >
-      <Text role="heading" style={styles.head}>
+      <Heading level={1} style={styles.head}>
         Interview Prep
-      </Text>
+      </Heading>
       <Text style={styles.text}>
         Practice questions and expert tips to ace your next interview.
       </Text>
@@ -54,9 +54,7 @@ export default function InterviewPrepScreen({ onBack }: Pick<ScreenProps, 'onBac
           <Text key={tip} style={styles.text}>{`• ${tip}`}</Text>
         ))}
       </Card>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        Practice Questions
-      </Text>
+      <Heading style={styles.title}>Practice Questions</Heading>
       {QUESTIONS.map(([category, question]) => {
         const isOpen = question === open;
         return (

@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card } from '../../member-frame/kit';
+import { Button, Card, Heading } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -33,17 +33,13 @@ export default function JobsCareersScreen({ onNavigate: go, onBack }: Props) {
         title="Jobs & Careers"
         text="Turn your quiz skills into job opportunities"
       />
-      <Text role="heading" aria-level={2} style={styles.title}>
-        How It Works
-      </Text>
+      <Heading style={styles.title}>How It Works</Heading>
       <Card>
         {STEPS.map((step, at) => (
           <Text key={step} style={styles.step}>{`${at + 1}.  ${step}`}</Text>
         ))}
       </Card>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        Explore
-      </Text>
+      <Heading style={styles.title}>Explore</Heading>
       <Card>
         {LINKS.map(([emoji, title, hint, key]) => (
           <ListRow key={title} emoji={emoji} title={title} text={hint} onPress={() => go(key)} />

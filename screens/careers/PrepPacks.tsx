@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card } from '../../member-frame/kit';
+import { Button, Card, Heading } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
@@ -39,9 +39,7 @@ export default function PrepPacksScreen({ onNavigate: go }: Pick<ScreenProps, 'o
         </Card>
       ))}
       <Card>
-        <Text role="heading" aria-level={2} style={styles.title}>
-          Want a custom prep pack?
-        </Text>
+        <Heading style={styles.title}>Want a custom prep pack?</Heading>
         <Text style={styles.text}>Request a pack for your industry or role</Text>
         <Button title="Request a Pack" variant="secondary" onPress={() => go('support')} />
       </Card>

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { Async, Button, Card, EmptyState, Row } from '../../member-frame/kit';
+import { Async, Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { offerToShare } from '../../member-frame/kit/share';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -98,9 +98,7 @@ function Paper({ facts, figures }: { facts: Facts; figures: false | [string, str
   const { name, skill, date, verifyId } = facts;
   return (
     <>
-      <Text role="heading" aria-level={2} style={styles.page}>
-        Verified Skill
-      </Text>
+      <Heading style={styles.page}>Verified Skill</Heading>
       <View style={styles.paper}>
         <View style={styles.bar} />
         <Text style={styles.caption}>PLENDO · VERIFIED SKILL</Text>

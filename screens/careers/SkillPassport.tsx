@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { count, listOf, recordOf, words } from '../../api/fields';
-import { Async, Button, Card, Progress, Row } from '../../member-frame/kit';
+import { Async, Button, Card, Heading, Progress, Row } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Figure } from '../../member-frame/kit/older/Figure';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -92,9 +92,7 @@ export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
                 <Figure label="Wins" value={wins} />
                 <Figure label="Badges" value={badges} color={colors.goldVal} />
               </Row>
-              <Text role="heading" aria-level={2} style={styles.title}>
-                Verified Skills
-              </Text>
+              <Heading style={styles.title}>Verified Skills</Heading>
               {played.map((skill) => (
                 <SkillCard
                   key={skill.id}

@@ -6,7 +6,7 @@ import {
   groupMembers,
   removeGroupMember,
 } from '../../api/chat';
-import { Screen } from '../../member-frame/kit';
+import { Heading, Screen } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
@@ -73,9 +73,7 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
             />
             <Text style={styles.count}>{size}</Text>
             {isAdmin && <AddMembers members={members} onAdd={add} />}
-            <Text role="heading" aria-level={2} style={styles.section}>
-              Members
-            </Text>
+            <Heading style={styles.section}>Members</Heading>
           </>
         }
       >

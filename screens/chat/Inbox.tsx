@@ -16,7 +16,7 @@ import { useStore } from '../../utils/store';
 import { ActiveNow } from './inbox/ActiveNow';
 import { Chat } from './inbox/Chat';
 import { chosenFilter, readChats, shownIn, tell } from './inbox/chats';
-import { Filters, Heading, RequestsBanner } from './inbox/top';
+import { Filters, InboxHead, RequestsBanner } from './inbox/top';
 import { useLiveChats } from './inbox/useLiveChats';
 
 /** The member's chats, newest first, and the ways to begin one. */
@@ -45,7 +45,7 @@ export default function CommunityInbox({ onNavigate: go }: Pick<ScreenProps, 'on
         keyOf={({ id }) => id}
         header={
           <>
-            <Heading onNew={() => go('community-new-chat')} />
+            <InboxHead onNew={() => go('community-new-chat')} />
             <SearchBar
               value={query}
               onChangeText={setQuery}

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { Async, Button, Card, Screen } from '../../member-frame/kit';
+import { Async, Button, Card, Heading, Screen } from '../../member-frame/kit';
 import { Gem } from '../../member-frame/kit/Gem';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Notice } from '../../member-frame/kit/Notice';
@@ -152,9 +152,7 @@ function Running({ boost, onCancelled }: { boost: Boost; onCancelled: () => void
 function Summary({ quote, self }: { quote: BoostQuote; self: Self | undefined }) {
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={type.h3}>
-        Profile Boost
-      </Text>
+      <Heading>Profile Boost</Heading>
       <View style={[styles.row, styles.self]}>
         <Face avatar={self?.avatar} size={48} />
         <View style={styles.fill}>

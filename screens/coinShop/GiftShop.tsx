@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { readShopItems, type ShopItem } from '../../member-frame/data/coinShop';
-import { Async, Button, Card, EmptyState, LoadingState } from '../../member-frame/kit';
+import { Async, Button, Card, EmptyState, Heading, LoadingState } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -105,9 +105,7 @@ function Rarity({ name, gifts, bought, onPress }: RarityProps) {
   const badge = { color, backgroundColor: tinted(color) };
   return (
     <View style={styles.group}>
-      <Text role="heading" aria-level={2} style={[styles.badge, badge]}>
-        {name}
-      </Text>
+      <Heading style={[styles.badge, badge]}>{name}</Heading>
       <View style={styles.grid}>
         {gifts.map((gift) => (
           <View key={gift.id} style={styles.cell}>

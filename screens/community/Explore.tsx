@@ -21,7 +21,7 @@ import { Events } from './explore/Events';
 import { Interests } from './explore/Interests';
 import { Missions } from './explore/Missions';
 import { PeopleToMeet } from './explore/PeopleToMeet';
-import { Heading } from './parts/Heading';
+import { PageHeading } from './parts/PageHeading';
 
 /** The tab for finding people and things to do. Each part fills in when its own answer comes. */
 export default function CommunityExplore({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
@@ -37,7 +37,7 @@ export default function CommunityExplore({ onNavigate: go }: Pick<ScreenProps, '
 
   return (
     <Screen bodyStyle={usePageSpaces()}>
-      <Heading
+      <PageHeading
         title="Explore"
         about="Discover people, events and communities that match your interests."
       />

@@ -15,7 +15,7 @@ import { Icon } from '../../platform/Icon';
 import { c, colorNamed, radius } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
 import type { ScreenProps } from '../../utils/routes';
-import { Heading } from './parts/Heading';
+import { PageHeading } from './parts/PageHeading';
 
 /** All of them show the same so far. */
 const TABS = ['All', 'Trending', 'Nearby', 'Events', 'Bazelo Members'];
@@ -33,7 +33,7 @@ export default function CommunityInterests({ onNavigate: go }: Pick<ScreenProps,
 
   return (
     <Screen bodyStyle={usePageSpaces()}>
-      <Heading
+      <PageHeading
         title="Explore"
         accent="Interests"
         about="Find people who share your interests. Chat, join activities and be part of the Brivano community."

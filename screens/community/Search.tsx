@@ -16,7 +16,7 @@ import { c } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
 import { record, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
-import { Heading } from './parts/Heading';
+import { PageHeading } from './parts/PageHeading';
 import { ResultRow } from './search/ResultRow';
 import { applySort, SORTS, type SortKey } from './search/sort';
 
@@ -48,7 +48,7 @@ export default function CommunitySearch(
         keyOf={({ id }) => id}
         header={
           <>
-            <Heading
+            <PageHeading
               title="Search"
               accent="People"
               under

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { readDashboard } from '../../member-frame/data/dashboard';
-import { Async, Button, Card, Progress, Row } from '../../member-frame/kit';
+import { Async, Button, Card, Heading, Progress, Row } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -78,9 +78,7 @@ function Premium({ onBought }: { onBought: () => void }) {
     ]);
   return (
     <Card tone="warn">
-      <Text role="heading" aria-level={2} style={styles.title}>
-        Upgrade to Premium Pass
-      </Text>
+      <Heading style={styles.title}>Upgrade to Premium Pass</Heading>
       <Text style={styles.text}>Unlock exclusive rewards + 2x XP boost</Text>
       <Button title="Upgrade" busy={buying.busy} onPress={ask} style={styles.upgrade} />
     </Card>

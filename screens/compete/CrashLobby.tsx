@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { LockedRest } from '../../member-frame/cards/LockedRest';
 import { toSubWallets } from '../../member-frame/data/cash';
-import { Button, Card, Chip, ErrorState, LoadingState, Row } from '../../member-frame/kit';
+import { Button, Card, Chip, ErrorState, Heading, LoadingState, Row } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Loaded } from '../../member-frame/kit/Loaded';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -113,9 +113,7 @@ export default function CrashLobbyScreen({
       </Card>
 
       <Card>
-        <Text role="heading" aria-level={2} style={styles.heading}>
-          Your stake
-        </Text>
+        <Heading style={styles.heading}>Your stake</Heading>
         <Text style={styles.payout}>{`Win up to ${most} · ${top}x`}</Text>
         <View style={styles.chips}>
           {CRASH_STAKES.map((one) => (
@@ -152,9 +150,7 @@ function Rules({ top, questions }: { top: number; questions: number }) {
   ];
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={styles.heading}>
-        How it works
-      </Text>
+      <Heading style={styles.heading}>How it works</Heading>
       {rules.map(([lead, words], at) => (
         <Row key={lead} style={styles.rule}>
           <Text style={styles.number}>{at + 1}</Text>
@@ -176,9 +172,7 @@ function LowCash({ cash, onNavigate: go }: LowCashProps) {
   const { fmtWalletUSD } = useMoney();
   return (
     <Card tone="warn">
-      <Text role="heading" aria-level={2} style={styles.heading}>
-        Low on cash?
-      </Text>
+      <Heading style={styles.heading}>Low on cash?</Heading>
       <Text style={styles.text}>
         {cash === undefined
           ? 'Top up to keep climbing.'

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card } from '../../member-frame/kit';
+import { Button, Card, Heading } from '../../member-frame/kit';
 import { Figures } from '../../member-frame/kit/older/Figures';
 import { Page } from '../../member-frame/kit/older/Page';
 import { offerToShare } from '../../member-frame/kit/share';
@@ -47,9 +47,9 @@ export default function CrashResultScreen(props: CrashResultProps) {
           <Text aria-hidden allowFontScaling={false} style={styles.sign}>
             {cashed ? '🏦' : '💥'}
           </Text>
-          <Text role="heading" style={[styles.title, { color: ink }]}>
+          <Heading level={1} style={[styles.title, { color: ink }]}>
             {cashed ? 'BANKED!' : 'CRASHED!'}
-          </Text>
+          </Heading>
           <Card tone={cashed ? 'good' : 'bad'} style={styles.card}>
             <Text style={styles.label}>{cashed ? 'YOU WON' : 'YOU LOST'}</Text>
             <Text style={[styles.amount, { color: ink }]}>

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { startPractice } from '../../member-frame/data/rounds';
-import { Async, Button, Card } from '../../member-frame/kit';
+import { Async, Button, Card, Heading } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -79,9 +79,7 @@ export default function PracticeScreen({
               />
               {plays === 0 && (
                 <Card tone="warn">
-                  <Text role="heading" aria-level={2} style={styles.heading}>
-                    Ready for real play?
-                  </Text>
+                  <Heading style={styles.heading}>Ready for real play?</Heading>
                   <Text style={styles.text}>Top up cash and play Solo to earn Diamonds!</Text>
                   <Button
                     title="Top Up Cash"
@@ -109,9 +107,7 @@ export default function PracticeScreen({
 function Lines({ title, lines }: { title: string; lines: readonly string[] }) {
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={styles.heading}>
-        {title}
-      </Text>
+      <Heading style={styles.heading}>{title}</Heading>
       {lines.map((line) => (
         <Text key={line} style={[styles.text, styles.line]}>
           {line}

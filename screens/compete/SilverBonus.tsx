@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Row } from '../../member-frame/kit';
+import { Button, Card, Heading, Row } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Headline } from '../../member-frame/kit/older/Headline';
@@ -38,9 +38,7 @@ export default function SilverBonusScreen({ onNext }: { onNext: () => void }) {
         ))}
       </Card>
       <Card>
-        <Text role="heading" aria-level={2} style={styles.heading}>
-          Your path
-        </Text>
+        <Heading style={styles.heading}>Your path</Heading>
         <Row style={styles.path}>
           {PATH.map((step, at) => (
             <View key={step} style={styles.step}>

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { readWeek } from '../../member-frame/data/boards';
-import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
+import { Async, Button, Card, Heading, Row, Section } from '../../member-frame/kit';
 import { BoardRow, MEDAL_COLORS } from '../../member-frame/kit/older/BoardRow';
 import { Figures } from '../../member-frame/kit/older/Figures';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -36,9 +36,7 @@ export default function WeeklyChallengeScreen({
                   style={styles.league}
                 >{`${text(present(figures.days_left, '?'))}d left`}</Text>
               </Row>
-              <Text role="heading" aria-level={2} style={styles.season}>
-                {season}
-              </Text>
+              <Heading style={styles.season}>{season}</Heading>
               <Text style={styles.text}>
                 Compete this week! Play quizzes, earn points, climb the leaderboard.
               </Text>

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { agentRepository, type ExamInfo } from '../../member-frame/data/agents';
 import { type Course, courseRepository } from '../../member-frame/data/courses';
-import { Async, Button, Card, Screen } from '../../member-frame/kit';
+import { Async, Button, Card, Heading, Screen } from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
@@ -80,9 +80,7 @@ function Finished({ course }: { course: Course }) {
           <Text style={styles.eyebrow}>COURSE COMPLETE</Text>
         </>
       )}
-      <Text role="heading" aria-level={2} style={styles.name}>
-        {name}
-      </Text>
+      <Heading style={styles.name}>{name}</Heading>
       <Text style={styles.all}>
         {isDone
           ? `You have finished all ${lessons.length} lessons — 100% of the course.`

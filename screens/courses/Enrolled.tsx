@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { courseRepository } from '../../member-frame/data/courses';
-import { Button, Card, Screen } from '../../member-frame/kit';
+import { Button, Card, Heading, Screen } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
@@ -38,9 +38,7 @@ export default function V1CourseEnrolled({ params, onNavigate: go, onBack }: Pro
         <View>
           <StatusPill tone="full" dot={false} label="PAYMENT CONFIRMED" />
         </View>
-        <Text role="heading" aria-level={2} style={type.h1}>
-          {`${title}!`}
-        </Text>
+        <Heading style={type.h1}>{`${title}!`}</Heading>
         <Text style={styles.words}>
           {name ? `${paid} and ${name} is ready to start.` : `${paid}.`}
         </Text>

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { diamondRepository } from '../../member-frame/data/diamonds';
 import { type DiamondQuiz, quizRepository } from '../../member-frame/data/quizzes';
-import { Async, Button, Card, Screen } from '../../member-frame/kit';
+import { Async, Button, Card, Heading, Screen } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
@@ -48,9 +48,9 @@ export default function V1Quizzes({ onNavigate: go }: Pick<ScreenProps, 'onNavig
         keyOf={(row) => ('quiz' in row ? row.quiz.id : row.heading)}
         header={
           <>
-            <Text role="heading" style={type.h1}>
+            <Heading level={1} style={type.h1}>
               Quizzes
-            </Text>
+            </Heading>
             <Text style={styles.lead}>Learn, test and earn diamonds.</Text>
             <Async state={rate}>
               {(now) => (

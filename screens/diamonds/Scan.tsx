@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card, Screen } from '../../member-frame/kit';
+import { Button, Card, Heading, Screen } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
@@ -31,9 +31,7 @@ export default function V1Scan({ params, onNavigate: go, onBack }: ScanProps) {
     return (
       <Screen title="Scan merchant QR" onBack={onBack}>
         <Card>
-          <Text role="heading" aria-level={2} style={type.h3}>
-            Camera access needed
-          </Text>
+          <Heading>Camera access needed</Heading>
           <Text style={styles.text}>
             Brivano uses the camera only to read the QR code on a merchant's counter. Nothing is
             recorded and no image leaves your phone.

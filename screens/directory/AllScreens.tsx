@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Screen } from '../../member-frame/kit';
+import { Heading, Screen } from '../../member-frame/kit';
 import { SearchField } from '../../member-frame/kit/SearchField';
 import { searchGroups } from '../../member-frame/kit/searchGroups';
 import { Icon } from '../../platform/Icon';
@@ -27,9 +27,7 @@ export default function V1AllScreens({ onNavigate, onBack }: V1AllScreensProps) 
       <SearchField value={typed} onChange={setTyped} placeholder="Search screens" />
       {groups.map(({ title, blurb, rows }) => (
         <View key={title} style={styles.group}>
-          <Text role="heading" aria-level={2} style={styles.title}>
-            {title}
-          </Text>
+          <Heading style={styles.title}>{title}</Heading>
           <Text style={[type.tiny, styles.blurb]}>{blurb}</Text>
           {rows.map(({ key, label }) => (
             <Pressable

@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card } from '../../member-frame/kit';
+import { Button, Card, Heading } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { colors } from '../../theme/colors';
@@ -42,9 +42,7 @@ export default function BidSubmittedScreen({ onNavigate }: Pick<ScreenProps, 'on
         text={TEXT}
       />
       <Card>
-        <Text role="heading" aria-level={2} style={styles.title}>
-          What happens next
-        </Text>
+        <Heading style={styles.title}>What happens next</Heading>
         {NEXT.map((line) => (
           <Text key={line} style={styles.line}>
             {line}

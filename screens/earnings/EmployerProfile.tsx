@@ -2,7 +2,15 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { count, flag, listOf, maybeCount, recordOf, words } from '../../api/fields';
 import { payOn } from '../../member-frame/data/tasks/pay';
-import { Button, Card, EmptyState, ErrorState, LoadingState, Row } from '../../member-frame/kit';
+import {
+  Button,
+  Card,
+  EmptyState,
+  ErrorState,
+  Heading,
+  LoadingState,
+  Row,
+} from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { Figure } from '../../member-frame/kit/older/Figure';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -94,9 +102,7 @@ function Head({ employer }: { employer: Employer }) {
         🏢
       </Text>
       <Row style={styles.title}>
-        <Text role="heading" aria-level={2} style={styles.name}>
-          {name}
-        </Text>
+        <Heading style={styles.name}>{name}</Heading>
         {isVerified && <Icon name="checkmark-circle" size={20} color={colors.greenVal} />}
       </Row>
       <Text style={styles.since}>
@@ -141,9 +147,7 @@ function OpenTasks({ tasks, onOpen }: OpenTasksProps) {
   if (tasks.length === 0) return <Text style={styles.none}>No other open tasks right now</Text>;
   return (
     <>
-      <Text role="heading" aria-level={2} style={styles.label}>
-        OTHER OPEN TASKS
-      </Text>
+      <Heading style={styles.label}>OTHER OPEN TASKS</Heading>
       {tasks.map(({ id, name, tier, pay }) => (
         <Card key={id} onPress={() => onOpen(id)} style={styles.task}>
           <Disc size={40} corner={12} ground={colors.goldBg}>

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { type TaskGateStatus, toTaskGateStatus } from '../../member-frame/data/tasks/gate';
-import { Async, Button, Card, LoadingState, Row } from '../../member-frame/kit';
+import { Async, Button, Card, Heading, LoadingState, Row } from '../../member-frame/kit';
 import { Figures } from '../../member-frame/kit/older/Figures';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
@@ -59,9 +59,7 @@ function Ladder({ standing, figures, onNavigate }: LadderProps) {
     <>
       <Standing tier={LADDER_TIERS[Math.max(0, current)]} />
       <Figures figures={[...figures, unlocked]} />
-      <Text role="heading" aria-level={2} style={styles.title}>
-        Tier ladder
-      </Text>
+      <Heading style={styles.title}>Tier ladder</Heading>
       <Text style={styles.text}>
         Higher tiers unlock better-paying tasks. Verify skills to move up.
       </Text>
@@ -75,9 +73,7 @@ function Ladder({ standing, figures, onNavigate }: LadderProps) {
         />
       ))}
       <Card tone="good">
-        <Text role="heading" aria-level={2} style={styles.end}>
-          Earn diamonds to unlock tiers
-        </Text>
+        <Heading style={styles.end}>Earn diamonds to unlock tiers</Heading>
         <Text style={styles.text}>
           Play quizzes to earn diamonds. Diamonds are the key to task access.
         </Text>

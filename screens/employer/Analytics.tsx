@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Row } from '../../member-frame/kit';
+import { Card, Heading, Row } from '../../member-frame/kit';
 import { Figures } from '../../member-frame/kit/older/Figures';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
@@ -34,9 +34,7 @@ export default function EmployerAnalyticsScreen({ onBack }: Pick<ScreenProps, 'o
       onBack={onBack}
       right={<StatusPill tone={colors.orange} label="COMING SOON" dot={false} />}
     >
-      <Text role="heading" aria-level={2} style={styles.title}>
-        Hiring Analytics
-      </Text>
+      <Heading style={styles.title}>Hiring Analytics</Heading>
       <Text style={styles.line}>Track performance across all your assessments</Text>
       <Figures figures={FIGURES} />
       <FeatureHeading title="Conversion Funnel" />

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Row } from '../../member-frame/kit';
+import { Button, Card, Heading, Row } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
@@ -39,11 +39,7 @@ export function FeaturePage(props: FeaturePageProps) {
 }
 
 export function FeatureHeading({ title }: { title: string }) {
-  return (
-    <Text role="heading" aria-level={2} style={styles.heading}>
-      {title}
-    </Text>
-  );
+  return <Heading style={styles.heading}>{title}</Heading>;
 }
 
 interface FeatureProps {

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Faces } from '../../member-frame/cards/Faces';
 import { eventAttendees } from '../../member-frame/data/events';
 import type { CommunityPerson } from '../../member-frame/data/people';
-import { Screen } from '../../member-frame/kit';
+import { Heading, Screen } from '../../member-frame/kit';
 import { Gate } from '../../member-frame/kit/Gate';
 import { useGated } from '../../member-frame/kit/useGated';
 import { useKept } from '../../member-frame/kit/useKept';
@@ -38,12 +38,12 @@ export default function CommunityEvent({ params, onNavigate, onBack }: Props) {
       <Hero event={event} onBack={onBack} onShare={() => shareEvent(event)} />
       <EventTabs active="Overview" eventId={id} onNavigate={onNavigate} />
       <View style={styles.body}>
-        <Heading title="About This Event" />
+        <Heading style={type.h2}>About This Event</Heading>
         <Text style={styles.about}>{description}</Text>
-        <Heading title="Event Details" />
+        <Heading style={type.h2}>Event Details</Heading>
         <Details event={event} />
         <View style={styles.line}>
-          <Heading title={`Going (${going})`} />
+          <Heading style={type.h2}>Going ({going})</Heading>
           <Touch
             role="button"
             aria-label="See all attendees"
@@ -74,14 +74,6 @@ export default function CommunityEvent({ params, onNavigate, onBack }: Props) {
 /** The page does without them when they can't be read. */
 async function readGoing(id: number): Promise<CommunityPerson[]> {
   return id ? (await eventAttendees(id)).going : [];
-}
-
-function Heading({ title }: { title: string }) {
-  return (
-    <Text role="heading" aria-level={2} style={type.h2}>
-      {title}
-    </Text>
-  );
 }
 
 const styles = StyleSheet.create({

@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Heading } from '../../member-frame/kit/Heading';
 import { Icon } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
@@ -24,9 +25,9 @@ export function EventHeader(props: EventHeaderProps) {
           <Icon name="arrow-back" size={24} color={c.text} />
         </Pressable>
         <View style={styles.words}>
-          <Text role="heading" numberOfLines={1} style={styles.title}>
+          <Heading level={1} numberOfLines={1} style={styles.title}>
             {title}
-          </Text>
+          </Heading>
           <Text numberOfLines={1} style={type.small}>
             {subtitle}
           </Text>

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type EventPhoto, eventPhotos, likePhoto } from '../../member-frame/data/eventPhotos';
-import { Button, EmptyState, Screen } from '../../member-frame/kit';
+import { Button, EmptyState, Heading, Screen } from '../../member-frame/kit';
 import { Gate } from '../../member-frame/kit/Gate';
 import { List } from '../../member-frame/kit/List';
 import { tellFailure } from '../../member-frame/kit/tellFailure';
@@ -53,9 +53,9 @@ export default function CommunityEventGallery({ params, onBack }: Props) {
                 <Icon name="chevron-back" size={22} color={c.green} />
                 <Text style={styles.backLabel}>Back</Text>
               </Pressable>
-              <Text role="heading" numberOfLines={1} style={styles.title}>
+              <Heading level={1} numberOfLines={1} style={styles.title}>
                 Event Gallery
-              </Text>
+              </Heading>
               <Pressable
                 role="button"
                 aria-label="Share this event"

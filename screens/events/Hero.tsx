@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../api/media';
 import { type EventInfo, placeOf } from '../../member-frame/data/events';
+import { Heading } from '../../member-frame/kit/Heading';
 import { PhotoButton } from '../../member-frame/kit/PhotoButton';
 import { Picture } from '../../platform/Picture';
 import { c, radius, space } from '../../theme/tokens';
@@ -25,9 +26,9 @@ export function Hero({ event, onBack, onShare }: HeroProps) {
         <PhotoButton icon="share-social-outline" label="Share event" onPress={onShare} />
       </View>
       {on !== '' && <Text style={styles.date}>{on}</Text>}
-      <Text role="heading" maxFontSizeMultiplier={1.2} style={styles.title}>
+      <Heading level={1} maxFontSizeMultiplier={1.2} style={styles.title}>
         {title}
-      </Text>
+      </Heading>
       <IconLine light icon="location-outline" text={placeOf(event)} />
       <IconLine light icon="calendar-outline" text={when} />
       <IconLine light icon="people-outline" text={`${going} going  •  ${interested} interested`} />

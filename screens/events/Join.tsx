@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../api/media';
 import { type EventInfo, placeOf, unlessPlaceIsLost } from '../../member-frame/data/events';
-import { Button, Card, Screen } from '../../member-frame/kit';
+import { Button, Card, Heading, Screen } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { Gate } from '../../member-frame/kit/Gate';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -70,9 +70,7 @@ export default function CommunityEventJoin({ params, onNavigate, onBack }: Props
       </Card>
       {description ? (
         <View style={styles.about}>
-          <Text role="heading" aria-level={2} style={type.h2}>
-            About this event
-          </Text>
+          <Heading style={type.h2}>About this event</Heading>
           <Text style={styles.text}>{description}</Text>
         </View>
       ) : null}

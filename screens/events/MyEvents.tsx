@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { type EventInfo, listEvents } from '../../member-frame/data/events';
-import { Screen } from '../../member-frame/kit';
+import { Heading, Screen } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { TabChip } from '../../member-frame/kit/TabChip';
 import { useKept } from '../../member-frame/kit/useKept';
@@ -40,9 +40,9 @@ export default function CommunityMyEvents({ onNavigate }: Pick<ScreenProps, 'onN
         header={
           <View style={styles.header}>
             <View style={styles.heading}>
-              <Text role="heading" style={styles.title}>
+              <Heading level={1} style={styles.title}>
                 My Events
-              </Text>
+              </Heading>
               <Text style={styles.about}>Your events. Your people. A more connected you.</Text>
             </View>
             <View style={styles.figures}>

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { agentRepository } from '../../member-frame/data/agents';
 import { memberRepository } from '../../member-frame/data/members';
-import { Async, Button, Screen } from '../../member-frame/kit';
+import { Async, Button, Heading, Screen } from '../../member-frame/kit';
 import { useCopied } from '../../member-frame/kit/copy';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { offerToShare } from '../../member-frame/kit/share';
@@ -65,9 +65,7 @@ export default function V1Certificate({ params, onNavigate: go, onBack }: Props)
                 <Text style={[styles.state, expired && styles.expired]}>
                   {expired ? 'EXPIRED' : 'VERIFIED'}
                 </Text>
-                <Text role="heading" aria-level={2} style={type.h2}>
-                  {exam.name}
-                </Text>
+                <Heading style={type.h2}>{exam.name}</Heading>
                 <Note
                   text={
                     expired

@@ -1,6 +1,15 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { type AgentCertification, agentRepository } from '../../member-frame/data/agents';
-import { Async, Badge, Button, Card, Progress, Screen, Section } from '../../member-frame/kit';
+import {
+  Async,
+  Badge,
+  Button,
+  Card,
+  Heading,
+  Progress,
+  Screen,
+  Section,
+} from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { Icon, type IconName } from '../../platform/Icon';
@@ -40,9 +49,7 @@ function Path({ known, go }: { known: AgentCertification; go: Navigate }) {
         <View style={styles.hero}>
           <View style={styles.words}>
             <Text style={styles.label}>CERTIFIED AGENT PATH</Text>
-            <Text role="heading" aria-level={2} style={type.h2}>
-              Turn learning into merchant income.
-            </Text>
+            <Heading style={type.h2}>Turn learning into merchant income.</Heading>
             <Note text="Complete the learning path, pass the exam and activate your profile." />
           </View>
           <Icon name="ribbon" size={64} color={c.green} />
@@ -137,9 +144,7 @@ function NextStep({ known, steps, children }: NextStepProps) {
   return (
     <Card>
       <Text style={styles.label}>NEXT STEP</Text>
-      <Text role="heading" aria-level={2} style={type.h2}>
-        {headline}
-      </Text>
+      <Heading style={type.h2}>{headline}</Heading>
       {certified && known.certifiedOn && (
         <Note text={`Certified on ${known.certifiedOn.slice(0, 10)}.`} />
       )}

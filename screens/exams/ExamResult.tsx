@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Screen } from '../../member-frame/kit';
+import { Button, Card, Heading, Screen } from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { c, space, type } from '../../theme/tokens';
 import { kes } from '../../utils/currency';
@@ -75,9 +75,7 @@ export default function V1ExamResult({ params, onNavigate: go, onBack }: Props) 
       )}
       {areas.length > 0 && (
         <Card>
-          <Text role="heading" aria-level={2} style={type.h3}>
-            How you did, area by area
-          </Text>
+          <Heading>How you did, area by area</Heading>
           <Text style={styles.sub}>
             {`${passed ? '' : 'Weakest first. '}Each area is the lesson its questions came from.`}
           </Text>
@@ -117,9 +115,7 @@ function Verdict({ passed, figures }: { passed: boolean; figures: ReturnType<typ
       <View style={styles.verdict}>
         <Ring pct={pct} color={passed ? c.green : c.orange} />
         <Text style={[styles.state, { color: ink }]}>{passed ? 'PASSED' : 'NOT PASSED YET'}</Text>
-        <Text role="heading" aria-level={2} style={styles.headline}>
-          {passed ? 'You passed this exam.' : missed}
-        </Text>
+        <Heading style={styles.headline}>{passed ? 'You passed this exam.' : missed}</Heading>
         <Text style={styles.sentence}>
           {`${correct} of ${total} correct. The pass mark is ${mark}%, which is ${needed} of ${total}.`}
         </Text>

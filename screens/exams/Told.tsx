@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { Card } from '../../member-frame/kit';
+import { Card, Heading } from '../../member-frame/kit';
 import { c, space, type } from '../../theme/tokens';
 
 interface ToldProps {
@@ -21,11 +21,7 @@ export function Told({ tone, title, text = [], onPress, children }: ToldProps) {
       style={tone === 'warn' && styles.warn}
       onPress={onPress}
     >
-      {title && (
-        <Text role="heading" aria-level={2} style={styles.title}>
-          {title}
-        </Text>
-      )}
+      {title && <Heading style={styles.title}>{title}</Heading>}
       {[text].flat().map((paragraph) => (
         <Text key={paragraph} style={styles.text}>
           {paragraph}

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { countOr, recordOf, words } from '../../api/fields';
-import { Async, Badge, Button, Card, Row } from '../../member-frame/kit';
+import { Async, Badge, Button, Card, Heading, Row } from '../../member-frame/kit';
 import { Figure } from '../../member-frame/kit/older/Figure';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -73,18 +73,14 @@ export default function AgentDashboardScreen({
                 short
               />
             )}
-            <Text role="heading" aria-level={2} style={styles.title}>
-              Your Mobilization Impact
-            </Text>
+            <Heading style={styles.title}>Your Mobilization Impact</Heading>
             <Row style={styles.figures}>
               {impactOf(host).map(([icon, label, value]) => (
                 <Figure key={label} label={`${icon} ${label}`} value={value} />
               ))}
             </Row>
             <Card>
-              <Text role="heading" aria-level={2} style={styles.title}>
-                Host Earnings
-              </Text>
+              <Heading style={styles.title}>Host Earnings</Heading>
               <Row style={styles.rake}>
                 <Text style={styles.text}>Total Rake Earned</Text>
                 <Text style={styles.money}>{fmtWalletUSD(host.rake)}</Text>

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { countOr, recordOf, words } from '../../api/fields';
-import { Button, Card, LoadingState, Progress, Row } from '../../member-frame/kit';
+import { Button, Card, Heading, LoadingState, Progress, Row } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { ListRow } from '../../member-frame/kit/ListRow';
@@ -47,15 +47,15 @@ export default function AmbassadorScreen({
       />
       <Tiles tiles={texts.OFFERS} />
 
-      <Heading text="Your Host Progress" />
+      <Heading style={styles.heading}>Your Host Progress</Heading>
       {load.loading && <LoadingState />}
       {load.error && !host && <ErrorState code={load.error} onRetry={load.reload} />}
       {host && <HostProgress host={host} />}
 
-      <Heading text="Calculate Your Earnings" />
+      <Heading style={styles.heading}>Calculate Your Earnings</Heading>
       <Calculator />
 
-      <Heading text="What You Get" />
+      <Heading style={styles.heading}>What You Get</Heading>
       <Card>
         {texts.BENEFITS.map(([emoji, title, text], at) => (
           <ListRow
@@ -70,7 +70,7 @@ export default function AmbassadorScreen({
 
       <Steps title="How It Works" steps={texts.STEPS.map(([title, text]) => `${title}: ${text}`)} />
 
-      <Heading text="Host Ladder" />
+      <Heading style={styles.heading}>Host Ladder</Heading>
       <Card>
         {HOST_LADDER.map(({ key, name, from, icon }) => (
           <Line
@@ -82,7 +82,7 @@ export default function AmbassadorScreen({
         ))}
       </Card>
 
-      <Heading text="The Salary Ladder" />
+      <Heading style={styles.heading}>The Salary Ladder</Heading>
       <Text style={styles.text}>Earn more as you grow. Real monthly salary.</Text>
       <Card>
         {texts.SALARY_LADDER.map(([level, salary]) => (
@@ -91,9 +91,7 @@ export default function AmbassadorScreen({
       </Card>
 
       <Card tone="good">
-        <Text role="heading" aria-level={2} style={styles.title}>
-          ⚡ Zero Risk. Seriously.
-        </Text>
+        <Heading style={styles.title}>⚡ Zero Risk. Seriously.</Heading>
         {texts.NO_RISK.map((line) => (
           <Text key={line} style={styles.text}>
             ✓ {line}
@@ -102,10 +100,10 @@ export default function AmbassadorScreen({
         <Text style={[styles.text, styles.closing]}>The worst that can happen: new friends.</Text>
       </Card>
 
-      <Heading text="You Won't Be Alone" />
+      <Heading style={styles.heading}>You Won't Be Alone</Heading>
       <Tiles tiles={texts.SUPPORT} />
 
-      <Heading text="FAQ" />
+      <Heading style={styles.heading}>FAQ</Heading>
       <Questions />
 
       {isLegend ? (
@@ -117,12 +115,6 @@ export default function AmbassadorScreen({
     </Page>
   );
 }
-
-const Heading = ({ text }: { text: string }) => (
-  <Text role="heading" aria-level={2} style={[styles.title, styles.heading]}>
-    {text}
-  </Text>
-);
 
 function HostProgress({ host: { level, xp, players, rake } }: { host: Host }) {
   const { fmtWalletUSD } = useMoney();
@@ -235,7 +227,13 @@ const styles = StyleSheet.create({
     color: colors.greenVal,
   },
   title: { fontSize: 18, fontWeight: '800', color: colors.text1 },
-  heading: { marginTop: 14, marginBottom: 10 },
+  heading: {
+    marginTop: 14,
+    marginBottom: 10,
+    fontSize: 18,
+    fontWeight: '800',
+    color: colors.text1,
+  },
   text: { marginTop: 6, fontSize: 14, lineHeight: 20, color: colors.text2 },
   closing: { fontStyle: 'italic' },
   bar: { marginTop: 10 },

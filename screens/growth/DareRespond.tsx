@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Image, Pressable, StyleSheet, Text, View } from 'react-native';
 import { answerDare, answerOnce, type Dare, readDare } from '../../member-frame/data/dares';
-import { Button, Card, LoadingState } from '../../member-frame/kit';
+import { Button, Card, Heading, LoadingState } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
@@ -158,13 +158,9 @@ function Result({ dare, onCreate }: { dare: Dare; onCreate: () => void }) {
     <Page centred step="result">
       <Headline sign={emoji} title={text} />
       <Card tone={isAccepted ? 'good' : undefined} style={styles.result}>
-        <Text
-          role="heading"
-          aria-level={2}
-          style={[styles.outcome, isAccepted && { color: colors.greenVal }]}
-        >
+        <Heading style={[styles.outcome, isAccepted && { color: colors.greenVal }]}>
           {isAccepted ? 'Dare Accepted!' : 'Dare Passed'}
-        </Text>
+        </Heading>
         <Text style={styles.hint}>
           {isAccepted ? `${who} accepted this dare from ${sender}!` : `${who} passed on this dare.`}
         </Text>

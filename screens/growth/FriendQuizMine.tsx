@@ -6,7 +6,7 @@ import {
   readFriendQuizzes,
   shareFriendQuiz,
 } from '../../member-frame/data/friendQuizzes';
-import { Button, Card, EmptyState } from '../../member-frame/kit';
+import { Button, Card, EmptyState, Heading } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
@@ -93,9 +93,7 @@ function QuizCard({ quiz, onResults, onClose }: QuizCardProps) {
     <Card>
       <View style={styles.head}>
         <View style={styles.words}>
-          <Text role="heading" aria-level={2} style={styles.title}>
-            {title || 'Friend Quiz'}
-          </Text>
+          <Heading style={styles.title}>{title || 'Friend Quiz'}</Heading>
           <Text style={styles.line}>{line}</Text>
         </View>
         <StatusPill tone={isOpen ? 'good' : 'bad'} label={isOpen ? 'Live' : 'Closed'} />

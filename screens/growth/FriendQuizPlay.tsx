@@ -7,7 +7,7 @@ import {
   readFriendQuizGame,
   submitFriendQuiz,
 } from '../../member-frame/data/friendQuizzes';
-import { Async, Button, Card, LoadingState, Progress, Row } from '../../member-frame/kit';
+import { Async, Button, Card, Heading, LoadingState, Progress, Row } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Notice } from '../../member-frame/kit/Notice';
@@ -175,9 +175,9 @@ function Questions({ questions, answers, onAnswers, busy, problem, onDone }: Que
       </Row>
       <Progress pct={((at + 1) / questions.length) * 100} accessibilityLabel="Questions" />
       <Card style={styles.card}>
-        <Text role="heading" style={styles.question}>
+        <Heading level={1} style={styles.question}>
           {question}
-        </Text>
+        </Heading>
       </Card>
       <Answers
         question={{ text: question, answers: options.map((text, id) => ({ id, text })) }}

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { ownLink } from '../../member-frame/data/shareLinks';
-import { Async, Button, Card, Row } from '../../member-frame/kit';
+import { Async, Button, Card, Heading, Row } from '../../member-frame/kit';
 import { copyText } from '../../member-frame/kit/copy';
 import { Figure } from '../../member-frame/kit/older/Figure';
 import { Headline } from '../../member-frame/kit/older/Headline';
@@ -52,9 +52,7 @@ export default function ReferralScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
                 <Figure label="DIAMONDS EARNED" value={grouped(earned)} color={colors.goldVal} />
               </Row>
               <Card>
-                <Text role="heading" aria-level={2} style={styles.title}>
-                  Your referral link
-                </Text>
+                <Heading style={styles.title}>Your referral link</Heading>
                 <Text style={styles.text}>
                   Share your link and earn diamonds when your friends sign up and play.
                 </Text>

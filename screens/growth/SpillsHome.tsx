@@ -6,7 +6,7 @@ import {
   shareSpill,
   spillOnce,
 } from '../../member-frame/data/spills';
-import { Button, Card } from '../../member-frame/kit';
+import { Button, Card, Heading } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
@@ -56,11 +56,7 @@ export default function SpillsHomeScreen({
               text="Create a link, share it, and see what people really think"
             />
             <Create onCreated={load.refresh} />
-            {load.data && load.data.length > 0 && (
-              <Text role="heading" aria-level={2} style={styles.title}>
-                My Spills
-              </Text>
-            )}
+            {load.data && load.data.length > 0 && <Heading style={styles.title}>My Spills</Heading>}
           </>
         }
         empty={<Text style={styles.none}>No spills yet — create your first one above!</Text>}

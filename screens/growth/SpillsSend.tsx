@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { readSpillQuestion } from '../../member-frame/data/spills';
-import { Button, Card, LoadingState } from '../../member-frame/kit';
+import { Button, Card, Heading, LoadingState } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Headline } from '../../member-frame/kit/older/Headline';
@@ -79,9 +79,9 @@ export default function SpillsSendScreen({ token, onNavigate: go }: Props) {
     <Page>
       <Card tone="good" style={styles.card}>
         <Text style={styles.creator}>{`${creator} asks:`}</Text>
-        <Text role="heading" style={styles.prompt}>
+        <Heading level={1} style={styles.prompt}>
           {prompt}
-        </Text>
+        </Heading>
       </Card>
       <Field
         label="Your message"

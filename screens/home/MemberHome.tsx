@@ -12,7 +12,7 @@ import { diamondRepository } from '../../member-frame/data/diamonds';
 import { type FeaturedOffer, useFeatured } from '../../member-frame/data/featured';
 import { useUpcoming } from '../../member-frame/data/upcoming';
 import { useV1Diamonds } from '../../member-frame/data/useV1Diamonds';
-import { Rail, Section, SeeAll } from '../../member-frame/kit';
+import { Heading, Rail, Section, SeeAll } from '../../member-frame/kit';
 import { PageScroll } from '../../member-frame/kit/PageScroll';
 import { useKept } from '../../member-frame/kit/useKept';
 import { useReturning } from '../../member-frame/kit/usePlace';
@@ -121,9 +121,9 @@ function Greeting() {
   const [first] = known ? [known] : (session ?? '').trim().split(' ');
   return (
     <View style={styles.greeting}>
-      <Text role="heading" numberOfLines={1} style={type.h1}>
+      <Heading level={1} numberOfLines={1} style={type.h1}>
         Hi {first || 'there'} <Text style={styles.wave}>👋</Text>
-      </Text>
+      </Heading>
       <Text numberOfLines={1} style={type.small}>
         Here is what is happening near you.
       </Text>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { api } from '../../api/backend';
-import { Badge, Row } from '../../member-frame/kit';
+import { Badge, Heading, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -67,9 +67,7 @@ export default function EventLeaderboardScreen({ onBack }: Pick<ScreenProps, 'on
         header={
           board && board.players.length > 0 ? (
             <Row style={styles.head}>
-              <Text role="heading" aria-level={2} style={styles.title}>
-                🏆 {board.title}
-              </Text>
+              <Heading style={styles.title}>🏆 {board.title}</Heading>
               {tab === 'mega' && <Badge label="Top 33 → Ambassador" tone="green" />}
             </Row>
           ) : undefined

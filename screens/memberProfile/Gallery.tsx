@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-na
 import { mediaSource } from '../../api/media';
 import { nameAndAge } from '../../member-frame/data/people';
 import { Gate } from '../../member-frame/kit/Gate';
+import { Heading } from '../../member-frame/kit/Heading';
 import { PhotoButton } from '../../member-frame/kit/PhotoButton';
 import { pressedState } from '../../member-frame/kit/pressed';
 import { Icon, type IconName } from '../../platform/Icon';
@@ -62,9 +63,9 @@ export default function CommunityGallery({ params, onNavigate, onBack }: Props) 
           <View style={styles.person}>
             <View style={styles.words}>
               <View style={styles.line}>
-                <Text role="heading" numberOfLines={2} style={styles.name}>
+                <Heading level={1} numberOfLines={2} style={styles.name}>
                   {nameAndAge(member)}
-                </Text>
+                </Heading>
                 {member.verified && <Icon name="checkmark-circle" size={17} color={c.green} />}
               </View>
               {username ? (

@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { getMe } from '../../member-frame/data/ownProfile';
 import type { CommunityPerson } from '../../member-frame/data/people';
-import { Card, Screen, Toggle } from '../../member-frame/kit';
+import { Card, Heading, Screen, Toggle } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { Gate } from '../../member-frame/kit/Gate';
 import { ListRow } from '../../member-frame/kit/ListRow';
@@ -166,9 +166,7 @@ function RoundAction({ label, icon, purple, onPress }: RoundActionProps) {
 function Head({ title, all, onAll }: { title: string; all: string; onAll: () => void }) {
   return (
     <View style={styles.head}>
-      <Text role="heading" aria-level={2} style={[type.h3, styles.title]}>
-        {title}
-      </Text>
+      <Heading style={[type.h3, styles.title]}>{title}</Heading>
       <Touch role="button" aria-label={all} hitSlop={12} onPress={onAll}>
         <Text style={styles.all}>See All</Text>
       </Touch>

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { CommunityPerson } from '../../member-frame/data/people';
-import { Card } from '../../member-frame/kit';
+import { Card, Heading } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { Icon, type IconName } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
@@ -19,9 +19,7 @@ export function InfoAbout({ member }: { member: CommunityPerson }) {
         <Disc size={32} ground={c.green}>
           <Icon name="heart" size={17} color={c.white} />
         </Disc>
-        <Text role="heading" aria-level={2} style={[type.h3, styles.title]}>
-          {`About ${name}`}
-        </Text>
+        <Heading style={[type.h3, styles.title]}>{`About ${name}`}</Heading>
       </View>
       {bio ? <Text style={styles.bio}>{bio}</Text> : null}
       <View style={styles.facts}>

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../api/media';
 import type { CommunityPerson } from '../../member-frame/data/people';
+import { Heading } from '../../member-frame/kit/Heading';
 import { Picture } from '../../platform/Picture';
 import { c, radius, space } from '../../theme/tokens';
 
@@ -33,9 +34,9 @@ export function InfoHero({ member }: { member: CommunityPerson }) {
       </View>
       <View style={styles.words}>
         <View style={styles.line}>
-          <Text role="heading" aria-level={2} numberOfLines={2} style={styles.name}>
+          <Heading numberOfLines={2} style={styles.name}>
             {name}
-          </Text>
+          </Heading>
           {online && <View style={styles.dot} />}
         </View>
         <Text style={styles.text}>{[age, location].filter(Boolean).join(' • ')}</Text>

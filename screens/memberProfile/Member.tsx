@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { SocialLinks } from '../../member-frame/cards/SocialLinks';
 import { type CommunityPerson, nameAndAge } from '../../member-frame/data/people';
 import { Gate } from '../../member-frame/kit/Gate';
+import { Heading } from '../../member-frame/kit/Heading';
 import { useBottomPad } from '../../member-frame/kit/metrics';
 import { PageScroll } from '../../member-frame/kit/PageScroll';
 import { offerToShare } from '../../member-frame/kit/share';
@@ -45,10 +46,10 @@ export default function CommunityMember({ params, onNavigate, onBack }: Props) {
         <View style={styles.body}>
           <View style={styles.head}>
             <View style={styles.words}>
-              <Text role="heading" style={styles.name}>
+              <Heading level={1} style={styles.name}>
                 {nameAndAge(member)}{' '}
                 {member.verified && <Icon name="checkmark-circle" size={20} color={c.green} />}
-              </Text>
+              </Heading>
               {username ? <Text style={styles.username}>{username}</Text> : null}
             </View>
             <HeadButton
@@ -105,9 +106,7 @@ function HeadButton(props: { icon: IconName; label: string; onPress: () => void 
 function Part({ title, children }: { title: string; children: ReactNode }) {
   return (
     <View style={styles.part}>
-      <Text role="heading" aria-level={2} style={type.h2}>
-        {title}
-      </Text>
+      <Heading style={type.h2}>{title}</Heading>
       {children}
     </View>
   );

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { Mission } from '../../member-frame/data/missions';
-import { Card, Chip } from '../../member-frame/kit';
+import { Card, Chip, Heading } from '../../member-frame/kit';
 import { AmountField } from '../../member-frame/kit/forms/AmountField';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { Icon, type IconName } from '../../platform/Icon';
@@ -32,16 +32,16 @@ export function ContributeForm({ mission, told, typed, onType }: ContributeFormP
   const tooSmall = typed.amount !== '' && amount < SMALLEST;
   return (
     <>
-      <Text role="heading" aria-level={2} numberOfLines={2} style={type.h2}>
+      <Heading numberOfLines={2} style={type.h2}>
         {title}
-      </Text>
+      </Heading>
       <Text style={[type.small, styles.raised]}>
         {`${kes(raisedKes)} raised of ${kes(goalKes)}`}
       </Text>
       <Card>
-        <Text role="heading" aria-level={3} style={[type.h3, styles.head]}>
+        <Heading level={3} style={[type.h3, styles.head]}>
           How much?
-        </Text>
+        </Heading>
         <View style={styles.chips}>
           {QUICK.map((quick) => (
             <Chip

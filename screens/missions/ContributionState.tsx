@@ -1,6 +1,6 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import type { Contribution } from '../../member-frame/data/missions';
-import { Button, Screen } from '../../member-frame/kit';
+import { Button, Heading, Screen } from '../../member-frame/kit';
 import type { PaymentWait } from '../../member-frame/kit/payment/usePayment';
 import { Icon } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
@@ -25,9 +25,9 @@ export function ContributionState({ payment, message, onMission }: ContributionS
         ) : (
           <Sign phase={phase} />
         )}
-        <Text role="heading" aria-level={1} style={[type.h1, styles.centre]}>
+        <Heading level={1} style={[type.h1, styles.centre]}>
           {TITLES[phase] ?? 'Not completed'}
-        </Text>
+        </Heading>
         <Text style={styles.note}>{waits ? message : noteOf(payment)}</Text>
         {waits && (
           <Text style={[type.small, styles.hint]}>

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { createMission, listMissions } from '../../member-frame/data/missions';
-import { Button, Card, Screen } from '../../member-frame/kit';
+import { Button, Card, Heading, Screen } from '../../member-frame/kit';
 import { AmountField } from '../../member-frame/kit/forms/AmountField';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
@@ -112,9 +112,7 @@ export default function CommunityMissionCreate(props: CreateProps) {
         </Text>
       </Card>
       <Card style={[styles.fields, styles.receiver]}>
-        <Text role="heading" aria-level={2} style={type.h3}>
-          Who receives the money
-        </Text>
+        <Heading>Who receives the money</Heading>
         <Field
           {...typing('name', LONGEST.name)}
           label="Their name"
@@ -138,9 +136,7 @@ export default function CommunityMissionCreate(props: CreateProps) {
         </View>
       </Card>
       <Card>
-        <Text role="heading" aria-level={2} style={type.h3}>
-          What Brivano takes
-        </Text>
+        <Heading>What Brivano takes</Heading>
         <Text style={styles.note}>
           {`Brivano keeps 10% of what is raised. On a goal of ${kes(goal)} that is ${kes(feeOf(goal))}, and the beneficiary receives ${kes(goal - feeOf(goal))}.`}
         </Text>

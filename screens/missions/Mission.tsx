@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../api/media';
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
 import type { Mission } from '../../member-frame/data/missions';
-import { Button, Card, Progress } from '../../member-frame/kit';
+import { Button, Card, Heading, Progress } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { Picture } from '../../platform/Picture';
@@ -82,9 +82,7 @@ function About({ mission }: { mission: Mission }) {
   return (
     <>
       {image ? <Picture source={mediaSource(image)} style={styles.picture} /> : null}
-      <Text role="heading" aria-level={2} style={type.h1}>
-        {title}
-      </Text>
+      <Heading style={type.h1}>{title}</Heading>
       <View style={styles.by}>
         <Text style={[type.small, styles.organiser]}>{`by ${organiserName}`}</Text>
         <StatusPill
@@ -174,9 +172,9 @@ function Organiser({ mission, onRelease }: OrganiserProps) {
 
 function Head({ title }: { title: string }) {
   return (
-    <Text role="heading" aria-level={3} style={[type.h3, styles.head]}>
+    <Heading level={3} style={[type.h3, styles.head]}>
       {title}
-    </Text>
+    </Heading>
   );
 }
 

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { getMission, type Mission, releaseMission } from '../../member-frame/data/missions';
-import { Button, Card } from '../../member-frame/kit';
+import { Button, Card, Heading } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
 import { space, type } from '../../theme/tokens';
@@ -73,9 +73,7 @@ function Terms({ mission, early }: { mission: Mission; early: boolean }) {
   const payout = kes(payoutOf(mission));
   return (
     <>
-      <Text role="heading" aria-level={2} style={type.h1}>
-        {`Send ${payout} to ${beneficiaryName}?`}
-      </Text>
+      <Heading style={type.h1}>{`Send ${payout} to ${beneficiaryName}?`}</Heading>
       <Text numberOfLines={2} style={[type.small, styles.title]}>
         {title}
       </Text>

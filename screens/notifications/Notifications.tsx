@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { memberRepository } from '../../member-frame/data/members';
-import { Button, Card, Chip, type EmptyStateProps, Screen } from '../../member-frame/kit';
+import { Button, Card, Chip, type EmptyStateProps, Heading, Screen } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { List } from '../../member-frame/kit/List';
 import { tellFailure } from '../../member-frame/kit/tellFailure';
@@ -79,9 +79,7 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
           <View style={styles.notification}>
             {day && (
               <View style={styles.heading}>
-                <Text role="heading" aria-level={2} style={type.h2}>
-                  {day}
-                </Text>
+                <Heading style={type.h2}>{day}</Heading>
                 {place === 0 && someUnread && (
                   <MarkAll marking={marking.busy} onPress={marking.run} />
                 )}

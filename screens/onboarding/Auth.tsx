@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Button } from '../../member-frame/kit';
+import { Button, Heading } from '../../member-frame/kit';
 import { FormPage } from '../../member-frame/kit/forms/FormPage';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { c, radius } from '../../theme/tokens';
@@ -54,9 +54,9 @@ export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
     <FormPage step={coded ? 'code' : `${tab} ${method}`} behind={<Discs />}>
       {onBack && <BackArrow onPress={onBack} />}
       <Masthead />
-      <Text style={styles.headline} role="heading">
+      <Heading style={styles.headline} level={1}>
         Chat free. <Text style={styles.green}>Join the community.</Text>
-      </Text>
+      </Heading>
       <Text style={styles.lead}>
         Chat with other members for free, meet new people, and find the hangouts, events and offers
         around you.

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card } from '../../member-frame/kit';
+import { Button, Card, Heading } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Page } from '../../member-frame/kit/older/Page';
 import { offerToShare } from '../../member-frame/kit/share';
@@ -33,9 +33,9 @@ export default function GuestResultScreen({ onNavigate, onBack, ...result }: Gue
 
   return (
     <Page centred>
-      <Text style={styles.verdict} role="heading">
+      <Heading style={styles.verdict} level={1}>
         {verdict(score, total)}
-      </Text>
+      </Heading>
       <View style={[styles.ring, score === 0 && { borderColor: colors.orange }]}>
         <Text style={styles.score}>
           {score}/{total}

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, type TextInput, View } from 'react-native';
 import { api } from '../../api/visitor';
-import { Button } from '../../member-frame/kit';
+import { Button, Heading } from '../../member-frame/kit';
 import { FormPage } from '../../member-frame/kit/forms/FormPage';
 import { SecretField } from '../../member-frame/kit/forms/SecretField';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -75,9 +75,9 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
   const problem = save.problem ?? enter.problem;
   return (
     <FormPage>
-      <Text style={styles.title} role="heading">
+      <Heading style={styles.title} level={1}>
         Set a new password
-      </Text>
+      </Heading>
       <Text style={styles.lead}>Replace your temporary password with a secure one.</Text>
       <SecretField
         label="Password"

@@ -1,5 +1,5 @@
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
-import { Button, Input } from '../../member-frame/kit';
+import { Button, Heading, Input } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { FormPage } from '../../member-frame/kit/forms/FormPage';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
@@ -29,9 +29,9 @@ export default function V1Username({ onDone, onSkip }: UsernameProps) {
       <Disc size={76} style={styles.disc}>
         <Icon name="at" size={34} color={c.green} />
       </Disc>
-      <Text style={styles.title} role="heading">
+      <Heading style={styles.title} level={1}>
         Choose your username
-      </Text>
+      </Heading>
       <Text style={styles.lead}>
         This is how other members find you in chat. You can change it later in your profile.
       </Text>

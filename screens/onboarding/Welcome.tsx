@@ -6,6 +6,7 @@ import { OFFER_RAIL_HEIGHT, OfferCard } from '../../member-frame/cards/OfferCard
 import { useFeatured } from '../../member-frame/data/featured';
 import { useUpcoming } from '../../member-frame/data/upcoming';
 import { Button } from '../../member-frame/kit/Button';
+import { Heading } from '../../member-frame/kit/Heading';
 import { usePlace } from '../../member-frame/kit/usePlace';
 import { useIdle } from '../../platform/idle';
 import { c, radius, space } from '../../theme/tokens';
@@ -60,10 +61,10 @@ export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }:
           />
         </View>
         <View style={styles.inner}>
-          <Text style={styles.title} role="heading">
+          <Heading style={styles.title} level={1}>
             {'Chat free. Meet people.\n'}
             <Text style={styles.green}>Join the community.</Text>
-          </Text>
+          </Heading>
           <View style={styles.rule} />
           <Text style={styles.lead}>{lead(starter)}</Text>
           <View style={styles.actions}>

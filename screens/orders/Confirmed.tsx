@@ -4,7 +4,7 @@ import { DiamondPanel } from '../../member-frame/cards/order/DiamondPanel';
 import { LineRow } from '../../member-frame/cards/order/LineRow';
 import { PickupCard } from '../../member-frame/cards/order/PickupCard';
 import { type Order, orderApi } from '../../member-frame/data/orders';
-import { Async, Button, Card, LoadingState, Screen } from '../../member-frame/kit';
+import { Async, Button, Card, Heading, LoadingState, Screen } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { pulling } from '../../member-frame/kit/useAsync';
@@ -67,9 +67,9 @@ function Receipt({ order }: { order: Order }) {
         <Disc size={76} ground={c.green} style={styles.tick}>
           <Icon name="checkmark" size={44} color={c.white} />
         </Disc>
-        <Text role="heading" style={type.h1}>
+        <Heading level={1} style={type.h1}>
           Order confirmed
-        </Text>
+        </Heading>
         <Text style={type.h3}>{`Order ${order.number}`}</Text>
         <Text style={styles.text}>
           {`${merchant.name} has your order. We will tell you when it is ${next}.`}

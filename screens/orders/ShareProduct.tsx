@@ -3,7 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { type Conversation, listConversations } from '../../api/chat';
 import { merchantRepository } from '../../member-frame/data/merchants';
 import { type ShareRequest, sharedOnce, shareIntoChat } from '../../member-frame/data/shares';
-import { Async, Button, Card, Screen, SearchField } from '../../member-frame/kit';
+import { Async, Button, Card, Heading, Screen, SearchField } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { List } from '../../member-frame/kit/List';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -101,9 +101,7 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
               {(shown) => <ProductPreview product={shown} onClose={stop} />}
             </Async>
             <SearchField value={search} onChange={setSearch} placeholder="Search conversations" />
-            <Text role="heading" aria-level={2} style={styles.heading}>
-              Recent chats
-            </Text>
+            <Heading style={styles.heading}>Recent chats</Heading>
           </>
         }
         empty={

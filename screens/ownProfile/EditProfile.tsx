@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { listInterests } from '../../member-frame/data/interests';
-import { Card, Screen, Toggle } from '../../member-frame/kit';
+import { Card, Heading, Screen, Toggle } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { FieldSheet, type SheetField } from '../../member-frame/kit/FieldSheet';
 import { Field } from '../../member-frame/kit/forms/Field';
@@ -164,9 +164,7 @@ function Part({ title, right, hint, children }: PartProps) {
   return (
     <View style={styles.part}>
       <View style={styles.head}>
-        <Text role="heading" aria-level={2} style={[type.h2, styles.title]}>
-          {title}
-        </Text>
+        <Heading style={[type.h2, styles.title]}>{title}</Heading>
         {right && <Text style={type.small}>{right}</Text>}
       </View>
       {hint && <Text style={type.small}>{hint}</Text>}

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { CreatorChallengeCard } from '../../member-frame/cards/CreatorChallengeCard';
 import { type CommunityMe, getMe } from '../../member-frame/data/ownProfile';
-import { Button, Card, Screen } from '../../member-frame/kit';
+import { Button, Card, Heading, Screen } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { PageTitle } from '../../member-frame/kit/PageTitle';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -136,9 +136,7 @@ function Part(props: { title: string; onEdit?: () => void; children: ReactNode }
   return (
     <View style={styles.part}>
       <View style={styles.head}>
-        <Text role="heading" aria-level={2} style={[type.h2, styles.words]}>
-          {title}
-        </Text>
+        <Heading style={[type.h2, styles.words]}>{title}</Heading>
         {onEdit && (
           <Touch role="button" aria-label="Edit" hitSlop={12} onPress={onEdit}>
             <Text style={styles.edit}>Edit</Text>

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { listBlocks } from '../../api/chat';
-import { Card, Screen, Toggle } from '../../member-frame/kit';
+import { Card, Heading, Screen, Toggle } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { inWords } from '../../member-frame/kit/errorText';
 import { ListRow } from '../../member-frame/kit/ListRow';
@@ -70,9 +70,7 @@ export default function CommunitySettings({ onNavigate, onBack }: Props) {
               <Icon name={icon} size={21} color={c.green} />
             </Disc>
             <View style={styles.words}>
-              <Text role="heading" aria-level={2} style={type.h3}>
-                {title}
-              </Text>
+              <Heading>{title}</Heading>
               <Text style={type.small}>{line}</Text>
             </View>
           </View>

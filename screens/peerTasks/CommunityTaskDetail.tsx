@@ -1,5 +1,12 @@
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card, EmptyState, ErrorState, LoadingState } from '../../member-frame/kit';
+import {
+  Button,
+  Card,
+  EmptyState,
+  ErrorState,
+  Heading,
+  LoadingState,
+} from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
@@ -60,9 +67,7 @@ export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
       footer={hasBar && <ActionBar offered={offered} actions={actions} />}
     >
       <Card>
-        <Text role="heading" aria-level={2} style={styles.name}>
-          {task.name}
-        </Text>
+        <Heading style={styles.name}>{task.name}</Heading>
         <Text style={styles.text}>{task.description}</Text>
       </Card>
       <Facts task={task} />
@@ -110,9 +115,7 @@ function Facts({ task }: { task: PeerTask }) {
 function Applications({ rows }: { rows: readonly Application[] }) {
   return (
     <>
-      <Text role="heading" aria-level={2} style={styles.label}>
-        {`APPLICATIONS (${rows.length})`}
-      </Text>
+      <Heading style={styles.label}>{`APPLICATIONS (${rows.length})`}</Heading>
       {rows.map(({ id, name, message, date }) => (
         <Card key={id}>
           <Text style={styles.applicant}>{name}</Text>

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { PaidFor } from '../../member-frame/cards/PaidFor';
 import { type QuizConfig, readCatalogue } from '../../member-frame/data/quizConfigs';
-import { Button, Card, Chip, EmptyState } from '../../member-frame/kit';
+import { Button, Card, Chip, EmptyState, Heading } from '../../member-frame/kit';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -126,9 +126,9 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
                     />
                   </ChoiceRow>
                   <View style={styles.row}>
-                    <Text role="heading" aria-level={2} style={[styles.heading, styles.grow]}>
+                    <Heading style={[styles.heading, styles.grow]}>
                       {category === 'all' ? 'All quizzes' : `${chosen} quizzes`}
-                    </Text>
+                    </Heading>
                     <Text style={styles.sort}>{`↓ ${sort === 'latest' ? 'Latest' : sort}`}</Text>
                   </View>
                 </>

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { type LiveMoment, readLiveMoment, showIdFrom } from '../../member-frame/data/liveShows';
-import { Button, Card, EmptyState, LoadingState, Row } from '../../member-frame/kit';
+import { Button, Card, EmptyState, Heading, LoadingState, Row } from '../../member-frame/kit';
 import { Figures } from '../../member-frame/kit/older/Figures';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -96,9 +96,7 @@ function Console({ moment, state }: { moment: LiveMoment; state: string }) {
   const at = { label: 'Question', value: `Q${place + 1}/${total}`, color: colors.goldVal };
   return (
     <>
-      <Text role="heading" aria-level={2} style={styles.name}>
-        {name || 'Live Quiz'}
-      </Text>
+      <Heading style={styles.name}>{name || 'Live Quiz'}</Heading>
       <Figures figures={state === 'live' ? [...figures, at] : figures} />
       {state === 'live' && question && (
         <Card>

@@ -2,7 +2,15 @@ import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { Answers } from '../../member-frame/cards/Answers';
 import { type LiveMoment, readLiveMoment, showIdFrom } from '../../member-frame/data/liveShows';
-import { Button, Card, EmptyState, ErrorState, LoadingState, Row } from '../../member-frame/kit';
+import {
+  Button,
+  Card,
+  EmptyState,
+  ErrorState,
+  Heading,
+  LoadingState,
+  Row,
+} from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -103,9 +111,7 @@ function Stage({ showId, moment, room }: StageProps) {
           <Text style={styles.score}>{score}</Text>
         </Card>
       )}
-      <Text role="heading" aria-level={2} style={styles.title}>
-        Leaderboard
-      </Text>
+      <Heading style={styles.title}>Leaderboard</Heading>
     </>
   );
 }
@@ -125,9 +131,7 @@ function Question({ question, own, onAnswer }: QuestionProps) {
   return (
     <>
       <Text style={styles.label}>{`QUESTION ${place + 1} of ${total} · ${seconds}s`}</Text>
-      <Text role="heading" aria-level={2} style={styles.question}>
-        {text}
-      </Text>
+      <Heading style={styles.question}>{text}</Heading>
       <Answers
         question={question}
         chosen={own?.answer}

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Answers } from '../../member-frame/cards/Answers';
 import type { Leader, PoolTurn } from '../../member-frame/data/pools';
-import { Button, Card, EmptyState, Progress, Row } from '../../member-frame/kit';
+import { Button, Card, EmptyState, Heading, Progress, Row } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -102,9 +102,9 @@ function Turn({ turn, chosen, isLost, onAnswer }: TurnProps) {
       {question ? (
         <>
           <Card>
-            <Text role="heading" style={styles.question}>
+            <Heading level={1} style={styles.question}>
               {question.text || 'Loading...'}
-            </Text>
+            </Heading>
           </Card>
           <Answers
             question={question}
@@ -151,9 +151,7 @@ function Leaders({ leaders }: { leaders: readonly Leader[] }) {
   if (leaders.length === 0) return null;
   return (
     <Card style={styles.leaders}>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        🏆 Live Leaderboard
-      </Text>
+      <Heading style={styles.title}>🏆 Live Leaderboard</Heading>
       {leaders.map(({ rank, name, score }) => (
         <Row key={rank} style={styles.leader}>
           <Text style={styles.rank}>{`${rank}.`}</Text>

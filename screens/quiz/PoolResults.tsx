@@ -7,7 +7,7 @@ import {
   prizeText,
   readPoolResult,
 } from '../../member-frame/data/pools';
-import { Button, Card, EmptyState, Row } from '../../member-frame/kit';
+import { Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -75,9 +75,9 @@ function Head({ result }: { result: PoolResult | undefined }) {
   return (
     <>
       <Text style={styles.over}>POOL COMPLETE</Text>
-      <Text role="heading" style={styles.name}>
+      <Heading level={1} style={styles.name}>
         {result?.name || 'Pool Results'}
-      </Text>
+      </Heading>
       {result && (
         <>
           <Text style={styles.line}>
@@ -86,9 +86,7 @@ function Head({ result }: { result: PoolResult | undefined }) {
           <Podium entries={result.entries.slice(0, ON_PODIUM)} />
           {own && <Own entry={own} />}
           {result.entries.length > ON_PODIUM && (
-            <Text role="heading" aria-level={2} style={styles.title}>
-              Full Rankings
-            </Text>
+            <Heading style={styles.title}>Full Rankings</Heading>
           )}
         </>
       )}

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { type QuizPool, readPools } from '../../member-frame/data/pools';
-import { Button, Card, EmptyState, LoadingState } from '../../member-frame/kit';
+import { Button, Card, EmptyState, Heading, LoadingState } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Notice } from '../../member-frame/kit/Notice';
@@ -121,9 +121,7 @@ const RULES = [
 function Rules() {
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        How It Works
-      </Text>
+      <Heading style={styles.title}>How It Works</Heading>
       {RULES.map((rule) => (
         <Text key={rule} style={styles.rule}>
           {rule}

@@ -6,7 +6,7 @@ import {
   type RoundQuestion,
   toQuestions,
 } from '../../member-frame/data/rounds';
-import { Button, EmptyState, Progress } from '../../member-frame/kit';
+import { Button, EmptyState, Heading, Progress } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
 import { colors } from '../../theme/colors';
@@ -96,9 +96,9 @@ function Round(props: RoundProps) {
           of={Math.max(0, ALL_SECONDS - secondsBefore)}
           endsAt={given ? undefined : endsAt}
         />
-        <Text role="heading" style={styles.question}>
+        <Heading level={1} style={styles.question}>
           {question.text}
-        </Text>
+        </Heading>
         <Answers
           question={question}
           chosen={given?.answerId}

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { PlayedRound, RoundResult } from '../../member-frame/data/rounds';
 import { ownLink } from '../../member-frame/data/shareLinks';
-import { Button, Card } from '../../member-frame/kit';
+import { Button, Card, Heading } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Page } from '../../member-frame/kit/older/Page';
 import { offerToShare } from '../../member-frame/kit/share';
@@ -68,9 +68,9 @@ export default function QuizResultScreen(props: QuizResultProps) {
 
   return (
     <Page>
-      <Text role="heading" style={styles.category}>
+      <Heading level={1} style={styles.category}>
         {categoryName || 'Quiz'}
-      </Text>
+      </Heading>
       <Ring
         score={rewards.score}
         total={total}

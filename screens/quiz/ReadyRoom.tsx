@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { Card } from '../../member-frame/kit';
+import { Card, Heading } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useWhen } from '../../member-frame/kit/useWhen';
@@ -46,9 +46,9 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
     <Page onBack={onBack} backLabel="‹ Back">
       <Tags tags={[counting(questions, 'question'), '10s per Q']} />
       <Text style={styles.ready}>GET READY</Text>
-      <Text role="heading" style={styles.category}>
+      <Heading level={1} style={styles.category}>
         {categoryName}
-      </Text>
+      </Heading>
       <Card>
         <Text style={styles.entry}>
           {entryFee > 0 ? `$${entryFee.toFixed(2)} entry` : 'Free (Silver)'}

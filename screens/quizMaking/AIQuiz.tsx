@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { LEVELS, type QuizQuestion, quizOnce, sendQuiz } from '../../member-frame/data/quizDrafts';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
-import { Badge, Button, Card, LoadingState, Row } from '../../member-frame/kit';
+import { Badge, Button, Card, Heading, LoadingState, Row } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { Stepper } from '../../member-frame/kit/forms/Stepper';
 import { useLeave } from '../../member-frame/kit/forms/useLeave';
@@ -204,11 +204,7 @@ function Review({
   return (
     <>
       <Badge label="AI GENERATED" tone="green" />
-      <Text
-        role="heading"
-        aria-level={2}
-        style={styles.title}
-      >{`${questions.length} Questions Ready`}</Text>
+      <Heading style={styles.title}>{`${questions.length} Questions Ready`}</Heading>
       <Text style={styles.text}>Review, remove any you don't like, then save.</Text>
       <Field
         label="Quiz Title"

@@ -4,7 +4,7 @@ import { QuestionCard } from '../../member-frame/cards/QuestionCard';
 import type { DraftQuestion } from '../../member-frame/data/friendQuizzes';
 import { asSent, LEVELS, quizOnce, sendQuiz } from '../../member-frame/data/quizDrafts';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
-import { Button, Row } from '../../member-frame/kit';
+import { Button, Heading, Row } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useLeave } from '../../member-frame/kit/forms/useLeave';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
@@ -153,11 +153,7 @@ export default function CreateQuizScreen({
         onChange={(level) => change({ difficulty: level })}
       />
       <Row style={styles.line}>
-        <Text
-          role="heading"
-          aria-level={2}
-          style={styles.title}
-        >{`Questions (${questions.length})`}</Text>
+        <Heading style={styles.title}>{`Questions (${questions.length})`}</Heading>
         <Text style={styles.hint}>Min 3, max 50</Text>
       </Row>
     </>

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { Card } from '../../member-frame/kit';
+import { Card, Heading } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Notice } from '../../member-frame/kit/Notice';
 import { Headline } from '../../member-frame/kit/older/Headline';
@@ -88,9 +88,7 @@ export default function BossLevelScreen(props: BossLevelProps) {
         <Notice tone="grey" text="This is practice: no coins are taken, and none are won." />
       )}
       <Card>
-        <Text role="heading" aria-level={2} style={styles.question}>
-          {text}
-        </Text>
+        <Heading style={styles.question}>{text}</Heading>
       </Card>
       <View role="radiogroup" aria-label={text} style={styles.options}>
         {options.map((option, at) => (

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Initials } from '../../member-frame/cards/Initials';
 import { readDashboard } from '../../member-frame/data/dashboard';
-import { Async, Button, Row } from '../../member-frame/kit';
+import { Async, Button, Heading, Row } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { inWords } from '../../member-frame/kit/errorText';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -75,9 +75,9 @@ function Banner({ figures, name, login, onNavigate: go }: BannerProps) {
       <Row style={styles.person}>
         <Initials name={name} size={60} strong />
         <View style={styles.words}>
-          <Text role="heading" style={styles.name}>
+          <Heading level={1} style={styles.name}>
             {name}
-          </Text>
+          </Heading>
           <Text style={styles.level}>{figures.level}</Text>
           <Text style={styles.login}>{`@${login} · Rank #${figures.rank || '--'}`}</Text>
         </View>

@@ -12,6 +12,7 @@ import {
   Chip,
   EmptyState,
   ErrorState,
+  Heading,
   LoadingState,
   SearchField,
 } from '../../member-frame/kit';
@@ -122,9 +123,9 @@ export default function LandingScreen({ onNavigate: go, onSignUp, onLogin }: Lan
               {isWide && <SellingPoints />}
               <Brand onLogin={onLogin} onSignUp={onSignUp} />
               <Text style={styles.small}>Home / Find tasks</Text>
-              <Text role="heading" style={[styles.title, isWide && styles.large]}>
+              <Heading level={1} style={[styles.title, isWide && styles.large]}>
                 {'Open tasks, matched to\nverified skill'}
-              </Text>
+              </Heading>
               <Text style={styles.text}>
                 {`Filter ${load.data ? `${roughly(total)} ` : ''}open tasks by skill, tier, format, pay type, duration and location. Requirements and entry costs are shown before you spend anything.`}
               </Text>

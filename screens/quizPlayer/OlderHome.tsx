@@ -1,6 +1,6 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { type OlderHome, readOlderHome } from '../../member-frame/data/olderHome';
-import { LoadingState, Section } from '../../member-frame/kit';
+import { Heading, LoadingState, Section } from '../../member-frame/kit';
 import { Figure } from '../../member-frame/kit/older/Figure';
 import { Page } from '../../member-frame/kit/older/Page';
 import { type AsyncState, useAsync } from '../../member-frame/kit/useAsync';
@@ -57,9 +57,9 @@ export default function OlderHomeScreen({ onNavigate: go }: Pick<ScreenProps, 'o
     <Page refresh={{ refreshing: home.refreshing, onRefresh }}>
       <View style={isWide && styles.columns}>
         <View style={isWide && styles.main}>
-          <Text role="heading" style={styles.title}>
+          <Heading level={1} style={styles.title}>
             {`Welcome back, ${dashboard?.name.split(' ')[0] || 'there'}`}
-          </Text>
+          </Heading>
           <Text style={styles.line}>
             {known
               ? `You have ${counting(tests, 'Silver test')} left and ${counting(diamonds, 'diamond')}${worth}.`

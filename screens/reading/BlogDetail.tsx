@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { mediaSource } from '../../api/media';
-import { Async, Button, EmptyState, Row } from '../../member-frame/kit';
+import { Async, Button, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { Page } from '../../member-frame/kit/older/Page';
 import { openOutside } from '../../member-frame/kit/openOutside';
@@ -84,9 +84,7 @@ function ArticleBody({ article, cover: sent }: { article: Article; cover: string
         <Tag label={category || 'Blog'} color={colors.greenVal} />
         <Text style={styles.small}>{[date, readTime].filter(Boolean).join(' · ')}</Text>
       </Row>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        {title || UNTITLED}
-      </Text>
+      <Heading style={styles.title}>{title || UNTITLED}</Heading>
       {author !== '' && (
         <Row style={styles.author}>
           <Disc aria-hidden size={34} ground={colors.btnBg}>

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { count, countOr, listOf, part, recordOf, words } from '../../api/fields';
-import { Async, Button, Card, EmptyState, Row } from '../../member-frame/kit';
+import { Async, Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { Pager } from '../../member-frame/kit/Pager';
 import { pulling } from '../../member-frame/kit/useAsync';
@@ -79,9 +79,7 @@ export default function CreatorTipsScreen({
             <Pager page={at.page} pages={at.pages} onPage={turn} />
             {popular.length > 0 && (
               <Card>
-                <Text role="heading" aria-level={2} style={styles.title}>
-                  Most Popular
-                </Text>
+                <Heading style={styles.title}>Most Popular</Heading>
                 {popular.map(({ id, title, visits }, place) => (
                   <Row key={id || place} style={styles.row}>
                     <Text style={styles.place}>{place + 1}</Text>
@@ -97,9 +95,7 @@ export default function CreatorTipsScreen({
         )}
       </Async>
       <Card tone="good" style={styles.call}>
-        <Text role="heading" aria-level={2} style={styles.title}>
-          Ready to create?
-        </Text>
+        <Heading style={styles.title}>Ready to create?</Heading>
         <Text style={styles.text}>
           Your first quiz is free. AI generates 10 questions in seconds.
         </Text>

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { count, countOr, listOf, part, recordOf, words } from '../../api/fields';
 import { mediaSource } from '../../api/media';
-import { Button, Card, EmptyState, Row } from '../../member-frame/kit';
+import { Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';
 import { Pager } from '../../member-frame/kit/Pager';
@@ -188,9 +188,7 @@ function ArticleRow({ article, onPress }: ArticleProps) {
 function Trending({ articles }: { articles: readonly Article[] }) {
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        Trending
-      </Text>
+      <Heading style={styles.title}>Trending</Heading>
       {articles.map(({ id, title, date, visits }, at) => (
         <Row key={id || at} style={styles.trend}>
           <Text style={styles.place}>{at + 1}</Text>

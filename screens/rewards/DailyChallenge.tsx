@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { readDailyReward } from '../../member-frame/data/dailyReward';
 import { startPractice } from '../../member-frame/data/rounds';
-import { Button, Card, LoadingState } from '../../member-frame/kit';
+import { Button, Card, Heading, LoadingState } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { Figures } from '../../member-frame/kit/older/Figures';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -61,9 +61,7 @@ export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) 
         <>
           <Card tone="good" style={styles.hero}>
             <Text style={styles.free}>TODAY - FREE</Text>
-            <Text role="heading" aria-level={2} style={styles.title}>
-              Mixed
-            </Text>
+            <Heading style={styles.title}>Mixed</Heading>
             <Text style={styles.text}>10 questions - all levels</Text>
             <ResetsIn />
           </Card>

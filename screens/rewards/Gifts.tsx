@@ -6,7 +6,7 @@ import {
   openGiftBox,
   readGiftBoxProgress,
 } from '../../member-frame/data/giftBoxes';
-import { Button, Card, LoadingState, Row, Section } from '../../member-frame/kit';
+import { Button, Card, Heading, LoadingState, Row, Section } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Figures } from '../../member-frame/kit/older/Figures';
 import { Headline } from '../../member-frame/kit/older/Headline';
@@ -81,9 +81,7 @@ export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNav
         />
       )}
       <Card style={styles.next}>
-        <Text role="heading" aria-level={2} style={styles.title}>
-          Next Gift Box
-        </Text>
+        <Heading style={styles.title}>Next Gift Box</Heading>
         <Text aria-hidden style={styles.box}>
           🎁
         </Text>

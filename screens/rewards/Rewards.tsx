@@ -6,7 +6,7 @@ import {
   readDailyReward,
   rewardOnce,
 } from '../../member-frame/data/dailyReward';
-import { Async, Button, Card, Row } from '../../member-frame/kit';
+import { Async, Button, Card, Heading, Row } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
@@ -80,9 +80,7 @@ function Open({ reward, busy, onClaim }: OpenProps) {
       <Text aria-hidden style={styles.sign}>
         🎁
       </Text>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        {`Day ${reward.nextDay || 1} Reward`}
-      </Text>
+      <Heading style={styles.title}>{`Day ${reward.nextDay || 1} Reward`}</Heading>
       <Text style={styles.coins}>{`${reward.nextReward || 100} coins`}</Text>
       <Button
         title={busy ? 'Claiming...' : '✅ Claim Reward'}
@@ -100,9 +98,7 @@ function Claimed({ reward: { streak, nextReward } }: { reward: DailyReward }) {
       <Text aria-hidden style={styles.sign}>
         ✅
       </Text>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        Claimed Today!
-      </Text>
+      <Heading style={styles.title}>Claimed Today!</Heading>
       <Text style={styles.text}>
         {`Day ${streak} complete. Come back tomorrow for Day ${streak + 1}!`}
       </Text>
@@ -119,9 +115,7 @@ function Tasks({ tasks }: { tasks: readonly DailyTask[] }) {
   return (
     <Card>
       <Row style={styles.head}>
-        <Text role="heading" aria-level={2} style={styles.title}>
-          Daily Tasks
-        </Text>
+        <Heading style={styles.title}>Daily Tasks</Heading>
         <Text style={styles.badge}>{`${done}/${tasks.length}`}</Text>
       </Row>
       {tasks.map((task, at) => (

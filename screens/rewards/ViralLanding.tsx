@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { NO_OFFER, readGiftOffer } from '../../member-frame/data/giftLinks';
-import { Button, Card, LoadingState } from '../../member-frame/kit';
+import { Button, Card, Heading, LoadingState } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -67,9 +67,9 @@ export default function ViralLandingScreen({
           <Text style={styles.product}>Brivano</Text>
         </View>
         <Sender name={sender} />
-        <Text role="heading" style={styles.title}>
+        <Heading level={1} style={styles.title}>
           {`${sender} sent you\na gift on Brivano!`}
-        </Text>
+        </Heading>
         {note !== '' && <Text style={styles.note}>{`“${note}”`}</Text>}
         <Card style={styles.gift}>
           {offer.loading && token ? <LoadingState height={120} /> : <Gift coins={coins} />}

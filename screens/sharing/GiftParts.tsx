@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../api/media';
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
 import type { CommunityGift } from '../../member-frame/data/gifts';
-import { Card } from '../../member-frame/kit';
+import { Card, Heading } from '../../member-frame/kit';
 import { Gem } from '../../member-frame/kit/Gem';
 import { Icon, type IconName } from '../../platform/Icon';
 import { Picture } from '../../platform/Picture';
@@ -15,9 +15,7 @@ export function Chosen({ gift }: { gift: CommunityGift }) {
   return (
     <Card style={styles.gift}>
       <GiftPicture gift={gift} size={130} />
-      <Text role="heading" aria-level={2} style={[type.h2, styles.centre]}>
-        {gift.name}
-      </Text>
+      <Heading style={[type.h2, styles.centre]}>{gift.name}</Heading>
       {gift.description ? <Text style={styles.about}>{gift.description}</Text> : null}
       <View style={styles.price}>
         <Gem size={15} />
@@ -58,9 +56,7 @@ interface SummaryProps {
 export function Summary({ gift, quantity, recipient: { name, avatar } }: SummaryProps) {
   return (
     <>
-      <Text role="heading" aria-level={2} style={[type.h3, styles.heading]}>
-        Order Summary
-      </Text>
+      <Heading style={[type.h3, styles.heading]}>Order Summary</Heading>
       <Card>
         <View style={styles.row}>
           <PersonAvatar uri={avatar} name={name} size={34} />

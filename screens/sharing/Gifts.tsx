@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { GiftCard } from '../../member-frame/cards/GiftCard';
 import { listGifts } from '../../member-frame/data/gifts';
-import { Screen } from '../../member-frame/kit';
+import { Heading, Screen } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { useDebounced } from '../../member-frame/kit/useAsync';
@@ -37,9 +37,7 @@ export default function CommunityGifts({ params, onNavigate, onBack }: GiftsProp
         keyOf={({ id }) => id}
         header={
           <View style={styles.head}>
-            <Text role="heading" aria-level={2} style={[type.h2, styles.centre]}>
-              Send a thoughtful gift in chat
-            </Text>
+            <Heading style={[type.h2, styles.centre]}>Send a thoughtful gift in chat</Heading>
             <Text style={[type.small, styles.centre]}>Make someone’s day with a special gift.</Text>
           </View>
         }

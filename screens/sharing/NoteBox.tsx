@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Chip } from '../../member-frame/kit';
+import { Card, Chip, Heading } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { type } from '../../theme/tokens';
 import { cutShort } from '../../utils/typed';
@@ -23,9 +23,9 @@ export function NoteBox(props: NoteBoxProps) {
   const { note, onChange, placeholder, label, phrases, nameOf } = props;
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={type.h3}>
+      <Heading>
         Add a message <Text style={[type.small, styles.optional]}>(optional)</Text>
-      </Text>
+      </Heading>
       <Field
         label={label}
         unlabelled

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
 import { sharedOnce, shareIntoChat, shareTypeFor } from '../../member-frame/data/shares';
 import type { ShareType } from '../../member-frame/data/shareTypes';
-import { Button, Card, ErrorState, Screen } from '../../member-frame/kit';
+import { Button, Card, ErrorState, Heading, Screen } from '../../member-frame/kit';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -88,9 +88,7 @@ function Review({ catalogue, kind, item, recipient, onBack, onChange, onShared }
     >
       <Preview item={item} look={look} />
       <Card>
-        <Text role="heading" aria-level={2} style={type.h3}>
-          {`Why ${name} might like this`}
-        </Text>
+        <Heading>{`Why ${name} might like this`}</Heading>
         <View style={styles.benefits}>
           {benefits.map((benefit) => (
             <View key={benefit.text} style={styles.benefit}>
@@ -120,9 +118,7 @@ function Review({ catalogue, kind, item, recipient, onBack, onChange, onShared }
         </Notice>
       )}
       <Card>
-        <Text role="heading" aria-level={2} style={type.h3}>
-          Summary
-        </Text>
+        <Heading>Summary</Heading>
         <View style={styles.row}>
           <PersonAvatar uri={avatar} name={name} size={38} />
           <Named label="Recipient" value={name} />
@@ -176,9 +172,7 @@ function Preview({ item, look }: { item: CatalogueItem; look: Look }) {
   return (
     <Card style={styles.preview}>
       <ItemPicture item={item} look={look} size={look.round ? 96 : 170} wide />
-      <Text role="heading" aria-level={2} style={type.h2}>
-        {title}
-      </Text>
+      <Heading style={type.h2}>{title}</Heading>
       {subtitle ? <Text style={type.small}>{subtitle}</Text> : null}
       <MetaRows rows={metaRows} lines={2} />
     </Card>

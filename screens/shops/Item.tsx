@@ -8,7 +8,7 @@ import {
   storeUrl,
   USED_OFFER,
 } from '../../member-frame/data/merchants';
-import { Async, Card, Screen } from '../../member-frame/kit';
+import { Async, Card, Heading, Screen } from '../../member-frame/kit';
 import { shareMenu } from '../../member-frame/kit/share';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
@@ -93,9 +93,9 @@ function Body({ product, go }: PartProps) {
         <ItemPhoto photoUrl={photoUrl} height={280} label={name} />
         {offer && <Text style={styles.off}>KSh {offer.discountAmountKes} off</Text>}
       </View>
-      <Text role="heading" style={[type.h1, styles.name]}>
+      <Heading level={1} style={[type.h1, styles.name]}>
         {name}
-      </Text>
+      </Heading>
       <View style={styles.price}>
         <Price of={{ ...item, offer }} large />
         {offer && <Text style={styles.save}>Save KSh {offer.discountAmountKes}</Text>}

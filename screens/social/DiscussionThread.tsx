@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { Button, Card, EmptyState, Row } from '../../member-frame/kit';
+import { Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -103,9 +103,7 @@ function Question({ thread, replies, onVote, onNavigate }: QuestionProps) {
   return (
     <View style={styles.question}>
       <Tag tag={tag} />
-      <Text role="heading" aria-level={2} style={styles.title}>
-        {title}
-      </Text>
+      <Heading style={styles.title}>{title}</Heading>
       <Author dot={colors.text3} name={[author, time].filter(Boolean).join(' · ')} />
       <Text selectable style={styles.body}>
         {body}
@@ -127,9 +125,7 @@ function Question({ thread, replies, onVote, onNavigate }: QuestionProps) {
           onPress={() => onNavigate('tournament')}
         />
       </Row>
-      <Text role="heading" aria-level={2} style={styles.count}>
-        {counting(replies, 'reply', 'replies')}
-      </Text>
+      <Heading style={styles.count}>{counting(replies, 'reply', 'replies')}</Heading>
     </View>
   );
 }

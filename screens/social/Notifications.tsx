@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { Button, Chip } from '../../member-frame/kit';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Button, Chip, Heading } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -85,11 +85,7 @@ export default function NotificationsScreen({ onNavigate }: Pick<ScreenProps, 'o
           >
             {({ one, first, last }) => (
               <View style={last && styles.dayEnd}>
-                {first && (
-                  <Text role="heading" aria-level={2} style={styles.day}>
-                    {one.date_group.toUpperCase()}
-                  </Text>
-                )}
+                {first && <Heading style={styles.day}>{one.date_group.toUpperCase()}</Heading>}
                 <NotificationRow
                   one={one}
                   first={first}

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { FollowButton } from '../../member-frame/cards/FollowButton';
 import { readFollowing } from '../../member-frame/data/follows';
-import { Async, Badge, Button, Card, Row } from '../../member-frame/kit';
+import { Async, Badge, Button, Card, Heading, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { Figures } from '../../member-frame/kit/older/Figures';
 import { LetterDisc } from '../../member-frame/kit/older/LetterDisc';
@@ -56,9 +56,9 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
       <Async state={profile} failed={{ text: inWords(profile.error) }}>
         {({ handle, quizzes, followers, rank, skills }) => (
           <>
-            <Text role="heading" style={styles.name}>
+            <Heading level={1} style={styles.name}>
               {name}
-            </Text>
+            </Heading>
             <Text style={styles.handle}>{handle}</Text>
             {!isMe && <Ways id={id} name={name} onNavigate={go} />}
             <Figures
@@ -81,9 +81,7 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
             )}
             {skills.length > 0 && (
               <Card>
-                <Text role="heading" aria-level={2} style={styles.title}>
-                  Top skills
-                </Text>
+                <Heading style={styles.title}>Top skills</Heading>
                 <Row style={styles.skills}>
                   {skills.map((skill) => (
                     <Badge key={skill.name} label={`${skill.name} · Lv${skill.level}`} />

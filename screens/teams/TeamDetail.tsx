@@ -6,6 +6,7 @@ import {
   Card,
   EmptyState,
   ErrorState,
+  Heading,
   LoadingState,
   Progress,
   Row,
@@ -61,9 +62,9 @@ function Shown({ detail, onChange, onBack }: ShownProps) {
       </View>
       <Row style={styles.head}>
         <View style={styles.grow}>
-          <Text role="heading" style={styles.name}>
+          <Heading level={1} style={styles.name}>
             {team.name}
-          </Text>
+          </Heading>
           <Text style={styles.line}>{`Rank #${team.rank || '—'} · ${team.members} members`}</Text>
         </View>
         <Standing detail={detail} onChange={onChange} onBack={onBack} />

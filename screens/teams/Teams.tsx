@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { compact, readOwnTeam, readTeams, type Team } from '../../member-frame/data/teams';
-import { Async, Button, Card, Row } from '../../member-frame/kit';
+import { Async, Button, Card, Heading, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { Page } from '../../member-frame/kit/older/Page';
 import { SearchField } from '../../member-frame/kit/SearchField';
@@ -90,9 +90,7 @@ export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
           />
         )}
       </Row>
-      <Text role="heading" aria-level={2} style={styles.caption}>
-        TOP TEAMS
-      </Text>
+      <Heading style={styles.caption}>TOP TEAMS</Heading>
       <Async
         state={{ ...load, data: load.data?.teams, reload: () => search('') }}
         failed={{ text: inWords(load.error, 'Could not load teams'), retry: 'Retry' }}

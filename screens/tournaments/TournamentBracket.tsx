@@ -10,7 +10,7 @@ import {
   readBooked,
   readBracket,
 } from '../../member-frame/data/tournaments';
-import { Async, Button, Card, EmptyState, Row } from '../../member-frame/kit';
+import { Async, Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -90,9 +90,7 @@ function Rounds({ bracket: { rounds, current, state } }: { bracket: Bracket }) {
       )}
       {round && (
         <>
-          <Text role="heading" aria-level={2} style={styles.round}>
-            {round.name.toUpperCase()}
-          </Text>
+          <Heading style={styles.round}>{round.name.toUpperCase()}</Heading>
           {round.matches.map((match) => (
             <MatchCard key={match.id} match={match} />
           ))}

@@ -6,7 +6,7 @@ import {
   type Plans,
   readOfferedPlans,
 } from '../../member-frame/data/memberships';
-import { Async, Card, Screen } from '../../member-frame/kit';
+import { Async, Card, Heading, Screen } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
@@ -27,9 +27,7 @@ export default function MembershipScreen({ onNavigate: go, onBack }: Props) {
   const [choice, setChoice] = useState<Choice>();
   return (
     <Screen title="Membership" onBack={onBack} refresh={pulling(load)}>
-      <Text role="heading" aria-level={2} style={type.h2}>
-        Choose your membership
-      </Text>
+      <Heading style={type.h2}>Choose your membership</Heading>
       <Text style={styles.lead}>Start free. Upgrade when you're ready to work with merchants.</Text>
       <Async state={load} failed={{ title: 'Could not load membership.' }}>
         {(plans) => {

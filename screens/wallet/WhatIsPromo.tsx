@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { readShopItems } from '../../member-frame/data/coinShop';
-import { Button, Card } from '../../member-frame/kit';
+import { Button, Card, Heading } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -65,17 +65,13 @@ export default function WhatIsPromoScreen({ onNavigate: go, onBack }: Props) {
             {sign}
           </Text>
           <View style={styles.words}>
-            <Text role="heading" aria-level={2} style={styles.title}>
-              {title}
-            </Text>
+            <Heading style={styles.title}>{title}</Heading>
             <Text style={styles.text}>{words}</Text>
           </View>
         </Card>
       ))}
       <Card>
-        <Text role="heading" aria-level={2} style={styles.title}>
-          How you spend promo
-        </Text>
+        <Heading style={styles.title}>How you spend promo</Heading>
         {costs.map(([label, cost], place) => (
           <View key={label} accessible style={[styles.row, place > 0 && styles.ruled]}>
             <Text style={styles.label}>{label}</Text>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { Button, Card } from '../../member-frame/kit';
+import { Button, Card, Heading } from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
@@ -99,9 +99,9 @@ export default function WithdrawSuccessScreen({
     >
       <Card tone="good" style={styles.card}>
         <Text style={styles.brand}>Brivano</Text>
-        <Text role="heading" style={styles.kind}>
+        <Heading level={1} style={styles.kind}>
           {manual ? 'WITHDRAWAL REQUESTED' : 'PROOF OF PAYOUT'}
-        </Text>
+        </Heading>
         <View style={styles.sum}>
           <FitText size={44} style={styles.amount}>
             {shown}

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { count, flag, listOf, recordOf, words } from '../../api/fields';
-import { Badge, Card, Row, Section } from '../../member-frame/kit';
+import { Badge, Card, Heading, Row, Section } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { List } from '../../member-frame/kit/List';
 import { Notice } from '../../member-frame/kit/Notice';
@@ -95,9 +95,7 @@ export default function LearnScreen({
                   onChange={setCategory}
                 />
               )}
-              <Text role="heading" aria-level={2} style={styles.heading}>
-                All Videos
-              </Text>
+              <Heading style={styles.heading}>All Videos</Heading>
             </>
           )
         }

@@ -1,7 +1,15 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { count, flag, listOf, part, recordOf, words } from '../../api/fields';
-import { Async, Badge, Button, Card, EmptyState, LoadingState } from '../../member-frame/kit';
+import {
+  Async,
+  Badge,
+  Button,
+  Card,
+  EmptyState,
+  Heading,
+  LoadingState,
+} from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -90,9 +98,9 @@ function Watch({ detail, onNavigate, onBack }: WatchProps) {
       </View>
       <Card>
         <Text style={styles.small}>{video.category.toUpperCase()}</Text>
-        <Text role="heading" style={styles.name}>
+        <Heading level={1} style={styles.name}>
           {video.name}
-        </Text>
+        </Heading>
         <Text style={styles.text}>
           {[minutesAndSeconds(video.seconds), inCapitals(video.level)].filter(Boolean).join(' · ')}
         </Text>
@@ -108,9 +116,7 @@ function Watch({ detail, onNavigate, onBack }: WatchProps) {
         <View aria-live="polite">{problem && <Text style={styles.problem}>{problem}</Text>}</View>
       </Card>
       <Card>
-        <Text role="heading" aria-level={2} style={styles.name}>
-          How to Earn
-        </Text>
+        <Heading style={styles.name}>How to Earn</Heading>
         {RULES.map((rule) => (
           <Text key={rule} style={styles.text}>
             - {rule}
@@ -119,9 +125,7 @@ function Watch({ detail, onNavigate, onBack }: WatchProps) {
       </Card>
       {quizzes.length > 0 && (
         <Card>
-          <Text role="heading" aria-level={2} style={styles.name}>
-            Related Quizzes
-          </Text>
+          <Heading style={styles.name}>Related Quizzes</Heading>
           {quizzes.map(({ id, name }, at) => (
             <ListRow
               key={id}

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { colors } from '../../../theme/colors';
+import { Heading } from '../Heading';
 
 interface HeadlineProps {
   /** Stands large over the title: an emoji, or a piece of the screen's own. */
@@ -22,9 +23,7 @@ export function Headline({ sign, title, color = colors.text1, text }: HeadlinePr
       ) : (
         sign && <View>{sign}</View>
       )}
-      <Text role="heading" aria-level={2} style={[styles.title, { color }]}>
-        {title}
-      </Text>
+      <Heading style={[styles.title, { color }]}>{title}</Heading>
       {text && <Text style={styles.text}>{text}</Text>}
     </View>
   );

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { colors, HEADER_TOP } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
+import { Heading } from '../Heading';
 import { Older } from '../palette';
 import { type PageProps, Screen } from '../Screen';
 import { Back, withoutPointer } from './Back';
@@ -47,15 +48,15 @@ function Head({ title, line, onBack, backLabel = '', right }: HeadProps) {
       <View style={styles.row}>
         {title && backLabel ? <View style={styles.above}>{back}</View> : back}
         {name && (
-          <Text
-            role="heading"
+          <Heading
+            level={1}
             onPress={isTitle ? onBack : undefined}
             numberOfLines={3}
             maxFontSizeMultiplier={1.2}
             style={[styles.title, styles.grow]}
           >
             {name}
-          </Text>
+          </Heading>
         )}
         {right && <View>{right}</View>}
       </View>

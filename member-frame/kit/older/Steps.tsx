@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { colors } from '../../../theme/colors';
 import { Card } from '../Card';
+import { Heading } from '../Heading';
 
 interface StepsProps {
   title?: string;
@@ -13,9 +14,7 @@ interface StepsProps {
 export function Steps({ title = 'How it works', steps, rewarded }: StepsProps) {
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        {title}
-      </Text>
+      <Heading style={styles.title}>{title}</Heading>
       {steps.map((step, at) => (
         <View key={step} style={styles.row}>
           <View

@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { colors } from '../../../theme/colors';
 import { bp, space } from '../../../theme/tokens';
+import { Heading } from '../Heading';
 import { Row } from '../layout';
 import { Figure, type FigureProps } from './Figure';
 
@@ -35,11 +36,7 @@ export function Beside({ side, from = bp.tablet, children: [first, second] }: Be
 }
 
 export function CardHeading({ title }: { title: string }) {
-  return (
-    <Text role="heading" aria-level={2} style={styles.heading}>
-      {title}
-    </Text>
-  );
+  return <Heading style={styles.heading}>{title}</Heading>;
 }
 
 export function StatsGrid({ stats }: { stats: readonly FigureProps[] }) {

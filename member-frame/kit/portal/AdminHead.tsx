@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { c, space, type } from '../../../theme/tokens';
+import { Heading } from '../Heading';
 import { Eyebrow } from './Eyebrow';
 
 interface HeadProps {
@@ -28,13 +29,13 @@ function PortalHead(props: HeadProps & { portal: string; size: number }) {
       <View style={styles.row}>
         <View style={styles.words}>
           {title && (
-            <Text
-              role="heading"
+            <Heading
+              level={1}
               maxFontSizeMultiplier={1.2}
               style={[styles.title, { fontSize: size }]}
             >
               {title}
-            </Text>
+            </Heading>
           )}
           {sub && <Text style={type.small}>{sub}</Text>}
         </View>

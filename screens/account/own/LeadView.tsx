@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card } from '../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import type { View, ViewProps } from './views';
 
@@ -85,9 +85,7 @@ const LEADS: Partial<Record<View, readonly Lead[]>> = {
 export const LeadView = ({ view, go }: Pick<ViewProps, 'go'> & { view: View }) =>
   LEADS[view]?.map(({ title, text, button, to, isGrave }) => (
     <Card key={title} tone={isGrave ? 'bad' : undefined} style={styles.card}>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        {title}
-      </Text>
+      <Heading style={styles.title}>{title}</Heading>
       <Text style={styles.text}>{text}</Text>
       {button && to && (
         <Button title={button} variant={isGrave ? 'danger' : 'secondary'} onPress={() => go(to)} />

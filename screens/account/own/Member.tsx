@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Badge, Row } from '../../../member-frame/kit';
+import { Badge, Heading, Row } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { faToEmoji } from '../../../utils/faToEmoji';
 import { Avatar } from './Avatar';
@@ -13,9 +13,9 @@ export function Member({ me }: { me: Me }) {
     <Row style={styles.row}>
       <Avatar me={me} />
       <View style={styles.words}>
-        <Text role="heading" aria-level={2} style={[styles.name, { color }]}>
+        <Heading style={[styles.name, { color }]}>
           {[me.name, flair].filter(Boolean).join(' ')}
-        </Text>
+        </Heading>
         {me.verified && <Badge label="Verified" />}
         <Text style={styles.line}>{`${me.tier} · Level ${me.level} · Joined ${joinedIn(me)}`}</Text>
       </View>

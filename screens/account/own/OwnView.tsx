@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Badge, Button, Card, Row } from '../../../member-frame/kit';
+import { Badge, Button, Card, Heading, Row } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { colors } from '../../../theme/colors';
 import { localPhone } from '../../../utils/phone';
@@ -51,9 +51,7 @@ export function OwnView({ me, address, phoneVerified, isWide, go, show }: ViewPr
       </View>
       <Card>
         <Row style={styles.head}>
-          <Text role="heading" aria-level={2} style={styles.title}>
-            About you
-          </Text>
+          <Heading style={styles.title}>About you</Heading>
           <TextLink title="Edit" accessibilityLabel="Edit about you" onPress={edit} />
         </Row>
         <Text style={styles.note}>
@@ -66,9 +64,7 @@ export function OwnView({ me, address, phoneVerified, isWide, go, show }: ViewPr
       </Card>
       <Card>
         <Row style={styles.head}>
-          <Text role="heading" aria-level={2} style={styles.title}>
-            Skills clients can filter by
-          </Text>
+          <Heading style={styles.title}>Skills clients can filter by</Heading>
           <TextLink title="Add a badge" onPress={() => go('badges')} />
         </Row>
         {me.categories.length === 0 && (

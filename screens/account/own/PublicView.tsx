@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Progress, Row } from '../../../member-frame/kit';
+import { Button, Card, Heading, Progress, Row } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Tabs } from '../../../member-frame/kit/Tabs';
 import { colors } from '../../../theme/colors';
@@ -67,9 +67,7 @@ interface TitledProps {
 
 const Titled = ({ title, none, children }: TitledProps) => (
   <Card style={styles.card}>
-    <Text role="heading" aria-level={2} style={styles.title}>
-      {title}
-    </Text>
+    <Heading style={styles.title}>{title}</Heading>
     {none ? <Text style={styles.text}>{none}</Text> : children}
   </Card>
 );

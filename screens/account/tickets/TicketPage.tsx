@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Async, Button } from '../../../member-frame/kit';
+import { Async, Button, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { Page } from '../../../member-frame/kit/older/Page';
@@ -78,9 +78,7 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
   return (
     <Page title={`Ticket #${ticket.id}`} onBack={onBack} backLabel="← Back" footer={bar}>
       <StatusPill tone={state.color} label={state.label} dot={false} />
-      <Text role="heading" aria-level={2} style={styles.subject}>
-        {ticket.subject}
-      </Text>
+      <Heading style={styles.subject}>{ticket.subject}</Heading>
       <Text style={styles.facts}>
         {`${category.icon} ${category.label}  ·  Priority: `}
         <Text style={{ color: priorityColor(ticket.priority), fontWeight: '700' }}>
@@ -89,9 +87,7 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
         {ticket.created && `  ·  ${ticket.created}`}
       </Text>
       <Text style={styles.text}>{ticket.description}</Text>
-      <Text role="heading" aria-level={2} style={styles.label}>
-        Conversation
-      </Text>
+      <Heading style={styles.label}>Conversation</Heading>
       {added.map((message) => (
         <Bubble key={message.id} {...message} />
       ))}

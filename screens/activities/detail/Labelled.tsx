@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { Card } from '../../../member-frame/kit';
+import { Card, Heading } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 
 interface LabelledProps {
@@ -24,11 +24,7 @@ export function Labelled({ label, color, children }: LabelledProps) {
 }
 
 export function CardLabel({ label, color = colors.text3 }: { label: string; color?: string }) {
-  return (
-    <Text role="heading" aria-level={2} style={[styles.label, { color }]}>
-      {label}
-    </Text>
-  );
+  return <Heading style={[styles.label, { color }]}>{label}</Heading>;
 }
 
 const styles = StyleSheet.create({

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Async, Button, Card, LoadingState } from '../../../member-frame/kit';
+import { Async, Button, Card, Heading, LoadingState } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
@@ -61,9 +61,9 @@ export function GateView(props: GateViewProps) {
           <Text style={styles.name}>{name}</Text>
         </View>
       </Card>
-      <Text role="heading" aria-level={2} style={styles.label}>
+      <Heading style={styles.label}>
         {meetsAll ? 'THE GATE — YOU MEET ALL 3' : 'THE GATE — CHECK REQUIREMENTS'}
-      </Text>
+      </Heading>
       <Async state={gate}>
         {() =>
           requirements.map(({ icon, title, text, note, isMet }) => (

@@ -8,7 +8,7 @@ import {
   type TaskAttempt,
   type TaskVerdict,
 } from '../../../member-frame/data/tasks/quiz';
-import { Button, Card, Progress, Row } from '../../../member-frame/kit';
+import { Button, Card, Heading, Progress, Row } from '../../../member-frame/kit';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
@@ -64,9 +64,7 @@ export function SkillQuiz({ attempt, onJudged, onRefused, onLeave }: SkillQuizPr
         accessibilityLabel="Questions so far"
       />
       <Card style={styles.card}>
-        <Text role="heading" aria-level={2} style={styles.question}>
-          {question?.text}
-        </Text>
+        <Heading style={styles.question}>{question?.text}</Heading>
       </Card>
       <View style={styles.answers}>
         {question?.answers.map(({ id, text }, place) => {

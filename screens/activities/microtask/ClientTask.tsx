@@ -1,9 +1,9 @@
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { taskLooks } from '../../../member-frame/cards/task/states';
 import { readHistory } from '../../../member-frame/data/tasks/activities';
 import { toTaskParticipant } from '../../../member-frame/data/tasks/mine';
 import { readQueueStatus } from '../../../member-frame/data/tasks/quiz';
-import { Button, Card } from '../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Page } from '../../../member-frame/kit/older/Page';
@@ -43,9 +43,7 @@ export function ClientTask(props: MyTaskProps & { sent: Wire }) {
           <>
             <Card style={styles.card}>
               {state !== '' && <StatusPill label={label} tone={tone} />}
-              <Text role="heading" aria-level={2} style={styles.name}>
-                {task.name || 'Task'}
-              </Text>
+              <Heading style={styles.name}>{task.name || 'Task'}</Heading>
               <ValueRow label="Pay" value={fmtWalletUSD(task.pay)} color={colors.greenVal} />
               {client !== '' && <ValueRow label="Client" value={client} />}
               <ValueRow label="Platform" value={task.platform} />
@@ -66,9 +64,7 @@ export function ClientTask(props: MyTaskProps & { sent: Wire }) {
                 onPress={() => onNavigate('task-room', { taskId, task: row })}
               />
             )}
-            <Text role="heading" aria-level={2} style={styles.title}>
-              ACTIVITY HISTORY
-            </Text>
+            <Heading style={styles.title}>ACTIVITY HISTORY</Heading>
           </>
         }
         empty={{ icon: 'receipt-outline', title: 'No activities yet' }}

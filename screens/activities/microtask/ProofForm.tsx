@@ -1,15 +1,14 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { ProofRow } from '../../../member-frame/cards/task/ProofRow';
 import { Field } from '../../../member-frame/kit/forms/Field';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { colors } from '../../../theme/colors';
 import type { Submitting } from './useSubmitting';
 
 export function ProofForm({ link, setLink, proof }: Submitting) {
   return (
     <View style={styles.form}>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        SUBMIT PROOF
-      </Text>
+      <Heading style={styles.title}>SUBMIT PROOF</Heading>
       <Field
         label="Link to your post"
         unlabelled
@@ -28,9 +27,7 @@ export function ProofForm({ link, setLink, proof }: Submitting) {
         label="Tap to attach"
         removeLabel="Remove the attached screenshot"
       />
-      <Text role="heading" aria-level={2} style={[styles.title, styles.history]}>
-        ACTIVITY HISTORY
-      </Text>
+      <Heading style={[styles.title, styles.history]}>ACTIVITY HISTORY</Heading>
     </View>
   );
 }

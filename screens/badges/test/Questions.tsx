@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Answers } from '../../../member-frame/cards/Answers';
-import { Progress } from '../../../member-frame/kit';
+import { Heading, Progress } from '../../../member-frame/kit';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
 import { useWhen } from '../../../member-frame/kit/useWhen';
@@ -64,9 +64,9 @@ export function Questions({ questions, onEnd }: QuestionsProps) {
         </Text>
       </View>
       <Clock key={index} running={chosen === undefined} onEnd={() => answer(0)} />
-      <Text role="heading" style={styles.question}>
+      <Heading level={1} style={styles.question}>
         {question.text}
-      </Text>
+      </Heading>
       <Answers
         question={question}
         chosen={chosen}

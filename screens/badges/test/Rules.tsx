@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { Card } from '../../../member-frame/kit';
+import { Card, Heading } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Headline } from '../../../member-frame/kit/older/Headline';
 import { colors } from '../../../theme/colors';
@@ -52,9 +52,7 @@ export function Rules({ badge, badgeName, mark }: RulesProps) {
 function Lines({ title, lines }: { title: string; lines: string[] }) {
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        {title}
-      </Text>
+      <Heading style={styles.title}>{title}</Heading>
       {lines.map((line) => (
         <Text key={line} style={styles.line}>{`• ${line}`}</Text>
       ))}

@@ -2,6 +2,7 @@ import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-nati
 import type { ChatPerson } from '../../../api/chat';
 import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
 import { OnlineDot } from '../../../member-frame/cards/PersonTile';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { Rail } from '../../../member-frame/kit/Rail';
 import { Touch } from '../../../platform/Touch';
 import { c, space } from '../../../theme/tokens';
@@ -23,9 +24,7 @@ export function ActiveNow({ people, loading, known, opening, onOpen, onMore }: A
   return (
     <View style={styles.section}>
       <View style={styles.head}>
-        <Text role="heading" aria-level={2} style={[T.sectionTitle, styles.title]}>
-          Active now
-        </Text>
+        <Heading style={[T.sectionTitle, styles.title]}>Active now</Heading>
         <Touch role="button" aria-label="See all people" hitSlop={12} onPress={onMore}>
           <Text style={[T.filterLabel, styles.more]}>See all</Text>
         </Touch>

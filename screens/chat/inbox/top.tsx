@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { Strip } from '../../../member-frame/kit/Strip';
 import { TabChip } from '../../../member-frame/kit/TabChip';
 import { Icon } from '../../../platform/Icon';
@@ -7,12 +8,12 @@ import type { Navigate } from '../../../utils/routes';
 import { T } from '../look';
 import { type Chats, chosenFilter, countOf, FILTERS, type Filter } from './chats';
 
-export function Heading({ onNew }: { onNew: () => void }) {
+export function InboxHead({ onNew }: { onNew: () => void }) {
   return (
     <View style={styles.heading}>
-      <Text role="heading" maxFontSizeMultiplier={1.1} style={[T.pageTitle, styles.title]}>
+      <Heading level={1} maxFontSizeMultiplier={1.1} style={[T.pageTitle, styles.title]}>
         Chat
-      </Text>
+      </Heading>
       <Pressable
         role="button"
         aria-label="Start a new chat"

@@ -3,6 +3,7 @@ import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } fr
 import type { Id } from '../../../api/methods/row';
 import { recentShares, searchShareTypes, shareTypeFor } from '../../../member-frame/data/shares';
 import type { ShareType } from '../../../member-frame/data/shareTypes';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { SearchField } from '../../../member-frame/kit/SearchField';
 import { Sheet } from '../../../member-frame/kit/Sheet';
 import { useAsync } from '../../../member-frame/kit/useAsync';
@@ -75,9 +76,9 @@ function Choice({ onPick }: Pick<ShareSheetProps, 'onPick'>) {
         </View>
         {query === '' && again.length > 0 && (
           <View style={styles.recent}>
-            <Text role="heading" aria-level={3} style={styles.heading}>
+            <Heading level={3} style={styles.heading}>
               Recent shares
-            </Text>
+            </Heading>
             <ScrollView
               horizontal
               showsHorizontalScrollIndicator={false}

@@ -3,6 +3,7 @@ import { FlatList, StyleSheet, Text, View } from 'react-native';
 import type { ChatAttachment } from '../../../api/chat';
 import { openShareCard } from '../../../member-frame/cards/openShareCard';
 import type { ShareCardMeta } from '../../../member-frame/data/shares';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { LoadingState } from '../../../member-frame/kit/LoadingState';
 import { Problem } from '../../../member-frame/kit/Problem';
 import { ErrorState } from '../../../member-frame/kit/states';
@@ -155,11 +156,7 @@ const Row = memo(function Row(props: RowProps) {
 });
 
 function Day({ label }: { label: string }) {
-  return (
-    <Text role="heading" aria-level={2} style={styles.day}>
-      {label}
-    </Text>
-  );
+  return <Heading style={styles.day}>{label}</Heading>;
 }
 
 function Nothing({ title }: { title: string }) {

@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { chatSocket } from '../../../api/chatSocket';
 import { mediaSource } from '../../../api/media';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import type { OpenConversation } from '../../../services/conversation';
@@ -50,9 +51,9 @@ export function ThreadHeader(props: ThreadHeaderProps) {
         />
       </Pressable>
       <View style={styles.words}>
-        <Text role="heading" numberOfLines={1} style={styles.title}>
+        <Heading level={1} numberOfLines={1} style={styles.title}>
           {title}
-        </Text>
+        </Heading>
         <Status conversation={conversation} peer={peer} />
       </View>
       <Pressable

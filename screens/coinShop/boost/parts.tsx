@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
 import { Gem } from '../../../member-frame/kit/Gem';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { c, radius, space, type } from '../../../theme/tokens';
@@ -20,9 +21,7 @@ export function Hero({ avatar, isBoosted }: { avatar: string | undefined; isBoos
   return (
     <View style={styles.hero}>
       <View style={styles.words}>
-        <Text role="heading" aria-level={2} style={styles.title}>
-          Stand out in Explore
-        </Text>
+        <Heading style={styles.title}>Stand out in Explore</Heading>
         <Text style={styles.line}>Put your profile where more people can find it.</Text>
       </View>
       <View style={styles.self}>
@@ -55,9 +54,7 @@ export function Effects({ quote: { placement, hours, cost } }: { quote: BoostQuo
   ];
   return (
     <>
-      <Text role="heading" aria-level={2} style={styles.heading}>
-        What your boost does
-      </Text>
+      <Heading style={styles.heading}>What your boost does</Heading>
       <View style={styles.tiles}>
         {tiles.map(({ sign, title, text }) => (
           <View key={title} style={styles.tile}>

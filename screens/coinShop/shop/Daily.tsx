@@ -5,7 +5,7 @@ import {
   readDailyReward,
   rewardOnce,
 } from '../../../member-frame/data/dailyReward';
-import { Async, Button, Card } from '../../../member-frame/kit';
+import { Async, Button, Card, Heading } from '../../../member-frame/kit';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useCurrent } from '../../../member-frame/kit/useCurrent';
@@ -72,9 +72,7 @@ export function Daily({ onClaimed }: { onClaimed: () => void }) {
         )}
       </Async>
       <Card>
-        <Text role="heading" aria-level={2} style={styles.title}>
-          How the streak works
-        </Text>
+        <Heading style={styles.title}>How the streak works</Heading>
         {POINTS.map((point) => (
           <Text key={point} style={styles.point}>{`•  ${point}`}</Text>
         ))}

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { claimGift, type GiftSend, receivedGifts } from '../../../member-frame/data/gifts';
-import { Async, Button, Card } from '../../../member-frame/kit';
+import { Async, Button, Card, Heading } from '../../../member-frame/kit';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
@@ -31,9 +31,7 @@ export function Gifts({ onBrowse, onClaimed }: GiftsProps) {
   return (
     <>
       <Card>
-        <Text role="heading" aria-level={2} style={styles.title}>
-          Send a gift
-        </Text>
+        <Heading style={styles.title}>Send a gift</Heading>
         <Text style={styles.text}>
           Gifts move diamonds between members. Cash never moves this way — a gift cannot be used to
           pay someone off-platform.
@@ -49,9 +47,9 @@ export function Gifts({ onBrowse, onClaimed }: GiftsProps) {
           onPress={onBrowse}
         />
       </Card>
-      <Text role="heading" aria-level={2} style={styles.heading}>
+      <Heading style={styles.heading}>
         {unclaimed > 0 ? `Gifts received · ${unclaimed} to claim` : 'Gifts received'}
-      </Text>
+      </Heading>
       <Async state={load} failed={{ text: load.error }}>
         {({ gifts }) =>
           gifts.length === 0 ? (

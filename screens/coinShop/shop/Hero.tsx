@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Gem } from '../../../member-frame/kit/Gem';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { useRoom } from '../../../member-frame/kit/metrics';
 import { FitText } from '../../../platform/FitText';
 import { Icon } from '../../../platform/Icon';
@@ -39,9 +40,7 @@ export function Hero({ balance, onExplain }: HeroProps) {
   return (
     <View style={styles.hero}>
       <View style={styles.head}>
-        <Text role="heading" aria-level={2} style={styles.title}>
-          Your rewards
-        </Text>
+        <Heading style={styles.title}>Your rewards</Heading>
         <Touch role="link" hitSlop={10} onPress={onExplain}>
           <Text style={styles.link}>How rewards work →</Text>
         </Touch>

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card } from '../../../member-frame/kit';
+import { Card, Heading } from '../../../member-frame/kit';
 import { Touch } from '../../../platform/Touch';
 import { colors } from '../../../theme/colors';
 import { c } from '../../../theme/tokens';
@@ -27,9 +27,7 @@ export function Side({ isWide, onPlay }: { isWide: boolean; onPlay: () => void }
   return (
     <View style={isWide && styles.wide}>
       <Card>
-        <Text role="heading" aria-level={2} style={styles.caps}>
-          THREE CURRENCIES
-        </Text>
+        <Heading style={styles.caps}>THREE CURRENCIES</Heading>
         {CURRENCIES.map(({ name, dot, text }) => (
           <View key={name} style={styles.currency}>
             <View style={[styles.dot, { backgroundColor: dot }]} />
@@ -41,9 +39,7 @@ export function Side({ isWide, onPlay }: { isWide: boolean; onPlay: () => void }
         ))}
       </Card>
       <Card>
-        <Text role="heading" aria-level={2} style={styles.title}>
-          Earn instead of buy
-        </Text>
+        <Heading style={styles.title}>Earn instead of buy</Heading>
         <Text style={styles.text}>
           Every correct quiz answer earns one diamond, so everything priced in diamonds here can be
           earned by playing.
@@ -53,9 +49,7 @@ export function Side({ isWide, onPlay }: { isWide: boolean; onPlay: () => void }
         </Touch>
       </Card>
       <Card>
-        <Text role="heading" aria-level={2} style={styles.title}>
-          Nothing here affects a task
-        </Text>
+        <Heading style={styles.title}>Nothing here affects a task</Heading>
         <Text style={styles.text}>
           Power-ups and cosmetics apply to quizzes only. Task pay, badge assessments and client
           reviews are untouched by anything you buy.

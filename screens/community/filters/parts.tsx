@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Disc } from '../../../member-frame/kit/Disc';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { c, radius } from '../../../theme/tokens';
@@ -22,9 +23,7 @@ export function Card({ icon, title, sub, right, children }: CardProps) {
           <Icon name={icon} size={18} color={c.green} />
         </Disc>
         <View style={styles.words}>
-          <Text role="heading" aria-level={2} style={styles.title}>
-            {title}
-          </Text>
+          <Heading style={styles.title}>{title}</Heading>
           {sub && <Text style={styles.sub}>{sub}</Text>}
         </View>
         {right}

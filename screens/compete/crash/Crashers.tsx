@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Row } from '../../../member-frame/kit';
+import { Card, Heading, Row } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { filled, number, text, type Wire } from '../../../utils/json';
 import { money } from './look';
@@ -13,9 +13,7 @@ const USUAL_STAKE = 0.5;
 export function Crashers({ crashers }: { crashers: readonly Wire[] }) {
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={styles.heading}>
-        🔥 Top crashers today
-      </Text>
+      <Heading style={styles.heading}>🔥 Top crashers today</Heading>
       {crashers.length === 0 && <Text style={styles.line}>Nobody has cashed out yet today.</Text>}
       {crashers.slice(0, SHOWN).map((crasher, at) => {
         const place = text(filled(crasher.rank, at + 1));

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Row } from '../../../member-frame/kit';
+import { Card, Heading, Row } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { money, zoneOf } from './look';
 
@@ -15,9 +15,7 @@ interface CurveTableProps {
 export function CurveTable({ curve, stake }: CurveTableProps) {
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={styles.heading}>
-        Multiplier curve
-      </Text>
+      <Heading style={styles.heading}>Multiplier curve</Heading>
       <Text style={styles.on}>{`Payout on ${money(stake)}`}</Text>
       <Row style={styles.row}>
         {Object.entries(COLUMNS).map(([head, flex]) => (

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Answers } from '../../../member-frame/cards/Answers';
-import { Card, Progress, Row } from '../../../member-frame/kit';
+import { Card, Heading, Progress, Row } from '../../../member-frame/kit';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
 import { Eased } from '../../../platform/Eased';
 import { colors } from '../../../theme/colors';
@@ -38,9 +38,9 @@ export function QuestionView({ run, stake }: QuestionProps) {
         {`Cashout: ${money(worthAt(place, stake))}`}
       </Text>
       <Card>
-        <Text role="heading" style={styles.question}>
+        <Heading level={1} style={styles.question}>
           {question?.text || 'Loading question...'}
-        </Text>
+        </Heading>
       </Card>
       {question && (
         <Answers

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { Cup } from '../../../member-frame/data/tournaments';
-import { Button, Card, EmptyState, Row, Section } from '../../../member-frame/kit';
+import { Button, Card, EmptyState, Heading, Row, Section } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Loaded } from '../../../member-frame/kit/Loaded';
 import { StatsGrid } from '../../../member-frame/kit/older/hub';
@@ -68,9 +68,7 @@ function CupCard({ cup, onNavigate: go }: { cup: Cup; onNavigate: Navigate }) {
         dot={isLive}
         label={isLive && round ? `Round ${round} open` : state || 'Upcoming'}
       />
-      <Text role="heading" aria-level={2} style={styles.name}>
-        {name}
-      </Text>
+      <Heading style={styles.name}>{name}</Heading>
       <Text style={styles.text}>
         {`One entry, ${rounds || 'several'} rounds. Everyone answers the same questions in the same window, so there is no bracket luck — you advance on score, not on who you were drawn against.`}
       </Text>

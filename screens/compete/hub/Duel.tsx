@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Initials } from '../../../member-frame/cards/Initials';
 import { type Tally, WAGERS } from '../../../member-frame/data/battles';
 import type { Team } from '../../../member-frame/data/teams';
-import { Button, Card, Row, Section } from '../../../member-frame/kit';
+import { Button, Card, Heading, Row, Section } from '../../../member-frame/kit';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Loaded } from '../../../member-frame/kit/Loaded';
@@ -32,9 +32,7 @@ export default function DuelView({ hub, onNavigate: go }: ViewProps) {
       />
       <Beside>
         <Card>
-          <Text role="heading" aria-level={2} style={styles.heading}>
-            Open duels
-          </Text>
+          <Heading style={styles.heading}>Open duels</Heading>
           <Text style={styles.text}>
             Post a duel at your stake and leave it open. Whoever takes it answers the same questions
             you do, and the winner takes both stakes minus the platform cut.
@@ -130,9 +128,7 @@ function Teams({ teams }: Pick<HubData, 'teams'>) {
   return (
     <Card>
       <Row style={styles.head}>
-        <Text role="heading" aria-level={2} style={styles.heading}>
-          My teams
-        </Text>
+        <Heading style={styles.heading}>My teams</Heading>
         {teams.data && <Text style={styles.small}>{counting(count, 'team')}</Text>}
       </Row>
       <Text style={styles.text}>

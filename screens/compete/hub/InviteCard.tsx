@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card } from '../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../member-frame/kit';
 import { useCopied } from '../../../member-frame/kit/copy';
 import { figures } from '../../../services/figures';
 import { colors } from '../../../theme/colors';
@@ -13,9 +13,7 @@ export function InviteCard() {
   if (!code) return null;
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={styles.heading}>
-        Bring a friend into a pool
-      </Text>
+      <Heading style={styles.heading}>Bring a friend into a pool</Heading>
       <Text style={styles.text}>
         Share your code and they land in your invite list. Pool invites are just a link — they still
         pay their own entry, and you both test the same questions.

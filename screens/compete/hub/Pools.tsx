@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { Card, Section } from '../../../member-frame/kit';
+import { Card, Heading, Section } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { Beside, StatsGrid } from '../../../member-frame/kit/older/hub';
 import { colors } from '../../../theme/colors';
@@ -48,9 +48,7 @@ export default function PoolsView({ hub, onPay, onNavigate }: ViewProps) {
 function Rules() {
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={styles.heading}>
-        Timing rules
-      </Text>
+      <Heading style={styles.heading}>Timing rules</Heading>
       <Notice
         title="Early-bird discount"
         text="Join at least 2 hours before a pool starts and you pay 20% less to enter. It comes off the entry, not off your score — a $1.00 pool costs you $0.80."

@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import {
   findSquad,
   readSquads,
   useSquadCreation,
   useSquadJoining,
 } from '../../../member-frame/data/squads';
-import { Button, Card } from '../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -88,9 +88,7 @@ export function Entrance({ code: invited, onNavigate, onForward: lead }: Entranc
         style={styles.create}
       />
       <Card>
-        <Text role="heading" aria-level={2} style={styles.heading}>
-          Or join with invite code
-        </Text>
+        <Heading style={styles.heading}>Or join with invite code</Heading>
         <Field
           label="Invite code"
           unlabelled

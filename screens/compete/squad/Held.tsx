@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { isPlayed, readOwnSquad, startSquad } from '../../../member-frame/data/squads';
-import { Async, Button, Card, EmptyState, Row } from '../../../member-frame/kit';
+import { Async, Button, Card, EmptyState, Heading, Row } from '../../../member-frame/kit';
 import { copyText } from '../../../member-frame/kit/copy';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -128,9 +128,7 @@ function Invite({ squadId, code }: { squadId: number; code: string }) {
 function Reward() {
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={styles.heading}>
-        Invite Reward
-      </Text>
+      <Heading style={styles.heading}>Invite Reward</Heading>
       <Text style={styles.reward}>
         Who made the squad gets a Skip power-up once it begins with a friend in it.
       </Text>

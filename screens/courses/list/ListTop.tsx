@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card } from '../../../member-frame/kit';
+import { Card, Heading } from '../../../member-frame/kit';
 import { c, radius, space, type } from '../../../theme/tokens';
 
 export function ListTop({ onCertification }: { onCertification: () => void }) {
   return (
     <>
-      <Text role="heading" aria-level={1} style={type.h1}>
+      <Heading level={1} style={type.h1}>
         Courses
-      </Text>
+      </Heading>
       <Text style={styles.sub}>Learn practical skills. Get certified. Earn.</Text>
       <Card
         tone="good"

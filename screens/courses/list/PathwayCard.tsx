@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { Course } from '../../../member-frame/data/courses';
-import { Badge, Button, Card, Progress } from '../../../member-frame/kit';
+import { Badge, Button, Card, Heading, Progress } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { space, type } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
@@ -20,9 +20,9 @@ export function PathwayCard({ pathway, onOpen }: PathwayCardProps) {
         <Text aria-hidden allowFontScaling={false} style={styles.glyph}>
           🎓
         </Text>
-        <Text role="heading" aria-level={3} style={styles.title}>
+        <Heading level={3} style={styles.title}>
           {title}
-        </Text>
+        </Heading>
         <Badge label="Included" />
       </View>
       <Text style={type.small}>{summaryOf(parts)}</Text>

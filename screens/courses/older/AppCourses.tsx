@@ -1,6 +1,6 @@
 import { Children, type ReactNode } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { Async, Card } from '../../../member-frame/kit';
+import { Async, Card, Heading } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Figure } from '../../../member-frame/kit/older/Figure';
 import { Page } from '../../../member-frame/kit/older/Page';
@@ -46,9 +46,9 @@ export default function CoursesScreen({ onNavigate: go }: Props) {
           return (
             <>
               <View style={styles.head}>
-                <Text role="heading" aria-level={1} style={styles.title}>
+                <Heading level={1} style={styles.title}>
                   Courses
-                </Text>
+                </Heading>
                 <TextLink title="Full pricing & terms →" onPress={() => open('car-wash')} />
               </View>
               <Text style={styles.text}>
@@ -74,13 +74,13 @@ export default function CoursesScreen({ onNavigate: go }: Props) {
                   note="50% of every subscription, monthly"
                 />
               </View>
-              <Heading title="The eleven apps" />
+              <Heading style={styles.heading}>The eleven apps</Heading>
               <Tiles across={2}>
                 {courses.map((course) => (
                   <CourseCard key={course.slug} course={course} onPress={() => open(course.slug)} />
                 ))}
               </Tiles>
-              <Heading title="Three stages, in order" />
+              <Heading style={styles.heading}>Three stages, in order</Heading>
               <Tiles across={3}>
                 {STAGES.map(([title, text], at) => (
                   <Card key={title}>
@@ -135,14 +135,6 @@ function Tiles({ across, children }: { across: number; children: ReactNode }) {
         <View style={[styles.tile, { width: `${100 / across}%` }]}>{child}</View>
       ))}
     </View>
-  );
-}
-
-function Heading({ title }: { title: string }) {
-  return (
-    <Text role="heading" aria-level={2} style={styles.heading}>
-      {title}
-    </Text>
   );
 }
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { api } from '../../../api/backend';
-import { Async } from '../../../member-frame/kit';
+import { Async, Heading } from '../../../member-frame/kit';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
@@ -88,9 +88,9 @@ function CourseDetail({ course, onBack, onStagePress }: CourseDetailProps) {
       <BackLink theme={theme} label="Back to courses" onPress={onBack} />
       <View style={styles.head}>
         <Text style={styles.tag}>{course.tag}</Text>
-        <Text role="heading" aria-level={1} style={styles.title}>
+        <Heading level={1} style={styles.title}>
           {`${name} certification`}
-        </Text>
+        </Heading>
       </View>
       <Text style={styles.price}>{`${course.price} app`}</Text>
       <Text style={styles.text}>{course.hero}</Text>

@@ -5,6 +5,7 @@ import {
   Card,
   EmptyState,
   ErrorState,
+  Heading,
   LoadingState,
   Progress,
 } from '../../../member-frame/kit';
@@ -41,9 +42,9 @@ export default function StageStudyScreen({ params, onNavigate: go, onBack }: Pro
             <Text style={styles.backText}>{`← ${back}`}</Text>
           </Pressable>
           <Text style={styles.stage}>{`Stage ${stageN} · ${app}`.toUpperCase()}</Text>
-          <Text role="heading" aria-level={1} style={styles.title}>
+          <Heading level={1} style={styles.title}>
             {study?.name || 'Course'}
-          </Text>
+          </Heading>
           {!study && <ErrorState code={load.error} onRetry={load.reload} />}
           {study?.isJoined && <Lessons study={study} stage={stage} onExam={toExam} />}
           {study && !study.isJoined && (

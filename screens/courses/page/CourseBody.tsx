@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Course } from '../../../member-frame/data/courses';
-import { Badge, Button, Card, Section, Stat } from '../../../member-frame/kit';
+import { Badge, Button, Card, Heading, Section, Stat } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { c, space, type } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
@@ -29,9 +29,7 @@ export function CourseBody({ course, problem, onOpen, onNavigate: go }: CourseBo
     <>
       <Cover course={course} />
       {isAgentTrack && <Text style={styles.eyebrow}>CERTIFIED AGENT PATH</Text>}
-      <Text role="heading" aria-level={2} style={type.h1}>
-        {name}
-      </Text>
+      <Heading style={type.h1}>{name}</Heading>
       {description !== '' && <Text style={styles.about}>{description}</Text>}
       <Text style={styles.meta}>{`${lessons.length} lessons · ${courseLength(course)}`}</Text>
       <Badge

@@ -1,6 +1,6 @@
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import type { Course } from '../../../member-frame/data/courses';
-import { Card } from '../../../member-frame/kit';
+import { Card, Heading } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { space, type } from '../../../theme/tokens';
@@ -18,9 +18,7 @@ export function Journey({ course, onNavigate }: JourneyProps) {
   const exam = { certificationId, certificationName, courseId };
   return (
     <>
-      <Text role="heading" aria-level={2} style={styles.head}>
-        Course journey
-      </Text>
+      <Heading style={styles.head}>Course journey</Heading>
       <Card style={styles.card}>
         <ListRow
           icon="book-outline"

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Course, Lesson } from '../../../member-frame/data/courses';
-import { Button, LoadingState, Progress, Screen } from '../../../member-frame/kit';
+import { Button, Heading, LoadingState, Progress, Screen } from '../../../member-frame/kit';
 import { loadable } from '../../../member-frame/kit/loadable';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { c, space, type } from '../../../theme/tokens';
@@ -45,9 +45,9 @@ export function Reader(props: ReaderProps) {
         <Text style={type.small}>{`${pct}% complete`}</Text>
       </View>
       <Progress pct={pct} accessibilityLabel="Place in the course" />
-      <Text role="heading" aria-level={1} style={styles.name}>
+      <Heading level={1} style={styles.name}>
         {lesson.name}
-      </Text>
+      </Heading>
       <Text style={styles.length}>{`${lesson.durationMin} min read`}</Text>
       {lesson.format === 'pdf' && (
         <PdfLesson lesson={lesson} asText={asText} onAsText={setAsText} />

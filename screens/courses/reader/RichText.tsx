@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { c } from '../../../theme/tokens';
 import { type Block, type Run, toBlocks } from './lessonText';
 
@@ -15,9 +16,9 @@ function Piece({ block }: { block: Block }) {
     case 'h2':
     case 'h3':
       return (
-        <Text role="heading" aria-level={block.kind === 'h2' ? 2 : 3} style={styles[block.kind]}>
+        <Heading level={block.kind === 'h2' ? 2 : 3} style={styles[block.kind]}>
           {block.text}
-        </Text>
+        </Heading>
       );
     case 'p':
       return <Words runs={block.runs} style={styles.gap} />;

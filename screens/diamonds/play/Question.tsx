@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { QuizQuestion } from '../../../member-frame/data/quizzes';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { Icon } from '../../../platform/Icon';
 import { useQuestion } from '../../../platform/tapRule';
@@ -19,14 +20,12 @@ export function Question({ question, chosen, onChoose }: QuestionProps) {
       <Steps question={question} />
       <View style={styles.question}>
         <Text style={styles.number}>{`QUESTION ${String(index).padStart(2, '0')}`}</Text>
-        <Text role="heading" aria-level={2} style={styles.text}>
-          {text}
-        </Text>
+        <Heading style={styles.text}>{text}</Heading>
         <Text style={styles.pill}>Choose one answer</Text>
       </View>
-      <Text role="heading" aria-level={3} style={[type.h3, styles.heading]}>
+      <Heading level={3} style={[type.h3, styles.heading]}>
         Select your answer
-      </Text>
+      </Heading>
       <View role="radiogroup" aria-label={text}>
         {choices.map(({ id, text: answer }, place) => (
           <Choice

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { DiamondQuizResult } from '../../../member-frame/data/quizzes';
 import { useV1Diamonds } from '../../../member-frame/data/useV1Diamonds';
-import { Button, Card, Diamonds, Screen } from '../../../member-frame/kit';
+import { Button, Card, Diamonds, Heading, Screen } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Notice } from '../../../member-frame/kit/Notice';
@@ -27,9 +27,7 @@ export function Result({ result, go }: { result: DiamondQuizResult; go: Navigate
         <Disc size={56} ground={c.green}>
           <Icon name="checkmark" size={32} color={c.white} />
         </Disc>
-        <Text role="heading" aria-level={2} style={type.h1}>
-          Well done
-        </Text>
+        <Heading style={type.h1}>Well done</Heading>
         <Text style={type.body}>{`You answered ${score} of ${total} correctly.`}</Text>
         <View style={styles.figures}>
           <View style={styles.figure}>
@@ -92,9 +90,7 @@ export function Result({ result, go }: { result: DiamondQuizResult; go: Navigate
           style={styles.find}
         />
       </Notice>
-      <Text role="heading" aria-level={2} style={type.h2}>
-        What's next?
-      </Text>
+      <Heading style={type.h2}>What's next?</Heading>
       <ListRow
         icon="help-circle-outline"
         title="Play another quiz"

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { type Merchant, type Offer, stillToPay } from '../../../member-frame/data/merchants';
-import { Button, Card } from '../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
@@ -28,9 +28,7 @@ export function CounterFirst({ merchant, offer, missing, onScan }: CounterFirstP
     <>
       <Card style={styles.panel}>
         <Icon name="qr-code-outline" size={40} color={c.green} />
-        <Text role="heading" aria-level={2} style={type.h3}>
-          Scan merchant QR
-        </Text>
+        <Heading>Scan merchant QR</Heading>
         <Text style={[type.small, styles.centred]}>
           {missing > 0
             ? `${missing} more earned ${missing === 1 ? 'diamond' : 'diamonds'} needed first.`
@@ -52,9 +50,7 @@ export function CounterFirst({ merchant, offer, missing, onScan }: CounterFirstP
         />
       </Card>
       <Card>
-        <Text role="heading" aria-level={2} style={[type.h3, styles.heading]}>
-          How it works
-        </Text>
+        <Heading style={[type.h3, styles.heading]}>How it works</Heading>
         <View style={styles.steps}>
           {steps.map((step, place) => (
             <View key={step} style={styles.step}>

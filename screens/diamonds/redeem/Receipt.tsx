@@ -4,7 +4,7 @@ import { Checked } from '../../../member-frame/cards/Checked';
 import { Initials } from '../../../member-frame/cards/Initials';
 import { diamondRepository } from '../../../member-frame/data/diamonds';
 import { stillToPay } from '../../../member-frame/data/merchants';
-import { Button, Card, Screen } from '../../../member-frame/kit';
+import { Button, Card, Heading, Screen } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Gem } from '../../../member-frame/kit/Gem';
@@ -40,9 +40,7 @@ export function Receipt({ receipt, onNavigate: go, onBack }: ReceiptProps) {
         <Disc size={58} ground={c.green}>
           <Icon name="checkmark" size={34} color={c.white} />
         </Disc>
-        <Text role="heading" aria-level={2} style={type.h2}>
-          Offer redeemed!
-        </Text>
+        <Heading style={type.h2}>Offer redeemed!</Heading>
         <Text style={[type.body, styles.centred]}>
           {`Your discount has been confirmed at ${merchant.name}.`}
         </Text>

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { Offer, ScanResult } from '../../../member-frame/data/merchants';
-import { Badge, Button, Card, Diamonds } from '../../../member-frame/kit';
+import { Badge, Button, Card, Diamonds, Heading } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { c, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
@@ -19,9 +19,7 @@ export function Found({ found, go, onAgain }: FoundProps) {
   return (
     <>
       <Notice icon="checkmark-circle" title={`You are at ${merchant.name}`} />
-      <Text role="heading" aria-level={2} style={[type.h2, styles.heading]}>
-        Offers here
-      </Text>
+      <Heading style={[type.h2, styles.heading]}>Offers here</Heading>
       {offers.length === 0 && (
         <Card>
           <Text style={type.body}>This merchant has no live offers right now.</Text>

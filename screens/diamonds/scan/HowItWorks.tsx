@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
@@ -14,9 +15,7 @@ const STEPS: { icon: IconName; title: string; text: string }[] = [
 export function HowItWorks({ onHelp }: { onHelp: () => void }) {
   return (
     <>
-      <Text role="heading" aria-level={2} style={[type.h3, styles.heading]}>
-        How scanning works
-      </Text>
+      <Heading style={[type.h3, styles.heading]}>How scanning works</Heading>
       <View style={styles.steps}>
         {STEPS.map(({ icon, title, text }, place) => (
           <View key={title} style={styles.step}>

@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card } from '../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { type } from '../../../theme/tokens';
@@ -31,9 +31,7 @@ export function TypedCode({ typed, onChange, scan }: TypedCodeProps) {
   };
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={type.h3}>
-        Enter the code
-      </Text>
+      <Heading>Enter the code</Heading>
       <Text style={[type.small, styles.hint]}>
         It is printed under the QR on the merchant's card.
       </Text>

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
 import type { MemberLookup, TransferPolicy } from '../../../member-frame/data/diamonds';
-import { Button, Card, Chip, Input } from '../../../member-frame/kit';
+import { Button, Card, Chip, Heading, Input } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Touch } from '../../../platform/Touch';
@@ -34,9 +34,7 @@ export function Compose({ gift, typed, policy, onType, onChange, onReview }: Com
     <>
       <RecipientCard member={member} onChange={onChange} />
       <Card>
-        <Text role="heading" aria-level={2} style={type.h3}>
-          How many diamonds?
-        </Text>
+        <Heading>How many diamonds?</Heading>
         <View style={styles.amount}>
           <Gem size={30} />
           <Input
@@ -62,9 +60,7 @@ export function Compose({ gift, typed, policy, onType, onChange, onReview }: Com
         )}
       </Card>
       <Card>
-        <Text role="heading" aria-level={2} style={type.h3}>
-          How long to claim?
-        </Text>
+        <Heading>How long to claim?</Heading>
         <Text style={[type.small, styles.text]}>
           {`If ${firstName(member.name)} does not claim within this time, the diamonds come straight back to you.`}
         </Text>
@@ -80,9 +76,7 @@ export function Compose({ gift, typed, policy, onType, onChange, onReview }: Com
         </View>
       </Card>
       <Card>
-        <Text role="heading" aria-level={2} style={type.h3}>
-          Add a note
-        </Text>
+        <Heading>Add a note</Heading>
         <Field
           label="Note to the recipient"
           unlabelled

@@ -1,6 +1,6 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { DiamondTransfer } from '../../../member-frame/data/diamonds';
-import { Button, Card, Diamonds } from '../../../member-frame/kit';
+import { Button, Card, Diamonds, Heading } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
@@ -28,9 +28,9 @@ export function Done({ gift, sent, go, onAgain }: DoneProps) {
     <>
       <View style={styles.hero}>
         <Icon name="checkmark-circle" size={52} color={c.green} />
-        <Text role="heading" aria-level={2} style={[type.h2, styles.title]}>
+        <Heading style={[type.h2, styles.title]}>
           {`${transfer.state === 'pending' ? 'On its way' : 'Sent'} to ${name}`}
-        </Text>
+        </Heading>
         <Diamonds n={transfer.netAmount} size="lg" showWorth />
       </View>
       {transfer.state === 'pending' && (

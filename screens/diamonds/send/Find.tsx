@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card } from '../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { c, type } from '../../../theme/tokens';
@@ -29,9 +29,7 @@ export function Find({ query, onType, search, days, go }: FindProps) {
   return (
     <>
       <Card>
-        <Text role="heading" aria-level={2} style={type.h3}>
-          Who are you sending to?
-        </Text>
+        <Heading>Who are you sending to?</Heading>
         <Text style={[type.small, styles.text]}>
           Enter the email address or phone number they use on Brivano. It has to be the whole
           address or number — we do not search by name.

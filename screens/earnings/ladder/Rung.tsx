@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Row } from '../../../member-frame/kit';
+import { Button, Heading, Row } from '../../../member-frame/kit';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
@@ -37,9 +37,9 @@ export function Rung({ tier, above, isFirst, onNext }: RungProps) {
       </View>
       <View style={styles.body}>
         <Row style={styles.head}>
-          <Text role="heading" aria-level={3} style={[styles.name, { color }]}>
+          <Heading level={3} style={[styles.name, { color }]}>
             {name}
-          </Text>
+          </Heading>
           <StatusPill tone={color} label={label} dot={false} />
           {above === 0 && <StatusPill tone="full" label="Current" dot={false} />}
         </Row>

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { Row } from '../../../member-frame/kit';
+import { Heading, Row } from '../../../member-frame/kit';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';
@@ -27,11 +27,7 @@ export function SamplePage({ children, ...head }: SamplePageProps) {
 }
 
 export function SampleTitle({ title }: { title: string }) {
-  return (
-    <Text role="heading" aria-level={2} style={styles.title}>
-      {title}
-    </Text>
-  );
+  return <Heading style={styles.title}>{title}</Heading>;
 }
 
 const styles = StyleSheet.create({

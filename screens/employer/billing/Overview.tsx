@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Row } from '../../../member-frame/kit';
+import { Button, Card, Heading, Row } from '../../../member-frame/kit';
 import { Figure } from '../../../member-frame/kit/older/Figure';
 import { FitText } from '../../../platform/FitText';
 import { colors } from '../../../theme/colors';
@@ -70,9 +70,7 @@ export function Overview({ summary, onRetry, onPost }: OverviewProps) {
         </Card>
       )}
       <Card style={styles.card}>
-        <Text role="heading" aria-level={2} style={styles.title}>
-          How escrow works
-        </Text>
+        <Heading style={styles.title}>How escrow works</Heading>
         {STEPS.map((step, at) => (
           <Row key={step} style={styles.step}>
             <Text style={styles.number}>{at + 1}</Text>

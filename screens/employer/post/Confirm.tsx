@@ -5,7 +5,7 @@ import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import { figuresOf, type TaskForm } from './form';
-import { Heading } from './Heading';
+import { StepHeading } from './StepHeading';
 import type { Posting } from './usePosting';
 
 interface ConfirmProps {
@@ -22,7 +22,7 @@ export function Confirm({ form, posting, onEdit, onShowPostings }: ConfirmProps)
   const held = fmtWalletUSD(hold);
   return (
     <>
-      <Heading
+      <StepHeading
         title="Confirm and fund"
         text="Double-check everything. Once funded, workers will see your task immediately."
       />

@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { Button } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { isDescribed, LONGEST, SHORTEST, type TaskForm } from './form';
-import { Heading } from './Heading';
+import { StepHeading } from './StepHeading';
 
 export interface StepProps {
   form: TaskForm;
@@ -14,7 +14,7 @@ export function Describe({ form, onChange, onNext }: StepProps) {
   const { title, description } = form;
   return (
     <>
-      <Heading
+      <StepHeading
         title="What needs to be done?"
         text="A clear title and detailed description attract better applicants."
       />

@@ -7,7 +7,7 @@ import { tinted } from '../../../theme/palettes';
 import { amountIn } from '../../../utils/typed';
 import type { StepProps } from './Describe';
 import { isInRange, isPriced, POST_TASK_TIERS } from './form';
-import { Heading } from './Heading';
+import { StepHeading } from './StepHeading';
 
 interface PayProps extends StepProps {
   categories: readonly string[];
@@ -18,7 +18,7 @@ export function Pay({ form, categories, onChange, onNext }: PayProps) {
   const isWrong = amountIn(pay) > 0 && !isInRange(form);
   return (
     <>
-      <Heading
+      <StepHeading
         title="Set pay and requirements"
         text="Choose the tier, set the pay rate, and how many people you need."
       />

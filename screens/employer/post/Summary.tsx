@@ -6,7 +6,7 @@ import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import { figuresOf, type TaskForm } from './form';
-import { Heading } from './Heading';
+import { StepHeading } from './StepHeading';
 
 const NOTES = [
   ['lock-closed-outline', 'Funds are held in escrow, not spent. You approve each release.'],
@@ -20,7 +20,7 @@ export function Summary({ form, onNext }: { form: TaskForm; onNext: () => void }
   const { fmtWalletUSD } = useMoney();
   return (
     <>
-      <Heading
+      <StepHeading
         title="Escrow summary"
         text="Review the costs before funding. Escrow is held until workers complete and you approve."
       />

@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { mediaUrl } from '../../../api/media';
 import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
 import type { CommunityPerson } from '../../../member-frame/data/people';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { pressedState } from '../../../member-frame/kit/pressed';
 import { Strip } from '../../../member-frame/kit/Strip';
 import type { useChanges } from '../../../member-frame/kit/useChanges';
@@ -18,9 +19,7 @@ export function Suggestions({ people, following, onOpen }: SuggestionsProps) {
   if (people.length === 0) return null;
   return (
     <View style={styles.part}>
-      <Text role="heading" aria-level={2} style={type.h2}>
-        You might know
-      </Text>
+      <Heading style={type.h2}>You might know</Heading>
       <Strip gap={10}>
         {people.map((person) => {
           const changing = following.changing(person.id);

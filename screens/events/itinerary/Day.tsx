@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
 import type { EventDay, EventDayItem } from '../../../member-frame/data/events';
 import { Disc } from '../../../member-frame/kit/Disc';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { Icon, iconNamed } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { c, radius, space, type } from '../../../theme/tokens';
@@ -11,9 +12,7 @@ export function Day({ day: { label, date, theme, items } }: { day: EventDay }) {
     <View>
       <View style={styles.head}>
         <View style={styles.grow}>
-          <Text role="heading" aria-level={2} style={styles.title}>
-            {label}
-          </Text>
+          <Heading style={styles.title}>{label}</Heading>
           {date ? <Text style={type.small}>{date}</Text> : null}
         </View>
         {theme ? (

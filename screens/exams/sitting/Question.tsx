@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Progress } from '../../../member-frame/kit';
+import { Heading, Progress } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Icon } from '../../../platform/Icon';
 import { useQuestion } from '../../../platform/tapRule';
@@ -33,9 +33,7 @@ export function Question({ attempt }: { attempt: ExamAttempt }) {
       </View>
       <Progress pct={progress} accessibilityLabel="Questions" />
       <Text style={styles.exam}>{attempt.certificationName.toUpperCase()}</Text>
-      <Text role="heading" aria-level={2} style={styles.question}>
-        {question?.text}
-      </Text>
+      <Heading style={styles.question}>{question?.text}</Heading>
       <Pressable
         role="button"
         aria-label={flagged ? 'Remove the review flag' : 'Flag this question for review'}

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -16,9 +17,9 @@ export function QuizTitle({ title, creator, more = '' }: QuizTitleProps) {
       <View style={styles.badge}>
         <StatusPill dot={false} tone="good" label="FRIEND QUIZ" />
       </View>
-      <Text role="heading" style={styles.title}>
+      <Heading level={1} style={styles.title}>
         {title}
-      </Text>
+      </Heading>
       <Text style={styles.line}>
         by <Text style={styles.creator}>{creator}</Text>
         {more}

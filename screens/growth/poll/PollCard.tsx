@@ -7,7 +7,7 @@ import {
   sharePoll,
   sharesOf,
 } from '../../../member-frame/data/polls';
-import { Button, Card } from '../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../member-frame/kit';
 import { ShareIcon } from '../../../member-frame/kit/ShareIcon';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { offerOnWhatsApp } from '../../../member-frame/kit/share';
@@ -32,9 +32,7 @@ export function PollCard({ poll, onVote, onPlay }: PollCardProps) {
         {category ? <StatusPill dot={false} tone="good" label={category} /> : <View />}
         <Text style={styles.votes}>{counting(votesA + votesB, 'vote')}</Text>
       </View>
-      <Text role="heading" aria-level={2} style={styles.question}>
-        {question}
-      </Text>
+      <Heading style={styles.question}>{question}</Heading>
       {choice ? (
         <>
           <Bar label={a} percent={shares.a} color={colors.green} isOwn={choice === 'a'} />

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { Card } from '../../../member-frame/kit';
+import { Card, Heading } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 
 interface NudgeProps {
@@ -17,9 +17,9 @@ export function Nudge({ sign, title, text, children }: NudgeProps) {
       <Text aria-hidden allowFontScaling={false} style={styles.sign}>
         {sign}
       </Text>
-      <Text role="heading" style={styles.title}>
+      <Heading level={1} style={styles.title}>
         {title}
-      </Text>
+      </Heading>
       <Text style={styles.text}>{text}</Text>
       {children}
     </Card>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { votePoll } from '../../../member-frame/data/polls';
-import { Async, Card, Row } from '../../../member-frame/kit';
+import { Async, Card, Heading, Row } from '../../../member-frame/kit';
 import { Figures } from '../../../member-frame/kit/older/Figures';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
@@ -75,9 +75,7 @@ function PollCard({ poll, fresh, onVote }: PollCardProps) {
         )}
         <Text style={styles.small}>{meta || counting(total, 'vote')}</Text>
       </Row>
-      <Text role="heading" aria-level={2} style={styles.question}>
-        {question}
-      </Text>
+      <Heading style={styles.question}>{question}</Heading>
       {options.map(({ key, label }, at) => {
         const isOwn = key === chosen;
         const percent = shares[at] ?? 0;

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
 import { readFriendQuizzes } from '../../../member-frame/data/friendQuizzes';
 import { shareLink } from '../../../member-frame/data/shareLinks';
-import { Async, Button, Card, Row } from '../../../member-frame/kit';
+import { Async, Button, Card, Heading, Row } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { offerToShare } from '../../../member-frame/kit/share';
@@ -33,9 +33,7 @@ export function QuizzesTab({ friends, onNavigate }: QuizzesTabProps) {
       {friends.length > 0 && (
         <Composer friends={friends.map(({ name }) => name)} onSent={load.refresh} />
       )}
-      <Text role="heading" aria-level={2} style={styles.title}>
-        Open challenges
-      </Text>
+      <Heading style={styles.title}>Open challenges</Heading>
       <Async
         state={load}
         empty={{
@@ -94,9 +92,7 @@ function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () 
   }
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        Challenge a friend
-      </Text>
+      <Heading style={styles.title}>Challenge a friend</Heading>
       <Text style={styles.text}>
         Both of you answer the same ten questions in the same order. Free challenges pay diamonds to
         the winner; staked challenges hold both entries in escrow until the second tasker finishes.

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Async, Card, Row } from '../../../member-frame/kit';
+import { Async, Card, Heading, Row } from '../../../member-frame/kit';
 import { Button } from '../../../member-frame/kit/Button';
 import { useCopied } from '../../../member-frame/kit/copy';
 import { Figures } from '../../../member-frame/kit/older/Figures';
@@ -54,9 +54,7 @@ export function ReferTab() {
           <Steps title="How the reward unlocks" steps={STEPS} />
           {people.length > 0 && (
             <Card>
-              <Text role="heading" aria-level={2} style={styles.title}>
-                People you invited
-              </Text>
+              <Heading style={styles.title}>People you invited</Heading>
               {people.map(({ who, when, state, reward, isPaid }, at) => (
                 // biome-ignore lint/suspicious/noArrayIndexKey: they carry no id, and names repeat
                 <Row key={at} style={styles.person}>

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Row } from '../../../member-frame/kit';
+import { Card, Heading, Row } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { colors } from '../../../theme/colors';
 import type { Navigate } from '../../../utils/routes';
@@ -18,9 +18,7 @@ export function SideNotes({ friends, isWide, onNavigate }: SideNotesProps) {
     <>
       {friends.length > 0 && (
         <Card>
-          <Text role="heading" aria-level={2} style={styles.label}>
-            FRIENDS ONLINE
-          </Text>
+          <Heading style={styles.label}>FRIENDS ONLINE</Heading>
           {friends.slice(0, SHOWN).map(({ id, name, online }) => (
             <Row key={id} style={styles.friend}>
               <View
@@ -40,9 +38,7 @@ export function SideNotes({ friends, isWide, onNavigate }: SideNotesProps) {
         </Card>
       )}
       <Card tone="good">
-        <Text role="heading" aria-level={2} style={styles.title}>
-          Social is diamonds, not cash
-        </Text>
+        <Heading style={styles.title}>Social is diamonds, not cash</Heading>
         <Text style={styles.text}>
           {isWide
             ? 'Polls, dares and free challenges pay in diamonds. Only a staked friend challenge moves money, and it uses the same escrow as a squad pool — both entries held, released the moment the second tasker finishes.'
@@ -51,9 +47,7 @@ export function SideNotes({ friends, isWide, onNavigate }: SideNotesProps) {
       </Card>
       {isWide && (
         <Card>
-          <Text role="heading" aria-level={2} style={styles.label}>
-            REPORTING
-          </Text>
+          <Heading style={styles.label}>REPORTING</Heading>
           <Text style={styles.text}>
             Repeat harassment loses social access first and the account second — testing and earning
             are not affected while a report is open.

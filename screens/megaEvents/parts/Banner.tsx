@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { Card } from '../../../member-frame/kit';
+import { Card, Heading } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { inkOn } from '../../../theme/palettes';
 
@@ -25,9 +25,7 @@ export function Banner({ badge, color, title, lines, children }: BannerProps) {
   return (
     <Card style={[styles.card, { borderColor: color }]}>
       <Text style={[styles.badge, { backgroundColor: fill, color: inkOn(fill) }]}>{label}</Text>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        {title}
-      </Text>
+      <Heading style={styles.title}>{title}</Heading>
       {lines.filter(Boolean).map((line) => (
         <Text key={line} style={styles.line}>
           {line}

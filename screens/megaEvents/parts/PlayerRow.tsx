@@ -1,13 +1,12 @@
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { BoardRow, MEDAL_COLORS } from '../../../member-frame/kit/older/BoardRow';
 import { colors } from '../../../theme/colors';
 import { grouped } from '../../../utils/currency';
 import type { Player } from './board';
 
 export const BoardTitle = ({ title }: { title: string }) => (
-  <Text role="heading" aria-level={2} style={styles.title}>
-    🏆 {title}
-  </Text>
+  <Heading style={styles.title}>🏆 {title}</Heading>
 );
 
 interface PlayerRowProps {

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Async, Button } from '../../../member-frame/kit';
+import { Async, Button, Heading } from '../../../member-frame/kit';
 import { PortalNotice } from '../../../member-frame/kit/portal/PortalNotice';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
@@ -25,9 +25,9 @@ export default function MerchantApplyChanges({ onNavigate, onBack }: Props) {
         isWaiting && !opened.loading && !opened.error && <SubmitUpdates onNavigate={onNavigate} />
       }
     >
-      <Text role="heading" style={type.h1}>
+      <Heading level={1} style={type.h1}>
         More information required
-      </Text>
+      </Heading>
       <Text style={styles.sub}>
         Fix only what the reviewer asked about. Everything else stays as you sent it.
       </Text>

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Row } from '../../../member-frame/kit';
+import { Card, Heading, Row } from '../../../member-frame/kit';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { IconDisc } from '../kit';
@@ -29,9 +29,9 @@ const TO_HAVE = [
 /** What a shop can do here, and what to have at hand for the application. */
 export const Invitation = () => (
   <>
-    <Text role="heading" style={type.h1}>
+    <Heading level={1} style={type.h1}>
       Become a Merchant
-    </Text>
+    </Heading>
     <Text style={styles.sub}>Reach members near you, take orders and run Diamond offers.</Text>
     <Card tone="good" style={styles.shop}>
       <Icon name="storefront" size={44} color={c.green} />

@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { Async, Button, Card } from '../../../member-frame/kit';
+import { Async, Button, Card, Heading } from '../../../member-frame/kit';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { space, type } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
@@ -37,9 +37,7 @@ export default function MerchantApplicationStatus({ params, onNavigate, onBack }
           if (state === 'changes') {
             return (
               <Card tone="warn" style={styles.card}>
-                <Text role="heading" style={type.h3}>
-                  More information needed
-                </Text>
+                <Heading level={1}>More information needed</Heading>
                 <Text style={styles.text}>
                   {`The reviewer asked about ${counting(requests.length, 'thing')}. Review is paused until you reply.`}
                 </Text>

@@ -1,6 +1,6 @@
 import type { ReactNode, Ref } from 'react';
 import { type ScrollView, StyleSheet, Text, View } from 'react-native';
-import { PageTitle, Progress } from '../../../member-frame/kit';
+import { Heading, PageTitle, Progress } from '../../../member-frame/kit';
 import { FormPage } from '../../../member-frame/kit/forms/FormPage';
 import { Eyebrow } from '../../../member-frame/kit/portal/Eyebrow';
 import { c, space, type } from '../../../theme/tokens';
@@ -53,9 +53,9 @@ export function StepPage({ step, onBack, children, ...page }: StepPageProps) {
           </View>
           <Text aria-hidden style={type.small}>{`${done}%`}</Text>
         </View>
-        <Text role="heading" style={styles.title}>
+        <Heading level={1} style={styles.title}>
           {STEP_TITLES[step]}
-        </Text>
+        </Heading>
         <Text style={styles.subtitle}>{SUBTITLES[step]}</Text>
         {children}
       </FormPage>

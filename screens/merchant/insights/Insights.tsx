@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Row, Screen } from '../../../member-frame/kit';
+import { Button, Card, Heading, Row, Screen } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { useRoom } from '../../../member-frame/kit/metrics';
 import { PeriodButton } from '../../../member-frame/kit/portal';
@@ -37,9 +37,9 @@ export default function MerchantInsights({ onNavigate, onBack }: Props) {
       right={<PeriodButton label={period} said={period} onPress={() => setDays(NEXT[days])} />}
     >
       <View style={styles.head}>
-        <Text role="heading" style={type.h1}>
+        <Heading level={1} style={type.h1}>
           Insights
-        </Text>
+        </Heading>
         <Text style={type.small}>Understand what is growing your business.</Text>
       </View>
       <WorkspaceAsync state={load} onNavigate={onNavigate}>
@@ -108,9 +108,7 @@ function Figures({ found, unit, onNavigate }: FiguresProps) {
       <Card tone="warn">
         <Row style={styles.title}>
           <Icon name="pricetag-outline" size={20} color={c.goldDark} />
-          <Text role="heading" aria-level={2} style={type.h3}>
-            Offer impact
-          </Text>
+          <Heading>Offer impact</Heading>
         </Row>
         <Row style={styles.smalls}>
           <Small label="claims" value={String(offerImpact.claims)} />
@@ -130,9 +128,7 @@ function Figures({ found, unit, onNavigate }: FiguresProps) {
         <Card tone="good">
           <Row style={styles.title}>
             <Icon name="bulb-outline" size={20} color={c.green} />
-            <Text role="heading" aria-level={2} style={type.h3}>
-              Opportunity
-            </Text>
+            <Heading>Opportunity</Heading>
           </Row>
           <Text style={[type.body, styles.advice]}>{opportunity.text}</Text>
           <Button

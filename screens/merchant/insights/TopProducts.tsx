@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Progress } from '../../../member-frame/kit';
+import { Card, Heading, Progress } from '../../../member-frame/kit';
 import { c, type } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
 import type { StoreInsights } from '../calls';
@@ -9,9 +9,7 @@ export function TopProducts({ products }: { products: StoreInsights['topProducts
   const scale = Math.max(1, ...products.map(({ sales }) => sales));
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={type.h3}>
-        Top products
-      </Text>
+      <Heading>Top products</Heading>
       {products.length === 0 && (
         <Text style={[type.body, styles.none]}>No completed orders in this period yet.</Text>
       )}

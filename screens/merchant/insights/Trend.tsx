@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Card, Row } from '../../../member-frame/kit';
+import { Card, Heading, Row } from '../../../member-frame/kit';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, type } from '../../../theme/tokens';
 import { grouped } from '../../../utils/currency';
@@ -25,9 +25,7 @@ export function Trend({ buckets, unit }: { buckets: readonly Bucket[]; unit: 'da
   return (
     <Card>
       <Row style={styles.head}>
-        <Text role="heading" aria-level={2} style={type.h3}>
-          Sales trend
-        </Text>
+        <Heading>Sales trend</Heading>
         <View role="tablist" style={styles.switch}>
           {MEASURES.map(({ key, label }) => (
             <Pressable

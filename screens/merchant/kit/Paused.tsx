@@ -1,14 +1,12 @@
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card } from '../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../member-frame/kit';
 import { space, type } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 
 /** Stands above all else that a page says of the shop. */
 export const Paused = ({ onNavigate }: { onNavigate: Navigate }) => (
   <Card tone="warn" style={styles.card}>
-    <Text role="heading" aria-level={2} style={type.h2}>
-      Your shop is paused
-    </Text>
+    <Heading style={type.h2}>Your shop is paused</Heading>
     <Text style={type.body}>Customers don’t see it or its listings. Support can reopen it.</Text>
     <Button title="Contact Brivano support" onPress={() => onNavigate('support')} />
   </Card>

@@ -1,11 +1,11 @@
 export { Choice } from './Choice';
 export { EditRow } from './EditRow';
-export { Heading } from './Heading';
 export { IconDisc } from './IconDisc';
 export { ListingPhoto } from './ListingPhoto';
 export { ListingPreview, ListingStatusPill } from './ListingPreview';
 export { MomentFields } from './MomentFields';
 export { OfferPill } from './OfferPill';
+export { PartHeading } from './PartHeading';
 export { Paused } from './Paused';
 export { PinPicker } from './PinPicker';
 export { QuickAction } from './QuickAction';

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card } from '../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
-import { Heading, IconDisc, Tip } from '../kit';
+import { IconDisc, PartHeading, Tip } from '../kit';
 
 const CHECKS = [
   'Use clear, well-lit photos',
@@ -17,9 +17,9 @@ export function FirstListing({ onNavigate }: { onNavigate: Navigate }) {
     <>
       <Card tone="good" style={styles.start}>
         <IconDisc icon="add" ground={c.greenCircle} />
-        <Text role="heading" style={type.h2}>
+        <Heading level={1} style={type.h2}>
           Create your first listing
-        </Text>
+        </Heading>
         <Text style={styles.centred}>
           Add a product or service with photos, pricing and availability.
         </Text>
@@ -30,7 +30,7 @@ export function FirstListing({ onNavigate }: { onNavigate: Navigate }) {
         />
         <Text style={type.small}>It only takes a few minutes</Text>
       </Card>
-      <Heading text="What can you list?" />
+      <PartHeading text="What can you list?" />
       <View style={styles.kinds}>
         <Kind
           icon="cube-outline"
@@ -46,7 +46,7 @@ export function FirstListing({ onNavigate }: { onNavigate: Navigate }) {
         />
       </View>
       <Tip text="Start with your 3 most popular items so customers understand what you sell." />
-      <Heading text="Before you publish" />
+      <PartHeading text="Before you publish" />
       <Card>
         {CHECKS.map((check) => (
           <View key={check} style={styles.check}>

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Row, Screen, Toggle } from '../../../member-frame/kit';
+import { Button, Card, Heading, Row, Screen, Toggle } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { when } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
@@ -92,9 +92,7 @@ function Body({ listing, onNavigate, refresh }: BodyProps) {
       {isOwner && <OfferCard listing={listing} onNavigate={onNavigate} />}
       {activity.length > 0 && (
         <Card>
-          <Text role="heading" aria-level={2} style={type.h3}>
-            Listing activity
-          </Text>
+          <Heading>Listing activity</Heading>
           {activity.map(({ action, at }) => (
             <Row key={`${at} ${action}`} style={styles.change}>
               <View style={styles.dot} />
@@ -153,9 +151,7 @@ function Visibility({ listing, disabled, onChange }: VisibilityProps) {
   ].filter((way) => way !== false);
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={type.h3}>
-        Visibility & availability
-      </Text>
+      <Heading>Visibility & availability</Heading>
       <Row style={styles.state}>
         <Text style={styles.stateText}>{lines[status] ?? 'Archived'}</Text>
         {(status === 'active' || status === 'paused') && (
@@ -181,9 +177,7 @@ function OfferCard({ listing, onNavigate }: Omit<BodyProps, 'refresh'>) {
   return (
     <Card style={styles.offer}>
       <Row style={styles.offerHead}>
-        <Text role="heading" aria-level={2} style={type.h3}>
-          Offer
-        </Text>
+        <Heading>Offer</Heading>
         {offer && <OfferPill status={offer.status} />}
       </Row>
       <Text style={type.body}>

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Row } from '../../../member-frame/kit';
+import { Heading, Row } from '../../../member-frame/kit';
 import { type } from '../../../theme/tokens';
 import type { ListingDetail } from '../calls';
 import { ListingPhoto, ListingStatusPill } from '../kit';
@@ -19,9 +19,7 @@ export function ListingHead({ listing, dated }: ListingHeadProps) {
     <Row style={styles.head}>
       <ListingPhoto uri={listing.photoUrl} size={84} />
       <View style={styles.words}>
-        <Text role="heading" aria-level={2} style={type.h2}>
-          {name}
-        </Text>
+        <Heading style={type.h2}>{name}</Heading>
         {category && <Text style={type.small}>{category}</Text>}
         <Row style={styles.price}>
           <Text style={type.h3}>{priceText(listing.price)}</Text>

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Row, Screen } from '../../../member-frame/kit';
+import { Button, Card, Heading, Row, Screen } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { Check, Select, when } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -12,7 +12,7 @@ import type { ScreenProps } from '../../../utils/routes';
 import { kenyanTime } from '../../../utils/time';
 import { type ListingDetail, workspaceApi } from '../calls';
 import { orNotMerchant, WorkspaceAsync } from '../gate';
-import { Choice, Heading, MomentFields } from '../kit';
+import { Choice, MomentFields, PartHeading } from '../kit';
 import { isMoment } from '../moments';
 import { PAUSE_REASONS } from '../texts';
 import { ListingHead } from './ListingHead';
@@ -26,9 +26,9 @@ export default function MerchantListingPause({ params, onNavigate, onBack }: Pro
   const open = () => onNavigate('merchant-listing', { itemId });
   return (
     <Screen onBack={onBack}>
-      <Text role="heading" style={styles.title}>
+      <Heading level={1} style={styles.title}>
         Pause listing
-      </Text>
+      </Heading>
       <WorkspaceAsync state={load} onNavigate={onNavigate}>
         {(listing) => {
           const { status, resumeAt } = listing;
@@ -89,7 +89,7 @@ function Form({ listing, onDone, onFailed }: FormProps) {
         title="This listing will stop appearing to customers"
         text={`You can restore it anytime. Existing orders are not cancelled${openOrders > 0 ? ` (${openOrders} open)` : ''}.`}
       />
-      <Heading text="How long?" />
+      <PartHeading text="How long?" />
       <View role="radiogroup" aria-label="How long?" style={styles.gap}>
         <Choice
           title="Until I resume it"
@@ -119,14 +119,12 @@ function Form({ listing, onDone, onFailed }: FormProps) {
           </Text>
         </View>
       )}
-      <Text role="heading" aria-level={2} style={styles.heading}>
+      <Heading style={styles.heading}>
         Reason <Text style={type.small}>(optional)</Text>
-      </Text>
+      </Heading>
       <Select label="Reason" value={reason} options={PAUSE_REASONS} onChange={setReason} />
       <Card style={styles.next}>
-        <Text role="heading" aria-level={2} style={type.h3}>
-          What happens next
-        </Text>
+        <Heading>What happens next</Heading>
         <Next icon="eye-off-outline" text="Removed from customer search and your storefront" />
         <Next
           icon="pricetag-outline"

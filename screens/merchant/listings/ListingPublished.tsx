@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Row, Screen } from '../../../member-frame/kit';
+import { Button, Card, Heading, Row, Screen } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { when } from '../../../member-frame/kit/portal';
@@ -11,7 +11,7 @@ import { number } from '../../../utils/json';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
 import { type Listing, workspaceApi } from '../calls';
 import { orNotMerchant, WorkspaceAsync } from '../gate';
-import { Heading, ListingPreview, Paused, QuickAction, Tip } from '../kit';
+import { ListingPreview, PartHeading, Paused, QuickAction, Tip } from '../kit';
 import { shareStore } from '../shareStore';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
@@ -27,9 +27,9 @@ export default function MerchantListingPublished({ params, onNavigate }: Props) 
           if (listing.status === 'active') return <Live l={listing} onNavigate={onNavigate} />;
           return (
             <Card style={styles.gap}>
-              <Text role="heading" style={type.h2}>
+              <Heading level={1} style={type.h2}>
                 This listing is not live
-              </Text>
+              </Heading>
               <Text style={type.body}>Open it to finish or publish it.</Text>
               <Button
                 title="Open listing"
@@ -59,9 +59,9 @@ function Live({ l, onNavigate }: { l: Listing; onNavigate: Navigate }) {
         <View aria-live="polite">
           <Card tone="good" style={styles.banner}>
             <Icon name="checkmark-circle" size={40} color={c.green} />
-            <Text role="heading" style={type.h1}>
+            <Heading level={1} style={type.h1}>
               Your listing is live!
-            </Text>
+            </Heading>
             <Text style={styles.centred}>{`${name} is now visible to customers.`}</Text>
             <View style={styles.pill}>
               <StatusPill tone="full" label="Published" />
@@ -74,7 +74,9 @@ function Live({ l, onNavigate }: { l: Listing; onNavigate: Navigate }) {
         <Fact label="Listing ID" value={l.code} />
         <Fact label="Published" value={when(l.publishedAt)} />
       </Row>
-      <Heading text={l.shopPaused ? 'Customers can, once it is open again' : 'Customers can now'} />
+      <PartHeading
+        text={l.shopPaused ? 'Customers can, once it is open again' : 'Customers can now'}
+      />
       <Card>
         <Ability icon="storefront-outline" text="Discover the item in your public store" />
         <Ability icon="bag-handle-outline" text={`Order for ${wayOf(l)}`} />
@@ -84,7 +86,7 @@ function Live({ l, onNavigate }: { l: Listing; onNavigate: Navigate }) {
         icon="information-circle-outline"
         text="Keep the price and stock accurate so customers always see the right information."
       />
-      <Heading text="Grow this listing" />
+      <PartHeading text="Grow this listing" />
       <QuickAction
         icon="diamond-outline"
         title="Create offer"

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Row } from '../../../member-frame/kit';
+import { Button, Card, Heading, Row } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { c, type } from '../../../theme/tokens';
@@ -44,9 +44,7 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
   const line = stockState === 'out' ? 'Out of stock' : `${left} in stock`;
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={type.h3}>
-        Inventory
-      </Text>
+      <Heading>Inventory</Heading>
       <Text style={[styles.line, !isWell(listing) && styles.short]}>
         {trackStock ? line : 'Not tracked'}
       </Text>

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Card, Screen } from '../../../member-frame/kit';
+import { Card, Heading, Screen } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
@@ -106,9 +106,7 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
         <Totals payout={shown} />
         <PayoutMethod payout={shown} onChange={() => onNavigate('merchant-payout-number')} />
         <About />
-        <Text role="heading" aria-level={2} style={[type.h2, styles.history]}>
-          Payout history
-        </Text>
+        <Heading style={[type.h2, styles.history]}>Payout history</Heading>
       </>
     );
   }

@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { Card, Row } from '../../../member-frame/kit';
+import { Card, Heading, Row } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
@@ -16,9 +16,7 @@ export function PayoutMethod({ payout, onChange }: PayoutMethodProps) {
   return (
     <Card>
       <Row style={styles.head}>
-        <Text role="heading" aria-level={2} style={type.h3}>
-          Payout method
-        </Text>
+        <Heading>Payout method</Heading>
         <TextLink
           title={hasPayoutPhone ? 'Edit' : 'Add'}
           accessibilityLabel="Change payout number"

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Row, Screen, Section } from '../../../member-frame/kit';
+import { Button, Card, Heading, Row, Screen, Section } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { CodeField } from '../../../member-frame/kit/forms/CodeField';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
@@ -124,9 +124,9 @@ function Success({ changed, onPress }: { changed: Changed; onPress: () => void }
       <Disc aria-hidden size={76} ground={c.green}>
         <Icon name="checkmark" size={40} color={c.white} />
       </Disc>
-      <Text role="heading" style={[type.h2, styles.centred]}>
+      <Heading level={1} style={[type.h2, styles.centred]}>
         Payout number changed
-      </Text>
+      </Heading>
       <Text style={[type.body, styles.centred]}>
         {`Earnings now go to M-Pesa ${changed.payoutPhoneMasked}.`}
       </Text>

@@ -1,5 +1,5 @@
-import { StyleSheet, Text } from 'react-native';
-import { Button, Card, Row } from '../../../member-frame/kit';
+import { StyleSheet } from 'react-native';
+import { Button, Card, Heading, Row } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Field } from '../../../member-frame/kit/portal';
 import { type } from '../../../theme/tokens';
@@ -25,7 +25,7 @@ export function WithdrawForm(props: WithdrawFormProps) {
   const problem = problemWith(amount, least, most);
   return (
     <Card>
-      <Text role="heading" style={[type.h3, styles.title]}>{`Withdraw to M-Pesa ${to}`}</Text>
+      <Heading level={1} style={[type.h3, styles.title]}>{`Withdraw to M-Pesa ${to}`}</Heading>
       <Field
         label="Amount (KSh)"
         aria-label="Amount to withdraw in shillings"

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Row } from '../../../member-frame/kit';
+import { Card, Heading, Row } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/portal';
 import { c, radius, type } from '../../../theme/tokens';
 import { grouped } from '../../../utils/currency';
@@ -20,9 +20,7 @@ export function Limits({ entries, quote, onChange }: LimitsProps) {
   const { most, isLater, startDay, startTime, endDay } = entries;
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        Limits & schedule
-      </Text>
+      <Heading style={styles.title}>Limits & schedule</Heading>
       <Field
         label="Maximum redemptions"
         keyboardType="number-pad"

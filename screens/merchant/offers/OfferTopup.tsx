@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Row, Screen } from '../../../member-frame/kit';
+import { Button, Card, Heading, Row, Screen } from '../../../member-frame/kit';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { List } from '../../../member-frame/kit/List';
 import { Field, MerchantHead } from '../../../member-frame/kit/portal';
@@ -11,7 +11,7 @@ import type { ScreenProps } from '../../../utils/routes';
 import { digits, typedAmount } from '../../../utils/typed';
 import { type OfferBalance, workspaceApi } from '../calls';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
-import { Heading, Paused } from '../kit';
+import { PartHeading, Paused } from '../kit';
 import { shillings } from '../texts';
 import { useNewer } from '../useNewer';
 import { Movement } from './Movement';
@@ -46,9 +46,7 @@ export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
                 {balance.shopPaused && <Paused onNavigate={onNavigate} />}
                 <Hero diamonds={balance.diamonds} />
                 <Card>
-                  <Text role="heading" aria-level={2} style={type.h3}>
-                    Top up
-                  </Text>
+                  <Heading>Top up</Heading>
                   <Segments
                     label="Pay with"
                     value={method}
@@ -104,7 +102,7 @@ export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
                     )}
                   </View>
                 </Card>
-                <Heading text="History" />
+                <PartHeading text="History" />
               </>
             )}
           </>

@@ -14,7 +14,7 @@ import type { ScreenProps } from '../../../utils/routes';
 import { type OfferFilter, workspaceApi } from '../calls';
 import { withCounts } from '../filters';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
-import { Heading, Paused } from '../kit';
+import { PartHeading, Paused } from '../kit';
 import { shillings } from '../texts';
 import { OfferCard } from './OfferCard';
 import { useOfferMenu } from './useOfferMenu';
@@ -85,7 +85,7 @@ export default function MerchantOffers({ onNavigate }: Pick<ScreenProps, 'onNavi
                     onPress={() => onNavigate('merchant-offer-topup')}
                   />
                 )}
-                <Heading text="Your offers" />
+                <PartHeading text="Your offers" />
               </>
             )}
           </>

@@ -10,7 +10,7 @@ import { c, type } from '../../../theme/tokens';
 import { grouped } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
 import { type MerchantOffer, workspaceApi } from '../calls';
-import { EditRow, Heading, ListingPhoto, Paused } from '../kit';
+import { EditRow, ListingPhoto, PartHeading, Paused } from '../kit';
 import { dayOf, hasVat, paysText, shillings } from '../texts';
 import { GemPill } from './GemPill';
 
@@ -60,9 +60,9 @@ export function Review({ offer, diamonds, onNavigate }: ReviewProps) {
             : 'This offer will start immediately after it is published.'
         }
       />
-      <Heading text="Customer preview" />
+      <PartHeading text="Customer preview" />
       <Preview offer={offer} />
-      <Heading text="Offer details" />
+      <PartHeading text="Offer details" />
       <Facts offer={offer} onEdit={edit} />
       <Card>
         {Object.values(checks).map(({ met, text }) => (

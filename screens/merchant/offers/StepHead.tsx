@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Progress, Row } from '../../../member-frame/kit';
+import { Heading, Progress, Row } from '../../../member-frame/kit';
 import { type } from '../../../theme/tokens';
 
 /** How far an offer has come on its way to members. */
@@ -7,9 +7,9 @@ export function StepHead({ step }: { step: 1 | 2 }) {
   const name = step === 1 ? 'Offer details' : 'Review & publish';
   return (
     <View style={styles.head}>
-      <Text role="heading" style={type.h1}>
+      <Heading level={1} style={type.h1}>
         {step === 1 ? 'Create offer' : 'Review offer'}
-      </Text>
+      </Heading>
       <Row style={styles.row}>
         <Text style={styles.name}>{name}</Text>
         <View style={styles.track}>

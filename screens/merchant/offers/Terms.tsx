@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Row } from '../../../member-frame/kit';
+import { Button, Card, Heading, Row } from '../../../member-frame/kit';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Field, PortalNotice, Select } from '../../../member-frame/kit/portal';
@@ -65,9 +65,7 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
   return (
     <>
       <Card>
-        <Text role="heading" aria-level={2} style={type.h3}>
-          Choose listing
-        </Text>
+        <Heading>Choose listing</Heading>
         <Text style={styles.sub}>Select the product you want to create an offer for.</Text>
         <Select
           label="Listing"
@@ -83,9 +81,7 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
       </Card>
 
       <Card>
-        <Text role="heading" aria-level={2} style={type.h3}>
-          Set the saving
-        </Text>
+        <Heading>Set the saving</Heading>
         <Text style={type.small}>Choose how much customers will save.</Text>
         <Segments
           label="Kind of saving"
@@ -166,9 +162,7 @@ function Unlock({ quote, diamonds }: { quote?: OfferQuote; diamonds: number }) {
   const uses = quote ? `${quote.diamonds}` : 'that many';
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={type.h3}>
-        Diamond unlock
-      </Text>
+      <Heading>Diamond unlock</Heading>
       <Row style={styles.required}>
         <Text style={styles.grows}>Diamonds required</Text>
         <Gem size={18} />

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Row } from '../../../member-frame/kit';
+import { Button, Card, Heading, Row } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/portal';
 import { c, space, type } from '../../../theme/tokens';
 import type { MerchantOrderRecord } from '../calls';
@@ -22,9 +22,7 @@ interface DeclineProps {
 export function Decline({ reasons, value, onChange, busy, onKeep, onDecline }: DeclineProps) {
   return (
     <Card style={styles.card}>
-      <Text role="heading" aria-level={2} style={type.h3}>
-        Why can't you fulfil it?
-      </Text>
+      <Heading>Why can't you fulfil it?</Heading>
       <View role="radiogroup" aria-label="Why can't you fulfil it?" style={styles.reasons}>
         {reasons.map(({ key, label }) => (
           <Choice

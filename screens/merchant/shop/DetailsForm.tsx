@@ -9,7 +9,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { type } from '../../../theme/tokens';
 import type { StoreProfile } from '../calls';
-import { Heading, PinPicker } from '../kit';
+import { PartHeading, PinPicker } from '../kit';
 import { type Details, detailsOf, MOST_PHOTOS, reviewed, valuesOf } from './details';
 import { StorePhotos } from './StorePhotos';
 import { saveOnto } from './saveOnto';
@@ -70,7 +70,7 @@ export function DetailsForm({ store, onSaved }: DetailsFormProps) {
   return (
     <>
       {store.pendingChange && <Waiting change={store.pendingChange} />}
-      <Heading text="Checked by Brivano" />
+      <PartHeading text="Checked by Brivano" />
       <PortalNotice text="Your name, category and location were checked when your shop was approved, so changes to them are reviewed before customers see them." />
       <Field
         label="Business name"
@@ -98,7 +98,7 @@ export function DetailsForm({ store, onSaved }: DetailsFormProps) {
         value={details.address}
         onChangeText={(address) => change({ address })}
       />
-      <Heading text="Live as soon as you save" />
+      <PartHeading text="Live as soon as you save" />
       <Field
         label="About your business"
         multiline

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Initials } from '../../../member-frame/cards/Initials';
-import { Button, Card, Row, Screen, Section } from '../../../member-frame/kit';
+import { Button, Card, Heading, Row, Screen, Section } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { MerchantHead, Panel, when } from '../../../member-frame/kit/portal';
@@ -115,9 +115,7 @@ function StoreCard({ store, onNavigate }: Pick<ShopProps, 'store' | 'onNavigate'
       <Row style={styles.store}>
         <Initials name={name} size={56} strong />
         <View style={styles.words}>
-          <Text role="heading" aria-level={2} style={type.h3}>
-            {name}
-          </Text>
+          <Heading>{name}</Heading>
           {verifiedOn !== '' && (
             <View style={styles.verified}>
               <Icon name="checkmark-circle" size={14} color={c.greenDark} />

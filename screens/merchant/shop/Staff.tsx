@@ -13,7 +13,7 @@ import type { ScreenProps } from '../../../utils/routes';
 import { digits } from '../../../utils/typed';
 import { type StaffMember, workspaceApi } from '../calls';
 import { orNotMerchant, WorkspaceAsync } from '../gate';
-import { Heading } from '../kit';
+import { PartHeading } from '../kit';
 import { Power } from './Power';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
@@ -78,7 +78,7 @@ function Team({ staff, role, onChanged, ...typed }: TeamProps) {
         ))}
       </Card>
       {isOwner && <Invite {...typed} onChanged={onChanged} />}
-      <Heading text="What staff can do" />
+      <PartHeading text="What staff can do" />
       <Card>
         <Power text="See and update orders" />
         <Power text="Add, edit and pause listings" />
@@ -141,7 +141,7 @@ function Invite({ phone, setPhone, onChanged }: InviteProps) {
   });
   return (
     <>
-      <Heading text="Add someone" />
+      <PartHeading text="Add someone" />
       <Field
         label="Their phone number"
         keyboardType="phone-pad"

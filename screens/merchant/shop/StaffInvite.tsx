@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Async, Button, Card, Row, Screen } from '../../../member-frame/kit';
+import { Async, Button, Card, Heading, Row, Screen } from '../../../member-frame/kit';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { type } from '../../../theme/tokens';
@@ -91,9 +91,7 @@ function Invitation({ invite, onJoined, onChanged }: InvitationProps) {
       <Row style={styles.head}>
         <IconDisc icon="storefront-outline" />
         <View style={styles.words}>
-          <Text role="heading" style={type.h3}>
-            {merchant}
-          </Text>
+          <Heading level={1}>{merchant}</Heading>
           <Text style={type.small}>
             {invitedBy ? `${category} · added by ${invitedBy}` : category}
           </Text>

@@ -10,7 +10,7 @@ import { c, space } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
 import { typedAmount } from '../../../utils/typed';
 import type { StoreProfile } from '../calls';
-import { Heading } from '../kit';
+import { PartHeading } from '../kit';
 import { StorePage } from './StorePage';
 import { saveOnto } from './saveOnto';
 import { problemOf, type Terms, termsOf, valuesOf } from './terms';
@@ -86,7 +86,7 @@ function TermsForm({ store, onDone }: { store: StoreProfile; onDone: () => void 
       </Card>
       {terms.delivery && (
         <>
-          <Heading text="Where you deliver" />
+          <PartHeading text="Where you deliver" />
           <Chips
             value={terms.areaMode}
             options={AREAS}
@@ -104,7 +104,7 @@ function TermsForm({ store, onDone }: { store: StoreProfile; onDone: () => void 
           ) : (
             <Field {...figure('radius')} label="Distance from your shop (km)" />
           )}
-          <Heading text="What delivery costs" />
+          <PartHeading text="What delivery costs" />
           <Chips value={terms.feeMode} options={FEES} onChange={(feeMode) => change({ feeMode })} />
           {terms.feeMode === 'flat' && <Field {...figure('fee')} label="Delivery fee (KSh)" />}
           {terms.feeMode === 'distance' && (

@@ -1,4 +1,5 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { useQuestion } from '../../../platform/tapRule';
 import { colors } from '../../../theme/colors';
 import { Reward } from './Reward';
@@ -41,9 +42,9 @@ export function Question({ quiz, question, place }: QuestionProps) {
       </View>
       {now?.won && <Reward />}
       <View style={styles.card}>
-        <Text style={styles.question} role="heading">
+        <Heading style={styles.question} level={1}>
           {question.text || 'Loading...'}
-        </Text>
+        </Heading>
       </View>
       {question.answers.map(({ id, text }, at) => (
         <Answer

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Image, Pressable, StyleSheet, Text, View } from 'react-native';
 import icon from '../../../assets/icon.png';
-import { Button, Screen } from '../../../member-frame/kit';
+import { Button, Heading, Screen } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Older } from '../../../member-frame/kit/palette';
 import { colors } from '../../../theme/colors';
@@ -123,9 +123,9 @@ function Value({ onNext, onBack, onSkip, place, picture, title, text, action }: 
 function Words({ title, text }: { title: string; text: string }) {
   return (
     <>
-      <Text role="heading" style={styles.title}>
+      <Heading level={1} style={styles.title}>
         {title}
-      </Text>
+      </Heading>
       <Text style={styles.text}>{text}</Text>
     </>
   );

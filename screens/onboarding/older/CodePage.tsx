@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button } from '../../../member-frame/kit';
+import { Button, Heading } from '../../../member-frame/kit';
 import { FormPage } from '../../../member-frame/kit/forms/FormPage';
 import { Older } from '../../../member-frame/kit/palette';
 import { colors } from '../../../theme/colors';
@@ -27,9 +27,9 @@ export function CodePage(props: CodePageProps) {
         footer={<Button title={action} busy={busy} onPress={onAction} style={styles.main} />}
       >
         <BackArrow onPress={onBack} />
-        <Text style={styles.title} role="heading">
+        <Heading style={styles.title} level={1}>
           {title}
-        </Text>
+        </Heading>
         <Text style={styles.line}>
           {line}
           {about && <Text style={styles.about}>{about}</Text>}

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/visitor';
-import { Button } from '../../../member-frame/kit';
+import { Button, Heading } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { FormPage } from '../../../member-frame/kit/forms/FormPage';
@@ -38,9 +38,9 @@ export function ForgotPasswordScreen({ onBack, onLogin }: ForgotPasswordProps) {
         <FormPage step="sent">
           <View style={styles.gap} />
           <Sign icon="checkmark" />
-          <Text style={[styles.title, styles.centred]} role="heading">
+          <Heading style={[styles.title, styles.centred]} level={1}>
             Check your {sentVia.includes('email') ? 'inbox' : 'phone'}
-          </Text>
+          </Heading>
           <Text style={[styles.line, styles.centred]}>
             {
               "If an account exists, we've sent a temporary password.\n\nUse it to log in, then you'll be asked to set a new password."
@@ -64,9 +64,9 @@ export function ForgotPasswordScreen({ onBack, onLogin }: ForgotPasswordProps) {
       <FormPage step="form">
         <BackArrow onPress={onBack} />
         <Sign icon="key-outline" />
-        <Text style={styles.title} role="heading">
+        <Heading style={styles.title} level={1}>
           Forgot password?
-        </Text>
+        </Heading>
         <Text style={styles.line}>
           Enter your phone number or email and we'll send you a temporary password.
         </Text>

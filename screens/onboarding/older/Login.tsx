@@ -7,7 +7,7 @@ import {
   useWindowDimensions,
   View,
 } from 'react-native';
-import { Button } from '../../../member-frame/kit';
+import { Button, Heading } from '../../../member-frame/kit';
 import { Eye } from '../../../member-frame/kit/forms/Eye';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { FormPage } from '../../../member-frame/kit/forms/FormPage';
@@ -58,9 +58,9 @@ export function LoginScreen({ onSignup, onForgotPassword }: LoginProps) {
             />
           </View>
           <FormPage>
-            <Text style={styles.title} role="heading">
+            <Heading style={styles.title} level={1}>
               Sign in
-            </Text>
+            </Heading>
             <Text style={styles.line}>
               One account per phone number. Use the number you signed up with.
             </Text>

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Button, ErrorState, LoadingState } from '../../../member-frame/kit';
+import { Button, ErrorState, Heading, LoadingState } from '../../../member-frame/kit';
 import { FormPage } from '../../../member-frame/kit/forms/FormPage';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Older } from '../../../member-frame/kit/palette';
@@ -40,9 +40,9 @@ export function OnboardingReviewScreen({ onNext, onBack, onEdit, onNavigate }: R
       <FormPage footer={footer}>
         <View style={styles.track} />
         <Text style={styles.label}>STEP 9 OF 9</Text>
-        <Text style={styles.title} role="heading">
+        <Heading style={styles.title} level={1}>
           Review your profile
-        </Text>
+        </Heading>
         <Text style={styles.line}>
           Everything looks good? You can always edit these later in Settings.
         </Text>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Image, Pressable, StyleSheet, Text, View } from 'react-native';
 import icon from '../../../assets/icon.png';
-import { Button } from '../../../member-frame/kit';
+import { Button, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { FormPage } from '../../../member-frame/kit/forms/FormPage';
 import { openOutside } from '../../../member-frame/kit/openOutside';
@@ -41,9 +41,9 @@ export function SignupScreen({ onLogin }: { onLogin: () => void }) {
         <View style={styles.gap} />
         <Image source={icon} style={styles.icon} aria-hidden />
         <Text style={styles.brand}>Brivano</Text>
-        <Text style={styles.title} role="heading">
+        <Heading style={styles.title} level={1}>
           Create Account
-        </Text>
+        </Heading>
         <Text style={styles.line}>Join thousands of challengers and start earning!</Text>
         <Field
           {...typed('name')}

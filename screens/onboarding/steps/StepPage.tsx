@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Button } from '../../../member-frame/kit';
+import { Button, Heading } from '../../../member-frame/kit';
 import { FormPage } from '../../../member-frame/kit/forms/FormPage';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { colors } from '../../../theme/colors';
@@ -67,9 +67,9 @@ export function StepPage(props: StepPageProps) {
         <View style={styles.gap} />
         {onSkip && <HeadLink title="Skip →" onPress={onSkip} />}
       </View>
-      <Text style={styles.title} role="heading">
+      <Heading style={styles.title} level={1}>
         {title}
-      </Text>
+      </Heading>
       {line && <Text style={styles.line}>{line}</Text>}
       <View style={styles.body}>{props.children}</View>
     </FormPage>

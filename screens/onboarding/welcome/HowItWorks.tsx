@@ -2,6 +2,7 @@ import { Fragment } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Gem } from '../../../member-frame/kit/Gem';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, radius } from '../../../theme/tokens';
 
@@ -14,9 +15,7 @@ const STEPS: [icon: IconName | 'gem', title: string, text: string][] = [
 export function HowItWorks() {
   return (
     <View style={styles.card}>
-      <Text style={styles.title} role="heading" aria-level={2}>
-        How Brivano works
-      </Text>
+      <Heading style={styles.title}>How Brivano works</Heading>
       <View style={styles.steps}>
         {STEPS.map(([icon, title, text], at) => (
           <Fragment key={title}>

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { type Order, orderApi } from '../../../member-frame/data/orders';
-import { Button, Card } from '../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../member-frame/kit';
 import { openOutside } from '../../../member-frame/kit/openOutside';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
@@ -38,9 +38,7 @@ export function Help({ order, change, onNavigate }: HelpProps) {
     ]);
   return (
     <Card style={styles.help}>
-      <Text role="heading" aria-level={2} style={type.h3}>
-        Need help?
-      </Text>
+      <Heading>Need help?</Heading>
       {cancelNote !== '' && <Text style={type.small}>{cancelNote}</Text>}
       {order.canCancel && (
         <Button title="Cancel order" variant="danger" busy={cancelling.busy} onPress={cancel} />

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import type { Order } from '../../../member-frame/data/orders';
-import { Card } from '../../../member-frame/kit';
+import { Card, Heading } from '../../../member-frame/kit';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
 import { hasEnded } from '../../../utils/orderStates';
@@ -89,9 +89,7 @@ export function Hero({ order }: { order: Order }) {
   return (
     <Card tone={state === 'ready' ? 'good' : undefined} style={styles.hero}>
       <Icon name={icon} size={44} color={INKS[state] ?? c.green} />
-      <Text role="heading" aria-level={2} style={type.h2}>
-        {title}
-      </Text>
+      <Heading style={type.h2}>{title}</Heading>
       <Text style={styles.line}>{line(order)}</Text>
       {handover !== '' && <Text style={styles.handover}>{handover}</Text>}
     </Card>

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Order } from '../../../member-frame/data/orders';
-import { Button } from '../../../member-frame/kit';
+import { Button, Heading } from '../../../member-frame/kit';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
 import { unpaidText } from '../checkout';
@@ -59,9 +59,7 @@ function Ending({ icon, color, title, text, children }: EndingProps) {
   return (
     <View role="status" style={styles.ending}>
       <Icon name={icon} size={64} color={color} style={styles.centred} />
-      <Text role="heading" aria-level={2} style={[type.h2, styles.centred]}>
-        {title}
-      </Text>
+      <Heading style={[type.h2, styles.centred]}>{title}</Heading>
       {text && <Text style={styles.text}>{text}</Text>}
       {children}
     </View>

@@ -1,7 +1,7 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { DiamondPanel } from '../../../member-frame/cards/order/DiamondPanel';
 import { type Order, orderApi } from '../../../member-frame/data/orders';
-import { Button, Card } from '../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
@@ -55,9 +55,7 @@ export function Waiting({ order, held, look, onStopped }: WaitingProps) {
         <Disc size={62}>
           <Icon name="phone-portrait-outline" size={30} color={c.green} />
         </Disc>
-        <Text role="heading" aria-level={2} style={type.h2}>
-          Waiting for payment
-        </Text>
+        <Heading style={type.h2}>Waiting for payment</Heading>
         <Text style={styles.amount}>{ksh(amounts.total)}</Text>
         <Text style={type.small}>{`Prompt sent to ${payment.phoneMasked || 'your phone'}`}</Text>
       </View>

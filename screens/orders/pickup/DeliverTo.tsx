@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import type { FulfilmentOptions, Order } from '../../../member-frame/data/orders';
-import { Button, Card } from '../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Field, type FieldProps } from '../../../member-frame/kit/forms/Field';
 import { Select, type SelectProps } from '../../../member-frame/kit/forms/Select';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
@@ -32,9 +32,7 @@ export function DeliverTo(props: DeliverToProps) {
   const { fee } = order.amounts;
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={type.h3}>
-        Deliver to
-      </Text>
+      <Heading>Deliver to</Heading>
       <Field
         {...address}
         label="Address"

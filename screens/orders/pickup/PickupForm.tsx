@@ -4,7 +4,7 @@ import { IssueList } from '../../../member-frame/cards/order/IssueList';
 import { PickupCard } from '../../../member-frame/cards/order/PickupCard';
 import { TotalBar } from '../../../member-frame/cards/order/TotalBar';
 import type { Order } from '../../../member-frame/data/orders';
-import { Button, Screen } from '../../../member-frame/kit';
+import { Button, Heading, Screen } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import type { Pull } from '../../../member-frame/kit/useAsync';
 import { space, type } from '../../../theme/tokens';
@@ -71,9 +71,9 @@ export function PickupForm({ offered, read, refresh, onDone, onBack }: PickupFor
           slot.onChange(time);
         }}
       />
-      <Text role="heading" aria-level={2} style={styles.heading}>
+      <Heading style={styles.heading}>
         {byRider ? 'Who is receiving it' : 'Who is collecting'}
-      </Text>
+      </Heading>
       <Field
         {...form.text('contactName')}
         label="Name"

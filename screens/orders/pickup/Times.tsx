@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { SlotDay } from '../../../member-frame/data/orders';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { Strip } from '../../../member-frame/kit/Strip';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { dayLabel, slotLabel } from '../dayLabel';
@@ -17,9 +18,7 @@ export function Times({ days, date, slot, label, onChange }: TimesProps) {
   const day = days.find((known) => known.date === date);
   return (
     <>
-      <Text role="heading" aria-level={2} style={styles.heading}>
-        Day
-      </Text>
+      <Heading style={styles.heading}>Day</Heading>
       {days.length === 0 && (
         <Text style={type.small}>No times are open right now. Try again later.</Text>
       )}
@@ -35,9 +34,7 @@ export function Times({ days, date, slot, label, onChange }: TimesProps) {
       </Strip>
       {day && (
         <>
-          <Text role="heading" aria-level={2} style={styles.heading}>
-            {label}
-          </Text>
+          <Heading style={styles.heading}>{label}</Heading>
           <View role="radiogroup" aria-label={label} style={styles.slots}>
             {day.slots.map((one) => (
               <Choice

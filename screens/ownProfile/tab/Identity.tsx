@@ -2,6 +2,7 @@ import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
 import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
 import type { CommunityMe } from '../../../member-frame/data/ownProfile';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { Touch } from '../../../platform/Touch';
@@ -64,9 +65,9 @@ export function Identity({ me, account, onEdit }: IdentityProps) {
         </Touch>
       </View>
       <View style={styles.words}>
-        <Text role="heading" aria-level={2} style={styles.name}>
+        <Heading style={styles.name}>
           {name} {me.verified && <Icon name="checkmark-circle" size={19} color={c.green} />}
-        </Text>
+        </Heading>
         {account?.handle ? <Text style={type.small}>{account.handle}</Text> : null}
         {line ? <Text style={styles.line}>{line}</Text> : null}
         {me.headline ? <Text style={styles.line}>{me.headline}</Text> : null}

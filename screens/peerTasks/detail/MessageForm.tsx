@@ -1,5 +1,5 @@
-import { StyleSheet, Text } from 'react-native';
-import { Button, Card, Row } from '../../../member-frame/kit';
+import { StyleSheet } from 'react-native';
+import { Button, Card, Heading, Row } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { colors } from '../../../theme/colors';
@@ -24,9 +24,7 @@ export function MessageForm(props: MessageFormProps) {
   if (!open) return null;
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        {title}
-      </Text>
+      <Heading style={styles.title}>{title}</Heading>
       <Field
         label={title}
         unlabelled

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Chip } from '../../../member-frame/kit';
+import { Button, Card, Chip, Heading } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { LEVELS, type Level } from './QuizCard';
 
@@ -10,9 +10,7 @@ export function Lucky({ onPlay }: { onPlay: () => void }) {
   return (
     <Card tone="good">
       <Text style={styles.tag}>SOLO PLAY</Text>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        Feeling Lucky?
-      </Text>
+      <Heading style={styles.title}>Feeling Lucky?</Heading>
       <Text style={styles.text}>Random questions · win Silver, no cash risk</Text>
       <View style={styles.levels}>
         {(Object.keys(LEVELS) as Level[]).map((level) => (

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { Strip } from '../../../member-frame/kit/Strip';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -15,9 +16,7 @@ export function Rail({ title, hint, children }: RailProps) {
   return (
     <View style={styles.rail}>
       <View style={styles.head}>
-        <Text role="heading" aria-level={2} style={styles.title}>
-          {title}
-        </Text>
+        <Heading style={styles.title}>{title}</Heading>
         {hint && <Text style={styles.hint}>{hint}</Text>}
       </View>
       <Strip gap={10}>{children}</Strip>

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Overlay } from '../../../member-frame/kit';
+import { Button, Heading, Overlay } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { bvAlert } from '../../../services/alert';
@@ -36,9 +36,9 @@ export function TopUpSheet({ open, onClose, phase, problem, start }: TopUpSheetP
       style={styles.layer}
     >
       <View style={styles.card}>
-        <Text role="heading" style={styles.title}>
+        <Heading level={1} style={styles.title}>
           Top Up to Play
-        </Text>
+        </Heading>
         <Text style={styles.text}>Mobile Money payment request will be sent to this number</Text>
         <Field
           label="Phone number"

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { PaidFor } from '../../../member-frame/cards/PaidFor';
-import { Button, Card, EmptyState } from '../../../member-frame/kit';
+import { Button, Card, EmptyState, Heading } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { useKeptPlace } from '../../../member-frame/kit/useKept';
@@ -49,9 +49,7 @@ export function Browser({ categories, filters, onFilter, onOpen, onNavigate }: B
   const between = (
     <>
       <CrashPromo onOpen={() => onNavigate('crash')} />
-      <Text role="heading" aria-level={2} style={styles.heading}>
-        Browse by category
-      </Text>
+      <Heading style={styles.heading}>Browse by category</Heading>
       <ChoiceRow>
         <Choices
           label="Category"
@@ -132,9 +130,7 @@ const DEALS = [
 function QuickStart({ onDeal }: { onDeal: (difficulty: string) => void }) {
   return (
     <Card tone="good">
-      <Text role="heading" aria-level={2} style={styles.title}>
-        Straight into a test
-      </Text>
+      <Heading style={styles.title}>Straight into a test</Heading>
       <Text style={styles.text}>
         Skip the browsing. Pick a difficulty and we deal you a random category at your last entry.
       </Text>
@@ -167,10 +163,10 @@ function Nothing({ onReset }: { onReset: () => void }) {
 function CrashPromo({ onOpen }: { onOpen: () => void }) {
   return (
     <Card tone="warn">
-      <Text role="heading" aria-level={2} style={styles.title}>
+      <Heading style={styles.title}>
         <Text aria-hidden>🔥 </Text>
         Crash quiz
-      </Text>
+      </Heading>
       <Text style={styles.text}>
         The multiplier climbs with every correct answer. Bank whenever you like — one wrong answer
         ends the run and the stake is gone.

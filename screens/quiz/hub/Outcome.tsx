@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { ownLink } from '../../../member-frame/data/shareLinks';
-import { Button, Card } from '../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { offerToShare } from '../../../member-frame/kit/share';
@@ -59,9 +59,9 @@ export function Outcome(props: OutcomeProps) {
   return (
     <Page step="result">
       <Ring score={score} total={total} under="correct" color={color} />
-      <Text role="heading" style={[styles.praise, { color: isGood ? colors.greenVal : color }]}>
+      <Heading level={1} style={[styles.praise, { color: isGood ? colors.greenVal : color }]}>
         {score === total ? 'Perfect score!' : praise}
-      </Text>
+      </Heading>
       <Unsaved title="Submit Error" refused={refused} busy={busy} onRetry={retry} />
       {result?.isLate && <TooLate />}
       <Card>

@@ -9,7 +9,7 @@ import {
   toQuestions,
   type Verdicts,
 } from '../../../member-frame/data/rounds';
-import { Button, Card, Progress } from '../../../member-frame/kit';
+import { Button, Card, Heading, Progress } from '../../../member-frame/kit';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { Picture } from '../../../platform/Picture';
@@ -119,9 +119,9 @@ function Question({ question, categoryName }: { question: RoundQuestion; categor
   return (
     <Card style={styles.card}>
       <Text style={styles.category}>{categoryName.toUpperCase()}</Text>
-      <Text role="heading" style={styles.question}>
+      <Heading level={1} style={styles.question}>
         {question.text}
-      </Text>
+      </Heading>
       {question.picture !== '' && (
         <Picture source={mediaSource(question.picture)} fit="contain" style={styles.picture} />
       )}

@@ -1,5 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { Disc } from '../../../member-frame/kit/Disc';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -18,9 +19,9 @@ export function StartingIn({ seconds }: { seconds: number }) {
   const time = left(seconds);
   return (
     <Page centred>
-      <Text role="heading" style={styles.title}>
+      <Heading level={1} style={styles.title}>
         Pool starting in...
-      </Text>
+      </Heading>
       <Disc
         accessible
         role="timer"

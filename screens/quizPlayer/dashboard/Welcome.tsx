@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../../api/backend';
 import type { Dashboard } from '../../../member-frame/data/dashboard';
-import { Button, Card, Overlay } from '../../../member-frame/kit';
+import { Button, Card, Heading, Overlay } from '../../../member-frame/kit';
 import { Eased } from '../../../platform/Eased';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
@@ -40,9 +40,9 @@ export function Welcome({ figures, name }: { figures: Dashboard; name: string })
           <Text aria-hidden allowFontScaling={false} style={styles.sign}>
             🎉
           </Text>
-          <Text role="heading" style={styles.title}>
+          <Heading level={1} style={styles.title}>
             {`Welcome, ${name.split(' ')[0]}!`}
-          </Text>
+          </Heading>
           <Text style={styles.text}>You've been awarded</Text>
           <Counted key={gold} to={gold} />
           <Text style={styles.text}>Gold to get you started!</Text>

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { isRunning, readContests } from '../../../member-frame/data/creatorContests';
-import { Button, Card } from '../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../member-frame/kit';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -16,9 +16,9 @@ export function Contest({ onNavigate: go }: { onNavigate: Navigate }) {
   return (
     <Card tone="warn" style={styles.card}>
       <Text style={styles.badge}>Live contest</Text>
-      <Text role="heading" aria-level={2} style={styles.title}>
+      <Heading style={styles.title}>
         {prize_pool ? `${name} — $${prize_pool.toFixed(2)} prize pool` : name}
-      </Text>
+      </Heading>
       <Text style={styles.text}>
         {top_n > 0 && `${counting(top_n, 'winner')}. `}
         Record a clip in the studio, share it with your code, and every tasker you bring counts

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../../api/backend';
-import { Button, Card } from '../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../member-frame/kit';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { APP_VERSION } from '../../../platform/settings';
 import { openDownload, packageAddress } from '../../../services/download';
@@ -21,9 +21,7 @@ export function AppDownload() {
       <Text aria-hidden style={styles.sign}>
         🔄
       </Text>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        Update Available!
-      </Text>
+      <Heading style={styles.title}>Update Available!</Heading>
       <Text style={styles.text}>{`v${APP_VERSION} → v${latest}`}</Text>
       <Text style={styles.text}>{text(data?.changelog) || USUAL_WORDS}</Text>
       <Button

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { CatalogueTask } from '../../../member-frame/data/taskCatalogue';
 import { TIERS } from '../../../member-frame/data/tasks/tiers';
-import { Button, Card } from '../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { colors } from '../../../theme/colors';
 import { readable, tinted } from '../../../theme/palettes';
@@ -42,9 +42,7 @@ export function LandingTask({ task, isWide, onLogin }: LandingTaskProps) {
             </Text>
           ))}
         </View>
-        <Text role="heading" aria-level={2} style={styles.name}>
-          {name}
-        </Text>
+        <Heading style={styles.name}>{name}</Heading>
         {description !== '' && (
           <Text numberOfLines={2} style={styles.text}>
             {description}

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { ReplayItem } from '../../../member-frame/data/playedQuizzes';
-import { Card } from '../../../member-frame/kit';
+import { Card, Heading } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 
@@ -26,9 +26,7 @@ export function ReplayCard({ item, place }: { item: ReplayItem; place: number })
         </Text>
         <Text style={[styles.verdict, { color }]}>{words}</Text>
       </View>
-      <Text role="heading" aria-level={2} style={styles.question}>
-        {item.text}
-      </Text>
+      <Heading style={styles.question}>{item.text}</Heading>
       {item.options.map(({ text, isRight }, at) => {
         const isOwn = text === item.given;
         const letter = String.fromCharCode(65 + at);

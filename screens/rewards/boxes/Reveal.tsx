@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { GiftReward } from '../../../member-frame/data/giftBoxes';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { Figures } from '../../../member-frame/kit/older/Figures';
 import { Eased } from '../../../platform/Eased';
 import { colors } from '../../../theme/colors';
@@ -57,9 +58,9 @@ export function Reveal({ reward, balance, isClaimed }: RevealProps) {
         </Eased>
       </View>
       <Eased from={{ opacity: 0 }} to={{}} ms={300} style={styles.words}>
-        <Text role="heading" style={[styles.name, { color: look.ink }]}>
+        <Heading level={1} style={[styles.name, { color: look.ink }]}>
           {nameOf(reward)}
-        </Text>
+        </Heading>
         <Text style={styles.about}>{reward.about || aboutOf(reward, isClaimed)}</Text>
         {figures.length > 0 && <Figures figures={figures} />}
       </Eased>

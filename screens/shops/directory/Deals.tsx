@@ -2,7 +2,7 @@ import { Image, StyleSheet, Text, View } from 'react-native';
 import picture from '../../../assets/offers/restaurant.webp';
 import { Banner } from '../../../member-frame/cards/Banner';
 import type { Merchant } from '../../../member-frame/data/merchants';
-import { Async, Button, Card, Diamonds, Section } from '../../../member-frame/kit';
+import { Async, Button, Card, Diamonds, Heading, Section } from '../../../member-frame/kit';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
@@ -18,9 +18,7 @@ export function DealsBanner({ deals = [], onExplore }: DealsBannerProps) {
   return (
     <View style={styles.banner}>
       <View style={styles.words}>
-        <Text role="heading" aria-level={2} style={type.h3}>
-          Best deals near you
-        </Text>
+        <Heading>Best deals near you</Heading>
         <Text style={type.small}>Great savings at top local businesses.</Text>
         <Button title="Explore deals" icon="arrow-forward" onPress={onExplore} />
       </View>

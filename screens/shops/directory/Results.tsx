@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card } from '../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Touch } from '../../../platform/Touch';
 import { c, space, type } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
@@ -16,9 +16,7 @@ export function ResultsHead({ title, count, isByDistance, onClear }: ResultsHead
   return (
     <View style={styles.head}>
       <View style={styles.line}>
-        <Text role="heading" aria-level={2} style={[type.h2, styles.title]}>
-          {title}
-        </Text>
+        <Heading style={[type.h2, styles.title]}>{title}</Heading>
         {onClear && (
           <Touch role="button" hitSlop={12} onPress={onClear}>
             <Text style={styles.clear}>Clear</Text>

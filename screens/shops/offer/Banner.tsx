@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
 import type { Offer } from '../../../member-frame/data/merchants';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { c, radius, space, type } from '../../../theme/tokens';
@@ -13,9 +14,9 @@ export function Banner({ offer, ends }: { offer: Offer; ends?: string }) {
       <View style={styles.words}>
         <Text style={styles.chip}>Bazelo member offer</Text>
         <Text style={styles.discount}>KSh {discountAmountKes} OFF</Text>
-        <Text role="heading" numberOfLines={2} style={type.h3}>
+        <Heading level={1} numberOfLines={2}>
           {itemName}
-        </Text>
+        </Heading>
         {ends && (
           <View style={styles.ends}>
             <Icon name="time-outline" size={14} color={c.goldDark} />

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { type ReviewList, socialRepository } from '../../../member-frame/data/social';
-import { Button, Card } from '../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../member-frame/kit';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { Touch } from '../../../platform/Touch';
 import { c, space, type } from '../../../theme/tokens';
@@ -43,9 +43,7 @@ export function MerchantReviews({ merchantId, merchantName, onChanged }: Merchan
   return (
     <View>
       <View style={styles.head}>
-        <Text role="heading" aria-level={2} style={[type.h2, styles.title]}>
-          Ratings & reviews
-        </Text>
+        <Heading style={[type.h2, styles.title]}>Ratings & reviews</Heading>
         {!writing && data?.canReview && (
           <Button
             title={mine ? 'Edit your review' : 'Write a review'}

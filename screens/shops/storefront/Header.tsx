@@ -10,7 +10,7 @@ import {
   openOffer,
   storeUrl,
 } from '../../../member-frame/data/merchants';
-import { Button } from '../../../member-frame/kit';
+import { Button, Heading } from '../../../member-frame/kit';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { Tabs } from '../../../member-frame/kit/Tabs';
 import { Icon } from '../../../platform/Icon';
@@ -100,9 +100,9 @@ export function CompactHeader({ merchant, onInfo }: CompactHeaderProps) {
 function Name({ merchant, small }: { merchant: Merchant; small?: boolean }) {
   return (
     <View style={styles.line}>
-      <Text role="heading" numberOfLines={2} style={[small ? type.h3 : type.h1, styles.name]}>
+      <Heading level={1} numberOfLines={2} style={[small ? type.h3 : type.h1, styles.name]}>
         {merchant.name}
-      </Text>
+      </Heading>
       <Checked on={checkedOn(merchant)} size={small ? 16 : 20} />
     </View>
   );

@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -24,9 +25,9 @@ export function Header({ chat, name, isGroup, onBack, onBattles, onOptions }: He
       </Pressable>
       <Avatar name={name} isGroup={isGroup} size={42} />
       <View style={styles.words}>
-        <Text role="heading" numberOfLines={1} style={styles.name}>
+        <Heading level={1} numberOfLines={1} style={styles.name}>
           {name}
-        </Text>
+        </Heading>
         <Status chat={chat} />
       </View>
       <Pressable role="button" aria-label="Battles" onPress={onBattles} style={styles.button}>

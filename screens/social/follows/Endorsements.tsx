@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Badge, Card, Row } from '../../../member-frame/kit';
+import { Badge, Card, Heading, Row } from '../../../member-frame/kit';
 import { discColor, LetterDisc } from '../../../member-frame/kit/older/LetterDisc';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -17,9 +17,7 @@ export function Endorsements({ given }: EndorsementsProps) {
   return (
     <Card>
       <Row style={styles.head}>
-        <Text role="heading" aria-level={2} style={styles.title}>
-          Endorsements
-        </Text>
+        <Heading style={styles.title}>Endorsements</Heading>
         <Badge label={counted(total)} />
       </Row>
       {given.map(({ skill, count, endorsers }) => (

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Card } from '../../../member-frame/kit';
+import { Card, Heading } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 import type { InboxNotification } from './records';
@@ -19,9 +19,7 @@ export function NeedsYou({ items, onOpen }: NeedsYouProps) {
       : `${items.length} items have a clock on them.`;
   return (
     <Card tone="warn">
-      <Text role="heading" aria-level={2} style={styles.heading}>
-        Needs you
-      </Text>
+      <Heading style={styles.heading}>Needs you</Heading>
       <Text style={styles.text}>{count} Marking them read does not clear them.</Text>
       {items.map((one) => (
         <Pressable

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Screen } from '../../../member-frame/kit';
+import { Heading, Screen } from '../../../member-frame/kit';
 import { type ChipOption, Chips } from '../../../member-frame/kit/Chips';
 import { List } from '../../../member-frame/kit/List';
 import { SearchField } from '../../../member-frame/kit/SearchField';
@@ -110,9 +110,7 @@ export function StaffList<
             />
             {last && props.figures?.(last)}
             <View style={styles.line}>
-              <Text role="heading" aria-level={2} style={styles.heading}>
-                {props.heading(last?.total)}
-              </Text>
+              <Heading style={styles.heading}>{props.heading(last?.total)}</Heading>
               {sorts.length > 0 && (
                 <SortButton
                   label={sorts[at]?.label ?? ''}

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Card } from '../../../member-frame/kit/Card';
 import { copyText } from '../../../member-frame/kit/copy';
 import { Disc } from '../../../member-frame/kit/Disc';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
 
@@ -21,9 +22,9 @@ export function Hero({ icon, title, status }: HeroProps) {
       <Disc aria-hidden size={76}>
         <Icon name={icon} size={38} color={c.green} />
       </Disc>
-      <Text role="heading" maxFontSizeMultiplier={1.3} style={styles.heading}>
+      <Heading level={1} maxFontSizeMultiplier={1.3} style={styles.heading}>
         {title}
-      </Text>
+      </Heading>
       <View>{status}</View>
     </View>
   );

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
-import { Card } from '../../../member-frame/kit';
+import { Card, Heading } from '../../../member-frame/kit';
 import { AmountField } from '../../../member-frame/kit/forms/AmountField';
 import {
   Field,
@@ -38,9 +38,7 @@ export function Price({ form, picked, merchant, cover }: PriceProps) {
         />
         {hasOffer && <Offer form={form} />}
       </Card>
-      <Text role="heading" aria-level={2} style={styles.heading}>
-        What members will see
-      </Text>
+      <Heading style={styles.heading}>What members will see</Heading>
       <Preview form={form} picked={picked} merchant={merchant} cover={cover} />
       <PortalNotice
         tone="green"

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Initials } from '../../../member-frame/cards/Initials';
-import { Button } from '../../../member-frame/kit';
+import { Button, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { when } from '../../../member-frame/kit/portal';
@@ -67,9 +67,7 @@ function Facts({ member }: { member: AdminMemberRecord }) {
 function Flags({ history }: { history: AdminMemberRecord['flagHistory'] }) {
   return (
     <View style={styles.flags}>
-      <Text role="heading" aria-level={3} style={type.h3}>
-        Flags
-      </Text>
+      <Heading level={3}>Flags</Heading>
       {history.length === 0 && <Text style={type.small}>Never flagged.</Text>}
       {history.map(({ id, reason, state, notes, at, clearedAt }) => {
         const isOpen = state === 'active';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Section } from '../../../member-frame/kit';
+import { Button, Card, Heading, Section } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { openOutside } from '../../../member-frame/kit/openOutside';
 import { Check, Field, PortalNotice } from '../../../member-frame/kit/portal';
@@ -115,9 +115,7 @@ export function ReviewNote({ review, onReasons }: ReviewNoteProps) {
       {reasons && (
         <View onLayout={onReasons}>
           <Card style={styles.card}>
-            <Text role="heading" aria-level={3} style={type.h3}>
-              What needs changing?
-            </Text>
+            <Heading level={3}>What needs changing?</Heading>
             {REASONS.map((reason) => (
               <Check
                 key={reason}

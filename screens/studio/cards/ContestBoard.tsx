@@ -4,7 +4,7 @@ import {
   isRunning,
   type Standing,
 } from '../../../member-frame/data/creatorContests';
-import { Card } from '../../../member-frame/kit';
+import { Card, Heading } from '../../../member-frame/kit';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';
 import { bp } from '../../../theme/tokens';
@@ -19,9 +19,7 @@ export function ContestBoard({ contest }: { contest: CreatorContest }) {
     <>
       <Card tone={isLive ? 'good' : undefined}>
         <StatusPill tone={isLive ? 'full' : 'quiet'} label={isLive ? 'LIVE' : 'CLOSED'} />
-        <Text role="heading" aria-level={2} style={styles.title}>
-          {titleOf(contest)}
-        </Text>
+        <Heading style={styles.title}>{titleOf(contest)}</Heading>
         {description !== '' && <Text style={styles.text}>{description}</Text>}
       </Card>
       <Card style={styles.table}>

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { type ClipTopic, getReward } from '../../../member-frame/data/clipTopics';
-import { Card } from '../../../member-frame/kit';
+import { Card, Heading } from '../../../member-frame/kit';
 import { ListRow, ValueRow } from '../../../member-frame/kit/ListRow';
 import { Steps } from '../../../member-frame/kit/older/Steps';
 import { colors } from '../../../theme/colors';
@@ -65,11 +65,7 @@ export function Introduction({ topic, about, onOpenSource }: IntroductionProps) 
 }
 
 function Title({ text }: { text: string }) {
-  return (
-    <Text role="heading" aria-level={2} style={styles.title}>
-      {text}
-    </Text>
-  );
+  return <Heading style={styles.title}>{text}</Heading>;
 }
 
 const styles = StyleSheet.create({

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { readSubmissions, toClipTopic } from '../../../member-frame/data/clipTopics';
-import { Button, Card } from '../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../member-frame/kit';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
@@ -70,9 +70,9 @@ export default function StudioChallengeDetailScreen(props: ChallengeDetailProps)
           {topic.emoji || '🎬'}
         </Text>
         <StatusPill tone="good" label="Ongoing" />
-        <Text role="heading" style={styles.name}>
+        <Heading level={1} style={styles.name}>
           {topic.name || 'Daily Challenge'}
-        </Text>
+        </Heading>
         <Text style={styles.about}>{about}</Text>
       </Card>
       <Tabs value={tab} options={TABS} onChange={choose} />

@@ -7,7 +7,7 @@ import {
   shortCount,
   toClip,
 } from '../../../member-frame/data/clips';
-import { Button, Screen } from '../../../member-frame/kit';
+import { Button, Heading, Screen } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Older } from '../../../member-frame/kit/palette';
 import { offerToShare } from '../../../member-frame/kit/share';
@@ -75,9 +75,9 @@ export default function ClipPlayerScreen({ params, onNavigate, onBack }: ClipPla
               </Text>
             </Disc>
             <View style={styles.creator}>
-              <Text role="heading" aria-level={2} numberOfLines={2} style={styles.name}>
+              <Heading numberOfLines={2} style={styles.name}>
                 {code ? `${creator} · ${code}` : creator}
-              </Text>
+              </Heading>
               <Text style={styles.small}>{`🎯 ${clip.taskers} taskers brought`}</Text>
             </View>
             <Button

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Clip } from '../../../member-frame/data/clips';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { PhotoButton } from '../../../member-frame/kit/PhotoButton';
 import { Icon } from '../../../platform/Icon';
 import type { PlayerControls } from '../../../platform/types';
@@ -30,9 +31,9 @@ export function Stage({ clip, code, onBack, onEdit }: StageProps) {
       <View style={styles.words}>
         <Text style={styles.mark}>{`brv · ${code}`}</Text>
         {title !== '' && (
-          <Text role="heading" numberOfLines={2} style={styles.title}>
+          <Heading level={1} numberOfLines={2} style={styles.title}>
             {title}
-          </Text>
+          </Heading>
         )}
         {clip.caption !== '' && (
           <Text numberOfLines={3} style={styles.caption}>

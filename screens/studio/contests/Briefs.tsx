@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { CreatorContest } from '../../../member-frame/data/creatorContests';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { colors } from '../../../theme/colors';
 
 interface BriefsProps {
@@ -13,9 +14,7 @@ export function Briefs({ briefs, most = briefs.length }: BriefsProps) {
   const more = briefs.length - most;
   return (
     <View style={styles.briefs}>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        Briefs
-      </Text>
+      <Heading style={styles.title}>Briefs</Heading>
       {briefs.slice(0, most).map(({ id, day_number, title }) => (
         <Text key={id} numberOfLines={most < briefs.length ? 1 : undefined} style={styles.brief}>
           <Text style={styles.day}>{`Day ${day_number}`}</Text>

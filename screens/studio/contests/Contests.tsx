@@ -5,7 +5,7 @@ import {
   isRunning,
   readContests,
 } from '../../../member-frame/data/creatorContests';
-import { Card, Row, Stat } from '../../../member-frame/kit';
+import { Card, Heading, Row, Stat } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
@@ -57,9 +57,7 @@ function ContestCard({ contest, onPress }: { contest: CreatorContest; onPress: (
         />
         <Text style={styles.left}>{timeLeft(contest)}</Text>
       </View>
-      <Text role="heading" aria-level={2} style={styles.name}>
-        {name}
-      </Text>
+      <Heading style={styles.name}>{name}</Heading>
       {description !== '' && (
         <Text numberOfLines={2} style={styles.about}>
           {description}

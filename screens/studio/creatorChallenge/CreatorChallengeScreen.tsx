@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { type QuizCategory, readQuizCategories } from '../../../member-frame/data/quizEconomy';
-import { Async, Button, Card, Rail, Section } from '../../../member-frame/kit';
+import { Async, Button, Card, Heading, Rail, Section } from '../../../member-frame/kit';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Figures } from '../../../member-frame/kit/older/Figures';
@@ -115,9 +115,7 @@ export default function CreatorChallengeScreen({ onNavigate: go, onBack }: Props
               style={styles.posted}
             />
             <Card>
-              <Text role="heading" aria-level={2} style={styles.title}>
-                Rules
-              </Text>
+              <Heading style={styles.title}>Rules</Heading>
               {RULES.map((rule) => (
                 <Text key={rule} style={styles.rule}>
                   {`✓ ${rule}`}

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Pressable, type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { callWithFiles } from '../../../api/files';
-import { Button, Card } from '../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
@@ -143,9 +143,7 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
       </Pressable>
       <Text style={styles.hint}>Screenshot showing your video was posted from WhatsApp share</Text>
       <Card style={styles.checks}>
-        <Text role="heading" aria-level={2} style={styles.title}>
-          Before submitting, confirm:
-        </Text>
+        <Heading style={styles.title}>Before submitting, confirm:</Heading>
         {CHECKS.map((check) => (
           <Text key={check} style={styles.check}>{`○ ${check}`}</Text>
         ))}

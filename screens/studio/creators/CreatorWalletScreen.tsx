@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { type CreatorWallet, readCreatorWallet } from '../../../member-frame/data/creator';
-import { Async, Card, Progress, Row, Section } from '../../../member-frame/kit';
+import { Async, Card, Heading, Progress, Row, Section } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Figure } from '../../../member-frame/kit/older/Figure';
 import { Page } from '../../../member-frame/kit/older/Page';
@@ -91,9 +91,7 @@ function Balance({ balance, payout }: CreatorWallet) {
 function Programme({ clips }: Pick<CreatorWallet, 'clips'>) {
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        💰 Creator Reward Program
-      </Text>
+      <Heading style={styles.title}>💰 Creator Reward Program</Heading>
       <Text style={styles.text}>Become a Brivano Creator to unlock cash rewards.</Text>
       <Text style={styles.gate}>Post 2 clips to become a Brivano Creator</Text>
       <Progress pct={(clips / GATE_CLIPS) * 100} accessibilityLabel="Clips posted" />

@@ -5,7 +5,7 @@ import { count, flag, listOf, recordOf, words } from '../../../api/fields';
 import { mediaSource } from '../../../api/media';
 import { FollowButton } from '../../../member-frame/cards/FollowButton';
 import { type Clip, shortCount, toClip } from '../../../member-frame/data/clips';
-import { Row } from '../../../member-frame/kit';
+import { Heading, Row } from '../../../member-frame/kit';
 import { inWords } from '../../../member-frame/kit/errorText';
 import { List } from '../../../member-frame/kit/List';
 import { Figures } from '../../../member-frame/kit/older/Figures';
@@ -92,9 +92,9 @@ function Head({ creator, onFollowed }: HeadProps) {
       <Row style={styles.head}>
         <LetterDisc name={name || 'U'} color={colors.greenVal} size={72} />
         <View style={styles.words}>
-          <Text role="heading" style={styles.code}>
+          <Heading level={1} style={styles.code}>
             {code}
-          </Text>
+          </Heading>
           <StatusPill dot={false} tone="good" label={tier} />
           <Text style={styles.text}>{`ID: brv/${code}`}</Text>
         </View>

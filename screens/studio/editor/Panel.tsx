@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Chip, Toggle } from '../../../member-frame/kit';
+import { Button, Card, Chip, Heading, Toggle } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { colors } from '../../../theme/colors';
 import { clock, type Edit, FRAMES, frameTime, NO_EFFECT } from './edit';
@@ -26,9 +26,7 @@ export function Panel({ tool, ...props }: ToolProps & { tool: Tool }) {
   const { title, Body } = PANELS[tool];
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        {title}
-      </Text>
+      <Heading style={styles.title}>{title}</Heading>
       <Body {...props} />
     </Card>
   );

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { FollowButton } from '../../../member-frame/cards/FollowButton';
 import { type Clip, setLiked } from '../../../member-frame/data/clips';
-import { Card } from '../../../member-frame/kit';
+import { Card, Heading } from '../../../member-frame/kit';
 import { Chips } from '../../../member-frame/kit/Chips';
 import { Loaded } from '../../../member-frame/kit/Loaded';
 import { LetterDisc } from '../../../member-frame/kit/older/LetterDisc';
@@ -58,9 +58,7 @@ export default function FeedView({ hub, chosen, onChoose }: ViewProps) {
         }}
       </Loaded>
       <Card>
-        <Text role="heading" aria-level={2} style={styles.title}>
-          What gets a clip into the feed
-        </Text>
+        <Heading style={styles.title}>What gets a clip into the feed</Heading>
         <Text style={styles.text}>
           Clips are reviewed before they appear. Your code has to be readable on screen, the audio
           has to be yours, and anything promising guaranteed winnings is rejected -- that claim is

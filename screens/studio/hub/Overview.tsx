@@ -1,6 +1,6 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { daysToEnd, isRunning } from '../../../member-frame/data/creatorContests';
-import { Button, Card, Section } from '../../../member-frame/kit';
+import { Button, Card, Heading, Section } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Loaded, missing } from '../../../member-frame/kit/Loaded';
 import { Figures } from '../../../member-frame/kit/older/Figures';
@@ -75,9 +75,7 @@ function Hero({ hub, onShow }: ViewProps) {
   return (
     <View style={styles.hero}>
       <Icon name="videocam" size={56} color="rgba(255,255,255,0.12)" style={styles.camera} />
-      <Text role="heading" aria-level={2} style={styles.heroTitle}>
-        Turn clips into earnings
-      </Text>
+      <Heading style={styles.heroTitle}>Turn clips into earnings</Heading>
       <Text style={styles.heroText}>Show real tasks, real learning and real results.</Text>
       {stats && (
         <Text style={styles.tier}>{`Creator tier · ${tierProgress(stats.taskers).name}`}</Text>
@@ -144,9 +142,7 @@ function LiveContest({ hub, onShow }: ViewProps) {
     <Card tone="good">
       <View style={styles.contestHead}>
         <StatusPill tone="full" label="LIVE" />
-        <Text role="heading" aria-level={2} style={styles.contestName}>
-          {name || 'Creator Week'}
-        </Text>
+        <Heading style={styles.contestName}>{name || 'Creator Week'}</Heading>
         {!Number.isNaN(days) && <Text style={styles.left}>{`${Math.max(0, days)}d left`}</Text>}
       </View>
       <Text style={styles.text}>{description || termsOf(contest)}</Text>

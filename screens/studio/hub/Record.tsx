@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Row } from '../../../member-frame/kit';
+import { Card, Heading, Row } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 import { CodeNote } from '../cards/CodeNote';
@@ -51,9 +51,7 @@ export default function RecordView({ hub, onNavigate }: ViewProps) {
         />
       </Row>
       <Card>
-        <Text role="heading" aria-level={2} style={styles.title}>
-          How a clip earns
-        </Text>
+        <Heading style={styles.title}>How a clip earns</Heading>
         {steps(hub.code).map(({ title, text }, at) => (
           <View key={title} style={styles.step}>
             <Text aria-hidden maxFontSizeMultiplier={1.2} style={styles.number}>

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { CreatorStats } from '../../../member-frame/data/creator';
-import { Card } from '../../../member-frame/kit';
+import { Card, Heading } from '../../../member-frame/kit';
 import { Loaded } from '../../../member-frame/kit/Loaded';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';
@@ -89,9 +89,7 @@ function RungCard({ rung, state }: { rung: Rung; state: keyof typeof LOOKS }) {
   return (
     <Card tone={card}>
       <View style={styles.head}>
-        <Text role="heading" aria-level={2} style={[styles.name, { color: name }]}>
-          {rung.name}
-        </Text>
+        <Heading style={[styles.name, { color: name }]}>{rung.name}</Heading>
         <StatusPill dot={false} tone={tone} label={state} />
         <Text style={styles.gate}>{rung.gate}</Text>
       </View>

@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card } from '../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Headline } from '../../../member-frame/kit/older/Headline';
 import { Page } from '../../../member-frame/kit/older/Page';
@@ -65,9 +65,7 @@ export function Result({ samples, duration, onRestart, onStudio, onBack }: Resul
         <ValueRow label="Recommendation" value={`Path ${grade}`} color={HEADS[grade].color} />
       </Card>
       <Card>
-        <Text role="heading" aria-level={2} style={styles.title}>
-          {path.title}
-        </Text>
+        <Heading style={styles.title}>{path.title}</Heading>
         <Text style={styles.text}>{path.text}</Text>
       </Card>
       <Button title="Restart Test" onPress={onRestart} style={styles.button} />

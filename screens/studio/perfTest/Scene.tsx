@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { Card, Progress } from '../../../member-frame/kit';
+import { Card, Heading, Progress } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { Eased } from '../../../platform/Eased';
@@ -31,9 +31,9 @@ export function Scene({ rate, left, done }: SceneProps) {
       </View>
       <TimerBar />
       <Card>
-        <Text role="heading" style={styles.question}>
+        <Heading level={1} style={styles.question}>
           What is the capital of France?
-        </Text>
+        </Heading>
       </Card>
       {ANSWERS.map((answer, at) => (
         <Eased

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { TaskPage } from '../../../member-frame/data/tasks/page';
-import { Card } from '../../../member-frame/kit';
+import { Card, Heading } from '../../../member-frame/kit';
 import { ListRow, ValueRow } from '../../../member-frame/kit/ListRow';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
@@ -140,9 +140,7 @@ interface PartProps {
 function Part({ title, line, children }: PartProps) {
   return (
     <View style={styles.part}>
-      <Text role="heading" aria-level={2} style={styles.head}>
-        {title}
-      </Text>
+      <Heading style={styles.head}>{title}</Heading>
       {line && <Text style={styles.line}>{line}</Text>}
       {children}
     </View>

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { TaskPage } from '../../../member-frame/data/tasks/page';
-import { Button, Card } from '../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Headline } from '../../../member-frame/kit/older/Headline';
@@ -45,9 +45,7 @@ export function Queued({ task, queue, onNavigate }: Props & { queue: Queue }) {
         {queue.total > 0 && <Text style={styles.small}>{`of ${queue.total} in queue`}</Text>}
       </Card>
       <Card>
-        <Text role="heading" aria-level={2} style={styles.head}>
-          While you wait
-        </Text>
+        <Heading style={styles.head}>While you wait</Heading>
         <ListRow
           icon="flash-outline"
           title={`Play ${task.category || 'Quiz'} Challenges`}

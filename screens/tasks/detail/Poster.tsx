@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { TaskPage } from '../../../member-frame/data/tasks/page';
-import { Card } from '../../../member-frame/kit';
+import { Card, Heading } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { colors } from '../../../theme/colors';
 
@@ -8,9 +8,7 @@ export function Poster({ task }: { task: TaskPage }) {
   const { employerName: name, approvalRate, isAutomatic } = task;
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={styles.head}>
-        Posted by
-      </Text>
+      <Heading style={styles.head}>Posted by</Heading>
       <View style={styles.row}>
         <Text aria-hidden style={styles.sign}>
           {[...name][0]}

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { AnswerButton } from '../../../member-frame/cards/task/AnswerButton';
 import { useQuizRun } from '../../../member-frame/cards/task/useQuizRun';
 import type { TaskAnswer, TaskAttempt, TaskQuestion } from '../../../member-frame/data/tasks/quiz';
-import { LoadingState } from '../../../member-frame/kit';
+import { Heading, LoadingState } from '../../../member-frame/kit';
 import { Progress } from '../../../member-frame/kit/figures';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
 import { useWhen } from '../../../member-frame/kit/useWhen';
@@ -83,9 +83,7 @@ function Question({ question, run }: QuestionProps) {
   return (
     <>
       <View style={styles.card}>
-        <Text role="heading" aria-level={2} style={styles.text}>
-          {question.text}
-        </Text>
+        <Heading style={styles.text}>{question.text}</Heading>
       </View>
       {question.answers.map((answer, at) => (
         <AnswerButton

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { TaskDetail } from '../../../member-frame/data/tasks/page';
-import { Button, Card } from '../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Icon, type IconName } from '../../../platform/Icon';
@@ -34,9 +34,7 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
   const hasBadge = !gateReason.toLowerCase().includes('badge');
   return (
     <Card style={styles.card}>
-      <Text role="heading" aria-level={2} style={styles.head}>
-        Application requirements
-      </Text>
+      <Heading style={styles.head}>Application requirements</Heading>
       <Text style={styles.line}>All must be met before you can apply</Text>
       <Requirement
         icon="diamond-outline"

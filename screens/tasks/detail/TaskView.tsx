@@ -1,6 +1,6 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { TaskDetail, TaskPage } from '../../../member-frame/data/tasks/page';
-import { Button } from '../../../member-frame/kit';
+import { Button, Heading } from '../../../member-frame/kit';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { offerOnWhatsApp, offerToShare } from '../../../member-frame/kit/share';
 import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
@@ -65,9 +65,9 @@ function Head({ task, onNavigate }: { task: TaskPage } & Pick<ScreenProps, 'onNa
             .join(' · ')}
         </Text>
       </View>
-      <Text role="heading" style={styles.title}>
+      <Heading level={1} style={styles.title}>
         {name}
-      </Text>
+      </Heading>
       {task.summary !== '' && <Text style={styles.lead}>{task.summary}</Text>}
       <View style={styles.actions}>
         <Button

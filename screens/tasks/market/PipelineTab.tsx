@@ -5,7 +5,7 @@ import {
   type TaskEarnings,
   type TaskParticipant,
 } from '../../../member-frame/data/tasks/mine';
-import { Button, Card } from '../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { List } from '../../../member-frame/kit/List';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
@@ -75,9 +75,9 @@ export function PipelineTab(props: PipelineTabProps) {
             />
             <Gates available={earnings?.available ?? 0} />
             <View style={styles.head}>
-              <Text role="heading" aria-level={2} style={styles.title}>
+              <Heading style={styles.title}>
                 {isAll ? 'All tasks' : stage.charAt(0).toUpperCase() + stage.slice(1)}
-              </Text>
+              </Heading>
               {load.data && <Text style={styles.small}>{counting(rows.length, 'task')}</Text>}
               <TextLink title="Browse open tasks →" onPress={onFind} />
             </View>

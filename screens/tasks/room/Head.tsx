@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { TaskRoom } from '../../../member-frame/data/tasks/room';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
@@ -13,9 +14,7 @@ export function Head({ room, onEmployer }: { room: TaskRoom; onEmployer: () => v
         <Text style={styles.category}>{room.category}</Text>
         {room.takesWork && <StatusPill dot={false} tone="warn" label={`Due in ${room.dueIn}`} />}
       </View>
-      <Text role="heading" aria-level={2} style={styles.name}>
-        {room.name}
-      </Text>
+      <Heading style={styles.name}>{room.name}</Heading>
       <Pressable
         role={room.employerId ? 'button' : undefined}
         disabled={!room.employerId}

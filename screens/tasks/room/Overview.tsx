@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { TaskRoom } from '../../../member-frame/data/tasks/room';
-import { Card } from '../../../member-frame/kit';
+import { Card, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { ListRow, ValueRow } from '../../../member-frame/kit/ListRow';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
@@ -57,9 +57,7 @@ export function Overview({ room, checklist, onSubmit, onWrite }: OverviewProps) 
 function Deliverable({ onSubmit }: Pick<OverviewProps, 'onSubmit'>) {
   return (
     <>
-      <Text role="heading" aria-level={2} style={styles.head}>
-        Deliverable
-      </Text>
+      <Heading style={styles.head}>Deliverable</Heading>
       <Card
         onPress={onSubmit}
         accessibilityLabel="Add your proof. Opens the submission screen."
@@ -79,9 +77,7 @@ function Deliverable({ onSubmit }: Pick<OverviewProps, 'onSubmit'>) {
 function Steps({ steps }: Pick<TaskRoom, 'steps'>) {
   return (
     <>
-      <Text role="heading" aria-level={2} style={styles.head}>
-        Task progress
-      </Text>
+      <Heading style={styles.head}>Task progress</Heading>
       {steps.length === 0 && (
         <Card>
           <Text style={styles.strong}>Progress unavailable</Text>
@@ -127,9 +123,7 @@ function Todos({ checklist }: { checklist: Checklist }) {
   return (
     <>
       <View style={styles.line}>
-        <Text role="heading" aria-level={2} style={[styles.head, styles.words]}>
-          Your checklist
-        </Text>
+        <Heading style={[styles.head, styles.words]}>Your checklist</Heading>
         {items.length > 0 && (
           <Text style={styles.small}>{`${ticked} of ${items.length} done`}</Text>
         )}

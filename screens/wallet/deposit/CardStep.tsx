@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card } from '../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
@@ -34,9 +34,7 @@ export function CardStep({ amount, onBack }: { amount: number; onBack: () => voi
   const total = fmtWalletUSD(amount + amount * 0.029 + 0.3);
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        Pay with Card
-      </Text>
+      <Heading style={styles.title}>Pay with Card</Heading>
       <Text style={styles.text}>{`Enter your card details to add ${fmtWalletUSD(amount)}`}</Text>
       <Notice
         tone="orange"

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { askForDollars, CHARGE, promptedOnce, topupSteps } from '../../../member-frame/data/topups';
-import { Card, Chip } from '../../../member-frame/kit';
+import { Card, Chip, Heading } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
@@ -121,9 +121,7 @@ function Method({ amount, onAmount, onMethod, onCancel }: MethodProps) {
   const later = (name: string) => () => bvAlert('Coming Soon', `${name} is not available yet.`);
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        Add money
-      </Text>
+      <Heading style={styles.title}>Add money</Heading>
       <Text style={styles.text}>Choose an amount, then select a payment method.</Text>
       <Text style={styles.label}>AMOUNT</Text>
       <View style={styles.amounts}>

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { CHARGE } from '../../../member-frame/data/topups';
-import { Button, Card } from '../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
@@ -34,9 +34,7 @@ export function Mobile(props: MobileProps) {
   const closed = busy || (phase === 'paid' && !isQuiet);
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        Pay via M-Pesa
-      </Text>
+      <Heading style={styles.title}>Pay via M-Pesa</Heading>
       <Text style={styles.text}>{`You'll deposit ${sum} into your wallet`}</Text>
       <Field
         label="Mobile Number"

@@ -10,7 +10,7 @@ import {
   purchaseState,
   toPurchaseState,
 } from '../../../member-frame/data/memberships';
-import { Button, LoadingState, Sheet } from '../../../member-frame/kit';
+import { Button, Heading, LoadingState, Sheet } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
 import { byWord } from '../../../member-frame/kit/payment/wait';
@@ -200,7 +200,7 @@ function Form({ tier, plans, phone, onPhone, onSend, onClose }: FormProps) {
     : `, so M-Pesa will ask for the remaining ${usdCents(due)}.`;
   return (
     <>
-      <Text role="heading" aria-level={2} style={type.h2}>{`${name} membership`}</Text>
+      <Heading style={type.h2}>{`${name} membership`}</Heading>
       <Text style={styles.price}>
         {isCovered ? 'Nothing to pay' : ksh(shillingsFor(tier, due))}
         <Text style={type.small}>{`  · ${usd(priceUsd)}/month`}</Text>

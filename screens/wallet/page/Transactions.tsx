@@ -11,6 +11,7 @@ import {
   Button,
   EmptyState,
   ErrorState,
+  Heading,
   LoadingState,
   SearchField,
 } from '../../../member-frame/kit';
@@ -40,9 +41,7 @@ export function Transactions({ movements, failed, onRetry }: TransactionsProps) 
   return (
     <View style={styles.section}>
       <View style={styles.head}>
-        <Text role="heading" aria-level={2} style={styles.title}>
-          Transactions
-        </Text>
+        <Heading style={styles.title}>Transactions</Heading>
         {movements && <Text style={styles.small}>{`${shown.length} of ${held.length}`}</Text>}
       </View>
       <SearchField value={search} onChange={setSearch} placeholder="Search transactions" />

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { feeRange } from '../../../../member-frame/data/pools';
-import { Button, Card, Row, Section } from '../../../../member-frame/kit';
+import { Button, Card, Heading, Row, Section } from '../../../../member-frame/kit';
 import { colors } from '../../../../theme/colors';
 import { type Hex, tinted } from '../../../../theme/palettes';
 import { bp, radius, space } from '../../../../theme/tokens';
@@ -109,9 +109,9 @@ function ModeCard({ mode, isWide }: { mode: Mode; isWide: boolean }) {
           </Text>
         </View>
         <View style={styles.words}>
-          <Text role="heading" aria-level={3} style={styles.name}>
+          <Heading level={3} style={styles.name}>
             {name}
-          </Text>
+          </Heading>
           <Text style={[styles.stake, { color: ink }]}>{stake}</Text>
         </View>
       </Row>

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { SQUAD_FEES, type SquadPool, useSquadCreation } from '../../../../member-frame/data/squads';
-import { Button, Card, LoadingState } from '../../../../member-frame/kit';
+import { Button, Card, Heading, LoadingState } from '../../../../member-frame/kit';
 import { Chips } from '../../../../member-frame/kit/Chips';
 import { PillSelector } from '../../../../member-frame/kit/forms/PillSelector';
 import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
@@ -80,9 +80,7 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
 
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={styles.heading}>
-        Create a squad pool
-      </Text>
+      <Heading style={styles.heading}>Create a squad pool</Heading>
       <Text style={styles.text}>
         You set the topic, the entry and the size. Everyone who joins pays the same entry.
       </Text>

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { useSquadJoining } from '../../../../member-frame/data/squads';
-import { Button, Card } from '../../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../../member-frame/kit';
 import { Field } from '../../../../member-frame/kit/forms/Field';
 import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
 import { colors } from '../../../../theme/colors';
@@ -40,9 +40,7 @@ export function JoinByCode({ onJoined, onNavigate }: JoinByCodeProps) {
   };
   return (
     <Card>
-      <Text role="heading" aria-level={2} style={styles.heading}>
-        Join with a code
-      </Text>
+      <Heading style={styles.heading}>Join with a code</Heading>
       <Text style={styles.text}>
         Someone sent you an invite code? Paste it here. Codes look like{' '}
         <Text style={styles.code}>{EXAMPLE}</Text>.

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Row } from '../../../../member-frame/kit';
+import { Button, Heading, Row } from '../../../../member-frame/kit';
 import { Disc } from '../../../../member-frame/kit/Disc';
 import { PortalNotice } from '../../../../member-frame/kit/portal/PortalNotice';
 import { Icon, type IconName } from '../../../../platform/Icon';
@@ -36,9 +36,9 @@ export function Approved({ application, onNavigate }: ApprovedProps) {
           <Disc aria-hidden size={68} ground={c.white}>
             <Icon name="storefront" size={34} color={c.green} />
           </Disc>
-          <Text role="heading" style={styles.title}>
+          <Heading level={1} style={styles.title}>
             You're approved!
-          </Text>
+          </Heading>
           <Text style={styles.line}>{`${name} is ready to sell on Brivano.`}</Text>
         </View>
       )}

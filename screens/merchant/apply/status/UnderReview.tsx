@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card } from '../../../../member-frame/kit';
+import { Button, Card, Heading } from '../../../../member-frame/kit';
 import { Disc } from '../../../../member-frame/kit/Disc';
 import { when } from '../../../../member-frame/kit/portal';
 import type { AsyncState } from '../../../../member-frame/kit/useAsync';
@@ -29,9 +29,9 @@ export function UnderReview({ application, just, reading, onNavigate }: UnderRev
       {just ? (
         <Thanks isUpdate={isUpdate} name={name} />
       ) : (
-        <Text role="heading" style={styles.title}>
+        <Heading level={1} style={styles.title}>
           Application status
-        </Text>
+        </Heading>
       )}
       <ShopCard name={name} tone="warn" state="Under review">
         <Text style={type.body}>{`Application ${ref}`}</Text>
@@ -73,9 +73,9 @@ const Thanks = ({ isUpdate, name }: { isUpdate: boolean; name: string }) => (
     <Disc aria-hidden size={64} ground={c.green}>
       <Icon name="checkmark" size={36} color={c.white} />
     </Disc>
-    <Text role="heading" style={[type.h1, styles.centred]}>
+    <Heading level={1} style={[type.h1, styles.centred]}>
       {isUpdate ? 'Updates submitted' : 'Application submitted'}
-    </Text>
+    </Heading>
     <Text style={[styles.text, styles.centred]}>
       {isUpdate
         ? 'Thanks. Your application is back in review. The new information is received, not yet accepted.'

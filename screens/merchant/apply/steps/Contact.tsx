@@ -1,5 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { Card } from '../../../../member-frame/kit/Card';
+import { Heading } from '../../../../member-frame/kit/Heading';
 import { PortalNotice } from '../../../../member-frame/kit/portal/PortalNotice';
 import { space, type } from '../../../../theme/tokens';
 import { Choice } from '../widgets/Choice';
@@ -20,9 +21,7 @@ export function Contact({ field }: StepProps) {
         tone="green"
         text="Your personal profile stays separate from your merchant store."
       />
-      <Text role="heading" aria-level={2} style={styles.heading}>
-        Business contact
-      </Text>
+      <Heading style={styles.heading}>Business contact</Heading>
       <Field
         label="Business phone number *"
         placeholder="0712 345 678"

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card } from '../../../../member-frame/kit';
+import { Card, Heading } from '../../../../member-frame/kit';
 import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
 import { Input } from '../../../../member-frame/kit/Input';
 import { c, radius, space, type } from '../../../../theme/tokens';
@@ -19,9 +19,7 @@ export function OpeningHours({ value, onChange, error, ref }: Question) {
   return (
     <View ref={ref}>
       <Card>
-        <Text role="heading" aria-level={2} style={styles.heading}>
-          Opening hours *
-        </Text>
+        <Heading style={styles.heading}>Opening hours *</Heading>
         {WEEKDAYS.map((day) => (
           <DayRow
             key={day}

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Row } from '../../../../member-frame/kit';
+import { Button, Card, Heading, Row } from '../../../../member-frame/kit';
 import { PortalNotice } from '../../../../member-frame/kit/portal';
 import { c, type } from '../../../../theme/tokens';
 import type { Change } from './changes';
@@ -17,9 +17,9 @@ interface ChangeListProps {
 export function ChangeList({ changes, warning, busy, onBack, onSave }: ChangeListProps) {
   return (
     <>
-      <Text role="heading" style={type.h1}>
+      <Heading level={1} style={type.h1}>
         Review changes
-      </Text>
+      </Heading>
       <Text style={styles.sub}>These go live as soon as you save.</Text>
       <Card>
         {changes.map(({ label, from, to }) => (

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { sendKey, underKey } from '../../../../api/request';
-import { Button, Row } from '../../../../member-frame/kit';
+import { Button, Heading, Row } from '../../../../member-frame/kit';
 import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
 import { useOnto } from '../../../../member-frame/kit/forms/useOnto';
 import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
@@ -12,7 +12,7 @@ import { useAction } from '../../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../../services/alert';
 import { c, type } from '../../../../theme/tokens';
 import { type Listing, type WorkspaceMerchant, workspaceApi } from '../../calls';
-import { Heading } from '../../kit';
+import { PartHeading } from '../../kit';
 import { ChangeList } from './ChangeList';
 import { changesIn, type Entries, entriesOf, isComplete, offerWarning, valuesOf } from './changes';
 import { PhotoField, PriceFields, Ways } from './fields';
@@ -84,9 +84,9 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
   return (
     <>
       <Row style={styles.top}>
-        <Text role="heading" style={type.h1}>
+        <Heading level={1} style={type.h1}>
           Edit listing
-        </Text>
+        </Heading>
         <TextLink title="Discard" onPress={discard} />
       </Row>
       <Notice
@@ -94,7 +94,7 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
         title="Changes go live when you save"
         text="You'll see exactly what changes before saving."
       />
-      <Heading text="Product details" />
+      <PartHeading text="Product details" />
       <PhotoField picked={picked} photoUrl={listing.photoUrl} />
       <Field
         label="Product name"
@@ -117,9 +117,9 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
         onChangeText={(description) => change({ description })}
         maxLength={500}
       />
-      <Heading text="Pricing & stock" />
+      <PartHeading text="Pricing & stock" />
       <PriceFields now={now} isProduct={listing.type === 'product'} change={change} />
-      <Heading text="Availability" />
+      <PartHeading text="Availability" />
       <Ways now={now} store={merchant.store} change={change} />
       {changes.length > 0 && <Text style={styles.unsaved}>● Unsaved changes</Text>}
       <Row style={styles.buttons}>

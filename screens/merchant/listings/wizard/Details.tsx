@@ -7,7 +7,7 @@ import { bvAlert } from '../../../../services/alert';
 import { type } from '../../../../theme/tokens';
 import type { Navigate } from '../../../../utils/routes';
 import type { Listing, WorkspaceMerchant } from '../../calls';
-import { Choice, Heading, StepBar, Tip } from '../../kit';
+import { Choice, PartHeading, StepBar, Tip } from '../../kit';
 import { DraftLink } from './DraftLink';
 import { Photos } from './Photos';
 import { useDraft } from './useDraft';
@@ -78,7 +78,7 @@ export function Details({ merchant, listing, firstType, onNavigate }: DetailsPro
           sub="Tell customers what you're offering."
         />
       </View>
-      <Heading text="Listing type" />
+      <PartHeading text="Listing type" />
       <View role="radiogroup" aria-label="Listing type" style={styles.kinds}>
         <Choice
           tile
@@ -124,7 +124,7 @@ export function Details({ merchant, listing, firstType, onNavigate }: DetailsPro
           placeholder="Describe the item, key details and what customers should know"
         />
       </Card>
-      <Heading text="Photos" />
+      <PartHeading text="Photos" />
       <Text style={styles.sub}>Add clear photos that show the item accurately.</Text>
       <Photos picked={picked} cover={stored?.photoUrl} storedCount={stored?.photoCount ?? 0} />
       <Tip text="Use natural light and avoid adding phone numbers or promotional text to photos." />

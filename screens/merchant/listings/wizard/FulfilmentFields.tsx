@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Card } from '../../../../member-frame/kit';
 import { Check, Select } from '../../../../member-frame/kit/portal';
 import { type } from '../../../../theme/tokens';
-import { Heading, Tip } from '../../kit';
+import { PartHeading, Tip } from '../../kit';
 import { PREP_OPTIONS } from '../../texts';
 import { deliveryLine, type FieldsProps, type Store } from './prices';
 
@@ -14,7 +14,7 @@ export function FulfilmentFields({
 }: Omit<FieldsProps, 'found'> & { store: Store }) {
   return (
     <>
-      <Heading text="Customer fulfilment" />
+      <PartHeading text="Customer fulfilment" />
       <Card>
         {store.fulfilPickup ? (
           <Check

@@ -2,13 +2,13 @@ import { StyleSheet, Text } from 'react-native';
 import { Card, Row } from '../../../../member-frame/kit';
 import { Field, SwitchRow } from '../../../../member-frame/kit/portal';
 import { type } from '../../../../theme/tokens';
-import { Heading } from '../../kit';
+import { PartHeading } from '../../kit';
 import { type FieldsProps, vatLine } from './prices';
 
 export function PriceFields({ entries: { price, was, vatIncluded }, found, change }: FieldsProps) {
   return (
     <>
-      <Heading text="Price" />
+      <PartHeading text="Price" />
       <Card>
         <Row style={styles.pair}>
           <Field

@@ -7,7 +7,7 @@ import { Icon } from '../../../../platform/Icon';
 import { c, radius, type } from '../../../../theme/tokens';
 import type { Navigate } from '../../../../utils/routes';
 import { type Listing, type WorkspaceMerchant, workspaceApi } from '../../calls';
-import { Heading, StepBar } from '../../kit';
+import { PartHeading, StepBar } from '../../kit';
 import { DraftLink } from './DraftLink';
 import { FulfilmentFields } from './FulfilmentFields';
 import { PriceFields } from './PriceFields';
@@ -67,7 +67,7 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
       {isProduct && <StockFields entries={entries} found={found} change={change} />}
       <FulfilmentFields store={store} entries={entries} change={change} />
 
-      <Heading text="Availability" />
+      <PartHeading text="Availability" />
       <Card>
         <Row style={styles.always}>
           <Icon name="radio-button-on" size={20} color={c.green} />

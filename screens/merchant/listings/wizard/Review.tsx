@@ -9,7 +9,7 @@ import { type } from '../../../../theme/tokens';
 import { counting } from '../../../../utils/counting';
 import type { Navigate } from '../../../../utils/routes';
 import { type Listing, WorkspaceError, workspaceApi } from '../../calls';
-import { EditRow, Heading, ListingPreview, Paused, StepBar, Tip } from '../../kit';
+import { EditRow, ListingPreview, PartHeading, Paused, StepBar, Tip } from '../../kit';
 import { fulfilLine, prepLabel, shillings, stockLine } from '../../texts';
 import { DraftLink } from './DraftLink';
 
@@ -68,7 +68,7 @@ export function Review({ listing, onNavigate }: ReviewProps) {
           sub="Check how your item will appear before publishing."
         />
       </View>
-      <Heading text="Customer preview" />
+      <PartHeading text="Customer preview" />
       <ListingPreview l={listing} photoUri={listing.photoUrl} />
       <Facts listing={listing} onNavigate={onNavigate} />
       {listing.shopPaused && !failure ? (
@@ -119,7 +119,7 @@ function Facts({ listing, onNavigate }: ReviewProps) {
     : stockLine(listing);
   return (
     <>
-      <Heading text="Listing details" />
+      <PartHeading text="Listing details" />
       <Card>
         <EditRow
           icon={isProduct ? 'cube-outline' : 'construct-outline'}
@@ -141,7 +141,7 @@ function Facts({ listing, onNavigate }: ReviewProps) {
           last
         />
       </Card>
-      <Heading text="Price and stock" />
+      <PartHeading text="Price and stock" />
       <Card>
         <EditRow
           icon="pricetag-outline"
@@ -163,7 +163,7 @@ function Facts({ listing, onNavigate }: ReviewProps) {
           <EditRow icon="barcode-outline" title="SKU" value={listing.sku} onEdit={pricing} last />
         )}
       </Card>
-      <Heading text="Fulfilment" />
+      <PartHeading text="Fulfilment" />
       <Card>
         <EditRow
           icon="bag-handle-outline"

@@ -3,7 +3,7 @@ import { Card, Row } from '../../../../member-frame/kit';
 import { Field, SwitchRow } from '../../../../member-frame/kit/portal';
 import { Icon } from '../../../../platform/Icon';
 import { c, type } from '../../../../theme/tokens';
-import { Heading } from '../../kit';
+import { PartHeading } from '../../kit';
 import type { FieldsProps } from './prices';
 
 export function StockFields({ entries, found, change }: FieldsProps) {
@@ -11,7 +11,7 @@ export function StockFields({ entries, found, change }: FieldsProps) {
   const isOut = found.stock === 'Out of stock';
   return (
     <>
-      <Heading text="Inventory" />
+      <PartHeading text="Inventory" />
       <Card>
         <SwitchRow
           label="Track stock"

@@ -10,7 +10,7 @@ import { records, text } from '../../../../utils/json';
 import { kenyanPhone } from '../../../../utils/phone';
 import { answered, type Reply } from '../../../../utils/reply';
 import { changed } from './changed';
-import { Heading, NONE } from './figures';
+import { FiguresHeading, NONE } from './figures';
 
 interface AgentFormProps {
   /** Closed it keeps what was typed. */
@@ -55,7 +55,7 @@ export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
   const result = creating.problem ?? made;
   return (
     <Card>
-      <Heading title="New Agent" />
+      <FiguresHeading title="New Agent" />
       <Field label="Full Name" autoCapitalize="words" {...field('name')} />
       <Field label="Phone (07...)" keyboardType="phone-pad" {...field('phone')} />
       <Field label="National ID" {...field('nationalId')} />

@@ -3,7 +3,7 @@ import { Card, EmptyState, Row } from '../../../../member-frame/kit';
 import { colors } from '../../../../theme/colors';
 import { number, record, records, text } from '../../../../utils/json';
 import type { Reply } from '../../../../utils/reply';
-import { grouped, Heading, judged, MetricRow, NONE, percent, plain, Stats } from './figures';
+import { FiguresHeading, grouped, judged, MetricRow, NONE, percent, plain, Stats } from './figures';
 
 export function CoinsTab({ coins }: { coins: Reply | null | undefined }) {
   if (!coins) return <EmptyState title="No coin data available" />;
@@ -43,14 +43,14 @@ export function CoinsTab({ coins }: { coins: Reply | null | undefined }) {
         ]}
       />
       <Card>
-        <Heading title="Redemptions (lifetime)" />
+        <FiguresHeading title="Redemptions (lifetime)" />
         <MetricRow label="Catalog" value={redemptions.catalog} />
         <MetricRow label="Cash" value={redemptions.cash} />
         <MetricRow label="Voucher" value={redemptions.voucher} />
         <MetricRow label="Expired" value={redemptions.expired} />
       </Card>
       <Card>
-        <Heading title="Faucet/Sink Ratio (7d)" />
+        <FiguresHeading title="Faucet/Sink Ratio (7d)" />
         <Text style={[styles.ratio, { color: judged(number(faucet_sink_ratio) <= 5) }]}>
           {ratio === 'N/A' || ratio === NONE ? ratio : `${ratio}x`}
         </Text>
@@ -65,7 +65,7 @@ function Flow({ title, color, of }: { title: string; color: string; of: unknown 
   return (
     <Card style={styles.side}>
       <View>
-        <Heading title={title} color={color} />
+        <FiguresHeading title={title} color={color} />
         <MetricRow label="Today" value={today} />
         <MetricRow label="7 days" value={week} />
         <MetricRow label="30 days" value={month} />

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Row } from '../../../../member-frame/kit';
+import { Card, Heading, Row } from '../../../../member-frame/kit';
 import { FitText } from '../../../../platform/FitText';
 import { colors } from '../../../../theme/colors';
 import { counted } from '../../../../utils/currency';
@@ -35,7 +35,7 @@ interface StatsProps {
 export function Stats({ title, stats }: StatsProps) {
   return (
     <View style={styles.section}>
-      {title && <Heading title={title} />}
+      {title && <FiguresHeading title={title} />}
       <Row style={styles.stats}>
         {stats.map(([label, value, color = colors.text1]) => (
           <Card key={label} style={styles.stat}>
@@ -52,12 +52,8 @@ export function Stats({ title, stats }: StatsProps) {
   );
 }
 
-export function Heading({ title, color = colors.text1 }: { title: string; color?: string }) {
-  return (
-    <Text role="heading" aria-level={2} style={[styles.title, { color }]}>
-      {title}
-    </Text>
-  );
+export function FiguresHeading({ title, color = colors.text1 }: { title: string; color?: string }) {
+  return <Heading style={[styles.title, { color }]}>{title}</Heading>;
 }
 
 export function MetricRow({ label, value }: { label: string; value: unknown }) {

@@ -1,13 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { colors } from '../../../theme/colors';
 
 /** The words with which each step begins. */
-export function Heading({ title, text }: { title: string; text: string }) {
+export function StepHeading({ title, text }: { title: string; text: string }) {
   return (
     <View style={styles.heading}>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        {title}
-      </Text>
+      <Heading style={styles.title}>{title}</Heading>
       <Text style={styles.text}>{text}</Text>
     </View>
   );

@@ -1,7 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { Heading } from '../../../member-frame/kit/Heading';
 import { c } from '../../../theme/tokens';
 
-interface HeadingProps {
+interface PageHeadingProps {
   title: string;
   /** The rest of the title, in green. */
   accent?: string;
@@ -11,13 +12,13 @@ interface HeadingProps {
 }
 
 /** What the page is for, large, at its top. */
-export function Heading({ title, accent, about, under }: HeadingProps) {
+export function PageHeading({ title, accent, about, under }: PageHeadingProps) {
   return (
     <View style={[styles.heading, under && styles.under]}>
-      <Text role="heading" maxFontSizeMultiplier={1.2} style={styles.title}>
+      <Heading level={1} maxFontSizeMultiplier={1.2} style={styles.title}>
         {title}
         {accent && <Text style={styles.accent}> {accent}</Text>}
-      </Text>
+      </Heading>
       <Text style={styles.about}>{about}</Text>
     </View>
   );

@@ -1,0 +1,12 @@
+import { Text, type TextProps } from 'react-native';
+import { type } from '../../theme/tokens';
+
+interface HeadingProps extends TextProps {
+  /** 1 names the page, 2 a part of it. */
+  level?: 1 | 2 | 3;
+}
+
+/** A title, which a screen reader can jump to. */
+export const Heading = ({ level = 2, style = type.h3, ...text }: HeadingProps) => (
+  <Text role="heading" aria-level={level} style={style} {...text} />
+);

@@ -103,6 +103,14 @@ test('a draft whose making got no answer is gone on with', async () => {
   expect(onNavigate).toHaveBeenCalledWith('merchant-listing-new', { itemId: 7 });
 });
 
+test.each([1, 2])('step %d: what somebody published meanwhile is no draft', async (step) => {
+  await open(step, { itemId: 7 });
+  const live = toListing({ ...CRISPS, status: 'active' });
+  jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing: live, created: false });
+  await press('Save as draft');
+  expect(screen.getByText('Saved. Customers see it now.')).toBeOnTheScreen();
+});
+
 test('what keeps a listing from being published is named, the first of it once', async () => {
   await open(3, { itemId: 7 });
   expect(button('Publish listing')).toBeDisabled();

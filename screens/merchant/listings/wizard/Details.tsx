@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../../member-frame/kit';
 import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
@@ -33,11 +32,10 @@ export function Details({ merchant, listing, firstType, onNavigate }: DetailsPro
     accurate: Boolean(listing),
   }));
   const { kind, name, category, description, accurate } = entries;
-  /** The photos that the server has. */
-  const [stored, setStored] = useState(listing);
   const picked = usePhotos();
   const saveDraft = useDraft(listing);
   const saver = useSaver();
+  const stored = saver.saved ?? listing;
   const hasPhoto = picked.photos.length > 0 || Boolean(stored?.photoUrl);
   const ready = name.trim() && category && description.trim() && hasPhoto && accurate;
 
@@ -62,7 +60,6 @@ export function Details({ merchant, listing, firstType, onNavigate }: DetailsPro
         return saved;
       },
       (saved) => {
-        setStored(saved);
         // A photo that was added meanwhile would stay behind here.
         if (picked.sent(photos)) then(saved);
       },
@@ -142,10 +139,10 @@ export function Details({ merchant, listing, firstType, onNavigate }: DetailsPro
         />
       </Row>
       <DraftLink
-        status={listing?.status}
+        status={stored?.status}
         ready={Boolean(ready)}
         busy={saver.busy}
-        saved={saver.saved}
+        saved={saver.saved !== undefined}
         onPress={() =>
           save(({ id }) => {
             if (!listing) onNavigate('merchant-listing-new', { itemId: id });

@@ -82,10 +82,10 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
         onPress={() => save(() => onNavigate('merchant-listing-review', { itemId: listing.id }))}
       />
       <DraftLink
-        status={listing.status}
+        status={(saver.saved ?? listing).status}
         ready={found.ready}
         busy={saver.busy}
-        saved={saver.saved}
+        saved={saver.saved !== undefined}
         onPress={() => save(() => {})}
       />
     </>

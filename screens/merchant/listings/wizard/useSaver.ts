@@ -2,9 +2,12 @@ import { useState } from 'react';
 import { useAction } from '../../../../member-frame/kit/useAction';
 import type { Listing } from '../../calls';
 
-/** The saves of one step of the form: what comes after a save is left out once the step is left. */
+/**
+ * The saves of one step of the form, and the listing as the last one left it. What comes after a
+ * save is left out once the step is left.
+ */
 export function useSaver() {
-  const [saved, setSaved] = useState(false);
+  const [saved, setSaved] = useState<Listing>();
   const { busy, run } = useAction(
     async (save: () => Promise<Listing>, next: (listing: Listing) => void) => ({
       listing: await save(),
@@ -13,7 +16,7 @@ export function useSaver() {
     {
       alert: 'Not saved',
       done({ listing, next }) {
-        setSaved(true);
+        setSaved(listing);
         next(listing);
       },
     },

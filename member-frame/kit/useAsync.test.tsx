@@ -130,6 +130,31 @@ describe('useAsync', () => {
     expect(result.current.error).toBe('Connection lost.');
   });
 
+  it('waits again where nothing could be read, in place of telling that there is nothing', async () => {
+    const { load, fail } = loads();
+    const { result } = renderHook(() => useAsync(load, []));
+    await fail(0, new Error('Connection lost.'));
+    for (const again of ['refresh', 'look'] as const) {
+      act(() => result.current[again]());
+      expect(result.current).toMatchObject({ data: undefined, loading: true });
+      await fail(load.mock.calls.length - 1, new Error('Connection lost.'));
+      expect(result.current).toMatchObject({ loading: false, error: 'Connection lost.' });
+    }
+  });
+
+  it('leaves the content when a look fails that nobody asked for', async () => {
+    const { load, answer, fail } = loads();
+    const { result } = renderHook(() => useAsync(load, []));
+    await answer(0, '364 diamonds');
+    act(() => result.current.look());
+    await fail(1, new Error('Connection lost.'));
+    expect(result.current).toMatchObject({
+      data: '364 diamonds',
+      error: undefined,
+      outdated: true,
+    });
+  });
+
   it('lets a reload overtake a pull', async () => {
     const { load, answer } = loads();
     const { result } = renderHook(() => useAsync(load, []));

@@ -30,6 +30,11 @@ export interface AsyncState<T> extends Loaded<T> {
   refresh: () => void;
 }
 
+export interface Load<T> extends AsyncState<T> {
+  /** The same without being asked to: the content stays when it fails. */
+  look: () => void;
+}
+
 interface AsyncOptions {
   /**
    * Never read again by itself, for what fills a form anew or starts something. Anything else is
@@ -45,7 +50,7 @@ export function useAsync<T>(
   load: () => Promise<T>,
   inputs: readonly unknown[],
   options?: AsyncOptions,
-): AsyncState<T> {
+): Load<T> {
   return useLoad(load, inputs, undefined, options);
 }
 
@@ -67,7 +72,7 @@ export function useLoad<T>(
   inputs: readonly unknown[],
   shelf?: Shelf<T>,
   options: AsyncOptions = {},
-): AsyncState<T> {
+): Load<T> {
   const { once = false } = options;
   const keeps = options.keeps ?? shelf !== undefined;
   const [{ inputs: before, ...state }, setState] = useState(() => atFirst(inputs, shelf?.find()));
@@ -100,9 +105,12 @@ export function useLoad<T>(
       });
     };
     if (mark) {
-      setState((now) =>
-        now[mark] && !now.error ? now : { ...now, [mark]: true, error: undefined, outdated: false },
-      );
+      setState((now) => {
+        // A page that shows nothing yet would say that there is nothing.
+        const sign = now.data === undefined ? 'loading' : mark;
+        if (now[sign] && !now.error) return now;
+        return { ...now, [sign]: true, error: undefined, outdated: false };
+      });
     }
     work().then(
       (data) => {
@@ -130,13 +138,13 @@ export function useLoad<T>(
     wanted.current = how;
     ask();
   };
-  const readAgain = useEffectEvent(() => {
-    // A page that has just asked by itself wants to hear of a failure too.
-    run(wanted.current ?? { mark: state.loading ? 'loading' : 'refreshing', unasked: true });
-  });
-  useEffect(() => (once ? undefined : kept.onDoubt(() => readAgain())), [once]);
+  // A page that has just asked by itself wants to hear of a failure too.
+  const look = () => run(wanted.current ?? { mark: 'refreshing', unasked: true });
+  const lookAgain = useEffectEvent(look);
+  useEffect(() => (once ? undefined : kept.onDoubt(() => lookAgain())), [once]);
   return {
     ...state,
+    look,
     reload: () => run({ mark: 'loading' }),
     refresh: () => run({ mark: 'refreshing' }),
   };

@@ -24,7 +24,7 @@ type WalletProps = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 /** The member's diamonds by kind, and where they come from and go. Each block has its own load. */
 export default function V1Wallet({ onNavigate: go, onBack }: WalletProps) {
   const balance = useAsync(readWallet, []);
-  useReturn(balance.refresh);
+  useReturn(balance.look);
   const rate = useAsync(diamondRepository.rate, []);
   const redemptions = useAsync(diamondRepository.redemptions, []);
   const totals = useAsync(diamondRepository.redemptionTotals, []);

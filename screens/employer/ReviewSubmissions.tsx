@@ -30,7 +30,7 @@ async function loadQueue() {
 /** The work that waits for the employer's decision, on all of their tasks. */
 export default function ReviewSubmissionsScreen({ onBack }: Props) {
   const load = useAsync(loadQueue, []);
-  useReturn(load.refresh);
+  useReturn(load.look);
   const [decided, setDecided] = useState<readonly TaskActivity[]>([]);
   /** There is one note on the page; it belongs to the card on which it was opened last. */
   const [note, setNote] = useTyped<Note>(() => ({}));

@@ -23,7 +23,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 export default function V1Notifications({ onNavigate, onBack }: Props) {
   const [filter, setFilter] = useState<Filter>('All');
   const notifications = useKept('notifications', memberRepository.notifications, []);
-  useReturn(notifications.refresh);
+  useReturn(notifications.look);
   // The bell counts what the inbox shows.
   const prefs = usePreferences(() => {
     notifications.refresh();

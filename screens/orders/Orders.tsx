@@ -30,7 +30,7 @@ export default function Orders({ onNavigate, onBack }: OrdersProps) {
   const [search, setSearch] = useState('');
   const query = useDebounced(search.trim());
   const load = useKept('orders', () => orderApi.list(tab, query), [tab, query]);
-  useReturn(load.refresh);
+  useReturn(load.look);
   // Those of the last answer stay while another tab loads.
   const counts = useLast(load.data?.counts);
 

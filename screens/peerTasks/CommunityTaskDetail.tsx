@@ -37,7 +37,7 @@ export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
   const taskId = idFrom(params.taskId);
   const load = useAsync(async () => (taskId ? readPeerTask(taskId) : null), [taskId]);
   const { data, loading, error } = load;
-  useReturn(load.refresh);
+  useReturn(load.look);
   const actions = usePeerActions(taskId, load);
   if (loading || !data) {
     return (

@@ -24,7 +24,7 @@ type Props = Pick<ScreenProps, 'onNavigate'>;
 /** How the shop is doing, and what its people do most. */
 export default function MerchantDashboard({ onNavigate }: Props) {
   const load = useKept('merchant-dashboard', () => orNotMerchant(workspaceApi.dashboard()), []);
-  useReturn(load.refresh);
+  useReturn(load.look);
   return (
     <Screen refresh={pulling(load)}>
       <WorkspaceAsync state={load} onNavigate={onNavigate}>

@@ -33,7 +33,7 @@ export default function MerchantOrders({ onNavigate }: Pick<ScreenProps, 'onNavi
     () => orNotMerchant(workspaceApi.orders(status, search)),
     [status, search],
   );
-  useReturn(load.refresh);
+  useReturn(load.look);
   const isOurs = load.data !== NOT_MERCHANT;
   const found = load.data === NOT_MERCHANT ? undefined : load.data;
   // It stays while the list under another chip loads.

@@ -33,7 +33,7 @@ const DONE: Readonly<Record<string, string>> = {
 /** One order of the shop, as it was read or as the last step left it. */
 export function useShopOrder(orderId: number) {
   const page = useNewer(() => orNotMerchant(workspaceApi.order(orderId)), [orderId]);
-  useReturn(page.refresh);
+  useReturn(page.look);
 
   /**
    * Takes the next step. After a refusal or a lost answer the order shows as the server has it, and

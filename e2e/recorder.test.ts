@@ -1,4 +1,5 @@
-import { expect, onTop, press, test } from './app';
+import type { Page } from '@playwright/test';
+import { expect, onTop, openPage, openScreen, press, test } from './app';
 
 test.use({
   launchOptions: async ({ launchOptions }, use) => {
@@ -62,20 +63,29 @@ test('a recording outlives the page that is loaded again in the middle of it', a
     .toBeGreaterThan(0);
 });
 
-test('a voice note that is still being recorded goes nowhere when the chat is left', async ({
+test('a voice note that is still being recorded when the chat is left waits there to be sent', async ({
   app,
   page,
 }) => {
   await app.signIn();
   const chat = { conversationId: 4001 };
-  const notes = page.getByRole('button', { name: 'Play voice note' });
+  const brian = await app.phoneOf('friend');
+  await openScreen(brian, 'community-thread', chat);
+  const notes = (of: Page) => of.getByRole('button', { name: 'Play voice note' });
   await app.show('community-thread', chat);
-  await expect(notes).toHaveCount(1);
+  await expect(notes(page)).toHaveCount(1);
   await page.getByRole('button', { name: /^Hold to record/ }).hover();
   await page.mouse.down();
   await expect(page.getByText('Recording 2s')).toBeVisible();
   await app.show('community-inbox');
   await page.mouse.up();
+  await openPage(page);
   await app.show('community-thread', chat);
-  await expect(notes).toHaveCount(1);
+  await expect(notes(page)).toHaveCount(2);
+  await expect(notes(brian)).toHaveCount(1);
+  await page.getByText('Not sent').click();
+  await press(page, 'Send again');
+  await expect(notes(brian)).toHaveCount(2);
+  await expect(notes(page)).toHaveCount(2);
+  await expect(page.getByText('Not sent')).toHaveCount(0);
 });

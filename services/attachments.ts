@@ -9,6 +9,7 @@ import {
 } from '../api/chat';
 import type { Id } from '../api/methods/row';
 import { CONNECTION_LOST } from '../api/request';
+import { dropFile, findFile, keepFile } from '../platform/keptFiles';
 import {
   downloadMemberFile,
   dropMemberFile,
@@ -61,6 +62,11 @@ function once(name: string, make: () => Promise<string>): Promise<string> {
 async function copied(id: Id): Promise<string> {
   const owner = fileOwner();
   const name = String(id);
+  if (Number(id) < 0) {
+    const note = known.get(name) ?? (await findFile(noteOf(id)));
+    if (note) return note;
+    throw new FileRefused('This recording is no longer on your phone.');
+  }
   const found = await findMemberFile(owner, name);
   if (found) return found;
   const download = async () =>
@@ -77,6 +83,23 @@ async function copied(id: Id): Promise<string> {
   }
   if ('status' in end) throw new FileRefused(`This file could not be loaded (${end.status}).`);
   return end.uri;
+}
+
+const noteOf = (id: Id) => `brivano_note_${id}`;
+
+/**
+ * A recording can't be made again, so it outlives the run, under the id of its message: that is
+ * negative until the server has it. On a full phone it lasts as long as the app runs.
+ */
+export async function keepNote(id: Id, uri: string): Promise<void> {
+  known.set(String(id), await keepFile(uri, noteOf(id)).catch(() => uri));
+}
+
+/** The copy that is made of it for the chat comes first. */
+export async function dropNote(id: Id): Promise<void> {
+  await Promise.allSettled(coming.values());
+  known.delete(String(id));
+  await dropFile(noteOf(id)).catch(() => undefined);
 }
 
 /** Until the message arrives, its sender's own name for it stands for the file. */

@@ -4,12 +4,13 @@ import { account } from '../api/account';
 import { type ChatMessage, getChatIdentity, history, knownChatUserId, markRead } from '../api/chat';
 import { type ChatSendResult, chatSocket, mayHaveArrived } from '../api/chatSocket';
 import type { Id } from '../api/methods/row';
+import type { LocalFile } from '../platform/types';
 import { messageOf } from '../utils/failure';
 import { number } from '../utils/json';
 import { Refused } from '../utils/reply';
 import { sameContent } from '../utils/same';
 import { Store } from '../utils/store';
-import { keepSent } from './attachments';
+import { keepNote, keepSent } from './attachments';
 import { isSent, mergeMessages, messagesSince, newest } from './chatHistory';
 import { setOpenConversation } from './messageNotifier';
 import { type ReplyTo, type ThreadMessage, toBubble } from './threadMessage';
@@ -53,6 +54,10 @@ interface Manner {
   nameText: () => string;
   /** A chat shows ticks, typing and deletions too. */
   isThread: boolean;
+}
+
+export interface Recorded extends LocalFile {
+  durationMs: number;
 }
 
 /** The sender's own name for a message: the same one again is the same message. */
@@ -174,6 +179,16 @@ export class OpenConversation extends Store<ConversationState> {
       if (isOut(error)) this.change({ isClosed: true });
     }
     return { name, isSent: !this.waits(name) };
+  }
+
+  /** A recording waits on the list and on this phone, like a text that wasn't sent. */
+  async keep({ uri, ...about }: Recorded): Promise<ThreadMessage> {
+    const message = { ...this.pending(clientId('m'), ''), failed: true };
+    const { id } = message;
+    await keepNote(id, uri);
+    const note = { ...message, attachment: { ...about, id } };
+    this.list(note);
+    return note;
   }
 
   /** The server's copy of a message, whichever way it came. */

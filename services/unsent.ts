@@ -1,4 +1,5 @@
 import { account } from '../api/account';
+import { dropNote } from './attachments';
 import { isSent } from './chatHistory';
 import type { ThreadMessage } from './threadMessage';
 import { unanswered } from './unanswered';
@@ -21,12 +22,24 @@ export async function unsentIn(conversationId: string): Promise<Messages> {
   );
 }
 
+/** For a member whose account is gone. */
+export function forgetUnsent(): void {
+  const own = nameOf('');
+  for (const name of Object.keys(unanswered.store.get())) {
+    const id = name.slice(own.length);
+    if (name.startsWith(own)) keepUnsent(id, keptIn(id), []);
+  }
+}
+
 /** Takes over what a change of a conversation's messages did to the unsent ones. */
 export function keepUnsent(conversationId: string, before: Messages, after: Messages): void {
   const known = before.filter((one) => !isSent(one));
   const left = after.filter((one) => !isSent(one));
   if (known.length === left.length && known.every((one, at) => one === left[at])) return;
   const names = new Set([...known, ...left].map((one) => one.clientMessageId));
+  for (const { id, attachment } of known) {
+    if (attachment && !left.some((one) => one.id === id)) void dropNote(id);
+  }
   // The same conversation may be open a second time.
   const others = keptIn(conversationId).filter((one) => !names.has(one.clientMessageId));
   const all = [...others, ...left];

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { useLeave } from '../../member-frame/kit/forms/useLeave';
 import { useKeyboardCover } from '../../platform/keyboardCover';
 import { THREAD, useConversation } from '../../services/conversation';
 import { useMark } from '../../services/marks';
@@ -30,8 +29,6 @@ export default function CommunityThread({ params, onNavigate, onBack }: Props) {
   const { id = 0, title, isGroup, interests } = peer;
   const isClosed = useStore(conversation, (now) => now.isClosed);
   const isBlocked = useMark('blocked', id);
-  const [isRecording, setRecording] = useState(false);
-  const leave = useLeave(isRecording, onBack, 'Your voice note isn’t sent yet. It will be lost.');
 
   const toGroup = () => onNavigate('community-group-info', { conversationId, title });
   const toMember = () => onNavigate('community-member', { id, conversationId });
@@ -41,7 +38,7 @@ export default function CommunityThread({ params, onNavigate, onBack }: Props) {
       <ThreadHeader
         conversation={conversation}
         peer={peer}
-        onBack={leave}
+        onBack={onBack}
         onProfile={isGroup ? toGroup : toMember}
         onOptions={isGroup ? toGroup : toInfo}
       />
@@ -62,12 +59,7 @@ export default function CommunityThread({ params, onNavigate, onBack }: Props) {
       </View>
       {isBlocked && <Text style={[type.small, styles.blocked]}>You have blocked {title}.</Text>}
       {!isBlocked && !isClosed && (
-        <Composer
-          conversation={conversation}
-          peer={peer}
-          onNavigate={onNavigate}
-          onRecording={setRecording}
-        />
+        <Composer conversation={conversation} peer={peer} onNavigate={onNavigate} />
       )}
       <Menu conversation={conversation} message={pressed} onClose={() => setPressed(undefined)} />
       <Photos opened={photos} onClose={() => setPhotos(undefined)} />

@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { account } from '../../../api/account';
 import { api } from '../../../api/backend';
+import { dropFile } from '../../../platform/keptFiles';
 import { auth } from '../../../services/auth';
 import { dropVideo } from '../../../services/keptVideos';
 import { unanswered } from '../../../services/unanswered';
@@ -12,15 +13,16 @@ jest.mock('../../../services/keptVideos', () => ({
   keptVideos: () => [VIDEO],
   dropVideo: jest.fn(),
 }));
+jest.mock('../../../platform/keptFiles', () => ({ dropFile: jest.fn(async () => undefined) }));
 
 test.each([
   [false, 0],
   [true, 1],
 ])(
-  'recordings and unsent texts leave the phone with their account: %s',
+  'recordings and unsent messages leave the phone with their account: %s',
   async (success, dropped) => {
     account.hold(11);
-    await unanswered.keep('11 unsent 4001', [{ text: 'Niko njiani' }]);
+    await unanswered.keep('11 unsent 4001', [{ text: 'Niko njiani' }, { id: -5, attachment: {} }]);
     await unanswered.keep('112 unsent 4001', [{ text: 'Nakuja' }]);
     jest.spyOn(api, 'deleteAccount').mockResolvedValue({ success });
     const leave = jest.spyOn(auth, 'logout').mockReset().mockResolvedValue();
@@ -28,6 +30,7 @@ test.each([
     await act(() => result.current.run({ password: 'karibu2026' }));
     expect(leave).toHaveBeenCalledTimes(dropped);
     expect(dropVideo).toHaveBeenCalledTimes(dropped);
+    expect(dropFile).toHaveBeenCalledTimes(dropped);
     const kept = Object.values(unanswered.store.get()).filter(Boolean);
     expect(kept).toHaveLength(2 - dropped);
   },

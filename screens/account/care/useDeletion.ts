@@ -6,6 +6,7 @@ import { bvAlert } from '../../../services/alert';
 import { auth } from '../../../services/auth';
 import { dropVideo, keptVideos } from '../../../services/keptVideos';
 import { unanswered } from '../../../services/unanswered';
+import { forgetUnsent } from '../../../services/unsent';
 import { pause } from '../../../utils/pause';
 import { answered, type Reply, succeeded } from '../../../utils/reply';
 
@@ -44,6 +45,7 @@ export function useDeletion(failure: string) {
       if (account.uid() !== undefined && isExpired) return;
       void auth.logout();
       for (const video of videos) void dropVideo(video);
+      forgetUnsent();
       void unanswered.forget(account.owner());
       bvAlert('Account Deleted', 'Your account has been permanently deleted.', [
         { text: 'OK', style: 'cancel' },

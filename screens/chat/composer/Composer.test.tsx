@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AccountChanged, account } from '../../../api/account';
 import { sendAttachment } from '../../../api/chat';
 import { dropCopy } from '../../../platform/fileCopy';
+import { dropFile } from '../../../platform/keptFiles';
 import { keepMemberFile } from '../../../platform/memberFiles';
 import { microphoneAccess } from '../../../platform/microphone';
 import { pickFiles, pickMedia } from '../../../platform/pickers';
@@ -9,9 +10,10 @@ import { startRecorder } from '../../../platform/recorder';
 import { askToLogOut } from '../../../services/askToLogOut';
 import { OpenConversation, THREAD } from '../../../services/conversation';
 import { heardAlerts } from '../../../services/testing/alerts';
+import type { ThreadMessage } from '../../../services/threadMessage';
 import { Unanswered } from '../../../utils/failure';
-import CommunityThread from '../Thread';
 import { Composer } from './Composer';
+import { sendNote } from './useUploads';
 
 jest.mock('../../../api/chat', () => ({
   ...jest.requireActual('../../../api/chat'),
@@ -22,6 +24,10 @@ jest.mock('../../../platform/microphone', () => ({
   microphoneAccess: { get: jest.fn(), request: jest.fn() },
 }));
 jest.mock('../../../platform/fileCopy', () => ({ dropCopy: jest.fn(async () => undefined) }));
+jest.mock('../../../platform/keptFiles', () => ({
+  keepFile: jest.fn(async (uri: string) => uri),
+  dropFile: jest.fn(async () => undefined),
+}));
 jest.mock('../../../platform/memberFiles', () => ({ keepMemberFile: jest.fn() }));
 jest.mock('../../../platform/pickers', () => ({ pickFiles: jest.fn(), pickMedia: jest.fn() }));
 
@@ -29,6 +35,8 @@ const sent = jest.mocked(sendAttachment);
 const MICROPHONE = 'Hold to record a voice note, or tap to record hands-free';
 const peer = { id: 12, title: 'Brian', isGroup: false, interests: [] };
 const none = () => undefined;
+/** Nobody is signed in. */
+const OWN = { id: 7000, senderId: 0 };
 
 const alerts = heardAlerts();
 let now = 0;
@@ -42,7 +50,7 @@ beforeEach(() => {
     const start = now;
     return { ...recorder, lengthMs: () => now - start };
   });
-  sent.mockImplementation(async ({ clientMessageId }) => ({ id: 7000, clientMessageId }));
+  sent.mockImplementation(async ({ clientMessageId }) => ({ ...OWN, clientMessageId }));
 });
 afterEach(() => {
   jest.restoreAllMocks();
@@ -50,7 +58,7 @@ afterEach(() => {
 
 function compose() {
   const conversation = new OpenConversation('4001', THREAD);
-  render(<Composer conversation={conversation} peer={peer} onNavigate={none} onRecording={none} />);
+  render(<Composer conversation={conversation} peer={peer} onNavigate={none} />);
   return conversation;
 }
 
@@ -78,7 +86,7 @@ test('a sent voice note is kept on the phone before its recording goes', async (
   const keep = jest.mocked(keepMemberFile).mockRejectedValue(new Error('No room'));
   const attachment = { id: 51 };
   sent.mockImplementation(async ({ clientMessageId }) => ({
-    id: 7000,
+    ...OWN,
     clientMessageId,
     attachment,
   }));
@@ -86,7 +94,7 @@ test('a sent voice note is kept on the phone before its recording goes', async (
   await hold(2_000);
   expect(keep).toHaveBeenCalledWith(expect.anything(), '51', 'file:note');
   expect(keep.mock.invocationCallOrder[0]).toBeLessThan(
-    Number(jest.mocked(dropCopy).mock.invocationCallOrder[0]),
+    Number(jest.mocked(dropFile).mock.invocationCallOrder[0]),
   );
   expect(conversation.get().messages).toMatchObject([{ id: 7000 }]);
   expect(alerts).toEqual([]);
@@ -125,44 +133,44 @@ test('leaving the chat lets go of the microphone and sends nothing', async () =>
   expect(notes()).toEqual([]);
 });
 
-test('the way back asks while a voice note is being recorded', async () => {
-  const onBack = jest.fn();
-  render(<CommunityThread params={{}} onNavigate={none} onBack={onBack} />);
+test('what was being recorded when the chat was left waits there, unsent', async () => {
+  const conversation = compose();
   await hold(100);
-  await press('Go back');
-  expect(onBack).not.toHaveBeenCalled();
-  expect(alerts).toMatchObject([{ title: 'Discard changes?' }]);
-  await press('Delete recording');
-  await press('Go back');
-  expect(onBack).toHaveBeenCalledTimes(1);
+  now += 5_000;
+  await act(async () => screen.unmount());
+  expect(conversation.get().messages).toMatchObject([
+    { failed: true, attachment: { durationMs: 5_100 } },
+  ]);
+  expect(sent).not.toHaveBeenCalled();
 });
 
 test.each([
-  [new Error('That file is too large.'), 'Not sent'],
-  [new Unanswered('Connection lost.'), 'No answer yet'],
-])('a voice note that failed can be sent again as the same message: %s', async (error, title) => {
-  compose();
+  [new Error('That file is too large.'), false],
+  [new Unanswered('Connection lost.'), true],
+])('a voice note that failed can be sent again as the same message: %s', async (error, unsure) => {
+  const conversation = compose();
   sent.mockRejectedValueOnce(error);
   await hold(2_000);
-  expect(alerts).toMatchObject([{ title, message: error.message }]);
-  expect(dropCopy).not.toHaveBeenCalled();
-  await act(async () => alerts[0]?.buttons.find(({ text }) => text === 'Try again')?.onPress?.());
+  const [note] = conversation.get().messages;
+  expect(note).toMatchObject({ failed: true, mayHaveArrived: unsure });
+  expect(alerts).toMatchObject([{ message: error.message }]);
+  expect(dropFile).not.toHaveBeenCalled();
+  await act(() => sendNote(conversation, note as ThreadMessage));
   const [first, second] = sent.mock.calls.map(([file]) => file);
   expect(second).toEqual(first);
   expect(alerts).toHaveLength(1);
-  expect(dropCopy).toHaveBeenCalledWith('file:note');
+  expect(conversation.get().messages).toMatchObject([{ id: 7000 }]);
+  expect(dropFile).toHaveBeenCalledTimes(1);
 });
 
-test('a recording that was not sent is deleted only once the member says so', async () => {
-  compose();
+test('a recording that was not sent goes from the phone once the member deletes it', async () => {
+  const conversation = compose();
   sent.mockRejectedValueOnce(new Unanswered('Connection lost.'));
   await hold(2_000);
-  const answer = (alert: number, given: string) =>
-    act(async () => alerts[alert]?.buttons.find(({ text }) => text === given)?.onPress?.());
-  await answer(0, 'Cancel');
-  expect(dropCopy).not.toHaveBeenCalled();
-  await answer(1, 'Delete');
-  expect(dropCopy).toHaveBeenCalledWith('file:note');
+  const [note] = conversation.get().messages;
+  expect(dropFile).not.toHaveBeenCalled();
+  await act(async () => conversation.remove(Number(note?.id)));
+  expect(dropFile).toHaveBeenCalledTimes(1);
   expect(sent).toHaveBeenCalledTimes(1);
 });
 

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { Sticker } from '../../../member-frame/data/stickers';
 import { GrowingInput } from '../../../platform/GrowingInput';
@@ -29,11 +29,10 @@ interface ComposerProps {
   conversation: OpenConversation;
   peer: Peer;
   onNavigate: Navigate;
-  onRecording: (isRecording: boolean) => void;
 }
 
 /** Where the member writes. What is typed lives here alone, so that no key press redraws the chat. */
-export function Composer({ conversation, peer, onNavigate, onRecording }: ComposerProps) {
+export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   const { width, fontScale } = useWindowDimensions();
   const { draft, setDraft, lend } = useDraft(conversation);
   const replyTo = useStore(conversation, (now) => now.replyTo);
@@ -41,12 +40,8 @@ export function Composer({ conversation, peer, onNavigate, onRecording }: Compos
   const [sheet, setSheet] = useState<OpenSheet>();
   const { uploading, pushMany, pushVoice } = useUploads(conversation);
   const pushSticker = useStickers(conversation);
-  const recording = useRecording((note) => void pushVoice(note));
+  const recording = useRecording((note, send) => void pushVoice(note, send));
   const isRecording = recording.phase !== 'idle';
-  useEffect(() => {
-    onRecording(isRecording);
-    return () => onRecording(false);
-  }, [isRecording, onRecording]);
   const text = draft.trim();
   const canShare = !peer.isGroup && peer.id !== undefined && conversation.id !== '';
 

@@ -29,7 +29,7 @@ export function Recording({ recording }: { recording: ReturnType<typeof useRecor
             label="Delete recording"
             icon="trash"
             color={c.red}
-            onPress={() => void stopRecording(false)}
+            onPress={() => void stopRecording('delete')}
           />
           <Control
             label="Send voice note"

@@ -1,11 +1,12 @@
-import { useLayoutEffect, useRef, useState } from 'react';
+import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { ensurePermission } from '../../../member-frame/kit/permission';
 import { microphoneAccess } from '../../../platform/microphone';
 import { startRecorder } from '../../../platform/recorder';
 import type { SoundRecorder } from '../../../platform/types';
 import { bvAlert } from '../../../services/alert';
+import type { Recorded } from '../../../services/conversation';
 import { messageOf } from '../../../utils/failure';
-import { forget, type Upload } from './useUploads';
+import { forget } from './useUploads';
 
 /** A shorter press is a tap. */
 const TAP_MS = 400;
@@ -15,35 +16,36 @@ type Phase = 'idle' | 'held' | 'free' | 'paused';
 
 /**
  * Records a voice note while the microphone is held, or hands-free after a tap. What is still
- * recording when the screen closes is thrown away, and the microphone let go.
+ * recording when the screen closes is handed over too, but not to be sent.
  */
-export function useRecording(onRecorded: (note: Upload) => void) {
+export function useRecording(onRecorded: (note: Recorded, send: boolean) => void) {
   const [phase, setPhase] = useState<Phase>('idle');
   const recorder = useRef<SoundRecorder>(undefined);
   const press = useRef({ at: 0, released: true, tap: false, touched: false });
   const starting = useRef(false);
   const open = useRef(false);
+  const leave = useEffectEvent(() => void stopRecording('keep'));
   // Before the page goes: a browser ends the press on its button then, which would send.
   useLayoutEffect(() => {
     open.current = true;
     return () => {
       open.current = false;
-      if (recorder.current) void discard(recorder.current);
-      recorder.current = undefined;
+      leave();
     };
   }, []);
 
-  async function stopRecording(send = true): Promise<void> {
+  async function stopRecording(then: 'send' | 'keep' | 'delete' = 'send'): Promise<void> {
     const running = recorder.current;
     if (!running) return;
     recorder.current = undefined;
     const durationMs = running.lengthMs();
     setPhase('idle');
     try {
-      if (!send || durationMs < SHORTEST_MS) return await discard(running);
+      if (then === 'delete' || durationMs < SHORTEST_MS) return await discard(running);
       const uri = await running.stop();
       if (!uri) return;
-      onRecorded({ uri, mimeType: 'audio/mp4', fileName: `voice-${Date.now()}.m4a`, durationMs });
+      const fileName = `voice-${Date.now()}.m4a`;
+      onRecorded({ uri, mimeType: 'audio/mp4', fileName, durationMs }, then === 'send');
     } catch (error) {
       bvAlert('Could not save the recording', messageOf(error));
     }

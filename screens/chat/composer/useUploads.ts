@@ -6,8 +6,10 @@ import { guardPage } from '../../../platform/pageGuard';
 import type { LocalFile } from '../../../platform/types';
 import { bvAlert } from '../../../services/alert';
 import { attachmentCopy, willSend } from '../../../services/attachments';
-import { clientId, type OpenConversation } from '../../../services/conversation';
+import type { OpenConversation, Recorded } from '../../../services/conversation';
+import type { ThreadMessage } from '../../../services/threadMessage';
 import { FILE, unanswered } from '../../../services/unanswered';
+import { unread } from '../../../services/unread';
 import { mayBeDone, messageOf } from '../../../utils/failure';
 import { useStore } from '../../../utils/store';
 
@@ -18,10 +20,15 @@ export interface Upload extends LocalFile {
 
 type Named = Upload & { name: string };
 
+const placeOf = ({ id }: OpenConversation) => `${FILE}${id} `;
+const nameOf = (conversation: OpenConversation, clientMessageId: string) =>
+  unanswered.nameOf(placeOf(conversation) + clientMessageId);
+
 /** Sends the member's files into a conversation, one after the other. */
 export function useUploads(conversation: OpenConversation) {
-  const own = `${FILE}${conversation.id} `;
-  const uploading = useStore(unanswered.underWay, (names) => unanswered.isSending(own, names));
+  const uploading = useStore(unanswered.underWay, (names) =>
+    unanswered.isSending(placeOf(conversation), names),
+  );
   const isOpen = useRef(false);
   useEffect(() => {
     isOpen.current = true;
@@ -29,32 +36,6 @@ export function useUploads(conversation: OpenConversation) {
       isOpen.current = false;
     };
   }, []);
-
-  /** Gives why the file didn't arrive, or nothing when it did. */
-  async function send(file: Upload, clientMessageId: string): Promise<unknown> {
-    const work = async () => {
-      const request = { ...file, conversationId: conversation.id, clientMessageId };
-      const isShown = isShownHere(file);
-      if (isShown) willSend(clientMessageId, file.uri);
-      const message = await sendAttachment(request);
-      conversation.take(message);
-      // The file itself goes next.
-      if (isShown && message.attachment) {
-        await attachmentCopy(message.attachment.id).catch(() => undefined);
-      }
-    };
-    const name = unanswered.nameOf(own + clientMessageId);
-    guardPage(name, true);
-    try {
-      await unanswered.sending(name, work);
-      return undefined;
-    } catch (error) {
-      // Only the answer may have been lost.
-      return conversation.has(clientMessageId) ? undefined : error;
-    } finally {
-      guardPage(name, false);
-    }
-  }
 
   /**
    * A batch; the banner tells how it went, or an alert when the chat was left meanwhile. Gives the
@@ -67,7 +48,7 @@ export function useUploads(conversation: OpenConversation) {
     let problem: unknown;
     for (const named of files) {
       const { name, ...file } = named;
-      const failure = await send(file, name);
+      const failure = await send(conversation, file, name);
       if (account.count() !== sender) {
         // Whoever signed in since must not send the rest as their own.
         for (const left of files) void forget(left);
@@ -78,60 +59,88 @@ export function useUploads(conversation: OpenConversation) {
       problem ??= failure;
     }
     const sent = files.length - lost.length;
-    const count = lost.length > 0 && files.length > 1 && `Sent ${sent} of ${files.length}.`;
+    const count = lost.length > 0 && files.length > 1 ? `Sent ${sent} of ${files.length}. ` : '';
     const names = namesOf(lost);
     if (problem && !isOpen.current) {
       const giveUp = () => {
         for (const file of lost) void forget(file);
       };
-      offerAgain(problem, () => void pushMany(lost), giveUp, count);
+      bvAlert(mayBeDone(problem) ? 'No answer yet' : 'Not sent', count + messageOf(problem), [
+        { text: 'Cancel', style: 'cancel', onPress: giveUp },
+        { text: 'Try again', onPress: () => void pushMany(lost) },
+      ]);
     } else {
       for (const file of lost) void forget(file);
       conversation.say(
-        count ? `${count} Tap the others again to retry.` : messageOf(problem),
+        count ? `${count}Tap the others again to retry.` : messageOf(problem),
         names,
       );
     }
     return names;
   }
 
-  /** A recording can't be picked again, so it is kept until it arrived or the member gives it up. */
-  async function pushVoice(file: Upload, clientMessageId = clientId('m')): Promise<void> {
+  async function pushVoice(recorded: Recorded, isSent: boolean): Promise<void> {
     if (isDemo(conversation)) return;
-    const problem = await send(file, clientMessageId);
-    if (!problem) {
-      conversation.say(undefined);
-      void forget(file);
-      return;
-    }
-    const again = () => void pushVoice(file, clientMessageId);
-    // A tap beside the first question gives it up, too.
-    const askFirst = () =>
-      bvAlert('Delete the recording?', undefined, [
-        { text: 'Try again', style: 'cancel', onPress: again },
-        { text: 'Delete', style: 'destructive', onPress: () => void forget(file) },
-      ]);
-    offerAgain(problem, again, askFirst);
+    const note = await conversation.keep(recorded);
+    if (isSent) await sendNote(conversation, note);
   }
 
   return { uploading, pushMany, pushVoice };
 }
 
+/** Gives why the file didn't arrive, or nothing when it did. */
+async function send(
+  conversation: OpenConversation,
+  file: Upload,
+  clientMessageId: string,
+): Promise<unknown> {
+  const work = async () => {
+    const request = { ...file, conversationId: conversation.id, clientMessageId };
+    const isShown = isShownHere(file);
+    if (isShown) willSend(clientMessageId, file.uri);
+    const message = await sendAttachment(request);
+    conversation.take(message);
+    // The file itself goes next.
+    if (isShown && message.attachment) {
+      await attachmentCopy(message.attachment.id).catch(() => undefined);
+    }
+  };
+  const name = nameOf(conversation, clientMessageId);
+  guardPage(name, true);
+  try {
+    await unanswered.sending(name, work);
+    return undefined;
+  } catch (error) {
+    // Only the answer may have been lost.
+    return conversation.has(clientMessageId) ? undefined : error;
+  } finally {
+    guardPage(name, false);
+  }
+}
+
+/** Sends what was recorded. It stays on the list until it has arrived or the member deletes it. */
+export async function sendNote(conversation: OpenConversation, note: ThreadMessage): Promise<void> {
+  const { id, clientMessageId = '', attachment } = note;
+  if (!attachment || unanswered.underWay.get().has(nameOf(conversation, clientMessageId))) return;
+  const { fileName = '', mimeType = '', durationMs } = attachment;
+  const become = (news: Partial<ThreadMessage>) => conversation.patch((one) => one.id === id, news);
+  become({ failed: false });
+  const problem = await attachmentCopy(id).then(
+    (uri) => send(conversation, { uri, fileName, mimeType, durationMs }, clientMessageId),
+    (error: unknown) => error,
+  );
+  if (!problem) {
+    conversation.say(undefined);
+    return;
+  }
+  become({ failed: true, mayHaveArrived: mayBeDone(problem) });
+  if (unread.isOpen(Number(conversation.id)))
+    conversation.say(messageOf(problem), [clientMessageId]);
+  else bvAlert('Your voice note waits in its chat', messageOf(problem));
+}
+
 /** Other files are only ever saved for other apps. */
 const isShownHere = ({ mimeType }: Upload): boolean => /^(image|audio)\//.test(mimeType ?? '');
-
-function offerAgain(
-  problem: unknown,
-  again: () => void,
-  giveUp: () => void,
-  count: string | false = false,
-): void {
-  const words = [count, messageOf(problem)].filter(Boolean).join(' ');
-  bvAlert(mayBeDone(problem) ? 'No answer yet' : 'Not sent', words, [
-    { text: 'Cancel', style: 'cancel', onPress: giveUp },
-    { text: 'Try again', onPress: again },
-  ]);
-}
 
 const namesOf = (files: Named[]): string[] => files.map(({ name }) => name);
 

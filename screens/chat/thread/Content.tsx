@@ -40,7 +40,7 @@ export function Content(props: ContentProps) {
           onOpenImage={onOpenImage}
           onLongPress={onLongPress}
         />
-        {text ? <TextBubble m={m} /> : null}
+        {text || m.failed ? <TextBubble m={{ ...m, text: text || 'Not sent' }} /> : null}
       </View>
     );
   }

@@ -5,6 +5,7 @@ import { bvAlert } from '../../../services/alert';
 import type { OpenConversation } from '../../../services/conversation';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { useStore } from '../../../utils/store';
+import { sendNote } from '../composer/useUploads';
 import { ForwardPicker } from '../sheets/ForwardPicker';
 import { MessageActions, type MessageActionTarget } from '../sheets/MessageActions';
 import { react } from './react';
@@ -41,7 +42,11 @@ export function Menu({ conversation, message, onClose }: MenuProps) {
         target={target}
         onClose={onClose}
         onReact={choice(({ id }, emoji: string) => react(conversation, Number(id), emoji))}
-        onSendAgain={choice(({ body }) => conversation.send(body, message?.clientMessageId))}
+        onSendAgain={choice(({ body }) =>
+          message?.attachment
+            ? sendNote(conversation, message)
+            : conversation.send(body, message?.clientMessageId),
+        )}
         onReply={choice(({ id, preview }) => conversation.answer({ id, preview }))}
         onForward={choice(() => setForwarded(message))}
         onCopied={choice((_, worked?: boolean) =>

@@ -17,7 +17,9 @@ const PROMPTS = [
 
 /** Where the member writes. What is typed lives here alone, so that no key press redraws the feed. */
 export function Composer({ conversation }: { conversation: OpenConversation }) {
-  const unsent = useStore(conversation, (now) => now.messages.findLast(({ failed }) => failed));
+  const unsent = useStore(conversation, (now) =>
+    now.messages.findLast(({ failed, text }) => failed && text),
+  );
   const { draft, from, setDraft } = useDraft(conversation, unsent);
   const [sending, setSending] = useState(false);
   const text = draft.trim();

@@ -84,13 +84,19 @@ it('drops what was asked about something else', async () => {
   expect(heard.mock.calls).toEqual([['of the second']]);
 });
 
-it('never goes back to an older answer', async () => {
-  const { result, heard, pass, answer } = polling({});
+it('never goes back to an older answer, nor tells of an older failure', async () => {
+  const missed = jest.fn();
+  const { result, heard, pass, answer, fail } = polling({ missed });
   await pass(3000);
   void result.current();
   await answer(1, 'paid');
   await answer(0, 'pending');
-  expect(heard.mock.calls).toEqual([['paid']]);
+  await pass(3000);
+  void result.current();
+  await answer(3, 'paid');
+  await fail(2);
+  expect(heard.mock.calls).toEqual([['paid'], ['paid']]);
+  expect(missed).not.toHaveBeenCalled();
 });
 
 it('rests behind another app, and looks as soon as it is in front again', async () => {

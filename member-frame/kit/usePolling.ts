@@ -6,7 +6,7 @@ import type { Pull } from './useAsync';
 interface Polling<T> {
   /** Takes an answer, unless a newer one came first, `of` has changed or the screen was left. */
   heard: (answer: T) => void;
-  /** A look that failed; the next one comes all the same. */
+  /** The same for a look that failed; the next one comes all the same. */
   missed?: (error: unknown) => void;
   /** Looks by itself while this holds. */
   on?: boolean;
@@ -33,11 +33,12 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
     const { subject } = now;
     now.asked += 1;
     const number = now.asked;
+    const isNews = () => subject === now.subject && number > now.heard;
     const answer = await ask().catch((error: unknown) => {
-      if (subject === now.subject) missed(error);
+      if (isNews()) missed(error);
       throw error;
     });
-    if (subject === now.subject && number > now.heard) {
+    if (isNews()) {
       now.heard = number;
       heard(answer);
     }

@@ -2,6 +2,7 @@ import { api } from '../../api/backend';
 import { count, flag, listOf, maybeCount, part, recordOf, texts, words } from '../../api/fields';
 import { list, record, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
+import { toSubWallets } from './cash';
 
 export type MembershipTier = ReturnType<typeof toTier>;
 export type Plans = ReturnType<typeof toPlans>;
@@ -58,10 +59,11 @@ export function chosenTier(plans: Plans, code: unknown): MembershipTier | undefi
   return plans.tiers.find((tier) => tier.code === code && !tier.isFree) ?? offeredTier(plans);
 }
 
-/** Dollars: what the earnings pay of the price, and what is left for M-Pesa. */
+/** Dollars: what the earnings pay of the price, from which wallet, and what is left for M-Pesa. */
 export function billOf({ earningsUsd }: Plans, { priceUsd }: MembershipTier) {
   const applied = Math.min(earningsUsd, priceUsd);
-  return { applied, due: Math.max(0, priceUsd - applied) };
+  const drawn = toSubWallets({ task_wallet: earningsUsd });
+  return { applied, drawn, due: Math.max(0, priceUsd - applied) };
 }
 
 const toPurchase = recordOf({

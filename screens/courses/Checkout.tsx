@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { LockedRest } from '../../member-frame/cards/LockedRest';
-import { toSubWallets } from '../../member-frame/data/cash';
 import {
   billOf,
   chosenTier,
@@ -82,7 +81,7 @@ export default function V1CourseCheckout({ params, onNavigate: go, onBack }: Pro
 
 function Summary({ plans, tier }: { plans: Plans; tier: MembershipTier }) {
   const { fmtWalletUSD } = useMoney();
-  const { applied, due } = billOf(plans, tier);
+  const { applied, drawn, due } = billOf(plans, tier);
   const price = fmtWalletUSD(tier.priceUsd);
   return (
     <Card>
@@ -104,7 +103,7 @@ function Summary({ plans, tier }: { plans: Plans; tier: MembershipTier }) {
           value={fmtWalletUSD(due)}
         />
       </View>
-      <LockedRest dollars={applied} wallets={toSubWallets({ task_wallet: plans.earningsUsd })} />
+      <LockedRest dollars={applied} wallets={drawn} />
       <Text style={styles.note}>
         {due > 0
           ? 'Estimated from your available earnings. The exact amount is confirmed when you pay.'

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { LockedRest } from '../../../member-frame/cards/LockedRest';
 import {
   billOf,
   boughtOnce,
@@ -193,7 +194,7 @@ interface FormProps extends Choice {
 
 function Form({ tier, plans, phone, onPhone, onSend, onClose }: FormProps) {
   const { name, priceUsd } = tier;
-  const { applied, due } = billOf(plans, tier);
+  const { applied, drawn, due } = billOf(plans, tier);
   const isCovered = due === 0;
   const rest = isCovered
     ? ' — no M-Pesa prompt will be sent.'
@@ -210,6 +211,7 @@ function Form({ tier, plans, phone, onPhone, onSend, onClose }: FormProps) {
           {`${usdCents(applied)} of it is covered by your earnings${rest}`}
         </Text>
       )}
+      <LockedRest dollars={applied} wallets={drawn} />
       {!isCovered && (
         <Field
           label="M-Pesa number"

@@ -65,8 +65,9 @@ test('the plan of the member is marked, and is not for sale', async () => {
 });
 
 test('earnings that cover the plan pay it at once, without a number', async () => {
-  await choose(7);
+  await choose(42);
   sees(/^Nothing to pay/);
+  sees('The other $37.00 will be locked until Task Earnings reaches $40.00 again.');
   purchase.mockResolvedValue({ covered_by_earnings: true, membership_id: 9 });
   await press('Activate Standard');
   expect(purchase).toHaveBeenCalledWith('standard', '');

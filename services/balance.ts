@@ -1,10 +1,9 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { api } from '../api/backend';
 import { isRecord, number, present, record, type Wire } from '../utils/json';
 import { answered } from '../utils/reply';
 import { useStore } from '../utils/store';
 import { AccountStore } from './accountStore';
-import { kept } from './kept';
 
 /** What the member owns, for the frame and every page. */
 export interface Balance {
@@ -85,25 +84,11 @@ function coinsOf(coins: Wire): Partial<Balance> {
   };
 }
 
-/**
- * The member's cash and coins, read when the screen opens, on each `refresh`, and when something was
- * changed from an earlier page.
- */
+/** The member's cash and coins, read when the screen opens; the frame reads them after a change. */
 export function useBalance(): Balance & { loading: boolean; refresh: () => Promise<void> } {
   const known = useStore(balance);
   const [loading, setLoading] = useState(true);
-
-  async function refresh() {
-    await refreshBalance();
-    setLoading(false);
-  }
-
-  const start = useEffectEvent(refresh);
-  useEffect(() => {
-    void start();
-    return kept.onDoubt(() => void start());
-  }, []);
-
+  useEffect(() => void refreshBalance().then(() => setLoading(false)), []);
   // Nobody pays by what an earlier screen has read.
-  return { ...(loading ? NONE : known), loading, refresh };
+  return { ...(loading ? NONE : known), loading, refresh: refreshBalance };
 }

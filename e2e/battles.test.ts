@@ -6,6 +6,9 @@ import { answerAlert, expect, loseReplies, onTop, openScreen, press, test } from
 
 const [WANJIKU, BRIAN] = [11, 12];
 
+const runningBattle = ({ state }: World) =>
+  state.battles.list.find(({ opponentId, stake }) => stake && opponentId);
+
 /** Plays the free quiz on show with as many right answers. */
 async function playQuiz(phone: Page, world: World, userId: number, knows: number) {
   await press(phone, '▶ Play Now — FREE');
@@ -14,6 +17,12 @@ async function playQuiz(phone: Page, world: World, userId: number, knows: number
   const round = world.state.rounds.attempts.findLast((one) => one.userId === userId);
   for (const [at, { text, answers, right }] of (round?.asked ?? []).entries()) {
     await expect(onTop(phone).getByRole('heading', { name: text })).toBeVisible();
+    if (at === 3) {
+      // The phone ends the app in the middle.
+      await phone.reload();
+      await openScreen(phone, 'battle-play', { battleId: runningBattle(world)?.id });
+      await press(phone, /isn’t over\. 7 questions left/);
+    }
     const chosen = answers[at < knows ? right - 1 : right % answers.length] ?? '';
     await onTop(phone)
       .getByRole('radio', { name: `. ${chosen}` })
@@ -51,8 +60,8 @@ test('two members stake $10 once, each plays the free quiz, and the better one f
   await openScreen(page, 'community-notifications');
   await press(page, /Your battle has begun/);
   await press(page, 'Play your round');
+  const battle = runningBattle(world);
   await Promise.all([playQuiz(page, world, WANJIKU, 4), playQuiz(friend, world, BRIAN, 7)]);
-  const battle = world.state.battles.list.find(({ opponentId, stake }) => stake && opponentId);
   for (const phone of [page, friend]) {
     await openScreen(phone, 'battle-play', { battleId: battle?.id });
   }

@@ -42,7 +42,6 @@ test('a paid round on a line that loses replies costs one fee, has one result an
     if (at === 5) {
       // The phone ends the app in the middle.
       await page.reload();
-      await app.show('explore');
       await press(page, /^Your round of Kenyan History isn’t over\. 5 questions left/);
       await expect(onTop(page).getByText('Q6/10')).toBeVisible();
     }

@@ -9,8 +9,9 @@ import { forgetPlayed, type PaidEntry, paidEntries } from '../data/rounds';
 import { runningSitting } from '../data/sittings';
 import { Notice } from '../kit/Notice';
 import { useKept } from '../kit/useKept';
+import { LeftRounds } from './LeftRounds';
 
-/** What the member has paid for and not opened, also before the app was closed. */
+/** What the member has begun or paid for and not played to its end, also before the app was closed. */
 export function PaidFor({ go }: { go: Navigate }) {
   const rounds = paidEntries(useStore(unanswered.store));
   const { data: exam } = useKept('running exam', runningSitting, []);
@@ -33,6 +34,7 @@ export function PaidFor({ go }: { go: Navigate }) {
           onPress={() => go('pay-entry', { quiz: quizOf(round) })}
         />
       ))}
+      <LeftRounds go={go} />
     </View>
   );
 }

@@ -272,7 +272,10 @@ export function questionsLeft({ answers, questions = [] }: Pick<Held, 'answers' 
   return questions.length - 1 - questions.findLastIndex(isAnswered);
 }
 
-const isOpen = (held: Held): held is Held & OpenRound =>
+/** One that the end of the app cut short, while it can be gone on with. */
+export type CutShort = Held & OpenRound;
+
+const isOpen = (held: Held): held is CutShort =>
   held.playedTill > Date.now() && questionsLeft(held) > 0;
 
 async function heldHere(): Promise<Held[]> {
@@ -287,8 +290,7 @@ async function heldHere(): Promise<Held[]> {
 export const heldRounds = async (): Promise<PlayedRound[]> =>
   (await heldHere()).filter((held) => !isOpen(held));
 
-/** Those that the end of the app cut short, while they can be gone on with. */
-export const openRounds = async (): Promise<OpenRound[]> => (await heldHere()).filter(isOpen);
+export const openRounds = async (): Promise<CutShort[]> => (await heldHere()).filter(isOpen);
 
 /**
  * Hands a round in. The server judges it once and gives the same result to whoever asks again. Until

@@ -27,7 +27,6 @@ import { FeaturedCard, QuizCard } from './catalogue/QuizCard';
 import { Rail } from './catalogue/Rail';
 import { ChoiceRow, Choices } from './hub/choices';
 import { HowItPays } from './hub/HowItPays';
-import { LeftRounds } from './result/LeftRounds';
 
 const WIDE = 1200;
 
@@ -91,7 +90,6 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
               load.data && (
                 <>
                   <PaidFor go={go} />
-                  <LeftRounds go={go} />
                   <Lucky onPlay={() => go('quick-play')} />
                   <SearchField
                     value={typed}

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { Unsaved } from '../../member-frame/cards/Unsaved';
 import type { PlayedRound, RoundResult } from '../../member-frame/data/rounds';
 import { ownLink } from '../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../member-frame/kit';
@@ -11,7 +12,6 @@ import { radius, space } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
 import { Ring } from './result/Ring';
 import { TooLate } from './result/TooLate';
-import { Unsaved } from './result/Unsaved';
 import { useHandingIn } from './result/useHandingIn';
 
 export interface Rewards {

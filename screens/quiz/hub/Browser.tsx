@@ -7,7 +7,6 @@ import { useKeptPlace } from '../../../member-frame/kit/useKept';
 import { colors } from '../../../theme/colors';
 import { bp, space } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
-import { LeftRounds } from '../result/LeftRounds';
 import { BrowseCard, QuizCard } from './Cards';
 import { type Filters, found, type HubCategory, isOfLevel, NO_FILTERS, sorted } from './categories';
 import { CHOICES, ChoiceRow, Choices } from './choices';
@@ -78,7 +77,6 @@ export function Browser({ categories, filters, onFilter, onOpen, onNavigate }: B
             header={
               <>
                 <PaidFor go={onNavigate} />
-                <LeftRounds go={onNavigate} />
                 <Text style={styles.intro}>
                   2,000+ quizzes open right now. Free rounds pay Silver for practice. Paid entries
                   pay diamonds per correct answer — 1 at $0.50, up to 4 at $2.00 — and a perfect 10,

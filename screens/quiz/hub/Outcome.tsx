@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { Unsaved } from '../../../member-frame/cards/Unsaved';
 import { ownLink } from '../../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
@@ -12,7 +13,6 @@ import { jackpotFor } from '../../../utils/quizPay';
 import type { Navigate } from '../../../utils/routes';
 import { Ring } from '../result/Ring';
 import { TooLate } from '../result/TooLate';
-import { Unsaved } from '../result/Unsaved';
 import { useHandingIn } from '../result/useHandingIn';
 import type { Ended } from './Play';
 

@@ -1,20 +1,21 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { View } from 'react-native';
+import { refreshBalance } from '../../services/balance';
+import { counting } from '../../utils/counting';
+import { useMoney } from '../../utils/currency';
+import { mayBeDone, messageOf } from '../../utils/failure';
+import type { Navigate } from '../../utils/routes';
 import {
+  type CutShort,
   heldRounds,
-  type OpenRound,
   openRounds,
   questionsLeft,
   type RoundResult,
   submitRound,
-} from '../../../member-frame/data/rounds';
-import { Notice } from '../../../member-frame/kit/Notice';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { refreshBalance } from '../../../services/balance';
-import { counting } from '../../../utils/counting';
-import { useMoney } from '../../../utils/currency';
-import { mayBeDone, messageOf } from '../../../utils/failure';
-import type { Navigate } from '../../../utils/routes';
+} from '../data/rounds';
+import { Notice } from '../kit/Notice';
+import { useAction } from '../kit/useAction';
+import { useCountdown } from '../kit/useCountdown';
 import { Unsaved } from './Unsaved';
 
 interface Told {
@@ -29,7 +30,7 @@ interface Told {
  * result never came, and tells what they came to.
  */
 export function LeftRounds({ go }: { go: Navigate }) {
-  const [open, setOpen] = useState<readonly OpenRound[]>([]);
+  const [open, setOpen] = useState<readonly CutShort[]>([]);
   const [told, setTold] = useState<readonly Told[]>([]);
   const handingIn = useAction(async () => {
     setOpen(await openRounds());
@@ -55,14 +56,7 @@ export function LeftRounds({ go }: { go: Navigate }) {
   return (
     <View>
       {open.map((round) => (
-        <Notice
-          key={round.attemptId}
-          tone="orange"
-          icon="play-circle"
-          title={`Your round of ${round.categoryName} isn’t over`}
-          text={`${counting(questionsLeft(round), 'question')} left. Go on before it is handed in.`}
-          onPress={() => go('quiz-play', { ...round, quizData: { questions: round.questions } })}
-        />
+        <Open key={round.attemptId} round={round} go={go} onEnd={handingIn.run} />
       ))}
       {told.map((one) =>
         one.result ? (
@@ -77,6 +71,25 @@ export function LeftRounds({ go }: { go: Navigate }) {
         ),
       )}
     </View>
+  );
+}
+
+interface OpenProps {
+  round: CutShort;
+  go: Navigate;
+  onEnd: () => void;
+}
+
+function Open({ round, go, onEnd }: OpenProps) {
+  useCountdown(round.playedTill, onEnd);
+  return (
+    <Notice
+      tone="orange"
+      icon="play-circle"
+      title={`Your round of ${round.categoryName} isn’t over`}
+      text={`${counting(questionsLeft(round), 'question')} left. Go on before it is handed in.`}
+      onPress={() => go('quiz-play', { ...round, quizData: { questions: round.questions } })}
+    />
   );
 }
 

@@ -8,7 +8,7 @@ import { isListed } from '../market/merchants';
 import { poolOf } from '../market/pool';
 import type { Item, Merchant } from '../market/state';
 import { offerProblem } from '../redemptions';
-import { feeOf, isOpen, wayIssue } from './fulfilment';
+import { feeOf, isOpen, SLOT_GONE, wayIssue } from './fulfilment';
 import type { Bill, BilledLine, Line, Order } from './state';
 
 const VAT = 0.16;
@@ -128,7 +128,8 @@ export function checkoutIssues(world: World, order: Order): Issue[] {
     issues.push({ code: 'item_way', message });
   }
   if (!isOpen(world, order)) {
-    issues.push({ code: 'slot', message: 'Choose a day and a time.' });
+    const message = fulfilment.slot ? SLOT_GONE : 'Choose a day and a time.';
+    issues.push({ code: 'slot', message });
   }
   if (!order.termsAccepted) {
     issues.push({ code: 'terms', message: 'Accept the order terms first.' });

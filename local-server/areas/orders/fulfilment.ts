@@ -47,9 +47,11 @@ export const isOpen = (world: World, order: Order): boolean =>
 const isOpenAt = (world: World, order: Goods, date: string, slot: string): boolean =>
   openDays(world, order).some((day) => day.date === date && day.slots.includes(slot));
 
+export const SLOT_GONE = 'That time is no longer open. Choose another one.';
+
 export function checkSlot(world: World, order: Goods, date: string, slot: string): void {
   if (isOpenAt(world, order, date, slot)) return;
-  throw new Refusal('slot_expired', 'That time is no longer open. Choose another one.');
+  throw new Refusal('slot_expired', SLOT_GONE);
 }
 
 /** "Thu 24 Dec, 09:00–11:00" */

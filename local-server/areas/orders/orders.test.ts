@@ -307,7 +307,10 @@ test('a cart is priced and checked anew at every look', async () => {
   expect(more).toMatchObject({ error: 'out_of_stock' });
   await pass(3 * 24 * 3600_000);
   const late = record((await orders('/review', { order_id })).order);
-  expect(records(late.issues).map(({ code }) => code)).toEqual(['stock', 'slot']);
+  expect(late.issues).toMatchObject([
+    { code: 'stock' },
+    { code: 'slot', message: 'That time is no longer open. Choose another one.' },
+  ]);
 });
 
 test('a shop gives only as many member prices as its diamonds pay for', async () => {

@@ -28,7 +28,7 @@ export const guarded = ({ who, run }: ShopRoute): RpcRoute =>
   member(async (call, params) => {
     // A payment that the owner's phone made meanwhile counts before anything is decided.
     const place = shopOf(call.world, call.caller.id);
-    if (!place) throw new Refusal('not_merchant', 'You have no shop on Brivano yet.');
+    if (!place) throw new Refusal('not_merchant', 'You don’t work in a shop on Brivano.');
     if (!who.includes(place.role)) {
       throw new Refusal('owner_only', 'Only the owner of the shop can do that.');
     }

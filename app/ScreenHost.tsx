@@ -1,8 +1,9 @@
-import { type ComponentType, useEffect, useEffectEvent } from 'react';
+import type { ComponentType } from 'react';
 import { V1NotFound } from '../member-frame/chrome/V1NotFound';
 import { LoadingState } from '../member-frame/kit';
 import { HistoryStep, useShown } from '../member-frame/kit/historyStep';
 import { loadable } from '../member-frame/kit/loadable';
+import { useWhen } from '../member-frame/kit/useWhen';
 import { nameScreens } from '../services/screens';
 import type { RouteKey, RouteParams } from '../utils/routes';
 import { isShortName, type Place } from './navigator';
@@ -56,8 +57,7 @@ function insteadOf(row: Row, params: RouteParams): RouteKey | undefined {
 }
 
 function Forwarding({ to }: { to: () => void }) {
-  const forward = useEffectEvent(to);
-  useEffect(() => forward(), []);
+  useWhen(true, to);
   return null;
 }
 

@@ -1,6 +1,7 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { Image, StyleSheet, Text, View } from 'react-native';
 import wordmark from '../assets/splash-wordmark.png';
+import { useWhen } from '../member-frame/kit/useWhen';
 import { Eased } from '../platform/Eased';
 import { c } from '../theme/tokens';
 
@@ -16,11 +17,8 @@ export function SplashScreen() {
   const [drawn, setDrawn] = useState(false);
   const last = NOTES.length - 1;
 
-  useEffect(() => {
-    if (step > last) return;
-    const timer = setTimeout(() => setStep(step + 1), step === last ? LATE_MS : TICK_MS);
-    return () => clearTimeout(timer);
-  }, [step, last]);
+  const next = step <= last && step + 1;
+  useWhen(next, () => next && setStep(next), step === last ? LATE_MS : TICK_MS);
 
   const progress = Math.min(1, (step + 1) / NOTES.length);
   return (

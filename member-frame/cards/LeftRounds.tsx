@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { View } from 'react-native';
 import { refreshBalance } from '../../services/balance';
 import { counting } from '../../utils/counting';
@@ -16,6 +16,7 @@ import {
 import { Notice } from '../kit/Notice';
 import { useAction } from '../kit/useAction';
 import { useCountdown } from '../kit/useCountdown';
+import { useWhen } from '../kit/useWhen';
 import { Unsaved } from './Unsaved';
 
 interface Told {
@@ -50,8 +51,7 @@ export function LeftRounds({ go }: { go: Navigate }) {
     if (!submissions.some((one) => 'result' in one)) return;
     void refreshBalance();
   });
-  const start = useEffectEvent(() => handingIn.run());
-  useEffect(() => void start(), []);
+  useWhen(true, handingIn.run);
 
   return (
     <View>

@@ -1,6 +1,7 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { copy } from '../../platform/clipboard';
 import { bvAlert } from '../../services/alert';
+import { useWhen } from './useWhen';
 
 /** Copies a text and then says so. Tells whether it worked; a failure goes unsaid. */
 export async function copyText(text: string, title?: string, message?: string): Promise<boolean> {
@@ -15,16 +16,13 @@ export async function copyText(text: string, title?: string, message?: string): 
 
 /** For a button that reads "Copied" for a while. */
 export function useCopied(ms = 1600) {
-  const [copied, setCopied] = useState(false);
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(timer.current), []);
+  /** The last time; each begins the while anew. */
+  const [copied, setCopied] = useState<object>();
+  useWhen(copied, () => setCopied(undefined), ms);
   return {
-    copied,
+    copied: copied !== undefined,
     copy: async (text: string) => {
-      if (!(await copyText(text))) return;
-      clearTimeout(timer.current);
-      setCopied(true);
-      timer.current = setTimeout(() => setCopied(false), ms);
+      if (await copyText(text)) setCopied({});
     },
   };
 }

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { Answers } from '../../member-frame/cards/Answers';
 import {
@@ -15,6 +15,7 @@ import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
+import { useWhen } from '../../member-frame/kit/useWhen';
 import { bvAlert } from '../../services/alert';
 import { useAuth } from '../../services/auth';
 import { colors } from '../../theme/colors';
@@ -153,18 +154,13 @@ function Questions({ questions, answers, onAnswers, busy, problem, onDone }: Que
   const [at, setAt] = useState(Math.min(answers.length, last));
   // Who left in the middle of the last pause sends the answers by hand.
   const [isLeft, setLeft] = useState(answers.length > last);
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(timer.current), []);
-
-  function choose(option: number): void {
-    const given = [...answers, option];
-    onAnswers(given);
-    timer.current = setTimeout(() => {
-      if (at < last) return setAt(at + 1);
-      setLeft(true);
-      onDone(given);
-    }, SHOWN_MS);
-  }
+  const isAnswered = answers.length > at;
+  const goOn = () => {
+    if (at < last) return setAt(at + 1);
+    setLeft(true);
+    onDone(answers);
+  };
+  useWhen(isAnswered && !isLeft, goOn, SHOWN_MS);
 
   const { question = '', options = [] } = questions[at] ?? {};
   return (
@@ -183,9 +179,9 @@ function Questions({ questions, answers, onAnswers, busy, problem, onDone }: Que
         question={{ text: question, answers: options.map((text, id) => ({ id, text })) }}
         chosen={answers[at]}
         right={undefined}
-        locked={answers.length > at}
+        locked={isAnswered}
         hopeful
-        onAnswer={choose}
+        onAnswer={(option) => onAnswers([...answers, option])}
       />
       {busy && <LoadingState height={80} />}
       {isLeft && !busy && (

@@ -1,6 +1,7 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { useQuestion } from '../../../platform/tapRule';
 import type { TaskAnswer, TaskQuestion } from '../../data/tasks/quiz';
+import { useWhen } from '../../kit/useWhen';
 
 /** The choice stays in sight for a moment. */
 const PAUSE_MS = 800;
@@ -23,37 +24,30 @@ export function useQuizRun(
   onEnd: (answers: TaskAnswer[]) => void,
 ): QuizRun {
   const [index, setIndex] = useState(0);
-  const [mark, setMark] = useState<{ answerId?: unknown }>();
-  const answers = useRef<TaskAnswer[]>([]);
-  const marked = useRef(false);
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(timer.current), []);
+  /** What became of each question so far: one that was passed has no answer. */
+  const [closed, setClosed] = useState<readonly Partial<TaskAnswer>[]>([]);
   const question = questions[index];
+  const mark = closed[index];
   useQuestion(question?.text);
+  useWhen(
+    mark,
+    () => {
+      if (index + 1 < questions.length) setIndex(index + 1);
+      else onEnd(closed.filter(isGiven));
+    },
+    PAUSE_MS,
+  );
 
-  function close(given: { answerId?: unknown }): void {
-    if (marked.current || !question) return;
-    marked.current = true;
-    setMark(given);
-    if ('answerId' in given) {
-      answers.current.push({ question_id: question.id, answer_id: given.answerId });
-    }
-    timer.current = setTimeout(() => {
-      if (index + 1 >= questions.length) {
-        onEnd(answers.current);
-        return;
-      }
-      marked.current = false;
-      setMark(undefined);
-      setIndex(index + 1);
-    }, PAUSE_MS);
-  }
+  const close = (one: Partial<TaskAnswer>) =>
+    setClosed((before) => (before.length > index || !question ? before : [...before, one]));
   return {
     index,
     question,
     closed: mark !== undefined,
-    chosen: mark?.answerId,
-    choose: (answerId) => close({ answerId }),
+    chosen: mark?.answer_id,
+    choose: (answerId) => close({ question_id: question?.id, answer_id: answerId }),
     pass: () => close({}),
   };
 }
+
+const isGiven = (one: Partial<TaskAnswer>): one is TaskAnswer => 'answer_id' in one;

@@ -1,7 +1,8 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { agentRepository } from '../../../member-frame/data/agents';
 import type { Sitting } from '../../../member-frame/data/sittings';
 import { useAction } from '../../../member-frame/kit/useAction';
+import { useWhen } from '../../../member-frame/kit/useWhen';
 import { examAttempt } from '../../../services/examAttempt';
 import type { Navigate } from '../../../utils/routes';
 import { runningExam, STARTING, startExam } from './calls';
@@ -44,12 +45,10 @@ export function useStart({ certId, name, restored, onNavigate: go, onEnd }: Open
       open: { title: 'Go to the exam', lead: (opened) => go('exam-quiz', { certId: opened }) },
     },
   });
-  const start = useEffectEvent(() => {
-    if (!isAsked) return;
+  useWhen(isAsked, () => {
     void run({ certificationId: certId, name });
     setAsked(false);
   });
-  useEffect(() => start(), []);
   return {
     starting: isAsked || busy,
     problem: problem ?? (certId ? undefined : 'No exam selected'),

@@ -1,5 +1,6 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { useWhen } from '../../../member-frame/kit/useWhen';
 import { Eased } from '../../../platform/Eased';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
@@ -22,12 +23,9 @@ interface EntryPaidProps {
 export function EntryPaid({ amount, categoryName, onGone }: EntryPaidProps) {
   const { fmtWalletUSD } = useMoney();
   const [leaving, setLeaving] = useState(false);
-  const gone = useEffectEvent(onGone);
   // By the clock alone: an animation that is broken off must not keep the round from its player.
-  useEffect(() => {
-    const timers = [setTimeout(() => setLeaving(true), SHOWN_MS), setTimeout(gone, GONE_MS)];
-    return () => timers.forEach(clearTimeout);
-  }, []);
+  useWhen(true, () => setLeaving(true), SHOWN_MS);
+  useWhen(true, onGone, GONE_MS);
   return (
     <Eased
       from={BELOW}

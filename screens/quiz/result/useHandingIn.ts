@@ -1,6 +1,7 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { type PlayedRound, type RoundResult, submitRound } from '../../../member-frame/data/rounds';
 import { useAction } from '../../../member-frame/kit/useAction';
+import { useWhen } from '../../../member-frame/kit/useWhen';
 import { mayBeDone, messageOf } from '../../../utils/failure';
 import type { Navigate } from '../../../utils/routes';
 
@@ -41,10 +42,7 @@ export function useHandingIn(
       },
     },
   });
-  const handIn = useEffectEvent(() => {
-    if (round?.attemptId) void run(round);
-  });
-  useEffect(() => handIn(), []);
+  useWhen(round?.attemptId, () => round && void run(round));
   return {
     result,
     refused,

@@ -1,5 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { useWhen } from '../../../member-frame/kit/useWhen';
 import { Eased } from '../../../platform/Eased';
 import { colors } from '../../../theme/colors';
 
@@ -29,10 +30,7 @@ const FULL_MS = 600;
 /** Rises from its place and fades at the end of its way. A new `key` plays it again. */
 export function RisingReward({ text }: { text: string }) {
   const [fading, setFading] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(() => setFading(true), FULL_MS);
-    return () => clearTimeout(timer);
-  }, []);
+  useWhen(true, () => setFading(true), FULL_MS);
   return (
     <View aria-hidden style={styles.layer}>
       <Eased from={{}} to={{ y: -120 }} ms={FLIGHT_MS}>

@@ -1,8 +1,9 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../../api/backend';
 import type { Dashboard } from '../../../member-frame/data/dashboard';
 import { Button, Card, Heading, Overlay } from '../../../member-frame/kit';
+import { useWhen } from '../../../member-frame/kit/useWhen';
 import { Eased } from '../../../platform/Eased';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
@@ -65,12 +66,8 @@ export function Welcome({ figures, name }: { figures: Dashboard; name: string })
 /** Counts up in about thirty steps, or one by one. */
 function Counted({ to }: { to: number }) {
   const [now, setNow] = useState(0);
-  useEffect(() => {
-    if (now >= to) return;
-    const next = Math.min(to, now + Math.max(1, Math.floor(to / STEPS)));
-    const timer = setTimeout(() => setNow(next), STEP_MS);
-    return () => clearTimeout(timer);
-  }, [now, to]);
+  const next = Math.min(to, now + Math.max(1, Math.floor(to / STEPS)));
+  useWhen(now < to && next, () => setNow(next), STEP_MS);
   return (
     <Text aria-label={`${to}`} style={styles.count}>
       {now}

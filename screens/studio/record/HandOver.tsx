@@ -1,7 +1,7 @@
-import { useEffect, useEffectEvent } from 'react';
 import { LoadingState } from '../../../member-frame/kit';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { useAction } from '../../../member-frame/kit/useAction';
+import { useWhen } from '../../../member-frame/kit/useWhen';
 import { fileState } from '../../../platform/callBody';
 import { discardVideo, useKeptVideos } from '../../../services/keptVideos';
 import { number, text } from '../../../utils/json';
@@ -26,8 +26,7 @@ export function HandOver({ params, restored, onNavigate, onBack }: RecordProps) 
     async () => ({ isOver: kept ? kept.clipId : from && !(await fileState(from)).exists }),
     { done: ({ isOver }) => isOver && onBack() },
   );
-  const begin = useEffectEvent(() => (restored ? check() : goOn()));
-  useEffect(() => void begin(), []);
+  useWhen(true, () => void (restored ? check() : goOn()));
 
   if (!restored && !problem) return <LoadingState />;
   return (

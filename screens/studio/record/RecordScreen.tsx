@@ -1,5 +1,5 @@
-import { useEffect, useEffectEvent } from 'react';
 import { LoadingState } from '../../../member-frame/kit';
+import { useWhen } from '../../../member-frame/kit/useWhen';
 import { HandOver } from './HandOver';
 import { PickVideo } from './PickVideo';
 import type { RecordProps } from './props';
@@ -13,10 +13,9 @@ export default function RecordScreen(props: RecordProps) {
 
 /** Offers Start on the page from which the member came. */
 function Ready({ params, isGlobalRecording, onRecReady, onBack }: RecordProps) {
-  const getReady = useEffectEvent(() => {
+  useWhen(true, () => {
     if (!isGlobalRecording) onRecReady(params.topic ?? params.challenge);
     onBack();
   });
-  useEffect(() => getReady(), []);
   return <LoadingState />;
 }

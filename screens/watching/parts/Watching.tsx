@@ -1,6 +1,7 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Progress } from '../../../member-frame/kit';
+import { useWhen } from '../../../member-frame/kit/useWhen';
 import { colors } from '../../../theme/colors';
 import { minutesAndSeconds } from '../../../utils/dates';
 
@@ -18,15 +19,9 @@ export function Watching({ seconds, onEnough }: WatchingProps) {
   const [watched, setWatched] = useState(0);
   const percent = seconds > 0 ? Math.min(100, Math.round((100 * watched) / seconds)) : 0;
   const isEnough = watched > 0 && (percent >= ENOUGH || seconds === 0);
-  const tell = useEffectEvent(() => onEnough(watched));
-  useEffect(() => {
-    if (isEnough) {
-      tell();
-      return;
-    }
-    const ticker = setInterval(() => setWatched((before) => before + 1), 1000);
-    return () => clearInterval(ticker);
-  }, [isEnough]);
+  const next = !isEnough && watched + 1;
+  useWhen(next, () => next && setWatched(next), 1000);
+  useWhen(isEnough, () => onEnough(watched));
   return (
     <View style={styles.panel}>
       <Text style={styles.percent}>{percent}%</Text>

@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { AppState } from 'react-native';
 import { sendKey } from '../../../api/request';
 import * as media from '../../../member-frame/kit/media';
 import { dropCopy } from '../../../platform/fileCopy';
@@ -207,6 +208,22 @@ test('a new alert for low stock never puts back what was sold meanwhile', async 
   fireEvent.changeText(screen.getByLabelText('Stock quantity'), '20');
   await press('Save stock');
   expect(update).toHaveBeenLastCalledWith(7, 20, 5);
+});
+
+test('who comes back to a listing counts from what is left by now, and goes on typing', async () => {
+  const turns = jest.spyOn(AppState, 'addEventListener');
+  const left = (stock_qty: number) => toListingDetail({ ...CRISPS, status: 'active', stock_qty });
+  const read = jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(left(12));
+  render(<ListingPage params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);
+  await act(async () => {});
+  await press('Update stock');
+  fireEvent.changeText(screen.getByLabelText('Stock quantity'), '2');
+  read.mockResolvedValue(left(8));
+  await act(async () => {
+    for (const [, turned] of turns.mock.calls) turned('active');
+  });
+  expect(screen.getByText('8 in stock')).toBeOnTheScreen();
+  expect(screen.getByLabelText('Stock quantity')).toHaveProp('value', '2');
 });
 
 test('a correction never puts back the price that somebody else in the shop has set', async () => {

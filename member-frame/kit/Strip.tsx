@@ -13,7 +13,7 @@ export const Strip = ({ gap = space.sm, gutter = space.lg, style, ...row }: Stri
     horizontal
     showsHorizontalScrollIndicator={false}
     keyboardShouldPersistTaps="handled"
-    style={[{ flexGrow: 0, marginHorizontal: -gutter }, style]}
+    style={[{ flexGrow: 0, flexShrink: 0, marginHorizontal: -gutter }, style]}
     contentContainerStyle={{ gap, paddingHorizontal: gutter }}
     {...row}
   />

@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { QuestionCard } from '../../member-frame/cards/QuestionCard';
 import {
   type DraftQuestion,
@@ -10,6 +10,7 @@ import { Field } from '../../member-frame/kit/forms/Field';
 import { useLeave } from '../../member-frame/kit/forms/useLeave';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/older/Page';
+import { Strip } from '../../member-frame/kit/Strip';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
@@ -73,12 +74,7 @@ export default function FriendQuizCreateScreen({
       footer={<Button title="Publish & Get Share Link" busy={publishing.busy} onPress={publish} />}
     >
       <Text style={styles.label}>QUICK START</Text>
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        keyboardShouldPersistTaps="handled"
-        style={styles.templates}
-      >
+      <Strip gap={0}>
         {TEMPLATES.map((template) => (
           <Chip
             key={template.key}
@@ -87,7 +83,7 @@ export default function FriendQuizCreateScreen({
             onPress={() => change({ title: template.title, questions: template.questions })}
           />
         ))}
-      </ScrollView>
+      </Strip>
       <Field
         label="QUIZ TITLE"
         placeholder="How well do you know me?"
@@ -129,6 +125,5 @@ const rightOf = ({ options, correct_index }: DraftQuestion): string =>
 
 const styles = StyleSheet.create({
   label: { marginBottom: space.sm, fontSize: 14, fontWeight: '700', color: colors.text2 },
-  templates: { flexGrow: 0, flexShrink: 0 },
   title: { marginTop: space.sm, marginBottom: space.md },
 });

@@ -7,6 +7,7 @@ import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';
 import { SearchField } from '../../member-frame/kit/SearchField';
+import { Strip } from '../../member-frame/kit/Strip';
 import { useLast } from '../../member-frame/kit/useLast';
 import { useKeptPages } from '../../member-frame/kit/usePages';
 import { colors } from '../../theme/colors';
@@ -25,7 +26,7 @@ import {
 import { Lucky } from './catalogue/Lucky';
 import { FeaturedCard, QuizCard } from './catalogue/QuizCard';
 import { Rail } from './catalogue/Rail';
-import { ChoiceRow, Choices } from './hub/choices';
+import { Choices } from './hub/choices';
 import { HowItPays } from './hub/HowItPays';
 
 const WIDE = 1200;
@@ -109,7 +110,7 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
                     chosen={category}
                     onChoose={(key) => choose({ ...filters, category: key })}
                   />
-                  <ChoiceRow>
+                  <Strip gap={0}>
                     <Choices
                       label="Difficulty"
                       options={CHOICES.difficulty}
@@ -122,7 +123,7 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
                       selected={isFiltered}
                       onPress={() => setFiltering(true)}
                     />
-                  </ChoiceRow>
+                  </Strip>
                   <View style={styles.row}>
                     <Heading style={[styles.heading, styles.grow]}>
                       {category === 'all' ? 'All quizzes' : `${chosen} quizzes`}

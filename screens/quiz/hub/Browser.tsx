@@ -3,13 +3,14 @@ import { PaidFor } from '../../../member-frame/cards/PaidFor';
 import { Button, Card, EmptyState, Heading } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { Page } from '../../../member-frame/kit/older/Page';
+import { Strip } from '../../../member-frame/kit/Strip';
 import { useKeptPlace } from '../../../member-frame/kit/useKept';
 import { colors } from '../../../theme/colors';
 import { bp, space } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 import { BrowseCard, QuizCard } from './Cards';
 import { type Filters, found, type HubCategory, isOfLevel, NO_FILTERS, sorted } from './categories';
-import { CHOICES, ChoiceRow, Choices } from './choices';
+import { CHOICES, Choices } from './choices';
 import { HowItPays } from './HowItPays';
 import { Search } from './Search';
 
@@ -49,14 +50,14 @@ export function Browser({ categories, filters, onFilter, onOpen, onNavigate }: B
     <>
       <CrashPromo onOpen={() => onNavigate('crash')} />
       <Heading style={styles.heading}>Browse by category</Heading>
-      <ChoiceRow>
+      <Strip gap={0}>
         <Choices
           label="Category"
           options={CHOICES.firstGroups}
           value={filters.group}
           onChange={(group) => change({ group })}
         />
-      </ChoiceRow>
+      </Strip>
     </>
   );
 

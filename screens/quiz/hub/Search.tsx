@@ -2,11 +2,12 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Chip, SearchField } from '../../../member-frame/kit';
 import { SidePanel } from '../../../member-frame/kit/SidePanel';
+import { Strip } from '../../../member-frame/kit/Strip';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
 import { activeFilters, type Filters, NO_FILTERS } from './categories';
-import { CHOICES, ChoiceGroup, ChoiceRow, Choices } from './choices';
+import { CHOICES, ChoiceGroup, Choices } from './choices';
 
 interface SearchProps {
   filters: Filters;
@@ -42,7 +43,7 @@ export function Search({ filters, count, onChange }: SearchProps) {
           onPress={() => onChange({ sort: next?.[1] })}
         />
       </View>
-      <ChoiceRow>
+      <Strip gap={0}>
         <Choices
           label="Difficulty"
           options={CHOICES.difficulty}
@@ -57,7 +58,7 @@ export function Search({ filters, count, onChange }: SearchProps) {
           onChange={(value) => onChange({ price: value })}
         />
         <Text style={styles.count}>{quizzes}</Text>
-      </ChoiceRow>
+      </Strip>
       <FilterPanel
         open={open}
         onClose={() => setOpen(false)}

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Chip } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -64,21 +64,6 @@ export function Choices({ label, options, value, onChange }: ChoicesProps) {
   ));
 }
 
-/** Choices in a row that scrolls sideways, from edge to edge of the window. */
-export function ChoiceRow({ children }: { children: ReactNode }) {
-  return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      style={styles.strip}
-      contentContainerStyle={styles.row}
-    >
-      {children}
-    </ScrollView>
-  );
-}
-
 export function ChoiceGroup({ title, children }: { title: string; children: ReactNode }) {
   return (
     <View>
@@ -89,8 +74,6 @@ export function ChoiceGroup({ title, children }: { title: string; children: Reac
 }
 
 const styles = StyleSheet.create({
-  strip: { marginHorizontal: -space.lg },
-  row: { alignItems: 'flex-start', paddingLeft: space.lg, paddingRight: space.sm },
   title: {
     marginTop: space.md,
     marginBottom: space.sm,

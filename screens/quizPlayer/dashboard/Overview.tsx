@@ -1,7 +1,8 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { Dashboard } from '../../../member-frame/data/dashboard';
 import { Button, Card, Progress, Section } from '../../../member-frame/kit';
 import { Figure } from '../../../member-frame/kit/older/Figure';
+import { Strip } from '../../../member-frame/kit/Strip';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { More } from '../More';
@@ -63,15 +64,11 @@ export function Overview({ figures, onNavigate: go }: TabProps) {
         {badges.length === 0 ? (
           <Text style={styles.none}>Earn badges by completing challenges</Text>
         ) : (
-          <ScrollView
-            horizontal
-            showsHorizontalScrollIndicator={false}
-            contentContainerStyle={styles.badges}
-          >
+          <Strip gap={10} gutter={0}>
             {badges.slice(0, BADGES).map((badge, at) => (
               <Badge key={badge.id || at} badge={badge} lines={1} />
             ))}
-          </ScrollView>
+          </Strip>
         )}
       </Section>
     </>
@@ -102,7 +99,6 @@ const styles = StyleSheet.create({
   reward: { fontSize: 15, fontWeight: '700', color: colors.text1 },
   none: { fontSize: 14, lineHeight: 20, color: colors.text2 },
   button: { marginTop: space.md },
-  badges: { gap: 10 },
   category: { marginBottom: 12 },
   line: { flexDirection: 'row', justifyContent: 'space-between', gap: 10, marginBottom: 5 },
   name: { flexShrink: 1, fontSize: 14, fontWeight: '600', color: colors.text1 },

@@ -1,6 +1,7 @@
-import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { Category } from '../../../member-frame/data/merchants';
 import { Chip, pressedState, SearchField } from '../../../member-frame/kit';
+import { Strip } from '../../../member-frame/kit/Strip';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { HAS_MAP } from '../../../platform/settings';
 import { c, radius, space } from '../../../theme/tokens';
@@ -47,13 +48,7 @@ export function Controls({ search, onSearch, view, onView, categories }: Control
         )}
       </View>
       {categories && (
-        <ScrollView
-          horizontal
-          showsHorizontalScrollIndicator={false}
-          keyboardShouldPersistTaps="handled"
-          style={styles.strip}
-          contentContainerStyle={styles.chips}
-        >
+        <Strip gap={0} style={styles.strip}>
           <Chip
             label="All"
             selected={categoryId === undefined}
@@ -83,7 +78,7 @@ export function Controls({ search, onSearch, view, onView, categories }: Control
               </View>
             ),
           )}
-        </ScrollView>
+        </Strip>
       )}
     </View>
   );
@@ -156,7 +151,6 @@ const styles = StyleSheet.create({
   label: { flexShrink: 1, fontSize: 13, fontWeight: '600', color: c.textSoft },
   onLabel: { fontWeight: '700', color: c.white },
   // From edge to edge of the window.
-  strip: { flexGrow: 0, flexShrink: 0, marginHorizontal: -space.lg },
-  chips: { paddingTop: 2, paddingHorizontal: space.lg },
+  strip: { paddingTop: 2 },
   unused: { opacity: 0.4 },
 });

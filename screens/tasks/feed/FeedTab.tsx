@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { type FeedTask, readFeed } from '../../../member-frame/data/tasks/market';
 import { Button, Chip, SearchField } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
+import { Strip } from '../../../member-frame/kit/Strip';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { useLast } from '../../../member-frame/kit/useLast';
 import { space, type } from '../../../theme/tokens';
@@ -59,7 +60,7 @@ export function FeedTab({ onOpen }: { onOpen: (taskId: number) => void }) {
             placeholder="Search tasks"
             onSubmit={() => search(typed)}
           />
-          <Strip>
+          <Strip gap={0} gutter={0} style={styles.strip}>
             <Chip label="All" selected={tier === ''} onPress={() => choose('')} />
             {tiers.map(({ key, count }) => (
               <Chip
@@ -70,7 +71,7 @@ export function FeedTab({ onOpen }: { onOpen: (taskId: number) => void }) {
               />
             ))}
           </Strip>
-          <Strip>
+          <Strip gap={0} gutter={0} style={styles.strip}>
             {(Object.keys(SORTS) as Sort[]).map((key) => (
               <Chip
                 key={key}
@@ -123,20 +124,7 @@ function sorted(tasks: readonly FeedTask[], sort: Sort): readonly FeedTask[] {
   return [...tasks].sort((a, b) => sign * (a.pay - b.pay));
 }
 
-function Strip({ children }: { children: React.ReactNode }) {
-  return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      style={styles.strip}
-    >
-      {children}
-    </ScrollView>
-  );
-}
-
 const styles = StyleSheet.create({
-  strip: { flexGrow: 0, marginTop: space.sm },
+  strip: { marginTop: space.sm },
   count: { marginTop: space.xs, marginBottom: space.sm },
 });

@@ -12,7 +12,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { c, radius } from '../../../theme/tokens';
-import { Strip } from './Strip';
+import { PageRail } from './PageRail';
 
 const HEIGHT = { fixed: 196, text: 54 };
 
@@ -27,7 +27,7 @@ interface EventsProps {
 export function Events({ load, list, onOpen, onAnswered }: EventsProps) {
   const width = Math.round(useMetrics().width * 0.62);
   return (
-    <Strip list={list} loading={load.loading} width={width} height={HEIGHT}>
+    <PageRail list={list} loading={load.loading} width={width} height={HEIGHT}>
       {(event) => (
         <EventCard
           key={event.id}
@@ -37,7 +37,7 @@ export function Events({ load, list, onOpen, onAnswered }: EventsProps) {
           onAnswered={onAnswered}
         />
       )}
-    </Strip>
+    </PageRail>
   );
 }
 

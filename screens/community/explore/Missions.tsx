@@ -6,7 +6,7 @@ import { Icon } from '../../../platform/Icon';
 import { c } from '../../../theme/tokens';
 import { kes } from '../../../utils/currency';
 import { daysLeft } from '../../../utils/dates';
-import { Strip } from './Strip';
+import { PageRail } from './PageRail';
 
 const HEIGHT = { fixed: 48, text: 84 };
 
@@ -18,7 +18,7 @@ interface MissionsProps {
 
 export function Missions({ list, onStart, onOpen }: MissionsProps) {
   return (
-    <Strip list={[undefined, ...list]} loading={false} width={190} height={HEIGHT}>
+    <PageRail list={[undefined, ...list]} loading={false} width={190} height={HEIGHT}>
       {(mission) =>
         mission ? (
           <MissionCard key={mission.id} mission={mission} onPress={() => onOpen(mission.id)} />
@@ -38,7 +38,7 @@ export function Missions({ list, onStart, onOpen }: MissionsProps) {
           </Pressable>
         )
       }
-    </Strip>
+    </PageRail>
   );
 }
 

@@ -6,7 +6,7 @@ import { pressedState } from '../../../member-frame/kit/pressed';
 import { Icon } from '../../../platform/Icon';
 import { marking, useMark } from '../../../services/marks';
 import { c, radius } from '../../../theme/tokens';
-import { Strip } from './Strip';
+import { PageRail } from './PageRail';
 
 interface PeopleToMeetProps {
   load: { loading: boolean };
@@ -18,7 +18,7 @@ export function PeopleToMeet({ load, list, onOpen }: PeopleToMeetProps) {
   const width = Math.round(useMetrics().width * 0.44);
   const height = { fixed: Math.round(width * 0.86) + 76, text: 48 };
   return (
-    <Strip list={list} loading={load.loading} width={width} height={height}>
+    <PageRail list={list} loading={load.loading} width={width} height={height}>
       {(person) => (
         <PersonCard
           key={person.id}
@@ -27,7 +27,7 @@ export function PeopleToMeet({ load, list, onOpen }: PeopleToMeetProps) {
           onPress={() => onOpen(person.id)}
         />
       )}
-    </Strip>
+    </PageRail>
   );
 }
 

@@ -3,7 +3,7 @@ import { Rail, type RailHeight } from '../../../member-frame/kit';
 import { useMetrics } from '../../../member-frame/kit/metrics';
 import { c } from '../../../theme/tokens';
 
-interface StripProps<T> {
+interface PageRailProps<T> {
   /** None until the first answer. */
   list: readonly T[] | undefined;
   loading: boolean;
@@ -13,7 +13,7 @@ interface StripProps<T> {
 }
 
 /** A rail of this page. Until the first cards come, empty ones keep their place. */
-export function Strip<T>({ list, loading, width, height, children }: StripProps<T>) {
+export function PageRail<T>({ list, loading, width, height, children }: PageRailProps<T>) {
   const spaces = useMetrics();
   const { fontScale } = useWindowDimensions();
   if (list) {

@@ -5,6 +5,7 @@ import { initCurrency } from '../utils/currency';
 import { messageOf, Unanswered } from '../utils/failure';
 import { isRecord, number, record, text, type Wire } from '../utils/json';
 import { type Reply, refusalOf } from '../utils/reply';
+import { hearServerTime } from '../utils/time';
 import { within } from '../utils/within';
 import { AccountChanged, account } from './account';
 import { isOurs, mediaUrl } from './media';
@@ -411,7 +412,7 @@ const rpc = (params: object) => ({ jsonrpc: '2.0', method: 'call', params });
 const SOON: CallOptions = { soon: true };
 const patience = ({ soon }: CallOptions) => (soon ? SOON_MS : LONG_MS);
 
-function post(
+async function post(
   path: string,
   content: object,
   options: CallOptions,
@@ -426,7 +427,10 @@ function post(
     reads: options.reads,
   } as const;
   const ms = patience(options) + body.length / SLOWEST_BYTES_PER_MS;
-  return request(`${BACKEND_ORIGIN}${path}`, init, ms);
+  const askedAt = Date.now();
+  const response = await request(`${BACKEND_ORIGIN}${path}`, init, ms);
+  hearServerTime(response.headers.get('date'), Date.now() - askedAt);
+  return response;
 }
 
 /** Who the server takes us for; none without a signed-in member. */

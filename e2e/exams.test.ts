@@ -219,3 +219,10 @@ test('an exam goes on without the line that brought its pages, and no reload dro
       .first(),
   ).toBeVisible();
 });
+
+test('a certificate holds on a phone whose clock is years ahead', async ({ app, page }) => {
+  await page.clock.install({ time: Date.now() + 5 * 365 * 86_400_000 });
+  await app.signIn();
+  await app.show('community-certificate', { certId: 4, courseId: 4 });
+  await expect(page.getByText('VERIFIED')).toBeVisible();
+});

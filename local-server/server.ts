@@ -39,6 +39,8 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
   const pages = app ? new StaticApp(app) : undefined;
 
   async function answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
+    // Phones set their clocks by it.
+    response.setHeader('Date', new Date(world.now()).toUTCString());
     const method = request.method ?? 'GET';
     const path = (request.url ?? '/').split('?')[0] ?? '/';
     const isOpen = path.startsWith(OPEN_PATH) || allowOrigin(request, response);

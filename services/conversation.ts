@@ -10,6 +10,7 @@ import { number } from '../utils/json';
 import { Refused } from '../utils/reply';
 import { sameContent } from '../utils/same';
 import { Store } from '../utils/store';
+import { serverNow } from '../utils/time';
 import { keepNote, keepSent } from './attachments';
 import { isSent, mergeMessages, messagesSince, newest } from './chatHistory';
 import { setOpenConversation } from './messageNotifier';
@@ -385,7 +386,11 @@ export class OpenConversation extends Store<ConversationState> {
   private pending(name: string, text: string, replyTo?: ReplyTo): ThreadMessage {
     this.lastPending = Math.max(Date.now(), this.lastPending + 1);
     const own = { id: this.id ? -this.lastPending : this.lastPending, clientMessageId: name, text };
-    const now = toBubble({ id: own.id, createdAt: new Date().toISOString() }, this.me, 0);
+    const now = toBubble(
+      { id: own.id, createdAt: new Date(serverNow()).toISOString() },
+      this.me,
+      0,
+    );
     return { ...now, ...own, senderId: undefined, mine: true, read: false, replyTo };
   }
 

@@ -1,5 +1,5 @@
 import { text } from './json';
-import { serverTime } from './time';
+import { serverNow, serverTime } from './time';
 
 /** Dates as members read them, by the phone's clock. Each form is named by what it shows. */
 
@@ -105,20 +105,20 @@ export function isSameDay(one: number, other: number): boolean {
 }
 
 /** "Today", "Yesterday" or "5 March" */
-export function dayHeading(ms: number, now = Date.now()): string {
+export function dayHeading(ms: number, now = serverNow()): string {
   if (isSameDay(ms, now)) return 'Today';
   return isSameDay(ms, now - DAY_MS) ? 'Yesterday' : dayAndMonth(ms);
 }
 
 /** "2:05 PM", "Yesterday" or "5 Mar"; empty when there is no time. */
-export function clockOrDay(ms: number, now = Date.now()): string {
+export function clockOrDay(ms: number, now = serverNow()): string {
   if (!Number.isFinite(ms) || isSameDay(ms, now)) return clockTime(ms);
   return isSameDay(ms, now - DAY_MS) ? 'Yesterday' : shortDate(ms);
 }
 
 /** "2:05 PM", on other days "5 Mar · 2:05 PM"; empty when there is no time. */
 export function clockWithDay(ms: number): string {
-  if (!Number.isFinite(ms) || isSameDay(ms, Date.now())) return clockTime(ms);
+  if (!Number.isFinite(ms) || isSameDay(ms, serverNow())) return clockTime(ms);
   return `${shortDate(ms)} · ${clockTime(ms)}`;
 }
 
@@ -145,13 +145,13 @@ function age(ms: number, now: number, words: typeof SHORT): string {
 }
 
 /** "now", "7m ago", "5h ago", "Yesterday", "3d ago" */
-export const shortAgo = (ms: number, now = Date.now()): string => age(ms, now, SHORT);
+export const shortAgo = (ms: number, now = serverNow()): string => age(ms, now, SHORT);
 
 /** "just now", "7 min ago", "5 hr ago", "yesterday", "3 days ago" */
-export const roundedAgo = (ms: number, now = Date.now()): string => age(ms, now, IN_WORDS);
+export const roundedAgo = (ms: number, now = serverNow()): string => age(ms, now, IN_WORDS);
 
 /** "just now", "7 min ago", "5 hrs ago", then the date and the time. */
-export function timeAgo(ms: number, now = Date.now()): string {
+export function timeAgo(ms: number, now = serverNow()): string {
   const minutes = Math.floor((now - ms) / 60_000);
   if (minutes < 1) return 'just now';
   if (minutes < 60) return `${minutes} min ago`;
@@ -161,7 +161,7 @@ export function timeAgo(ms: number, now = Date.now()): string {
 }
 
 /** "today", "yesterday", "5 days ago", "2 months ago"; empty when there is no time. */
-export function daysAgo(ms: number, now = Date.now()): string {
+export function daysAgo(ms: number, now = serverNow()): string {
   if (!ms) return '';
   const days = Math.floor((now - ms) / DAY_MS);
   if (days <= 0) return 'today';
@@ -172,7 +172,7 @@ export function daysAgo(ms: number, now = Date.now()): string {
 }
 
 /** "3 days left", "Last day" or "Ended", for a server's date. */
-export function daysLeft(deadline?: string | null, now = Date.now()): string {
+export function daysLeft(deadline?: string | null, now = serverNow()): string {
   const days = Math.ceil((serverTime(deadline) - now) / DAY_MS);
   if (Number.isNaN(days)) return 'No deadline';
   if (days < 0) return 'Ended';

@@ -1,4 +1,4 @@
-import { serverTime, toServerTime } from './time';
+import { hearServerTime, serverNow, serverTime, toServerTime } from './time';
 
 const NOON = Date.UTC(2026, 2, 5, 12);
 
@@ -34,4 +34,23 @@ test.each([
 
 test('a time survives the way to the server and back', () => {
   expect(toServerTime(NOON)).toBe('2026-03-05 12:00:00');
+});
+
+const DAY = 86_400_000;
+const written = (ms: number) => new Date(ms).toUTCString();
+
+test.each([
+  ['two years ahead', 730 * DAY],
+  ['an hour behind', -DAY / 24],
+])('a phone that is %s goes by the server once that has answered', (_, off) => {
+  jest.useFakeTimers({ now: NOON + off });
+  hearServerTime(written(NOON), 200);
+  expect(serverNow()).toBe(NOON);
+
+  // On a slow line an answer is old when it comes, and some come without a time.
+  jest.advanceTimersByTime(90_000);
+  hearServerTime(written(NOON + 2_000), 89_000);
+  hearServerTime(null, 200);
+  expect(serverNow()).toBe(NOON + 90_000);
+  jest.useRealTimers();
 });

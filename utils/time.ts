@@ -29,6 +29,24 @@ export function serverTime(value: unknown): number {
   return utc - (zone.startsWith('-') ? -offset : offset) * MINUTE;
 }
 
+/** How far the phone's clock is behind the server's: many are set by hand, or not at all. */
+let behind = 0;
+/** Clocks may differ so much: a correction in the middle of a page would show. */
+const ALLOWED_MS = 30_000;
+
+/**
+ * What time it is, by the server's clock once it has answered. Whatever is compared with its times
+ * goes by this; how long something takes is measured by `Date.now()`, which no answer moves.
+ */
+export const serverNow = (): number => Date.now() + behind;
+
+/** Sets the clock by the time that an answer was written, some time in the last `waited` ms. */
+export function hearServerTime(written: string | null, waited: number): void {
+  const at = Date.parse(written ?? '');
+  const age = serverNow() - at;
+  if (age < -ALLOWED_MS || age > waited + ALLOWED_MS) behind = at - Date.now();
+}
+
 /** The form in which the server writes times. */
 export function toServerTime(ms: number): string {
   return new Date(ms).toISOString().slice(0, 19).replace('T', ' ');

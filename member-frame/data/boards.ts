@@ -12,6 +12,7 @@ import {
   type Wire,
 } from '../../utils/json';
 import { answered } from '../../utils/reply';
+import { serverNow } from '../../utils/time';
 import { rowsIn } from './unwrap';
 
 /** A member's place among others. */
@@ -87,7 +88,7 @@ async function weekFromBoard(): Promise<Week> {
       season_name: 'Weekly Challenge',
       league_name: 'Weekly',
       participants: rows.length,
-      days_left: 7 - new Date().getDay(),
+      days_left: 7 - new Date(serverNow()).getDay(),
       your_rank: reply.your_rank,
       your_score: reply.your_score,
     },

@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { count, flag, listOf, maybeCount, recordOf, words } from '../../api/fields';
 import { DAY_MS } from '../../utils/dates';
 import { number, text, type Wire } from '../../utils/json';
-import { serverTime } from '../../utils/time';
+import { serverNow, serverTime } from '../../utils/time';
 import { rowsIn } from './unwrap';
 
 /**
@@ -58,5 +58,5 @@ export async function readContests(): Promise<CreatorContest[]> {
 }
 
 /** Days until it ends, a part of one included; NaN when nobody says when that is. */
-export const daysToEnd = ({ end_date }: Pick<CreatorContest, 'end_date'>, now = Date.now()) =>
+export const daysToEnd = ({ end_date }: Pick<CreatorContest, 'end_date'>, now = serverNow()) =>
   Math.ceil((serverTime(end_date) - now) / DAY_MS);

@@ -13,6 +13,7 @@ import {
 } from '../../api/fields';
 import { Unanswered } from '../../utils/failure';
 import { list, number, record } from '../../utils/json';
+import { serverNow } from '../../utils/time';
 import { unwrap } from './unwrap';
 
 export type DiamondBalance = Awaited<ReturnType<typeof diamondRepository.wallet>>;
@@ -125,7 +126,7 @@ const toRedeemResult = recordOf({
   redemption: ({ redemption_id, redeemed_at, merchant_name, item_name, ...spent }) =>
     toRedemption({
       id: redemption_id,
-      redeemed_at: redeemed_at || new Date().toISOString(),
+      redeemed_at: redeemed_at || new Date(serverNow()).toISOString(),
       merchant_name,
       item_name,
       diamonds_spent: spent.diamonds_spent,

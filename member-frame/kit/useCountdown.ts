@@ -1,8 +1,8 @@
 import { useEffectEvent, useLayoutEffect, useState } from 'react';
 
 /**
- * Whole seconds until a moment, in milliseconds since the epoch. It reads the clock each time: a
- * phone that slept has counted nothing. Without a moment the last figure stays.
+ * Whole seconds until a moment by the phone's own clock, in milliseconds since the epoch. It reads
+ * that each time: a phone that slept has counted nothing. Without a moment the last figure stays.
  */
 export function useCountdown(endsAt: number | undefined, onEnd?: () => void): number {
   const [left, setLeft] = useState(0);

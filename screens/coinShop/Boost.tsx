@@ -15,6 +15,7 @@ import { c, space, type } from '../../theme/tokens';
 import { counted } from '../../utils/currency';
 import { answered } from '../../utils/reply';
 import type { Navigate, ScreenProps } from '../../utils/routes';
+import { serverNow } from '../../utils/time';
 import {
   type Boost,
   type BoostQuote,
@@ -74,7 +75,7 @@ export default function BoostScreen({
                   quote={offer}
                   onNavigate={go}
                   onBoosted={(hours) =>
-                    changed({ id: 0, views: 0, opens: 0, endsAt: Date.now() + hours * HOUR })
+                    changed({ id: 0, views: 0, opens: 0, endsAt: serverNow() + hours * HOUR })
                   }
                 />
               </>

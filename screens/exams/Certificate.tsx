@@ -10,7 +10,7 @@ import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { c, radius, space, type } from '../../theme/tokens';
 import { longDate } from '../../utils/dates';
 import type { ScreenProps } from '../../utils/routes';
-import { serverTime } from '../../utils/time';
+import { serverNow, serverTime } from '../../utils/time';
 import { courseIn, examIn } from './params';
 import { Note, Told } from './Told';
 
@@ -57,7 +57,7 @@ export default function V1Certificate({ params, onNavigate: go, onBack }: Props)
             );
           }
           const link = `${PUBLIC_WEB_ORIGIN}/c/${code}`;
-          const expired = serverTime(expiresAt) < Date.now();
+          const expired = serverTime(expiresAt) < serverNow();
           const message = `${holder || 'I'} passed ${exam.name} on Brivano. Check it here: ${link}`;
           return (
             <>

@@ -1,8 +1,8 @@
 import type { Redemption } from '../../member-frame/data/diamonds';
-import { serverTime } from '../../utils/time';
+import { serverNow, serverTime } from '../../utils/time';
 
 /** Shillings saved since the first of this month, by the phone's calendar. */
-export function savedThisMonth(redemptions: readonly Redemption[], now = Date.now()): number {
+export function savedThisMonth(redemptions: readonly Redemption[], now = serverNow()): number {
   const month = (ms: number) => [new Date(ms).getFullYear(), new Date(ms).getMonth()].join('-');
   return redemptions
     .filter(({ state, redeemedAt }) => {

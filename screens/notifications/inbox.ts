@@ -4,7 +4,7 @@ import { c } from '../../theme/tokens';
 import { dayHeading, timeAgo } from '../../utils/dates';
 import { namedIn, parseLink } from '../../utils/link';
 import type { Navigate, NavigateNamed, RouteKey } from '../../utils/routes';
-import { serverTime } from '../../utils/time';
+import { serverNow, serverTime } from '../../utils/time';
 
 export const FILTERS = ['All', 'Offers', 'Diamonds', 'Courses', 'Agent', 'Updates'] as const;
 
@@ -85,7 +85,7 @@ interface Listed {
 }
 
 /** Days stand in the order in which they first come; what has no readable time is "Earlier". */
-export function byDay(notifications: readonly MemberNotification[], now = Date.now()): Listed[] {
+export function byDay(notifications: readonly MemberNotification[], now = serverNow()): Listed[] {
   const days = new Map<string, Listed[]>();
   for (const notification of notifications) {
     const at = serverTime(notification.createdAt);

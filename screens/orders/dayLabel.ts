@@ -1,5 +1,5 @@
 import { shortDate, shortWeekday } from '../../utils/dates';
-import { kenyanTime, serverTime } from '../../utils/time';
+import { kenyanTime, serverNow, serverTime } from '../../utils/time';
 
 const HOUR = 3_600_000;
 
@@ -7,7 +7,7 @@ const HOUR = 3_600_000;
 const dayInKenya = (ms: number) => kenyanTime(ms).slice(0, 10);
 
 /** "Today", "Tomorrow" or "Fri 20 Dec" for "2026-12-20" */
-export function dayLabel(date: string, now = Date.now()): string {
+export function dayLabel(date: string, now = serverNow()): string {
   if (date === dayInKenya(now)) return 'Today';
   if (date === dayInKenya(now + 24 * HOUR)) return 'Tomorrow';
   const noon = serverTime(date) + 12 * HOUR;

@@ -8,7 +8,7 @@ import { useKeptPages } from '../../member-frame/kit/usePages';
 import { colors } from '../../theme/colors';
 import { DAY_MS, shortDate } from '../../utils/dates';
 import type { ScreenProps } from '../../utils/routes';
-import { serverTime } from '../../utils/time';
+import { serverNow, serverTime } from '../../utils/time';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
@@ -55,7 +55,7 @@ export default function MyQuizzesScreen({ onNavigate: go, onBack }: Props) {
 }
 
 /** By whole days from then to now. */
-export function playedOn(date: string, now = Date.now()): string {
+export function playedOn(date: string, now = serverNow()): string {
   const ms = serverTime(date);
   if (Number.isNaN(ms)) return '';
   const days = Math.floor((now - ms) / DAY_MS);

@@ -13,6 +13,7 @@ import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { shownCount } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
+import { serverNow } from '../../utils/time';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
@@ -89,7 +90,11 @@ export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) 
   );
 }
 
-const midnight = (): number => new Date().setHours(24, 0, 0, 0);
+/** The next one, as the phone's clock has it. */
+function midnight(): number {
+  const now = serverNow();
+  return Date.now() + new Date(now).setHours(24, 0, 0, 0) - now;
+}
 
 /** Alone in being drawn each second. */
 function ResetsIn() {

@@ -11,6 +11,7 @@ import { type } from '../../theme/tokens';
 import { DAY_MS, dayAndMonth } from '../../utils/dates';
 import { isRecord, number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
+import { serverNow } from '../../utils/time';
 import { Chosen, Summary, Told } from './GiftParts';
 import { NoteBox } from './NoteBox';
 import { recipientIn, threadWith } from './recipient';
@@ -122,7 +123,7 @@ export default function CommunityGiftSend({ params, onForward, onBack }: GiftSen
 
 function lastDayOf({ claimDays }: CommunityGift): string {
   if (!claimDays) return '';
-  const last = dayAndMonth(Date.now() + claimDays * DAY_MS);
+  const last = dayAndMonth(serverNow() + claimDays * DAY_MS);
   return ` It can be claimed until ${last}; after that your diamonds come back.`;
 }
 

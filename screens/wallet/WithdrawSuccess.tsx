@@ -17,6 +17,7 @@ import { useMoney } from '../../utils/currency';
 import { filled, number, present, text } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
+import { serverNow } from '../../utils/time';
 import { segment } from '../../utils/url';
 
 const SENT_MS = 3000;
@@ -41,10 +42,10 @@ export default function WithdrawSuccessScreen({
   const destination = text(params.destination);
   const days = number(present(params.businessDays), 5);
   const [isSent, setSent] = useState(false);
-  const [now, setNow] = useState(() => new Date());
+  const [now, setNow] = useState(() => new Date(serverNow()));
   const tellSent = () => {
     setSent(true);
-    setNow(new Date());
+    setNow(new Date(serverNow()));
   };
   useWhen(!manual, tellSent, SENT_MS);
 

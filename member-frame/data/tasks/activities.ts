@@ -2,7 +2,7 @@ import { api } from '../../../api/backend';
 import { count, countOr, flag, recordOf, shownTime, words } from '../../../api/fields';
 import { DAY_MS } from '../../../utils/dates';
 import { isRecord, number, record, text, type Wire } from '../../../utils/json';
-import { serverTime } from '../../../utils/time';
+import { serverNow, serverTime } from '../../../utils/time';
 import { rowsIn } from '../unwrap';
 
 /** One piece of work that was handed in. */
@@ -93,7 +93,7 @@ const DAY_OF_WORK = 50;
 export async function readMicrotasksToday(): Promise<TaskActivity[]> {
   const reply = await api.read('/api/tasks/activities', { state: '', limit: DAY_OF_WORK });
   return rowsIn(reply, 'activities')
-    .filter((sent) => utcDay(serverTime(sent.submitted_at)) === utcDay(Date.now()))
+    .filter((sent) => utcDay(serverTime(sent.submitted_at)) === utcDay(serverNow()))
     .map(toTaskActivity)
     .filter(({ isMicrotask, state }) => isMicrotask && state !== 'rejected');
 }

@@ -1,11 +1,11 @@
 import { isSameDay, shortDate, timeOfDay } from '../../../utils/dates';
-import { serverTime } from '../../../utils/time';
+import { serverNow, serverTime } from '../../../utils/time';
 
 /** A server time in short: "Today · 14:05" or "5 Mar · 14:05". */
 export function when(time: string | null | undefined): string {
   const ms = serverTime(time);
   if (Number.isNaN(ms)) return '';
-  const day = isSameDay(ms, Date.now()) ? 'Today' : shortDate(ms);
+  const day = isSameDay(ms, serverNow()) ? 'Today' : shortDate(ms);
   return `${day} · ${timeOfDay(ms)}`;
 }
 

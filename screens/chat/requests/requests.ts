@@ -8,7 +8,7 @@ import type { Id } from '../../../api/methods/row';
 import type { CommunityMe } from '../../../member-frame/data/ownProfile';
 import { type CommunityPerson, getMember } from '../../../member-frame/data/people';
 import { DAY_MS } from '../../../utils/dates';
-import { serverTime } from '../../../utils/time';
+import { serverNow, serverTime } from '../../../utils/time';
 import { within } from '../../../utils/within';
 
 /** A request with what is known of who sent it. */
@@ -52,7 +52,7 @@ export async function accept({ id, senderId }: MessageRequest): Promise<Id | und
 const plain = (words = '') => words.trim().toLowerCase();
 
 export function passes(filter: Filter, { request, sender }: Asking, me: CommunityMe): boolean {
-  if (filter === 'New') return Date.now() - serverTime(request.createdAt) < DAY_MS;
+  if (filter === 'New') return serverNow() - serverTime(request.createdAt) < DAY_MS;
   if (filter === 'Nearby') return plain(me.city) !== '' && plain(me.city) === plain(sender?.city);
   if (filter === 'All') return true;
   const mine = new Set(me.interests?.map(plain));

@@ -1,5 +1,6 @@
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { dayHeading, isSameDay } from '../../../utils/dates';
+import { serverNow } from '../../../utils/time';
 
 /** One message with what it takes from its neighbours. */
 export interface Line {
@@ -23,7 +24,7 @@ export function linesOf(messages: readonly ThreadMessage[], isGroup: boolean): L
     latest = Math.max(latest, m.at || 0);
     return {
       m,
-      day: isNewDay ? dayHeading(m.at || Date.now()) : undefined,
+      day: isNewDay ? dayHeading(m.at || serverNow()) : undefined,
       showName: isGroup && !isSameRun(before, m),
       showAvatar: !m.mine && !isSameRun(after, m),
       quoted: isBare(m) ? messages.find(({ id }) => String(id) === m.replyTo?.id) : undefined,

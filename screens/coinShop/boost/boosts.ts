@@ -2,7 +2,7 @@ import { api } from '../../../api/backend';
 import { readProfile } from '../../../services/me';
 import { list, number, records, text, type Wire } from '../../../utils/json';
 import { answered, succeeded } from '../../../utils/reply';
-import { serverTime } from '../../../utils/time';
+import { serverNow, serverTime } from '../../../utils/time';
 
 /** What a boost costs and whether the member may have one. */
 export interface BoostQuote {
@@ -100,7 +100,7 @@ export async function readSelf() {
 
 export type Self = Awaited<ReturnType<typeof readSelf>>;
 
-export function timeLeft(endsAt: number, now = Date.now()): string {
+export function timeLeft(endsAt: number, now = serverNow()): string {
   if (Number.isNaN(endsAt)) return '';
   const minutes = Math.floor((endsAt - now) / 60_000);
   if (endsAt <= now) return 'Ending now';

@@ -10,6 +10,7 @@ import { c, radius, space, type } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { shortDateWithYear } from '../../../utils/dates';
 import type { Navigate } from '../../../utils/routes';
+import { serverNow } from '../../../utils/time';
 
 /** What the server made of the answers; which of them were right stays its secret. */
 export function Result({ result, go }: { result: DiamondQuizResult; go: Navigate }) {
@@ -44,7 +45,7 @@ export function Result({ result, go }: { result: DiamondQuizResult; go: Navigate
         <Icon name="help-circle-outline" size={26} color={c.green} />
         <View style={styles.words}>
           <Text style={type.h3}>{result.quizName ?? 'Quiz'}</Text>
-          <Text style={type.small}>{shortDateWithYear(Date.now())}</Text>
+          <Text style={type.small}>{shortDateWithYear(serverNow())}</Text>
         </View>
         <View style={styles.time}>
           <Text style={styles.strong}>

@@ -11,7 +11,7 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
-import { serverTime } from '../../../utils/time';
+import { serverNow, serverTime } from '../../../utils/time';
 
 const STATES: Readonly<Record<string, string | undefined>> = {
   submitted: 'Submitted',
@@ -147,7 +147,7 @@ function Proof({ address, title }: { address: string; title: string }) {
 const HOUR_MS = 3_600_000;
 
 /** Whole hours and days, rounded down. */
-function since(sent: string, now = Date.now()): string {
+function since(sent: string, now = serverNow()): string {
   const hours = Math.floor((now - serverTime(sent)) / HOUR_MS);
   if (Number.isNaN(hours)) return '';
   if (hours < 1) return 'just now';

@@ -1,8 +1,8 @@
 import { counting } from '../../../utils/counting';
-import { serverTime } from '../../../utils/time';
+import { serverNow, serverTime } from '../../../utils/time';
 
 /** When the next attempt opens, after "Your next attempt opens". */
-export function opensIn(cooldownEnd: string | undefined, now = Date.now()): string {
+export function opensIn(cooldownEnd: string | undefined, now = serverNow()): string {
   if (!cooldownEnd) return 'soon';
   const left = serverTime(cooldownEnd) - now;
   if (!(left > 0)) return 'shortly';

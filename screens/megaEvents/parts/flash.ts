@@ -1,7 +1,7 @@
 import { api } from '../../../api/backend';
 import { count, flag, part, recordOf, words } from '../../../api/fields';
 import { answered } from '../../../utils/reply';
-import { serverTime } from '../../../utils/time';
+import { serverNow, serverTime } from '../../../utils/time';
 import { momentIn } from './Countdown';
 
 const toSpots = recordOf({
@@ -54,8 +54,8 @@ export async function readFlash() {
   const { isActive, flash, upcoming } = toStatus(answered(await api.getFlashStatus()));
   if (isActive && flash) return { isLive: true, flash, endsAt: momentIn(flash.left) };
   if (!upcoming) return { isLive: false };
-  const { startsAt } = upcoming;
-  return { isLive: false, flash: upcoming, endsAt: startsAt > Date.now() ? startsAt : undefined };
+  const endsAt = momentIn((upcoming.startsAt - serverNow()) / 1000);
+  return { isLive: false, flash: upcoming, endsAt };
 }
 
 export const readSpots = async (id: number): Promise<Spots> =>

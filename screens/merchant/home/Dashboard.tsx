@@ -9,6 +9,7 @@ import { FitText } from '../../../platform/FitText';
 import type { IconName } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
+import { serverNow } from '../../../utils/time';
 import { type WorkspaceMerchant, workspaceApi } from '../calls';
 import { orNotMerchant, WorkspaceAsync } from '../gate';
 import { IconDisc, QuickAction, Tip } from '../kit';
@@ -47,7 +48,7 @@ function Shop({ shop, onNavigate }: ShopProps) {
   return (
     <>
       <MerchantHead
-        title={greeting(new Date().getHours())}
+        title={greeting(new Date(serverNow()).getHours())}
         sub={`Here's how ${name} is doing.`}
         action={
           <Button

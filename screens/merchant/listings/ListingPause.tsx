@@ -9,7 +9,7 @@ import { Icon, type IconName } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 import { number } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
-import { kenyanTime } from '../../../utils/time';
+import { kenyanTime, serverNow } from '../../../utils/time';
 import { type ListingDetail, workspaceApi } from '../calls';
 import { orNotMerchant, WorkspaceAsync } from '../gate';
 import { Choice, MomentFields, PartHeading } from '../kit';
@@ -57,7 +57,7 @@ interface FormProps {
 const DAY = 24 * 3600_000;
 
 /** The next day in Kenya, whatever the phone's own zone. */
-const tomorrow = (): string => kenyanTime(Date.now() + DAY).slice(0, 10);
+const tomorrow = (): string => kenyanTime(serverNow() + DAY).slice(0, 10);
 
 function Form({ listing, onDone, onFailed }: FormProps) {
   const { id, openOrders } = listing;

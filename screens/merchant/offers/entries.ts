@@ -1,4 +1,4 @@
-import { kenyanTime, serverTime } from '../../../utils/time';
+import { kenyanTime, serverNow, serverTime } from '../../../utils/time';
 import type { Listing, MerchantOffer, OfferDraft } from '../calls';
 import { isDay, isMoment } from '../moments';
 
@@ -18,7 +18,7 @@ export interface Entries {
 const DAY = 24 * 3600_000;
 
 export const dayIn = (days: number): string =>
-  new Date(Date.now() + days * DAY).toISOString().slice(0, 10);
+  new Date(serverNow() + days * DAY).toISOString().slice(0, 10);
 
 /** A stored time as it was typed; nothing for none. */
 function typed(time = ''): { day: string; clock: string } {

@@ -8,6 +8,7 @@ import { c, type } from '../../../theme/tokens';
 import { timeOfDay } from '../../../utils/dates';
 import { number } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
+import { serverNow } from '../../../utils/time';
 import { WorkspaceAsync } from '../gate';
 import { Choice } from '../kit';
 import { NEXT, type Next, wordsFor } from './next';
@@ -149,9 +150,9 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
 
 /** The time of day so many minutes from now; none for no minutes. */
 function useClockIn(minutes: number): string {
-  const [now, setNow] = useState(Date.now);
+  const [now, setNow] = useState(serverNow);
   useEffect(() => {
-    const timer = setInterval(() => setNow(Date.now()), 10_000);
+    const timer = setInterval(() => setNow(serverNow()), 10_000);
     return () => clearInterval(timer);
   }, []);
   return minutes > 0 ? timeOfDay(now + minutes * 60_000) : '';

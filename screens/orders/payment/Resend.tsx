@@ -4,7 +4,7 @@ import { type Order, orderApi } from '../../../member-frame/data/orders';
 import { Button } from '../../../member-frame/kit';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
-import { serverTime } from '../../../utils/time';
+import { serverNow, serverTime } from '../../../utils/time';
 import { paidOnce } from '../checkout';
 import type { HeldOrder } from '../useOrder';
 
@@ -20,8 +20,10 @@ interface ResendProps {
 export function Resend({ order, held, look }: ResendProps) {
   const { id, payment, updatesOptIn } = order;
   const { sentAt } = payment;
-  // A phone whose clock is slow would wait for longer.
-  const [endsAt] = useState(() => Math.min(serverTime(sentAt), Date.now()) + LOCKED_S * 1000);
+  const [endsAt] = useState(() => {
+    const since = Math.max(0, serverNow() - serverTime(sentAt));
+    return Date.now() + LOCKED_S * 1000 - since;
+  });
   const counted = useCountdown(sentAt ? endsAt : undefined);
   const left = sentAt ? counted : LOCKED_S;
 

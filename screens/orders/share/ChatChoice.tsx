@@ -5,7 +5,7 @@ import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
 import { shortDate } from '../../../utils/dates';
-import { serverTime } from '../../../utils/time';
+import { serverNow, serverTime } from '../../../utils/time';
 
 export const nameOf = ({ title, other }: Conversation): string =>
   title || other?.name || 'Conversation';
@@ -46,7 +46,7 @@ export function ChatChoice({ chat, chosen, onPress }: ChatChoiceProps) {
 }
 
 /** "Active just now", "Active 5 min ago", "Active 3 h ago", "Active 5 Mar" */
-export function activeText(ms: number, now = Date.now()): string {
+export function activeText(ms: number, now = serverNow()): string {
   if (Number.isNaN(ms)) return '';
   const minutes = Math.floor((now - ms) / 60_000);
   if (minutes <= 1) return 'Active just now';

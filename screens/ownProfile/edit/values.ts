@@ -2,7 +2,7 @@ import type { CommunityMe } from '../../../member-frame/data/ownProfile';
 import type { SheetField } from '../../../member-frame/kit/FieldSheet';
 import type { IconName } from '../../../platform/Icon';
 import { LONGEST } from '../../../utils/longest';
-import { serverTime, toServerTime } from '../../../utils/time';
+import { serverNow, serverTime, toServerTime } from '../../../utils/time';
 
 /** What the form holds, in the order in which it is sent. */
 export interface ProfileValues {
@@ -109,7 +109,7 @@ function levelOf(shown: boolean, { showLocation }: CommunityMe): string {
 }
 
 /** Why a date of birth can't be saved, in words. */
-export function birthdayProblem(dob: string, now = Date.now()): string | undefined {
+export function birthdayProblem(dob: string, now = serverNow()): string | undefined {
   if (dob === '') return undefined;
   if (dob.length !== 10 || Number.isNaN(serverTime(dob))) {
     return 'Write your date of birth as YYYY-MM-DD, for example 1998-03-25.';

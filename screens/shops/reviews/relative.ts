@@ -1,9 +1,9 @@
 import { counting } from '../../../utils/counting';
 import { DAY_MS, shortDateWithYear } from '../../../utils/dates';
-import { serverTime } from '../../../utils/time';
+import { serverNow, serverTime } from '../../../utils/time';
 
 /** How long ago in whole days and weeks, then the date; empty for what is no time. */
-export function relative(date: string, now = Date.now()): string {
+export function relative(date: string, now = serverNow()): string {
   const at = serverTime(date);
   if (Number.isNaN(at)) return '';
   const days = Math.max(0, Math.floor((now - at) / DAY_MS));

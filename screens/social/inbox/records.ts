@@ -1,7 +1,7 @@
 import { filled, type Wire } from '../../../utils/json';
 import { halves, namedIn, readQuery } from '../../../utils/link';
 import type { RouteTarget } from '../../../utils/routes';
-import { serverTime } from '../../../utils/time';
+import { serverNow, serverTime } from '../../../utils/time';
 
 const DATE_GROUPS = ['Today', 'Yesterday', 'This Week', 'Earlier'] as const;
 
@@ -43,7 +43,7 @@ export function mapNotif(sent: Wire): InboxNotification {
 }
 
 /** By the phone's calendar. */
-export function computeDateGroup(created: unknown, now = Date.now()): DateGroup {
+export function computeDateGroup(created: unknown, now = serverNow()): DateGroup {
   const day = new Date(serverTime(created)).setHours(0, 0, 0, 0);
   const daysBack = (count: number) => {
     const midnight = new Date(now);

@@ -10,6 +10,7 @@ import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { ksh, useMoney } from '../../../utils/currency';
 import type { ScreenProps } from '../../../utils/routes';
+import { serverNow } from '../../../utils/time';
 
 const VESTING_DAYS = 14;
 const GATE_CLIPS = 2;
@@ -23,7 +24,7 @@ export default function CreatorWalletScreen({ onBack }: Pick<ScreenProps, 'onBac
   return (
     <Page
       title="Reward Center"
-      line={load.data && `Updated on ${new Date().toLocaleDateString('en-GB', TODAY)}`}
+      line={load.data && `Updated on ${new Date(serverNow()).toLocaleDateString('en-GB', TODAY)}`}
       onBack={onBack}
       refresh={pulling(load)}
     >

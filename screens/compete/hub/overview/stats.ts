@@ -2,7 +2,7 @@ import type { PastPool } from '../../../../member-frame/data/pools';
 import { missing } from '../../../../member-frame/kit/Loaded';
 import { colors } from '../../../../theme/colors';
 import type { Money } from '../../../../utils/currency';
-import { kenyanTime } from '../../../../utils/time';
+import { kenyanTime, serverNow } from '../../../../utils/time';
 import type { HubData } from '../useHub';
 
 const YEAR_AND_MONTH = 'YYYY-MM'.length;
@@ -20,7 +20,7 @@ function longestStreak(pools: readonly PastPool[]): number {
 export function statsOf({ past, battles }: Pick<HubData, 'past' | 'battles'>, money: Money) {
   const pools = past.data;
   const { total, wins, winRate } = battles.data?.tally ?? {};
-  const month = kenyanTime(Date.now()).slice(0, YEAR_AND_MONTH);
+  const month = kenyanTime(serverNow()).slice(0, YEAR_AND_MONTH);
   const won = pools
     ?.filter(({ date }) => date.startsWith(month))
     .reduce((sum, pool) => sum + pool.won, 0);

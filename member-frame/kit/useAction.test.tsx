@@ -3,7 +3,7 @@ import { account } from '../../api/account';
 import { lost } from '../../api/request';
 import { beginTap, endTap, type Met } from '../../platform/tapRule';
 import { onAlert } from '../../services/alert';
-import { succeeded } from '../../utils/reply';
+import { Refused, succeeded } from '../../utils/reply';
 import { useAction } from './useAction';
 import { useAsync } from './useAsync';
 
@@ -143,6 +143,15 @@ describe('when the answer is lost', () => {
     const { result, fill, titles, end } = await page(lost(false));
     await act(() => result.current.action.run());
     expect(titles).toEqual(['No answer yet']);
+    expect(result.current.shown.data).toBe('as it is now');
+    expect(fill).toHaveBeenCalledTimes(1);
+    end();
+  });
+
+  it('reads the page again after a refusal too, for somebody was quicker', async () => {
+    const { result, fill, titles, end } = await page(new Refused('', 'Claimed already.'));
+    await act(() => result.current.action.run());
+    expect(titles).toEqual(['Not saved']);
     expect(result.current.shown.data).toBe('as it is now');
     expect(fill).toHaveBeenCalledTimes(1);
     end();

@@ -123,6 +123,8 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   }
 
   function tellProblem(args: Args, error: unknown): void {
+    // Mostly somebody was quicker, or the member on another phone: the page still shows what was.
+    if (error instanceof Refused) kept.doubt();
     const why = wordsOf(error, failure);
     const alert = options.alert ?? (isOpen() ? undefined : alertAway);
     if (once && !isOpen() && !mayBeDone(error)) {

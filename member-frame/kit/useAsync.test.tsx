@@ -1,4 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { AppState } from 'react-native';
 import { kept } from '../../services/kept';
 import { HistoryStep } from './historyStep';
 import { pulling, useAsync, useDebounced } from './useAsync';
@@ -19,6 +20,10 @@ function loads() {
 }
 
 const start = jest.fn(async () => 'begun');
+
+const comeBack = () => {
+  for (const [, heard] of jest.mocked(AppState.addEventListener).mock.calls) heard('active');
+};
 
 describe('useAsync', () => {
   it('drops the answer to inputs that have changed', async () => {
@@ -131,28 +136,39 @@ describe('useAsync', () => {
   });
 
   it('waits again where nothing could be read, in place of telling that there is nothing', async () => {
-    const { load, fail } = loads();
-    const { result } = renderHook(() => useAsync(load, []));
-    await fail(0, new Error('Connection lost.'));
-    for (const again of ['refresh', 'look'] as const) {
-      act(() => result.current[again]());
-      expect(result.current).toMatchObject({ data: undefined, loading: true });
-      await fail(load.mock.calls.length - 1, new Error('Connection lost.'));
-      expect(result.current).toMatchObject({ loading: false, error: 'Connection lost.' });
-    }
-  });
-
-  it('leaves the content when a look fails that nobody asked for', async () => {
     const { load, answer, fail } = loads();
     const { result } = renderHook(() => useAsync(load, []));
-    await answer(0, '364 diamonds');
-    act(() => result.current.look());
+    await fail(0, new Error('Connection lost.'));
+    act(() => result.current.refresh());
+    expect(result.current).toMatchObject({ data: undefined, loading: true });
     await fail(1, new Error('Connection lost.'));
+    const told = { loading: false, error: 'Connection lost.' };
+    expect(result.current).toMatchObject(told);
+    act(comeBack);
+    expect(result.current).toMatchObject(told);
+    await answer(2, '364 diamonds');
+    expect(result.current).toMatchObject({ data: '364 diamonds', error: undefined });
+  });
+
+  it('shows who comes back to the app what is so by now, and keeps it without a connection', async () => {
+    const { load, answer, fail } = loads();
+    const fill = jest.fn(async () => 'a form');
+    const { result } = renderHook(() => {
+      useAsync(fill, [], { once: true });
+      return useAsync(load, []);
+    });
+    await answer(0, 'Claimed today');
+    act(comeBack);
+    await answer(1, 'Claim today');
+    expect(result.current.data).toBe('Claim today');
+    act(comeBack);
+    await fail(2, new Error('Connection lost.'));
     expect(result.current).toMatchObject({
-      data: '364 diamonds',
+      data: 'Claim today',
       error: undefined,
       outdated: true,
     });
+    expect(fill).toHaveBeenCalledTimes(1);
   });
 
   it('lets a reload overtake a pull', async () => {

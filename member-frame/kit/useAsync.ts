@@ -11,6 +11,7 @@ import { kept } from '../../services/kept';
 import { messageOf } from '../../utils/failure';
 import { sameItems } from '../../utils/same';
 import { HistoryStep } from './historyStep';
+import { useReturn } from './useReturn';
 
 interface Loaded<T> {
   /** The last result; a later failure keeps it. */
@@ -30,15 +31,11 @@ export interface AsyncState<T> extends Loaded<T> {
   refresh: () => void;
 }
 
-export interface Load<T> extends AsyncState<T> {
-  /** The same without being asked to: the content stays when it fails. */
-  look: () => void;
-}
-
 interface AsyncOptions {
   /**
    * Never read again by itself, for what fills a form anew or starts something. Anything else is
-   * read again when the answer to an action was lost, and when the page on show is opened once more.
+   * read again when an action was refused or its answer lost, when the page on show is opened once
+   * more, and when the member comes back to the app.
    */
   once?: boolean;
   /** A read that fails leaves what an earlier one brought, which then is `outdated`. */
@@ -50,7 +47,7 @@ export function useAsync<T>(
   load: () => Promise<T>,
   inputs: readonly unknown[],
   options?: AsyncOptions,
-): Load<T> {
+): AsyncState<T> {
   return useLoad(load, inputs, undefined, options);
 }
 
@@ -72,7 +69,7 @@ export function useLoad<T>(
   inputs: readonly unknown[],
   shelf?: Shelf<T>,
   options: AsyncOptions = {},
-): Load<T> {
+): AsyncState<T> {
   const { once = false } = options;
   const keeps = options.keeps ?? shelf !== undefined;
   const [{ inputs: before, ...state }, setState] = useState(() => atFirst(inputs, shelf?.find()));
@@ -107,7 +104,7 @@ export function useLoad<T>(
     if (mark) {
       setState((now) => {
         // A page that shows nothing yet would say that there is nothing.
-        const sign = now.data === undefined ? 'loading' : mark;
+        const sign = now.error && now.data === undefined ? 'loading' : mark;
         if (now[sign] && !now.error) return now;
         return { ...now, [sign]: true, error: undefined, outdated: false };
       });
@@ -138,13 +135,14 @@ export function useLoad<T>(
     wanted.current = how;
     ask();
   };
-  // A page that has just asked by itself wants to hear of a failure too.
-  const look = () => run(wanted.current ?? { mark: 'refreshing', unasked: true });
-  const lookAgain = useEffectEvent(look);
-  useEffect(() => (once ? undefined : kept.onDoubt(() => lookAgain())), [once]);
+  const look = useEffectEvent(() => {
+    // A page that has just asked by itself wants to hear of a failure too.
+    if (!once) run(wanted.current ?? { unasked: true });
+  });
+  useEffect(() => kept.onDoubt(() => look()), []);
+  useReturn(() => look());
   return {
     ...state,
-    look,
     reload: () => run({ mark: 'loading' }),
     refresh: () => run({ mark: 'refreshing' }),
   };

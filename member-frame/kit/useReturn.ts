@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { AppState } from 'react-native';
 
-/** For a page that others work on as well: looks again when the member comes back to the app. */
+/** Looks again when the member comes back to the app. */
 export function useReturn(look: () => void): void {
   const again = useEffectEvent(look);
   useEffect(() => {

@@ -6,7 +6,6 @@ import { Async, Screen } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
 import { leading, pulling, useAsync } from '../../member-frame/kit/useAsync';
-import { useReturn } from '../../member-frame/kit/useReturn';
 import { V1_TRANSFERS_ENABLED } from '../../theme/flags';
 import { type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
@@ -24,7 +23,6 @@ type WalletProps = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 /** The member's diamonds by kind, and where they come from and go. Each block has its own load. */
 export default function V1Wallet({ onNavigate: go, onBack }: WalletProps) {
   const balance = useAsync(readWallet, []);
-  useReturn(balance.look);
   const rate = useAsync(diamondRepository.rate, []);
   const redemptions = useAsync(diamondRepository.redemptions, []);
   const totals = useAsync(diamondRepository.redemptionTotals, []);

@@ -8,7 +8,6 @@ import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { useReturn } from '../../member-frame/kit/useReturn';
 import { colors } from '../../theme/colors';
 import { number, records } from '../../utils/json';
 import { succeeded } from '../../utils/reply';
@@ -30,7 +29,6 @@ async function loadQueue() {
 /** The work that waits for the employer's decision, on all of their tasks. */
 export default function ReviewSubmissionsScreen({ onBack }: Props) {
   const load = useAsync(loadQueue, []);
-  useReturn(load.look);
   const [decided, setDecided] = useState<readonly TaskActivity[]>([]);
   /** There is one note on the page; it belongs to the card on which it was opened last. */
   const [note, setNote] = useTyped<Note>(() => ({}));

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
-import { type Load, useAsync } from '../../member-frame/kit/useAsync';
+import { type AsyncState, useAsync } from '../../member-frame/kit/useAsync';
 
-export interface Newer<T> extends Load<T> {
+export interface Newer<T> extends AsyncState<T> {
   /** Shows what the answer to an action told of, until the next read. */
   show: (data: T) => void;
 }

@@ -7,7 +7,6 @@ import { List } from '../../member-frame/kit/List';
 import { tellFailure } from '../../member-frame/kit/tellFailure';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useKept } from '../../member-frame/kit/useKept';
-import { useReturn } from '../../member-frame/kit/useReturn';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { refreshFigures } from '../../services/figures';
@@ -23,7 +22,6 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 export default function V1Notifications({ onNavigate, onBack }: Props) {
   const [filter, setFilter] = useState<Filter>('All');
   const notifications = useKept('notifications', memberRepository.notifications, []);
-  useReturn(notifications.look);
   // The bell counts what the inbox shows.
   const prefs = usePreferences(() => {
     notifications.refresh();

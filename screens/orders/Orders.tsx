@@ -7,7 +7,6 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { useDebounced } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { useLast } from '../../member-frame/kit/useLast';
-import { useReturn } from '../../member-frame/kit/useReturn';
 import type { ScreenProps } from '../../utils/routes';
 import { OrderCard } from './OrderCard';
 
@@ -30,7 +29,6 @@ export default function Orders({ onNavigate, onBack }: OrdersProps) {
   const [search, setSearch] = useState('');
   const query = useDebounced(search.trim());
   const load = useKept('orders', () => orderApi.list(tab, query), [tab, query]);
-  useReturn(load.look);
   // Those of the last answer stay while another tab loads.
   const counts = useLast(load.data?.counts);
 

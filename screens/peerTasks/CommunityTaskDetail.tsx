@@ -11,7 +11,6 @@ import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
-import { useReturn } from '../../member-frame/kit/useReturn';
 import { colors } from '../../theme/colors';
 import { counted } from '../../utils/currency';
 import { longDate } from '../../utils/dates';
@@ -37,7 +36,6 @@ export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
   const taskId = idFrom(params.taskId);
   const load = useAsync(async () => (taskId ? readPeerTask(taskId) : null), [taskId]);
   const { data, loading, error } = load;
-  useReturn(load.look);
   const actions = usePeerActions(taskId, load);
   if (loading || !data) {
     return (

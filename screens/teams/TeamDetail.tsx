@@ -220,11 +220,6 @@ interface AskingProps {
 function Asking({ id, name, teamId, onChange }: AskingProps) {
   const approving = useAction(() => api.approveTeamMember(teamId, id).then(answered), {
     alert: 'Error',
-    refused() {
-      // Another admin may have answered it.
-      onChange();
-      return false;
-    },
     done: onChange,
   });
   return (

@@ -50,7 +50,6 @@ export default function TournamentBracketScreen(props: Props) {
               {bracket.state === 'registration' && (
                 <Leave
                   id={id}
-                  onRefused={load.refresh}
                   onLeft={() => {
                     onBalanceChange();
                     onBack();
@@ -128,24 +127,13 @@ function Side({ player, isPlayed }: { player: Player; isPlayed: boolean }) {
   );
 }
 
-interface LeaveProps {
-  id: number;
-  onRefused: () => void;
-  onLeft: () => void;
-}
-
-function Leave({ id, onRefused, onLeft }: LeaveProps) {
+function Leave({ id, onLeft }: { id: number; onLeft: () => void }) {
   const leaving = useAction(() => api.unregisterTournament(id).then(succeeded), {
     alert: 'Error',
     failure: 'Could not unregister',
     find: async () => {
       const isIn = (await readBooked()).some((booked) => booked.id === id);
       return isIn ? undefined : { success: true };
-    },
-    refused() {
-      // It has begun meanwhile: there is a round to play.
-      onRefused();
-      return false;
     },
     done: () => {
       bvAlert('Unregistered', 'You have left this tournament.');

@@ -60,7 +60,6 @@ export default function WithdrawScreen({
     forget,
     done: (paid) => go('withdraw-success', paid),
     refused: (reason) => go('earned-paywall', { reason }),
-    readAgain: info.reload,
   });
   const send = () => {
     const problem = problemOf(details, phone);

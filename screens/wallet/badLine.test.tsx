@@ -20,8 +20,8 @@ test('one payout for each wish', async () => {
     told += 1;
   };
   const end = onAlert(({ title }) => title === 'Done' && done());
-  const [forget, readAgain] = [() => undefined, fail];
-  const form = page(() => usePayout({ done, refused: fail, readAgain, forget }));
+  const forget = () => undefined;
+  const form = page(() => usePayout({ done, refused: fail, forget }));
   for (let wish = 1; wish <= WISHES; wish += 1) {
     const details = { method: 'mobile' } as const;
     const request = {

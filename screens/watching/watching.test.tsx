@@ -9,7 +9,7 @@ const start = jest.spyOn(api, 'startLearnVideo');
 const complete = jest.spyOn(api, 'completeLearnVideo');
 
 beforeEach(() => {
-  jest.resetAllMocks();
+  for (const call of [detail, start, complete]) call.mockReset();
   jest.useFakeTimers();
 });
 

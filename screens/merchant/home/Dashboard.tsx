@@ -4,7 +4,6 @@ import { useRoom } from '../../../member-frame/kit/metrics';
 import { MerchantHead } from '../../../member-frame/kit/portal';
 import { pulling } from '../../../member-frame/kit/useAsync';
 import { useKept } from '../../../member-frame/kit/useKept';
-import { useReturn } from '../../../member-frame/kit/useReturn';
 import { FitText } from '../../../platform/FitText';
 import type { IconName } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
@@ -25,7 +24,6 @@ type Props = Pick<ScreenProps, 'onNavigate'>;
 /** How the shop is doing, and what its people do most. */
 export default function MerchantDashboard({ onNavigate }: Props) {
   const load = useKept('merchant-dashboard', () => orNotMerchant(workspaceApi.dashboard()), []);
-  useReturn(load.look);
   return (
     <Screen refresh={pulling(load)}>
       <WorkspaceAsync state={load} onNavigate={onNavigate}>

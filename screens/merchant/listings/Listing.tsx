@@ -5,7 +5,6 @@ import { when } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
-import { useReturn } from '../../../member-frame/kit/useReturn';
 import { bvAlert } from '../../../services/alert';
 import { c, type } from '../../../theme/tokens';
 import { number } from '../../../utils/json';
@@ -23,7 +22,6 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 export default function MerchantListing({ params, onNavigate, onBack }: Props) {
   const itemId = number(params.itemId);
   const load = useAsync(() => orNotMerchant(workspaceApi.listingDetail(itemId)), [itemId]);
-  useReturn(load.look);
   const listing = load.data === NOT_MERCHANT ? undefined : load.data;
   const form = listing?.status === 'draft' ? 'merchant-listing-new' : 'merchant-listing-edit';
   return (

@@ -7,7 +7,6 @@ import { List } from '../../../member-frame/kit/List';
 import { MerchantHead } from '../../../member-frame/kit/portal';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { useLast } from '../../../member-frame/kit/useLast';
-import { useReturn } from '../../../member-frame/kit/useReturn';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, radius, type } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
@@ -38,7 +37,6 @@ export default function MerchantListings({ onNavigate }: Pick<ScreenProps, 'onNa
     () => orNotMerchant(workspaceApi.listings(search, filter)),
     [search, filter],
   );
-  useReturn(load.look);
   const page = load.data === NOT_MERCHANT ? undefined : load.data;
   const listings = page?.listings ?? [];
   // They stay while the list under another chip loads.

@@ -30,7 +30,7 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
   const [amount, setAmount] = useState('');
   const [filter, setFilter] = useState<Filter>('all');
   const [told, setTold] = useState('');
-  const sending = useWithdrawal(load.refresh, ({ amountKes, state }) => {
+  const sending = useWithdrawal(({ amountKes, state }) => {
     setAmount('');
     setOpen(false);
     setTold(

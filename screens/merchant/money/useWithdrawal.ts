@@ -1,20 +1,14 @@
 import { useAction } from '../../../member-frame/kit/useAction';
-import { doneOrRefused, type MerchantPayout, WorkspaceError, workspaceApi } from '../calls';
+import { doneOrRefused, type MerchantPayout, workspaceApi } from '../calls';
 import { shillings } from '../texts';
-
-/** Refusals after which the page no longer tells what the server knows. */
-const OUTDATING = ['balance', 'payout_failed', 'hold'];
 
 type Sent = Pick<MerchantPayout['withdrawals'][number], 'amountKes' | 'state'>;
 
-/** Sends earnings to the owner's phone. `refused` runs when the page shows too much. */
-export const useWithdrawal = (refused: () => void, done: (sent: Sent) => void) =>
+/** Sends earnings to the owner's phone. */
+export const useWithdrawal = (done: (sent: Sent) => void) =>
   useAction(
     async (amountKes: number): Promise<Sent> => {
-      const { sent } = await doneOrRefused(workspaceApi.withdraw(amountKes)).catch((error) => {
-        if (error instanceof WorkspaceError && OUTDATING.includes(error.code)) refused();
-        throw error;
-      });
+      const { sent } = await doneOrRefused(workspaceApi.withdraw(amountKes));
       return { amountKes, state: sent ? 'paid' : 'pending' };
     },
     {

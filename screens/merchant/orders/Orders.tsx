@@ -6,7 +6,6 @@ import { List } from '../../../member-frame/kit/List';
 import { MerchantHead } from '../../../member-frame/kit/portal';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { useLast } from '../../../member-frame/kit/useLast';
-import { useReturn } from '../../../member-frame/kit/useReturn';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
@@ -33,7 +32,6 @@ export default function MerchantOrders({ onNavigate }: Pick<ScreenProps, 'onNavi
     () => orNotMerchant(workspaceApi.orders(status, search)),
     [status, search],
   );
-  useReturn(load.look);
   const isOurs = load.data !== NOT_MERCHANT;
   const found = load.data === NOT_MERCHANT ? undefined : load.data;
   // It stays while the list under another chip loads.

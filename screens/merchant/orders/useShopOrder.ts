@@ -1,5 +1,4 @@
 import type { Once } from '../../../member-frame/kit/once';
-import { useReturn } from '../../../member-frame/kit/useReturn';
 import { CHECK_CONNECTION, mayBeDone, messageOf } from '../../../utils/failure';
 import { isRecord } from '../../../utils/json';
 import {
@@ -33,7 +32,6 @@ const DONE: Readonly<Record<string, string>> = {
 /** One order of the shop, as it was read or as the last step left it. */
 export function useShopOrder(orderId: number) {
   const page = useNewer(() => orNotMerchant(workspaceApi.order(orderId)), [orderId]);
-  useReturn(page.look);
 
   /**
    * Takes the next step. After a refusal or a lost answer the order shows as the server has it, and
@@ -45,8 +43,6 @@ export function useShopOrder(orderId: number) {
       page.show(order);
       return order;
     } catch (error) {
-      // Who was taken off the team sees no more of its customers.
-      if (error instanceof WorkspaceError && error.code === NOT_MERCHANT) page.refresh();
       const now = await orderAfter(orderId, error);
       if (!now) throw error;
       page.show(now);

@@ -58,11 +58,6 @@ export function usePeerActions(taskId: number, load: AsyncState<unknown>) {
           return now && STEPS[step].isTaken(now.task) ? step : undefined;
         },
       },
-      refused() {
-        // The task has moved on meanwhile.
-        load.refresh();
-        return false;
-      },
       done(step) {
         bvAlert('Done', STEPS[step].words);
         close();

@@ -26,7 +26,6 @@ export default function AdminListing({ params, onNavigate, onBack }: Props) {
       change((now) => now && { ...now, ...row });
       load.refresh();
     },
-    onUnsure: load.refresh,
     onCopy: ({ id }) => onNavigate('admin-listing', { itemId: id }),
   });
   const isArchived = listing?.status === 'archived';

@@ -1,7 +1,6 @@
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { type AdminListingRecord, adminApi, type ListingAction, type ListingRow } from '../calls';
-import { orRead } from '../kit/orRead';
 
 const STEPS: Record<ListingAction, { verb: string; text: string }> = {
   publish: { verb: 'Publish', text: 'Members will see it straight away.' },
@@ -15,26 +14,21 @@ type Copied = Pick<AdminListingRecord, 'id' | 'merchantId' | 'name'>;
 
 interface Outcomes {
   onChange: (row: ListingRow) => void;
-  /** The answer was lost, and the change may be made all the same. */
-  onUnsure: () => void;
   onCopy: (copy: ListingRow) => void;
 }
 
 /** What staff do about a listing; each change of its state is confirmed first. */
 export function useListingActions(
   listing: AdminListingRecord | undefined,
-  { onChange, onUnsure, onCopy }: Outcomes,
+  { onChange, onCopy }: Outcomes,
 ) {
-  const changing = useAction(
-    (id: number, action: ListingAction) => orRead(adminApi.setListingState(id, action), onUnsure),
-    {
-      alert: 'Not changed',
-      done: ({ listing: row, notice }) => {
-        onChange(row);
-        if (notice) bvAlert('Done', notice);
-      },
+  const changing = useAction(adminApi.setListingState, {
+    alert: 'Not changed',
+    done: ({ listing: row, notice }) => {
+      onChange(row);
+      if (notice) bvAlert('Done', notice);
     },
-  );
+  });
   const copying = useAction(({ id }: Copied) => adminApi.duplicateListing(id), {
     alert: 'Not duplicated',
     once: {

@@ -44,7 +44,6 @@ export default function AdminMerchant({ params, onNavigate, onBack }: Props) {
               change((now) => now && { ...now, ...row });
               load.refresh();
             }}
-            onUnsure={load.refresh}
           />
         )
       }

@@ -5,7 +5,6 @@ import { bvAlert } from '../../../services/alert';
 import { space } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 import { type AdminMerchantRecord, adminApi, type MerchantRow } from '../calls';
-import { orRead } from '../kit/orRead';
 import type { Review } from './useReview';
 
 interface FooterProps {
@@ -13,8 +12,6 @@ interface FooterProps {
   review: Review;
   onNavigate: Navigate;
   onChange: (row: MerchantRow) => void;
-  /** Nobody knows how a change ended. */
-  onUnsure: () => void;
 }
 
 const TURNS = {
@@ -29,10 +26,10 @@ const TURNS = {
 };
 
 /** The next steps that the merchant's state allows. */
-export function Footer({ merchant, review, onNavigate, onChange, onUnsure }: FooterProps) {
+export function Footer({ merchant, review, onNavigate, onChange }: FooterProps) {
   const { id: merchantId, name: merchantName, state } = merchant;
   const changing = useAction(
-    (action: keyof typeof TURNS) => orRead(adminApi.setMerchantState(merchantId, action), onUnsure),
+    (action: keyof typeof TURNS) => adminApi.setMerchantState(merchantId, action),
     { alert: 'Not changed', done: onChange },
   );
   const turn = (action: keyof typeof TURNS) => {

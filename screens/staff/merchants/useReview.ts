@@ -12,7 +12,6 @@ import {
   type MerchantApprovalResult,
   type ReviewChecks,
 } from '../calls';
-import { orRead } from '../kit/orRead';
 
 const NONE: ReviewChecks = { business: false, owner: false, registration: false, kra: false };
 
@@ -51,7 +50,7 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
   }
 
   async function approveSeen({ id }: AdminMerchantRecord): Promise<MerchantApprovalResult> {
-    const approval = orRead(adminApi.approveMerchant(id, sent, checks), onChange);
+    const approval = adminApi.approveMerchant(id, sent, checks);
     const result = await approval.catch((error: unknown) => {
       setUnanswered(mayBeDone(error));
       throw error;
@@ -67,17 +66,14 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
     find: approveSeen,
     done: onApproved,
   });
-  const sending = useAction(
-    (id: number, why: string[]) => orRead(adminApi.requestChanges(id, why, sent), onChange),
-    {
-      alert: 'Not sent',
-      done: ({ name }) => {
-        setReasons(undefined);
-        onChange();
-        bvAlert('Changes requested', `${name} is back in draft with your reasons attached.`);
-      },
+  const sending = useAction((id: number, why: string[]) => adminApi.requestChanges(id, why, sent), {
+    alert: 'Not sent',
+    done: ({ name }) => {
+      setReasons(undefined);
+      onChange();
+      bvAlert('Changes requested', `${name} is back in draft with your reasons attached.`);
     },
-  );
+  });
   const busy = approving.busy || sending.busy;
   return {
     checks,

@@ -49,8 +49,7 @@ test('a handover needs a code, which stays to be mended after a refusal', async 
   expect(confirm()).toBeDisabled();
   call.mockResolvedValueOnce({ success: false, message: 'That code is wrong.' });
   type('12345 ');
-  fireEvent.press(confirm());
-  await waitFor(() => expect(alert).toHaveBeenCalled());
+  await act(async () => fireEvent.press(confirm()));
   expect(alert.mock.lastCall[0]).toMatchObject({
     title: 'Not done',
     message: 'That code is wrong.',
@@ -63,8 +62,8 @@ test('a handover needs a code, which stays to be mended after a refusal', async 
   expect(await screen.findByText('Yes, on collection')).toBeOnTheScreen();
   expect(screen.queryByText('123456')).toBeNull();
   expect(screen.queryByRole('button', { name: 'Cancel order' })).toBeNull();
-  // For the page and for the question; the answer to the decision is shown as it is.
-  expect(read).toHaveBeenCalledTimes(2);
+  // For the page, the question and after the refusal; the answer to the decision is shown as it is.
+  expect(read).toHaveBeenCalledTimes(3);
 });
 
 test.each([

@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { type AdminOrderRecord, adminApi } from '../calls';
-import { orRead } from '../kit/orRead';
 import { useRecord } from '../queues/useRecord';
 import { ActionSheet } from './ActionSheet';
 import { orderAction } from './actions';
@@ -23,7 +22,7 @@ export function useOrderAction(
   read: () => void,
 ): OrderActions {
   const { record: asked, open, close } = useRecord<{ order: AdminOrderRecord; action: string }>();
-  const acting = useAction((...asked: Parameters<typeof take>) => orRead(take(...asked), read), {
+  const acting = useAction(take, {
     alert: 'Not done',
     // What is done isn't offered any more.
     async find({ id }, action) {

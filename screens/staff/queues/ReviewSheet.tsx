@@ -11,7 +11,6 @@ import { bvAlert } from '../../../services/alert';
 import { c, radius, type } from '../../../theme/tokens';
 import { isWebAddress } from '../../../utils/url';
 import { adminApi, type EarnReviewRow } from '../calls';
-import { orRead } from '../kit/orRead';
 import { decisionOf } from './decisions';
 import { RecordSheet } from './RecordSheet';
 
@@ -96,7 +95,7 @@ function Decide({ row, onClose, onMoved }: ReviewSheetProps & { row: EarnReviewR
   const [reason, setReason] = useState('');
   const deciding = useAction(
     async (action: string, why: string) => {
-      await orRead(adminApi.reviewAction(kind, id, action, why || undefined), onMoved);
+      await adminApi.reviewAction(kind, id, action, why || undefined);
       onMoved();
       return 'done';
     },

@@ -72,7 +72,6 @@ export function useApplying(props: Given): Applying {
     refused(error) {
       const isUnpaid = error instanceof Refused && error.code === 'membership_required';
       if (isUnpaid) offerMembership(error.message, () => onNavigate('membership'));
-      else if (error instanceof Refused) onRefused();
       return isUnpaid;
     },
     done({ attempt: quiz, message }) {

@@ -79,13 +79,11 @@ interface Ends {
   done: (paid: PayoutParams) => void;
   /** The server wants something of the member first, and says what. */
   refused: (reason: string) => void;
-  /** Another phone may have taken what this page still shows. */
-  readAgain: () => void;
   forget: () => void;
 }
 
 /** Pays out once: one without an answer is looked for before another can be sent. */
-export function usePayout({ done, refused, readAgain, forget }: Ends) {
+export function usePayout({ done, refused, forget }: Ends) {
   const { fmtWalletUSD } = useMoney();
   return useAction(send, {
     alert: 'Failed',
@@ -95,7 +93,6 @@ export function usePayout({ done, refused, readAgain, forget }: Ends) {
       const reply = error instanceof Refused ? error.reply : {};
       const isPaywall = reply.paywall === true;
       if (isPaywall) refused(text(reply.error));
-      else readAgain();
       return isPaywall;
     },
     done,

@@ -10,6 +10,7 @@ import AdminStoreChanges from './AdminStoreChanges';
 
 jest.mock('../../../api/backend', () => ({ api: { read: jest.fn(), call: jest.fn() } }));
 jest.mock('../../../services/alert', () => ({ bvAlert: jest.fn() }));
+jest.mock('../../../utils/pause', () => ({ pause: async () => {} }));
 jest.mock('../../../platform/outside', () => ({ openAddress: jest.fn() }));
 
 const [read, post] = [api.read, api.call] as unknown as [jest.Mock, jest.Mock];

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { orFound } from '../../../member-frame/kit/once';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { useChanges } from '../../../member-frame/kit/useChanges';
-import { mayBeDone } from '../../../utils/failure';
 import { AdminError } from '../calls';
 
 interface Queue<Row, Action> {
@@ -33,7 +33,7 @@ export function useDecisions<Row extends { id: number }, Action>(
   const sending = useChanges<Action>(async (key, action) => {
     const id = Number(key);
     try {
-      await settled(id, action);
+      await orFound(decide(id, action, noteOf(id).trim()), () => hasLeft(id));
       const { data } = load;
       setDecided((now) => ({ in: data, ids: [...(now.in === data ? now.ids : []), id] }));
       load.refresh();
@@ -46,14 +46,9 @@ export function useDecisions<Row extends { id: number }, Action>(
 
   const noteOf = (id: number) => notes[id] ?? '';
 
-  async function settled(id: number, action: Action): Promise<void> {
-    try {
-      await decide(id, action, noteOf(id).trim());
-    } catch (error) {
-      if (!mayBeDone(error)) throw error;
-      const rows = await waiting().catch(() => undefined);
-      if (!rows || rows.some((row) => row.id === id)) throw error;
-    }
+  async function hasLeft(id: number): Promise<true | undefined> {
+    const rows = await waiting().catch(() => undefined);
+    return rows?.every((row) => row.id !== id) || undefined;
   }
 
   return {

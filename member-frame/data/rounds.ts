@@ -170,10 +170,8 @@ export async function checkAnswer(attemptId: number, question: number, answer: n
 }
 
 const HELD = 'quiz round ';
-/** So long a round can be gone on with where the phone ended the app in the middle of it. */
+/** So long a round can be gone on with where its player left it, or the phone ended the app. */
 const OPEN_MS = 10 * 60_000;
-/** For a look at a message, or a call. */
-const BACK_MS = 60_000;
 
 /** A round with all that its page needs to go on. */
 export interface OpenRound extends PlayedRound {
@@ -197,19 +195,19 @@ const heldAs = (attemptId: number): string => unanswered.nameOf(`${HELD}${attemp
 const heldNow = (attemptId: number) =>
   unanswered.store.get()[heldAs(attemptId)] as Held | undefined;
 
-interface Left extends PlayedRound {
+const drop = (attemptId: number) => void unanswered.keep(heldAs(attemptId), undefined);
+
+interface Before extends PlayedRound {
   verdicts: Verdicts;
-  /** It was handed in: no more answers count. */
+  /** No more answers count. */
   isOver: boolean;
-  /** None for one that is over. */
   leftAt?: number;
-  handingIn?: ReturnType<typeof setTimeout>;
 }
 
-/** The rounds whose pages may still be returned to. */
-const left = new Map<number, Left>();
+/** Those that were handed in: their pages may still be returned to. */
+const over = new Map<number, Before>();
 
-/** Notes how far a round is, so that it can be handed in also after the app was closed. */
+/** Notes how far a round is, so that it can be gone on with or handed in also after the app was closed. */
 export function holdRound(round: PlayedRound | OpenRound, openFor = OPEN_MS): void {
   const { attemptId } = round;
   if (!attemptId) return;
@@ -218,52 +216,26 @@ export function holdRound(round: PlayedRound | OpenRound, openFor = OPEN_MS): vo
   void unanswered.keep(heldAs(attemptId), { ...round, leftAt, playedTill: leftAt + openFor });
 }
 
-/** Its player has gone. Unless they are back in a moment, it is handed in as it stands. */
-export function leaveRound(round: OpenRound): void {
-  const { attemptId, answers, seconds } = round;
-  // Nothing was answered; or who signs in next took the page away, and has no part in the round.
-  if (!heldNow(attemptId)) return;
-  holdRound(round, BACK_MS);
-  const player = account.count();
-  const handIn = () => {
-    endRound(round);
-    if (account.count() !== player) return;
-    // It stays held: a page of quizzes hands it in once more, and tells what it came to.
-    holdRound(round, 0);
-    api.submitQuiz(attemptId, answers, seconds).catch(() => undefined);
-  };
-  const handingIn = setTimeout(handIn, BACK_MS);
-  left.set(attemptId, { ...round, isOver: false, leftAt: Date.now(), handingIn });
-}
-
-function endRound(round: PlayedRound): void {
-  const { attemptId } = round;
-  const { verdicts } = playedBefore(attemptId);
-  takeBack(attemptId);
-  left.set(attemptId, { ...round, verdicts, isOver: true });
-}
-
-/** Nothing hands it in by itself any more. */
-function takeBack(attemptId: number): void {
-  clearTimeout(left.get(attemptId)?.handingIn);
-  left.delete(attemptId);
-}
-
-export function resumeRound(round: OpenRound): void {
-  takeBack(round.attemptId);
+/**
+ * The same when its player comes or goes. Before the first answer there is nothing to hold; and who
+ * signs in next, which takes the page away, has no part in the round.
+ */
+export function holdOn(round: OpenRound): void {
   if (heldNow(round.attemptId)) holdRound(round);
 }
 
 /** The server begins a round anew only while it knows no answers, and may ask other things then. */
 function forgetAnswers(attemptId: number): void {
-  takeBack(attemptId);
-  if (heldNow(attemptId)) void unanswered.keep(heldAs(attemptId), undefined);
+  over.delete(attemptId);
+  if (heldNow(attemptId)) drop(attemptId);
 }
 
 /** How far its player had come before leaving it, or before the app was ended. */
-export function playedBefore(attemptId: number): Left {
-  const fresh = { attemptId, answers: [], seconds: 0, verdicts: {}, isOver: false };
-  return left.get(attemptId) ?? { ...fresh, ...heldNow(attemptId) };
+export function playedBefore(attemptId: number): Before {
+  const fresh = { attemptId, answers: [], seconds: 0, verdicts: {} };
+  const held = heldNow(attemptId);
+  const isOver = held !== undefined && held.playedTill <= Date.now();
+  return over.get(attemptId) ?? { ...fresh, ...held, isOver };
 }
 
 /** The first answer counts: nobody is asked again what they have answered. */
@@ -299,19 +271,19 @@ export const openRounds = async (): Promise<CutShort[]> => (await heldHere()).fi
 export async function submitRound(round: PlayedRound): Promise<RoundResult> {
   const { attemptId, answers, seconds } = round;
   const player = account.count();
-  const drop = () => void unanswered.keep(heldAs(attemptId), undefined);
-  endRound(round);
+  const { verdicts } = playedBefore(attemptId);
+  over.set(attemptId, { ...round, verdicts, isOver: true });
   holdRound(round, 0);
   try {
     const reply = answered(await twice(() => api.submitQuiz(attemptId, answers, seconds)));
-    drop();
+    drop(attemptId);
     return toResult(isRecord(reply) ? reply : {});
   } catch (error) {
     console.warn('[quiz] submit failed for attempt %s: %s', attemptId, messageOf(error));
     // It is given up soon, and may have been judged all the same.
     if (error instanceof Unanswered) throw new Unanswered(messageOf(error));
     // Whoever signs in again still has it.
-    if (account.count() === player) drop();
+    if (account.count() === player) drop(attemptId);
     throw error;
   }
 }

@@ -121,29 +121,26 @@ test('a perfect round that the server refuses promises no diamonds and no jackpo
   expect(screen.queryByText(/Diamonds land/)).toBeNull();
 });
 
-test('a round that was left is handed in, and what it came to is told on the next visit', async () => {
+test('a round that was left can be gone on with, is handed in later, and says what it came to', async () => {
   const visit = () =>
     render(<QuizHubScreen initialCategory="" {...{ onNavigate, onBalanceChange }} />);
   await play();
   await answer();
   screen.unmount();
-  submit.mockRejectedValueOnce(new Unanswered());
   await pass(20_000);
   visit();
   await pass();
-  // It was left by mistake, perhaps.
   press(/isn’t over\. 3 questions left/);
   expect(onNavigate.mock.lastCall).toEqual([
     'quiz-play',
     expect.objectContaining({ attemptId: 7, quizData: { questions: expect.anything() } }),
   ]);
-  screen.unmount();
-  await pass(40_000);
-  expect(submit.mock.calls[0]?.slice(0, 2)).toEqual([7, [{ question_id: 1, answer_id: 1 }]]);
+  submit.mockRejectedValueOnce(new Unanswered());
   submit.mockResolvedValue({ success: true, score: 1, coins_earned: 2 });
-  visit();
-  await pass();
+  await pass(580_000);
+  expect(submit.mock.calls[0]?.slice(0, 2)).toEqual([7, [{ question_id: 1, answer_id: 1 }]]);
   screen.getByText('1 right answer · 2 diamonds');
+  expect(screen.queryByText(/isn’t over/)).toBeNull();
   screen.unmount();
   visit();
   await pass();

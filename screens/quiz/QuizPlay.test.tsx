@@ -59,8 +59,7 @@ test('each question is judged once and passes once, by an answer or by its time'
   expect(onComplete.mock.calls).toEqual([[1, 3, answers, 65]]);
 });
 
-test('who comes back through the countdown plays on; who stays away has the round handed in', async () => {
-  const submit = jest.spyOn(api, 'submitQuiz').mockResolvedValue({ success: true });
+test('who comes back through the countdown plays on; who stays away finds the result', async () => {
   open();
   check.mockResolvedValueOnce({ correct: true, correct_id: 1 });
   tap(/Yes/);
@@ -71,15 +70,12 @@ test('who comes back through the countdown plays on; who stays away has the roun
   // What was answered counts, and isn't asked again.
   screen.getByText('Q2/3');
   await pass(20_000);
-  expect(submit).not.toHaveBeenCalled();
   screen.unmount();
-  await pass(60_000);
+  await pass(600_000);
+  open();
   const answers = [{ question_id: 1, answer_id: 1 }];
   // Time away from an open question is time to look it up.
-  expect(submit.mock.calls).toEqual([[7, answers, 24]]);
-  // No further answer would count.
-  open();
-  expect(onComplete.mock.calls).toEqual([[1, 3, answers, expect.anything()]]);
+  expect(onComplete.mock.calls).toEqual([[1, 3, answers, 24]]);
   // Nor do those, once the server begins the same entry anew, perhaps with other questions.
   jest.spyOn(api, 'startQuiz').mockResolvedValue({ success: true, attempt_id: 7 });
   await startRound('sports', 0.5);

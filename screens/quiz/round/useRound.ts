@@ -2,12 +2,11 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import {
   type AttemptAnswer,
   checkAnswer,
+  holdOn,
   holdRound,
-  leaveRound,
   type OpenRound,
   playedBefore,
   questionsLeft,
-  resumeRound,
   type Verdicts,
 } from '../../../member-frame/data/rounds';
 
@@ -77,11 +76,11 @@ export function useRound({ rules, onEnd, ...round }: Round) {
   });
   const opened = useEffectEvent(() => {
     // Its player left after the last answer, or for too long.
-    if (question) resumeRound(played());
+    if (question) holdOn(played());
     else end();
   });
   const left = useEffectEvent(() => {
-    if (!now.current.over) leaveRound(played());
+    if (!now.current.over) holdOn(played());
   });
   useEffect(() => {
     now.current.over = false;

@@ -8,6 +8,8 @@ jest.mock('../services/download', () => ({
   openDownload: jest.fn(),
 }));
 
+jest.mock('../platform/idle', () => ({ whenIdle: (work: () => void) => work() }));
+
 const call = jest.spyOn(api, 'call');
 
 async function start(reply: object) {

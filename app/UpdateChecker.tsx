@@ -1,5 +1,6 @@
 import { type ComponentType, useEffect, useState } from 'react';
 import { api } from '../api/visitor';
+import { whenIdle } from '../platform/idle';
 import { APP_VERSION, IS_PLAY_BUILD } from '../platform/settings';
 import { record, text } from '../utils/json';
 import { compareVer } from '../utils/version';
@@ -10,11 +11,11 @@ export function UpdateChecker() {
   const [notice, setNotice] = useState<{ Shown: ComponentType<Update>; update: Update }>();
   useEffect(() => {
     if (IS_PLAY_BUILD) return;
-    findUpdate()
-      .then(async (update) => {
-        if (update) setNotice({ Shown: (await import('./UpdateNotice')).default, update });
-      })
-      .catch(() => undefined);
+    const look = async () => {
+      const update = await findUpdate();
+      if (update) setNotice({ Shown: (await import('./UpdateNotice')).default, update });
+    };
+    whenIdle(() => void look().catch(() => undefined));
   }, []);
   return notice ? <notice.Shown {...notice.update} /> : null;
 }

@@ -26,7 +26,6 @@ interface WelcomeProps {
 /** The first page of a visitor. */
 export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }: WelcomeProps) {
   const featured = useFeatured();
-  const upcoming = useUpcoming(4);
   const starter = featured.data?.starterDiamonds ?? 0;
   const page = useRef<ScrollView>(null);
   // Not the kit's own page, which could be pulled: the first page of all stays light.
@@ -79,26 +78,18 @@ export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }:
           </View>
           <Benefits />
         </View>
-        <Preview
-          title="Featured offers"
-          load={featured}
-          list={featured.data?.offers}
-          height={OFFER_RAIL_HEIGHT}
-          onAll={onOffers}
-        >
-          {(offer) => <OfferCard key={offer.id} offer={offer} onPress={onOffers} />}
-        </Preview>
         {whole && (
           <>
             <Preview
-              title="Upcoming events"
-              load={upcoming}
-              list={upcoming.data}
-              height={EVENT_RAIL_HEIGHT}
-              onAll={onEvents}
+              title="Featured offers"
+              load={featured}
+              list={featured.data?.offers}
+              height={OFFER_RAIL_HEIGHT}
+              onAll={onOffers}
             >
-              {(event) => <EventCard key={event.id} event={event} onPress={onEvents} />}
+              {(offer) => <OfferCard key={offer.id} offer={offer} onPress={onOffers} />}
             </Preview>
+            <Upcoming onEvents={onEvents} />
             <View style={styles.inner}>
               <HowItWorks />
             </View>
@@ -107,6 +98,21 @@ export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }:
       </ScrollView>
       <BottomNav onJoin={onGetStarted} onOffers={onOffers} />
     </View>
+  );
+}
+
+function Upcoming({ onEvents }: Pick<WelcomeProps, 'onEvents'>) {
+  const upcoming = useUpcoming(4);
+  return (
+    <Preview
+      title="Upcoming events"
+      load={upcoming}
+      list={upcoming.data}
+      height={EVENT_RAIL_HEIGHT}
+      onAll={onEvents}
+    >
+      {(event) => <EventCard key={event.id} event={event} onPress={onEvents} />}
+    </Preview>
   );
 }
 

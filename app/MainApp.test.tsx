@@ -226,6 +226,20 @@ test('the way back asks before a form is lost, also when the form was there from
   await act(async () => {});
 });
 
+test('a tab, from which no way leads back to a form, asks before it is lost', async () => {
+  await show();
+  tap({ screen: 'create-quiz' });
+  await screen.findByText('Half a quiz');
+  fireEvent.press(screen.getByRole('tab', { name: 'Home' }));
+  expect(screen.getByText('Half a quiz')).toBeTruthy();
+  act(() => void alerts[0]?.buttons[1]?.onPress?.());
+  expect(await screen.findByLabelText('Message')).toBeTruthy();
+  tap({ screen: 'wallet' });
+  fireEvent.press(screen.getByRole('tab', { name: 'Home' }));
+  expect(await screen.findByLabelText('Message')).toBeTruthy();
+  expect(alerts).toHaveLength(1);
+});
+
 test('a broken screen leaves the frame standing, with a way home', async () => {
   jest.spyOn(console, 'error').mockReturnValue(undefined);
   await show();

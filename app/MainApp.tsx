@@ -6,6 +6,7 @@ import { tabsFor, V1_TAB_KEYS } from '../member-frame/chrome/tabs';
 import { V1Drawer } from '../member-frame/chrome/V1Drawer';
 import { V1TabBar } from '../member-frame/chrome/V1TabBar';
 import { publicRepository } from '../member-frame/data/featured';
+import { leavePage } from '../member-frame/kit/forms/useLeave';
 import { useReturn } from '../member-frame/kit/useReturn';
 import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
@@ -30,6 +31,7 @@ import {
   atStart,
   type Destination,
   hardwareBack,
+  isTab,
   type NavigatorState,
   navigate,
 } from './navigator';
@@ -71,6 +73,9 @@ export default function MainApp() {
     if (target === 'logout') logout();
     else dispatch({ type: 'go', target, params });
   }) as Navigate;
+  /** For what stands around the page. */
+  const leadAway = ((target: RouteKey, params?: RouteParams) =>
+    isTab(target) ? leavePage(() => go(target)) : go(target, params as never)) as Navigate;
   const openFromOutside = (target: Destination, params?: RouteParams) => {
     // They would cover the page.
     setMenuOpen(false);
@@ -118,7 +123,12 @@ export default function MainApp() {
     <View style={styles.frame}>
       <BackButton onPress={goBack} />
       <View role="banner" style={{ paddingTop: insets.top }}>
-        <AppHeader key={calls} onMenu={() => setMenuOpen(true)} onNavigate={go} onLogout={logout} />
+        <AppHeader
+          key={calls}
+          onMenu={() => setMenuOpen(true)}
+          onNavigate={leadAway}
+          onLogout={logout}
+        />
         <VerifyEmail />
       </View>
       <View role="main" testID="screen" style={styles.screen}>
@@ -132,12 +142,12 @@ export default function MainApp() {
         </ScreenErrorBoundary>
       </View>
       <View role="navigation" style={{ paddingBottom: insets.bottom }}>
-        <V1TabBar active={key} onSelect={(tab) => go(tab)} tabs={tabsFor(key, isStaff)} />
+        <V1TabBar active={key} onSelect={(tab) => leadAway(tab)} tabs={tabsFor(key, isStaff)} />
       </View>
       <V1Drawer
         open={menuOpen}
         onClose={() => setMenuOpen(false)}
-        onNavigate={(target) => go(target)}
+        onNavigate={(target) => leadAway(target)}
         onLogout={logout}
         isAdmin={isStaff}
       />

@@ -58,6 +58,9 @@ const TAB_KEYS: ReadonlySet<RouteKey> = new Set([
   ...MERCHANT_TAB_KEYS,
 ]);
 
+/** From there no way leads back to the page before. */
+export const isTab = (target: RouteTarget): boolean => TAB_KEYS.has(target as RouteKey);
+
 function isAlias(target: RouteTarget): target is keyof typeof ALIASES {
   return Object.hasOwn(ALIASES, target);
 }

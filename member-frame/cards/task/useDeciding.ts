@@ -1,8 +1,7 @@
 import { api } from '../../../api/backend';
-import { kept } from '../../../services/kept';
 import { Unread } from '../../../utils/failure';
 import { isRecord, number } from '../../../utils/json';
-import { answered, Refused, succeeded } from '../../../utils/reply';
+import { answered, succeeded } from '../../../utils/reply';
 import { type TaskActivity, toTaskActivity } from '../../data/tasks/activities';
 import { useAction } from '../../kit/useAction';
 
@@ -49,11 +48,6 @@ export function useDeciding({ id, workerName, submittedAt }: TaskActivity, telli
     },
     {
       ...telling,
-      refused(error) {
-        // It was decided from another phone, or paid by itself.
-        if (error instanceof Refused) kept.doubt();
-        return false;
-      },
       once: {
         name: `decision ${id}`,
         told: (_, decision) => [

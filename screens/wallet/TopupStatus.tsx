@@ -16,7 +16,9 @@ import { number, text } from '../../utils/json';
 import { Refused, type Reply, succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
-const PATIENCE_MS = 30_000;
+const PAUSE_MS = 3000;
+/** In half a minute. The clock alone would run on while M-Pesa asks for the PIN in front of the app. */
+const MOST_LOOKS = 10;
 const READING_MS = 2000;
 
 const COULD_NOT = 'Could not resend';
@@ -53,8 +55,8 @@ export default function TopupStatusScreen({ params, onNavigate: go, onForward }:
       }
     },
     first: 0,
-    pause: 3000,
-    giveUp: ({ ms }) => ms >= PATIENCE_MS,
+    pause: PAUSE_MS,
+    giveUp: ({ looks }) => looks > MOST_LOOKS,
   });
   const { phase, problem } = payment;
 

@@ -259,6 +259,20 @@ test.each(['done', 'completed', 'success', 'paid'])(
   },
 );
 
+test('who took long over the PIN is not told that the time is up', async () => {
+  const status = jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status: 'pending' });
+  const params = { paymentId: 7, amount: 200, phone: '' };
+  render(<TopupStatus params={params} onNavigate={jest.fn()} onForward={jest.fn()} />);
+  await settle(10);
+  // The phone lets no timer run behind M-Pesa.
+  jest.setSystemTime(Date.now() + 45_000);
+  await settle(3000);
+  expect(screen.getByText('Waiting for Mobile Money...')).toBeOnTheScreen();
+  status.mockResolvedValue({ status: 'done' });
+  await settle(3000);
+  expect(screen.getByText('Top up successful!')).toBeOnTheScreen();
+});
+
 test('money that came late stops the next prompt', async () => {
   const status = jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status: 'pending' });
   const again = jest.spyOn(api, 'retryPayment');

@@ -13,8 +13,7 @@ import { whenIdle } from '../platform/idle';
 import { useStep } from '../platform/tapRule';
 import { AccountStore } from '../services/accountStore';
 import { leaveQuestion } from '../services/alert';
-import { askToLogOut } from '../services/askToLogOut';
-import { authStore } from '../services/auth';
+import { auth, authStore } from '../services/auth';
 import { refreshBalance } from '../services/balance';
 import { refreshFigures } from '../services/figures';
 import { kept } from '../services/kept';
@@ -44,7 +43,7 @@ import { useLinks } from './useLinks';
 fetchAhead('community-home').catch(() => undefined);
 publicRepository.prepare();
 
-const logout = () => askToLogOut();
+const logout = () => void auth.logout();
 
 /** Where the member is: when the session expires, the same one goes on there. */
 const places = new AccountStore<NavigatorState | undefined>(undefined, true);

@@ -173,7 +173,7 @@ test('what was done although its answer was lost is shown, and not done again', 
   await expect(page.getByText('Sent to Saturday hikers.')).toBeVisible();
   await press(page, 'OK');
 
-  // The photo is there when the line comes back, and its words must not wait to be sent again.
+  // The photo stays with its words, and is there once when the line comes back.
   const input = page.getByLabel('Message input');
   await input.fill('The view from here');
   await app.local({ chat: { cut: [WANJIKU] } });
@@ -185,10 +185,11 @@ test('what was done although its answer was lost is shown, and not done again', 
   ]);
   await chooser.setFiles('local-server/pictures/chat-ridge.jpg');
   await expect(page.getByText('Connection lost.')).toBeVisible();
-  await expect(input).toHaveValue('The view from here');
+  await expect(said(page, 'The view from here  ⚠️')).toHaveCount(1);
+  await expect(input).toHaveValue('');
   await app.local({ chat: {} });
   await expect(said(page, 'The view from here')).toHaveCount(1);
-  await expect(input).toHaveValue('');
+  await expect(page.getByLabel('Photo. Tap to view.')).toHaveCount(2);
   await expect(page.getByText('Connection lost.')).toHaveCount(0);
 
   await loseReplies(page, /\/members\/11$/, 1);

@@ -63,9 +63,9 @@ async function copied(id: Id): Promise<string> {
   const owner = fileOwner();
   const name = String(id);
   if (Number(id) < 0) {
-    const note = known.get(name) ?? (await findFile(noteOf(id)));
-    if (note) return note;
-    throw new FileRefused('This recording is no longer on your phone.');
+    const unsent = known.get(name) ?? (await findFile(unsentName(id)));
+    if (unsent) return unsent;
+    throw new FileRefused('This file is no longer on your phone.');
   }
   const found = await findMemberFile(owner, name);
   if (found) return found;
@@ -85,21 +85,21 @@ async function copied(id: Id): Promise<string> {
   return end.uri;
 }
 
-const noteOf = (id: Id) => `brivano_note_${id}`;
+const unsentName = (id: Id) => `brivano_unsent_${id}`;
 
 /**
- * A recording can't be made again, so it outlives the run, under the id of its message: that is
- * negative until the server has it. On a full phone it lasts as long as the app runs.
+ * What was not sent yet outlives the run, under the id of its message: that is negative until the
+ * server has it. On a full phone it lasts as long as the app runs.
  */
-export async function keepNote(id: Id, uri: string): Promise<void> {
-  known.set(String(id), await keepFile(uri, noteOf(id)).catch(() => uri));
+export async function keepUnsentFile(id: Id, uri: string): Promise<void> {
+  known.set(String(id), await keepFile(uri, unsentName(id)).catch(() => uri));
 }
 
 /** The copy that is made of it for the chat comes first. */
-export async function dropNote(id: Id): Promise<void> {
+export async function dropUnsentFile(id: Id): Promise<void> {
   await Promise.allSettled(coming.values());
   known.delete(String(id));
-  await dropFile(noteOf(id)).catch(() => undefined);
+  await dropFile(unsentName(id)).catch(() => undefined);
 }
 
 /** Until the message arrives, its sender's own name for it stands for the file. */

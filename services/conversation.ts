@@ -4,6 +4,7 @@ import { account } from '../api/account';
 import { type ChatMessage, getChatIdentity, history, knownChatUserId, markRead } from '../api/chat';
 import { type ChatSendResult, chatSocket, mayHaveArrived } from '../api/chatSocket';
 import type { Id } from '../api/methods/row';
+import { fileState } from '../platform/callBody';
 import type { LocalFile } from '../platform/types';
 import { messageOf } from '../utils/failure';
 import { number } from '../utils/json';
@@ -11,10 +12,11 @@ import { Refused } from '../utils/reply';
 import { sameContent } from '../utils/same';
 import { Store } from '../utils/store';
 import { serverNow } from '../utils/time';
-import { keepNote, keepSent } from './attachments';
+import { keepSent, keepUnsentFile } from './attachments';
 import { isSent, mergeMessages, messagesSince, newest } from './chatHistory';
 import { setOpenConversation } from './messageNotifier';
 import { type ReplyTo, type ThreadMessage, toBubble } from './threadMessage';
+import { unanswered } from './unanswered';
 import { unread } from './unread';
 import { keepUnsent, unsentIn } from './unsent';
 
@@ -57,8 +59,9 @@ interface Manner {
   isThread: boolean;
 }
 
-export interface Recorded extends LocalFile {
-  durationMs: number;
+export interface Upload extends LocalFile {
+  caption?: string;
+  durationMs?: number;
 }
 
 /** The sender's own name for a message: the same one again is the same message. */
@@ -117,6 +120,8 @@ export class OpenConversation extends Store<ConversationState> {
     this.tellWhetherSeen(isInFront());
     const ends = [
       ...this.follow(),
+      // Files go on while their chat is left.
+      unanswered.underWay.subscribe(() => void this.takeUnsent()),
       chatSocket.onState((state) => {
         if (state !== 'ready') this.gap ??= newest(this.get().messages);
       }),
@@ -129,12 +134,6 @@ export class OpenConversation extends Store<ConversationState> {
       this.tellWhetherSeen(isInFront());
       // Otherwise the page that fills the gap is marked.
       if (this.gap === undefined) void this.markAllRead();
-    });
-    void unsentIn(this.id).then((unsent) => {
-      const { messages } = this.get();
-      const names = new Set(messages.map((one) => one.mine && one.clientMessageId));
-      const left = unsent.filter((one) => !names.has(one.clientMessageId));
-      this.change({ messages: [...messages, ...left] });
     });
     void this.load();
     return () => {
@@ -182,14 +181,15 @@ export class OpenConversation extends Store<ConversationState> {
     return { name, isSent: !this.waits(name) };
   }
 
-  /** A recording waits on the list and on this phone, like a text that wasn't sent. */
-  async keep({ uri, ...about }: Recorded): Promise<ThreadMessage> {
-    const message = { ...this.pending(clientId('m'), ''), failed: true };
+  /** A file waits on the list and on this phone, like a text that wasn't sent. */
+  async add({ uri, caption = '', ...about }: Upload, failed: boolean): Promise<ThreadMessage> {
+    const message = { ...this.pending(clientId('m'), caption), failed };
     const { id } = message;
-    await keepNote(id, uri);
-    const note = { ...message, attachment: { ...about, id } };
-    this.list(note);
-    return note;
+    const { size: sizeBytes } = await fileState(uri);
+    await keepUnsentFile(id, uri);
+    const file = { ...message, attachment: { ...about, id, sizeBytes } };
+    this.list(file);
+    return file;
   }
 
   /** The server's copy of a message, whichever way it came. */
@@ -317,6 +317,18 @@ export class OpenConversation extends Store<ConversationState> {
       on('chat:typing:start', () => this.change({ typing: true })),
       on('chat:typing:stop', () => this.change({ typing: false })),
     ];
+  }
+
+  /** What an earlier visit has left, and which files are on their way. */
+  private async takeUnsent(): Promise<void> {
+    const unsent = await unsentIn(this.id);
+    const { messages } = this.get();
+    const names = new Set(messages.map((one) => one.mine && one.clientMessageId));
+    const left = unsent.filter((one) => !names.has(one.clientMessageId));
+    this.change({ messages: [...messages, ...left] });
+    for (const { id, attachment, failed } of unsent) {
+      if (attachment) this.patch((one) => one.id === id && one.failed !== failed, { failed });
+    }
   }
 
   /** Reads what the list lacks: at the opening, and whenever the line is up again. */

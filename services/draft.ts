@@ -41,16 +41,12 @@ export function useDraft(conversation: Conversation, unsent?: ThreadMessage) {
     if (arrived) drafts.set({ ...drafts.get(), [name]: EMPTY });
   }, [arrived, name]);
 
-  /**
-   * Empties the field for a message. The answer puts the text back when that wasn't sent, unless
-   * something else was typed since; what is `onlyHere` comes back before that.
-   */
-  function lend(onlyHere = false): (from: string) => void {
+  /** Empties the field for a message. The answer puts the text back when that wasn't sent. */
+  function lend(): (from: string) => void {
     const lent = text.trim();
     set(EMPTY);
     return (sent) => {
       const since = drafts.get()[name]?.text.trim();
-      if (since && !onlyHere) return;
       set({ text: since ? `${lent}\n${since}` : lent, from: { name: sent, text: lent } });
     };
   }

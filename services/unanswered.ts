@@ -53,9 +53,6 @@ const stillOf = (all: Sent): Sent =>
 
 const underWay = new Store<ReadonlySet<string>>(new Set());
 
-/** How files on their way into chats are named. Nothing keeps them: they end with the session. */
-export const FILE = 'file ';
-
 export const unanswered = {
   store: waiting,
 
@@ -63,10 +60,6 @@ export const unanswered = {
   underWay,
 
   isUnderWay: (what: string): boolean => underWay.get().has(unanswered.wishOf(what)),
-
-  /** Whether the member is sending something whose name begins like this. */
-  isSending: (what: string, names = underWay.get()): boolean =>
-    [...names].some((name) => name.startsWith(unanswered.nameOf(what))),
 
   /** Sends what no other page may send meanwhile. */
   async sending<T>(name: string, work: () => Promise<T>): Promise<T> {

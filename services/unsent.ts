@@ -1,5 +1,5 @@
 import { account } from '../api/account';
-import { dropNote } from './attachments';
+import { dropUnsentFile } from './attachments';
 import { isSent } from './chatHistory';
 import type { ThreadMessage } from './threadMessage';
 import { unanswered } from './unanswered';
@@ -14,12 +14,20 @@ const nameOf = (conversationId: string): string =>
 const keptIn = (conversationId: string): Messages =>
   (unanswered.store.get()[nameOf(conversationId)] as Messages | undefined) ?? [];
 
-/** Nobody waits for their answers any more, so they are marked. */
+/** What a file goes by while it is on its way there. */
+export const wayOf = (
+  conversationId: string,
+  { clientMessageId }: Partial<ThreadMessage>,
+): string => unanswered.nameOf(`file ${conversationId} ${clientMessageId ?? ''}`, account.owner());
+
+/** Nobody waits for the answers to texts any more, so they are marked. */
 export async function unsentIn(conversationId: string): Promise<Messages> {
   await unanswered.read();
-  return keptIn(conversationId).map((one) =>
-    one.failed ? one : { ...one, failed: true, mayHaveArrived: true },
-  );
+  const underWay = unanswered.underWay.get();
+  return keptIn(conversationId).map((one) => {
+    if (one.attachment) return { ...one, failed: !underWay.has(wayOf(conversationId, one)) };
+    return one.failed ? one : { ...one, failed: true, mayHaveArrived: true };
+  });
 }
 
 /** For a member whose account is gone. */
@@ -38,7 +46,7 @@ export function keepUnsent(conversationId: string, before: Messages, after: Mess
   if (known.length === left.length && known.every((one, at) => one === left[at])) return;
   const names = new Set([...known, ...left].map((one) => one.clientMessageId));
   for (const { id, attachment } of known) {
-    if (attachment && !left.some((one) => one.id === id)) void dropNote(id);
+    if (attachment && !left.some((one) => one.id === id)) void dropUnsentFile(id);
   }
   // The same conversation may be open a second time.
   const others = keptIn(conversationId).filter((one) => !names.has(one.clientMessageId));

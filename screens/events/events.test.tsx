@@ -354,13 +354,20 @@ test('a post of an earlier run that was not sent waits in the field, and is give
   jest.spyOn(chatSocket, 'send').mockResolvedValue({ error: { code: 'OFFLINE' } });
   const conversation = new OpenConversation('9', DISCUSSION);
   await conversation.send('Who has a ball?');
+  // A photo that waits beside it is sent in the chat.
+  const { messages } = conversation.get();
+  const photo = { ...messages[0], text: 'The pitch', attachment: { id: -1 } } as ThreadMessage;
+  conversation.set({ ...conversation.get(), messages: [...messages, photo] });
   render(<Composer conversation={conversation} />);
   const field = screen.getByLabelText('Message');
   expect(field.props.value).toBe('Who has a ball?');
   fireEvent.changeText(field, 'Who brings a ball?');
   await press('Send');
-  expect(conversation.get().messages).toMatchObject([{ text: 'Who brings a ball?' }]);
+  expect(conversation.get().messages).toMatchObject([
+    { text: 'The pitch' },
+    { text: 'Who brings a ball?' },
+  ]);
   fireEvent.changeText(field, '');
-  expect(conversation.get().messages).toEqual([]);
+  expect(conversation.get().messages).toMatchObject([{ text: 'The pitch' }]);
   expect(field.props.value).toBe('');
 });

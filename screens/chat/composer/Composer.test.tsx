@@ -1,19 +1,19 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AccountChanged, account } from '../../../api/account';
 import { sendAttachment } from '../../../api/chat';
-import { dropCopy } from '../../../platform/fileCopy';
 import { dropFile } from '../../../platform/keptFiles';
 import { keepMemberFile } from '../../../platform/memberFiles';
 import { microphoneAccess } from '../../../platform/microphone';
 import { pickFiles, pickMedia } from '../../../platform/pickers';
 import { startRecorder } from '../../../platform/recorder';
-import { askToLogOut } from '../../../services/askToLogOut';
 import { OpenConversation, THREAD } from '../../../services/conversation';
 import { heardAlerts } from '../../../services/testing/alerts';
 import type { ThreadMessage } from '../../../services/threadMessage';
+import { unread } from '../../../services/unread';
+import { unsentIn } from '../../../services/unsent';
 import { Unanswered } from '../../../utils/failure';
 import { Composer } from './Composer';
-import { sendNote } from './useUploads';
+import { sendFiles } from './files';
 
 jest.mock('../../../api/chat', () => ({
   ...jest.requireActual('../../../api/chat'),
@@ -23,6 +23,7 @@ jest.mock('../../../platform/recorder', () => ({ startRecorder: jest.fn() }));
 jest.mock('../../../platform/microphone', () => ({
   microphoneAccess: { get: jest.fn(), request: jest.fn() },
 }));
+jest.mock('../../../platform/callBody', () => ({ fileState: async () => ({ size: 9 }) }));
 jest.mock('../../../platform/fileCopy', () => ({ dropCopy: jest.fn(async () => undefined) }));
 jest.mock('../../../platform/keptFiles', () => ({
   keepFile: jest.fn(async (uri: string) => uri),
@@ -61,6 +62,9 @@ function compose() {
   render(<Composer conversation={conversation} peer={peer} onNavigate={none} />);
   return conversation;
 }
+
+/** As the next visit shows it. */
+const lastUnsent = async () => (await unsentIn('4001')).at(-1);
 
 const press = (label: string) => act(async () => fireEvent.press(screen.getByLabelText(label)));
 
@@ -144,24 +148,24 @@ test('what was being recorded when the chat was left waits there, unsent', async
   expect(sent).not.toHaveBeenCalled();
 });
 
-test.each([
-  [new Error('That file is too large.'), false],
-  [new Unanswered('Connection lost.'), true],
-])('a voice note that failed can be sent again as the same message: %s', async (error, unsure) => {
-  const conversation = compose();
-  sent.mockRejectedValueOnce(error);
-  await hold(2_000);
-  const [note] = conversation.get().messages;
-  expect(note).toMatchObject({ failed: true, mayHaveArrived: unsure });
-  expect(alerts).toMatchObject([{ message: error.message }]);
-  expect(dropFile).not.toHaveBeenCalled();
-  await act(() => sendNote(conversation, note as ThreadMessage));
-  const [first, second] = sent.mock.calls.map(([file]) => file);
-  expect(second).toEqual(first);
-  expect(alerts).toHaveLength(1);
-  expect(conversation.get().messages).toMatchObject([{ id: 7000 }]);
-  expect(dropFile).toHaveBeenCalledTimes(1);
-});
+test.each([new Error('That file is too large.'), new Unanswered('Connection lost.')])(
+  'a voice note that failed can be sent again as the same message: %s',
+  async (error) => {
+    const conversation = compose();
+    sent.mockRejectedValueOnce(error);
+    await hold(2_000);
+    const [note] = conversation.get().messages;
+    expect(await lastUnsent()).toMatchObject({ id: note?.id, failed: true });
+    expect(alerts).toMatchObject([{ message: error.message }]);
+    expect(dropFile).not.toHaveBeenCalled();
+    await act(() => sendFiles(conversation, [note as ThreadMessage]));
+    const [first, second] = sent.mock.calls.map(([file]) => file);
+    expect(second).toEqual(first);
+    expect(alerts).toHaveLength(1);
+    expect(conversation.get().messages).toMatchObject([{ id: 7000 }]);
+    expect(dropFile).toHaveBeenCalledTimes(1);
+  },
+);
 
 test('a recording that was not sent goes from the phone once the member deletes it', async () => {
   const conversation = compose();
@@ -174,8 +178,8 @@ test('a recording that was not sent goes from the phone once the member deletes 
   expect(sent).toHaveBeenCalledTimes(1);
 });
 
-test('photos that fail after the chat was left are told, and can be sent again', async () => {
-  compose();
+test('photos that fail after the chat was left are told of, and wait there', async () => {
+  const conversation = compose();
   jest.mocked(pickFiles).mockResolvedValue([{ uri: 'file:plan', isVideo: false }] as never);
   let fail: (error: Error) => void = none;
   sent.mockReturnValueOnce(new Promise((_, reject) => (fail = reject)));
@@ -183,38 +187,33 @@ test('photos that fail after the chat was left are told, and can be sent again',
   await press('File — Documents, PDFs and more');
   screen.unmount();
   await act(async () => fail(new Error('That file is too large.')));
-  expect(alerts).toMatchObject([{ title: 'Not sent', message: 'That file is too large.' }]);
-  expect(dropCopy).not.toHaveBeenCalled();
-  await act(async () => alerts[0]?.buttons.find(({ text }) => text === 'Try again')?.onPress?.());
+  expect(alerts).toMatchObject([
+    { title: 'Something you sent waits in its chat', message: 'That file is too large.' },
+  ]);
+  expect(dropFile).not.toHaveBeenCalled();
+  await act(() => sendFiles(conversation, conversation.get().messages));
   const [first, second] = sent.mock.calls.map(([file]) => file);
   expect(second).toEqual(first);
-  expect(dropCopy).toHaveBeenCalledWith('file:plan');
+  expect(dropFile).toHaveBeenCalledTimes(1);
 });
 
-test('a photo that is still being sent is shown to be, and asked about before a log-out', async () => {
+test('a photo that is still being sent is shown to be, also when its chat is opened again', async () => {
   compose();
   jest.mocked(pickFiles).mockResolvedValue([{ uri: 'file:plan', isVideo: false }] as never);
   let arrive: () => void = none;
-  sent.mockReturnValueOnce(new Promise((done) => (arrive = () => done({ id: 7000 }))));
+  sent.mockReturnValueOnce(new Promise((done) => (arrive = () => done(OWN))));
   await press('Attach a photo or file');
   await press('File — Documents, PDFs and more');
   screen.unmount();
   compose();
   expect(screen.getByLabelText('Attach a photo or file')).toBeBusy();
-  const leave = jest.fn();
-  askToLogOut(undefined, 'Log out', leave);
-  expect(leave).not.toHaveBeenCalled();
-  expect(alerts).toMatchObject([
-    { title: 'Log out', message: expect.stringContaining('still being sent') },
-  ]);
+  expect(await lastUnsent()).toMatchObject({ failed: false });
   await act(async () => arrive());
   expect(screen.getByLabelText('Attach a photo or file')).not.toBeBusy();
-  askToLogOut(undefined, 'Log out', leave);
-  expect(leave).toHaveBeenCalledTimes(1);
 });
 
 test('who signs in while photos are being sent sends none of them, and hears nothing of them', async () => {
-  compose();
+  const conversation = compose();
   jest.mocked(pickFiles).mockResolvedValue([{ uri: 'file:1' }, { uri: 'file:2' }] as never);
   sent.mockImplementationOnce(async () => {
     account.sessionChanged();
@@ -224,28 +223,35 @@ test('who signs in while photos are being sent sends none of them, and hears not
   await press('File — Documents, PDFs and more');
   expect(sent).toHaveBeenCalledTimes(1);
   expect(alerts).toEqual([]);
-  expect(jest.mocked(dropCopy).mock.calls).toEqual([['file:1'], ['file:2']]);
+  expect(conversation.get().messages).toHaveLength(2);
+  expect(dropFile).not.toHaveBeenCalled();
 });
 
 test.each([
   ['File — Documents, PDFs and more', pickFiles],
   ['Photo or video — From your gallery', pickMedia],
-])(
-  'of seven five go, and the words of the first come back when it fails: %s',
-  async (way, pick) => {
-    const conversation = compose();
-    const files = Array.from({ length: 7 }, (_, nth) => ({ uri: `file:${nth}`, isVideo: false }));
-    jest.mocked(pick).mockResolvedValue(files);
-    sent.mockRejectedValueOnce(new Error('That file is too large.'));
-    fireEvent.changeText(screen.getByLabelText('Message input'), ' The plans ');
-    await press('Attach a photo or file');
-    await press(way);
-    expect(alerts).toMatchObject([{ title: '5 at a time' }]);
-    expect(sent.mock.calls.map(([{ caption }]) => caption)).toEqual([
-      'The plans',
-      ...Array(4).fill(undefined),
-    ]);
-    expect(conversation.get().banner).toBe('Sent 4 of 5. Tap the others again to retry.');
-    expect(screen.getByLabelText('Message input').props.value).toBe('The plans');
-  },
-);
+])('of seven five go, and the one that fails stays with its words: %s', async (way, pick) => {
+  const conversation = compose();
+  unread.setOpenConversation('4001');
+  const files = Array.from({ length: 7 }, (_, nth) => ({ uri: `file:${nth}`, isVideo: false }));
+  let id = 7000;
+  sent.mockImplementation(async ({ clientMessageId }) => {
+    id += 1;
+    return { ...OWN, id, clientMessageId };
+  });
+  jest.mocked(pick).mockResolvedValue(files);
+  sent.mockRejectedValueOnce(new Error('That file is too large.'));
+  fireEvent.changeText(screen.getByLabelText('Message input'), ' The plans ');
+  await press('Attach a photo or file');
+  await press(way);
+  expect(alerts).toMatchObject([{ title: '5 at a time' }]);
+  expect(sent.mock.calls.map(([{ caption }]) => caption)).toEqual([
+    'The plans',
+    ...Array(4).fill(undefined),
+  ]);
+  expect(conversation.get().banner).toBe('Sent 4 of 5. Tap the others again to retry.');
+  expect(conversation.get().messages.filter(({ id }) => id < 0)).toMatchObject([
+    { text: 'The plans' },
+  ]);
+  expect(screen.getByLabelText('Message input').props.value).toBe('');
+});

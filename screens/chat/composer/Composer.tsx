@@ -3,8 +3,10 @@ import { ActivityIndicator, Pressable, StyleSheet, useWindowDimensions, View } f
 import type { Sticker } from '../../../member-frame/data/stickers';
 import { GrowingInput } from '../../../platform/GrowingInput';
 import { Icon, type IconName } from '../../../platform/Icon';
-import { clientId, type OpenConversation } from '../../../services/conversation';
+import type { OpenConversation, Upload } from '../../../services/conversation';
 import { useDraft } from '../../../services/draft';
+import { unanswered } from '../../../services/unanswered';
+import { wayOf } from '../../../services/unsent';
 import { c } from '../../../theme/tokens';
 import { LONGEST } from '../../../utils/longest';
 import type { Navigate } from '../../../utils/routes';
@@ -13,13 +15,13 @@ import { T } from '../look';
 import { AttachSheet } from '../sheets/AttachSheet';
 import { StickerTray } from '../stickers/StickerTray';
 import type { Peer } from '../thread/usePeer';
+import { addFiles } from './files';
 import { pickedFiles, pickedPhotos } from './picking';
 import { Recording } from './Recording';
 import { ReplyBar } from './ReplyBar';
 import { type OpenSheet, ShareSheets } from './ShareSheets';
 import { useRecording } from './useRecording';
 import { useStickers } from './useStickers';
-import { type Upload, useUploads } from './useUploads';
 
 /** What the buttons take of the width, and the usual width of a letter. */
 const BESIDE_INPUT = 222;
@@ -34,13 +36,16 @@ interface ComposerProps {
 /** Where the member writes. What is typed lives here alone, so that no key press redraws the chat. */
 export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   const { width, fontScale } = useWindowDimensions();
-  const { draft, setDraft, lend } = useDraft(conversation);
+  const { draft, setDraft } = useDraft(conversation);
   const replyTo = useStore(conversation, (now) => now.replyTo);
   const [trayOpen, setTrayOpen] = useState(false);
   const [sheet, setSheet] = useState<OpenSheet>();
-  const { uploading, pushMany, pushVoice } = useUploads(conversation);
+  const uploading = useStore(unanswered.underWay, (names) => {
+    const ways = wayOf(conversation.id, {});
+    return [...names].some((name) => name.startsWith(ways));
+  });
   const pushSticker = useStickers(conversation);
-  const recording = useRecording((note, send) => void pushVoice(note, send));
+  const recording = useRecording((note, send) => void addFiles(conversation, [note], send));
   const isRecording = recording.phase !== 'idle';
   const text = draft.trim();
   const canShare = !peer.isGroup && peer.id !== undefined && conversation.id !== '';
@@ -58,16 +63,11 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   const attach = async (pick: () => Promise<Upload[]>) => {
     const files = await pick();
     if (files.length === 0) return;
-    const giveBack = lend();
-    const captioned = clientId('m');
-    const lost = await pushMany(
-      files.map((file, place) =>
-        place === 0
-          ? { ...file, name: captioned, caption: text || undefined }
-          : { ...file, name: clientId('m') },
-      ),
+    setDraft('');
+    await addFiles(
+      conversation,
+      files.map((file, place) => (place === 0 ? { ...file, caption: text } : file)),
     );
-    if (lost.includes(captioned)) giveBack(captioned);
   };
   const sendSticker = async (sticker: Sticker) => {
     if (!conversation.id) return;

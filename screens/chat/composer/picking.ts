@@ -1,6 +1,6 @@
 import { upTo } from '../../../member-frame/kit/media';
 import { pickFiles, pickMedia } from '../../../platform/pickers';
-import type { Upload } from './useUploads';
+import type { Upload } from '../../../services/conversation';
 
 const LIMIT = 5;
 

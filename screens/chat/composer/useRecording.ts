@@ -1,12 +1,12 @@
 import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { ensurePermission } from '../../../member-frame/kit/permission';
+import { dropCopy } from '../../../platform/fileCopy';
 import { microphoneAccess } from '../../../platform/microphone';
 import { startRecorder } from '../../../platform/recorder';
 import type { SoundRecorder } from '../../../platform/types';
 import { bvAlert } from '../../../services/alert';
-import type { Recorded } from '../../../services/conversation';
+import type { Upload } from '../../../services/conversation';
 import { messageOf } from '../../../utils/failure';
-import { forget } from './useUploads';
 
 /** A shorter press is a tap. */
 const TAP_MS = 400;
@@ -18,7 +18,7 @@ type Phase = 'idle' | 'held' | 'free' | 'paused';
  * Records a voice note while the microphone is held, or hands-free after a tap. What is still
  * recording when the screen closes is handed over too, but not to be sent.
  */
-export function useRecording(onRecorded: (note: Recorded, send: boolean) => void) {
+export function useRecording(onRecorded: (note: Upload, send: boolean) => void) {
   const [phase, setPhase] = useState<Phase>('idle');
   const recorder = useRef<SoundRecorder>(undefined);
   const press = useRef({ at: 0, released: true, tap: false, touched: false });
@@ -121,7 +121,7 @@ export function useRecording(onRecorded: (note: Recorded, send: boolean) => void
 
 async function discard(running: SoundRecorder): Promise<void> {
   const uri = await running.stop().catch(() => undefined);
-  if (uri) await forget({ uri });
+  if (uri) await dropCopy(uri).catch(() => undefined);
 }
 
 /** None when the member was only just asked: the finger is no longer on the button then. */

@@ -5,7 +5,7 @@ import { bvAlert } from '../../../services/alert';
 import type { OpenConversation } from '../../../services/conversation';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { useStore } from '../../../utils/store';
-import { sendNote } from '../composer/useUploads';
+import { sendFiles } from '../composer/files';
 import { ForwardPicker } from '../sheets/ForwardPicker';
 import { MessageActions, type MessageActionTarget } from '../sheets/MessageActions';
 import { react } from './react';
@@ -44,7 +44,7 @@ export function Menu({ conversation, message, onClose }: MenuProps) {
         onReact={choice(({ id }, emoji: string) => react(conversation, Number(id), emoji))}
         onSendAgain={choice(({ body }) =>
           message?.attachment
-            ? sendNote(conversation, message)
+            ? sendFiles(conversation, [message])
             : conversation.send(body, message?.clientMessageId),
         )}
         onReply={choice(({ id, preview }) => conversation.answer({ id, preview }))}

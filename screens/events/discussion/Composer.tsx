@@ -18,7 +18,7 @@ const PROMPTS = [
 /** Where the member writes. What is typed lives here alone, so that no key press redraws the feed. */
 export function Composer({ conversation }: { conversation: OpenConversation }) {
   const unsent = useStore(conversation, (now) =>
-    now.messages.findLast(({ failed, text }) => failed && text),
+    now.messages.findLast(({ failed, attachment }) => failed && !attachment),
   );
   const { draft, from, setDraft } = useDraft(conversation, unsent);
   const [sending, setSending] = useState(false);

@@ -14,7 +14,7 @@ export function Composer({ chat }: { chat: PolledChat }) {
     async () => {
       const lost = chat.outbox.lost(text);
       const name = lost ?? clientId('dm');
-      const giveBack = lend(true);
+      const giveBack = lend();
       await chat.deliver(name, text, lost !== undefined).catch((error) => {
         chat.outbox.settle(name, 'lost');
         giveBack(name);

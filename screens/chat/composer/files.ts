@@ -1,0 +1,83 @@
+import { AccountChanged, account } from '../../../api/account';
+import { sendAttachment } from '../../../api/chat';
+import { bvAlert } from '../../../services/alert';
+import { attachmentCopy, willSend } from '../../../services/attachments';
+import type { OpenConversation, Upload } from '../../../services/conversation';
+import type { ThreadMessage } from '../../../services/threadMessage';
+import { unanswered } from '../../../services/unanswered';
+import { unread } from '../../../services/unread';
+import { wayOf } from '../../../services/unsent';
+import { messageOf } from '../../../utils/failure';
+
+/** Lists files in a chat, to be sent now or when the member wants. */
+export async function addFiles(
+  conversation: OpenConversation,
+  files: readonly Upload[],
+  send = true,
+): Promise<void> {
+  if (!conversation.id) {
+    bvAlert('Demo thread', 'Open a chat from your inbox to send a file.');
+    return;
+  }
+  const added: ThreadMessage[] = [];
+  for (const file of files) added.push(await conversation.add(file, !send));
+  if (send) await sendFiles(conversation, added);
+}
+
+/**
+ * Sends listed files, one after another. Each stays on the list until it has arrived or the member
+ * deletes it. The banner tells how it went, or an alert when the chat was left meanwhile.
+ */
+export async function sendFiles(
+  conversation: OpenConversation,
+  files: readonly ThreadMessage[],
+): Promise<void> {
+  const sender = account.count();
+  let last: Promise<unknown> = Promise.resolve();
+  const inTurn = (file: ThreadMessage) => () => {
+    last = last.then(() => send(conversation, file, sender));
+    return last;
+  };
+  const ends = await Promise.all(
+    files.map((file) => unanswered.sending(wayOf(conversation.id, file), inTurn(file))),
+  );
+  if (account.count() !== sender) return;
+  const lost = files.filter((_, place) => ends[place]);
+  const why = messageOf(ends.find(Boolean));
+  const isPart = lost.length > 0 && files.length > 1;
+  const count = isPart ? `Sent ${files.length - lost.length} of ${files.length}. ` : '';
+  if (lost.length > 0 && !unread.isOpen(Number(conversation.id))) {
+    bvAlert('Something you sent waits in its chat', count + why);
+    return;
+  }
+  conversation.say(
+    isPart ? `${count}Tap the others again to retry.` : why,
+    lost.map(({ clientMessageId = '' }) => clientMessageId),
+  );
+}
+
+/** Gives why the file didn't arrive, or nothing when it did. */
+async function send(
+  conversation: OpenConversation,
+  { id, clientMessageId = '', text, attachment }: ThreadMessage,
+  sender: number,
+): Promise<unknown> {
+  const { fileName = '', mimeType = '', durationMs } = attachment ?? {};
+  try {
+    // Whoever signed in meanwhile must not send it as their own.
+    if (account.count() !== sender) throw new AccountChanged();
+    const uri = await attachmentCopy(id);
+    // Other files are only ever saved for other apps.
+    if (/^(image|audio)\//.test(mimeType)) willSend(clientMessageId, uri);
+    const message = await sendAttachment({
+      ...{ uri, fileName, mimeType, durationMs, clientMessageId },
+      conversationId: conversation.id,
+      caption: text || undefined,
+    });
+    conversation.take(message);
+    return undefined;
+  } catch (error) {
+    // Only the answer may have been lost.
+    return conversation.has(clientMessageId) ? undefined : error;
+  }
+}

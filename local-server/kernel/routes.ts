@@ -24,7 +24,7 @@ export interface MemberCall extends Call {
   token: string;
 }
 
-export type Answer = unknown;
+type Answer = unknown;
 
 /** A named route: posted as JSON-RPC, answers the result. */
 export interface RpcRoute {

@@ -49,7 +49,7 @@ export function toSubWallets(given: unknown): SubWallet[] {
 }
 
 /** Some servers name only the sum. */
-export const hasSubWallets = (sent: Wire): boolean =>
+const hasSubWallets = (sent: Wire): boolean =>
   SUB_WALLETS.some(({ key }) => present(sent[`${key}_wallet`]) !== undefined);
 
 type Lock = Pick<SubWallet, 'instant' | 'amount' | 'floor'>;

@@ -17,7 +17,7 @@ const toSticker = recordOf({
   isFavorite: flag('isFavorite'),
 });
 
-export const toPack = recordOf({
+const toPack = recordOf({
   id: count('id'),
   name: words('name'),
   stickerCount: count('stickerCount'),

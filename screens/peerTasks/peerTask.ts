@@ -26,7 +26,7 @@ export const toPeerTask = recordOf({
 
 export type PeerTask = ReturnType<typeof toPeerTask>;
 
-export const toApplication = recordOf({
+const toApplication = recordOf({
   id: count('id'),
   name: words('user_name'),
   message: words('message'),

@@ -32,7 +32,7 @@ export type PaperName =
 export type Papers = Partial<Record<PaperName, Paper>>;
 
 /** Who answers for a shop. Staff alone see it. */
-export interface Owner {
+interface Owner {
   name: string;
   phone: string;
   role: string;

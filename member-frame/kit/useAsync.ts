@@ -152,7 +152,7 @@ export function useLoad<T>(
 const MOST_READS = 4;
 
 /** Reads again when something was changed meanwhile: the answer may be from before. */
-async function upToDate<T>(load: () => Promise<T>): Promise<T> {
+export async function upToDate<T>(load: () => Promise<T>): Promise<T> {
   for (let reads = 1; ; reads += 1) {
     const before = kept.drops();
     const data = await load();

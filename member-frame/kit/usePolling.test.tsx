@@ -1,5 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { AppState } from 'react-native';
+import { kept } from '../../services/kept';
 import { usePolling } from './usePolling';
 
 type Options = Partial<Parameters<typeof usePolling<string>>[1]>;
@@ -97,6 +98,15 @@ it('never goes back to an older answer, nor tells of an older failure', async ()
   await fail(2);
   expect(heard.mock.calls).toEqual([['paid'], ['paid']]);
   expect(missed).not.toHaveBeenCalled();
+});
+
+it('asks again where something was changed before the answer came', async () => {
+  const { heard, pass, answer } = polling({});
+  await pass(3000);
+  act(() => kept.drop());
+  await answer(0, 'Book for $5');
+  await answer(1, 'Booked');
+  expect(heard.mock.calls).toEqual([['Booked']]);
 });
 
 it('rests behind another app, and looks as soon as it is in front again', async () => {

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { AppState } from 'react-native';
 import { kept } from '../../services/kept';
-import type { Pull } from './useAsync';
+import { type Pull, upToDate } from './useAsync';
 
 interface Polling<T> {
   /** Takes an answer, unless a newer one came first, `of` has changed or the screen was left. */
@@ -34,7 +34,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
     now.asked += 1;
     const number = now.asked;
     const isNews = () => subject === now.subject && number > now.heard;
-    const answer = await ask().catch((error: unknown) => {
+    const answer = await upToDate(ask).catch((error: unknown) => {
       if (isNews()) missed(error);
       throw error;
     });

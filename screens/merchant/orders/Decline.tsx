@@ -54,7 +54,7 @@ export function Decline({ reasons, value, onChange, busy, onKeep, onDecline }: D
           title={busy ? 'Cancelling…' : 'Cancel order'}
           variant="danger"
           busy={busy}
-          disabled={!value.reason}
+          disabled={!reasons.some(({ key }) => key === value.reason)}
           onPress={onDecline}
           style={styles.button}
         />

@@ -50,6 +50,25 @@ test('a refusal shows the order as it stands now, with what may be done with tha
   expect(screen.queryByRole('button', { name: 'Accept order' })).toBeNull();
 });
 
+test('a reason that no longer fits, as others have packed the order, is chosen anew', async () => {
+  const reasons = (...labels: string[]) => ({
+    cant_fulfil_reasons: labels.map((label) => ({ key: label, label })),
+  });
+  server('order').mockResolvedValue(order({ ...NEW, ...reasons('Sold out') }));
+  const now = { ...detail, state: 'ready', actions: NEW.actions, ...reasons('Nobody came') };
+  server('orderAction').mockRejectedValue(
+    new WorkspaceError('invalid_reason', 'Choose why.', { order: now }),
+  );
+  render(<MerchantOrder {...page} />);
+  fireEvent.press(await button("Can't fulfil"));
+  fireEvent.press(screen.getByRole('radio', { name: 'Sold out' }));
+  fireEvent.press(await button('Cancel order'));
+  const fits = await screen.findByRole('radio', { name: 'Nobody came' });
+  expect(await button('Cancel order')).toBeDisabled();
+  fireEvent.press(fits);
+  expect(await button('Cancel order')).toBeEnabled();
+});
+
 test('who was taken off the team meanwhile sees no more of the order', async () => {
   const gone = new WorkspaceError('not_merchant', 'You have no shop.');
   server('order').mockResolvedValueOnce(NEW).mockRejectedValue(gone);

@@ -9,6 +9,7 @@ import {
   type CutShort,
   heldRounds,
   openRounds,
+  type PlayedRound,
   questionsLeft,
   type RoundResult,
   submitRound,
@@ -33,9 +34,7 @@ interface Told {
 export function LeftRounds({ go }: { go: Navigate }) {
   const [open, setOpen] = useState<readonly CutShort[]>([]);
   const [told, setTold] = useState<readonly Told[]>([]);
-  const handingIn = useAction(async () => {
-    setOpen(await openRounds());
-    const rounds = await heldRounds();
+  const handingIn = useAction(async (rounds: readonly PlayedRound[]) => {
     const submissions = await Promise.all(
       rounds.map(({ attemptId, ...round }) =>
         submitRound({ attemptId, ...round }).then(
@@ -51,23 +50,24 @@ export function LeftRounds({ go }: { go: Navigate }) {
     if (!submissions.some((one) => 'result' in one)) return;
     void refreshBalance();
   });
-  useWhen(true, handingIn.run);
+  const look = async () => {
+    setOpen(await openRounds());
+    const rounds = await heldRounds();
+    // An action makes the page read all its figures again.
+    if (rounds.length > 0) await handingIn.run(rounds);
+  };
+  useWhen(true, look);
 
   return (
     <View>
       {open.map((round) => (
-        <Open key={round.attemptId} round={round} go={go} onEnd={handingIn.run} />
+        <Open key={round.attemptId} round={round} go={go} onEnd={look} />
       ))}
       {told.map((one) =>
         one.result ? (
           <Saved key={one.attemptId} {...one.result} />
         ) : (
-          <Unsaved
-            key={one.attemptId}
-            refused={one.refused}
-            busy={handingIn.busy}
-            onRetry={handingIn.run}
-          />
+          <Unsaved key={one.attemptId} refused={one.refused} busy={handingIn.busy} onRetry={look} />
         ),
       )}
     </View>

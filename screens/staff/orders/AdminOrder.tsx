@@ -21,7 +21,7 @@ export default function AdminOrder({ params, onBack }: Pick<ScreenProps, 'params
   const orderId = number(params.orderId ?? params.id);
   const load = useAsync(() => adminApi.order(orderId), [orderId]);
   const [order, change] = useCurrent(load.data);
-  const { start, busy, sheet } = useOrderAction((now) => change(() => now), load.refresh);
+  const { start, busy, sheet } = useOrderAction((now) => change(() => now));
   const isShown = order && !load.loading && !load.error;
   return (
     <>

@@ -37,7 +37,7 @@ export default function AdminOrders({ params, onNavigate }: Props) {
     () => adminApi.orders({ q, status, sort, scope: 'today' }),
     [q, status, sort],
   );
-  const { start, busy, sheet } = useOrderAction(load.refresh, load.refresh);
+  const { start, busy, sheet } = useOrderAction(load.refresh);
   return (
     <>
       <StaffList

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
+import { kept } from '../../../services/kept';
 import { type AdminOrderRecord, adminApi } from '../calls';
 import { useRecord } from '../queues/useRecord';
 import { ActionSheet } from './ActionSheet';
@@ -13,14 +14,8 @@ interface OrderActions {
   sheet: ReactNode;
 }
 
-/**
- * What staff do with an order; `done` is given the order as it is afterwards. `read` looks again at
- * what is on show.
- */
-export function useOrderAction(
-  done: (order: AdminOrderRecord) => void,
-  read: () => void,
-): OrderActions {
+/** What staff do with an order; `done` is given the order as it is afterwards. */
+export function useOrderAction(done: (order: AdminOrderRecord) => void): OrderActions {
   const { record: asked, open, close } = useRecord<{ order: AdminOrderRecord; action: string }>();
   const acting = useAction(take, {
     alert: 'Not done',
@@ -51,7 +46,7 @@ export function useOrderAction(
   async function asNow(id: number, action: string) {
     const order = await adminApi.order(id);
     if (order.actions.includes(action)) return { order, action };
-    read();
+    kept.doubt();
     throw new Error('Somebody has dealt with this order meanwhile.');
   }
 

@@ -117,6 +117,19 @@ test('sends the whole profile, also what no field shows, and goes back', async (
   expect([back, refresh].map((called) => called.mock.calls.length)).toEqual([1, 1]);
 });
 
+test('leaves what was changed on another phone meanwhile, and sends what was changed here', async () => {
+  await open();
+  getMe.mockResolvedValue({ ...JANE, name: 'Jane Wanjiru', showAge: true, work: 'Midwife' });
+  type('Bio', 'Loves the hills');
+  await press('Save profile');
+  expect(updateMe.mock.lastCall?.[0]).toMatchObject({
+    first_name: 'Jane Wanjiru',
+    show_age: true,
+    work: 'Midwife',
+    bio: 'Loves the hills',
+  });
+});
+
 describe('no road leads to a wiped profile', () => {
   test.each([
     ['a slow answer', () => new Promise<CommunityMe>(() => undefined)],
@@ -131,7 +144,7 @@ describe('no road leads to a wiped profile', () => {
   });
 
   test('half an answer: what it lacks is left alone', async () => {
-    getMe.mockResolvedValueOnce({ name: 'Jane', showLocation: 'hidden' });
+    getMe.mockResolvedValue({ name: 'Jane', showLocation: 'hidden' });
     jest.spyOn(ownProfile, 'addMyPhoto').mockResolvedValue({ id: 0, gallery: [] });
     await open();
     await press('Add a photo');

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { type CommunityMe, getMe, updateMe } from '../../../member-frame/data/ownProfile';
 import { useForm } from '../../../member-frame/kit/forms/useForm';
+import { useOnto } from '../../../member-frame/kit/forms/useOnto';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { useAsync } from '../../../member-frame/kit/useAsync';
@@ -10,20 +11,21 @@ import { birthdayProblem, EMPTY, fieldsOf, type ProfileValues, valuesOf } from '
 /** The own profile, and the form that is filled from it once: what is typed since then stays. */
 export function useProfileForm(onSaved: () => void) {
   const [me, setMe] = useState<CommunityMe>();
-  /** What filled the form; later reads bring photos only. */
-  const source = useRef<CommunityMe>(undefined);
+  /** Later reads bring photos only. */
+  const isFilled = useRef(false);
   const reads = useRef({ asked: 0, shown: 0 });
   const form = useForm({ initial: EMPTY, send, done: onSaved, isKept: 'expiry' });
-  /** What the form was filled with before the session expired: all else in it was typed. */
+  /** What the form was filled with, also before the session expired: all else in it was typed. */
   const [before, setBefore] = useTyped(() => ({ values: EMPTY }), 'expiry', 'before');
+  const onto = useOnto(before.values, (values) => values);
 
   async function send(values: ProfileValues) {
     try {
       const problem = birthdayProblem(values.dob);
       if (problem) throw new Error(problem);
-      // The button waits for the profile too; this one must not be missed.
-      if (!source.current) throw new Error('Your profile has not been loaded yet.');
-      const saved = await updateMe(fieldsOf(values, source.current));
+      // Else an old phone would take back what was changed on the new one, such as who may see it.
+      const newest = await getMe();
+      const saved = await updateMe(fieldsOf(onto(valuesOf(newest), values), newest));
       void meStore.renew();
       return saved;
     } catch (error) {
@@ -39,8 +41,8 @@ export function useProfileForm(onSaved: () => void) {
     if (mine < reads.current.shown) return;
     reads.current.shown = mine;
     setMe(found);
-    if (source.current) return;
-    source.current = found;
+    if (isFilled.current) return;
+    isFilled.current = true;
     const values = valuesOf(found);
     if (before.values === EMPTY) form.fill(values);
     else form.keep(before.values, values);

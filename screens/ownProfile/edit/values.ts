@@ -82,8 +82,8 @@ export function valuesOf(me: CommunityMe): ProfileValues {
 }
 
 /**
- * What a save sends, given the profile that filled the form. A value that neither the server nor the member gave is left out: an answer of
- * which a part was missing would empty that part of the stored profile.
+ * What a save sends, given the profile as the server has it. A value that neither the server nor the
+ * member gave is left out: an answer of which a part was missing would empty that part of it.
  */
 export function fieldsOf(values: ProfileValues, me: CommunityMe): Record<string, unknown> {
   const before = valuesOf(me);

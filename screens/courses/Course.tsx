@@ -4,6 +4,7 @@ import { Async, Screen } from '../../member-frame/kit';
 import { errorText } from '../../member-frame/kit/errorText';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
+import { useCurrent } from '../../member-frame/kit/useCurrent';
 import { messageOf } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import { courseIn } from './courseIn';
@@ -20,17 +21,16 @@ const NEEDS_MEMBERSHIP = /enrollment_refused|membership/i;
 export default function V1Course({ params, onNavigate: go, onBack }: Props) {
   const id = courseIn(params);
   const load = useAsync(() => readCourse(id), [id]);
+  const [course, change] = useCurrent(load.data);
   const reading = useLessonPrefs();
   const [lessonId, openLesson] = useState<number>();
-  const [changed, setChanged] = useState<Course>();
   const saving = useAction(inWords, {
     done: (outcome) =>
       outcome === 'needs membership'
         ? go('community-course-join', { courseId: id })
-        : setChanged(outcome),
+        : change(() => outcome),
   });
 
-  const course = changed ?? load.data;
   const lesson = course?.lessons.find((known) => known.id === lessonId);
   if (course && lesson) {
     return (

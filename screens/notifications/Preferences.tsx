@@ -5,6 +5,7 @@ import { Async, Card, Toggle } from '../../member-frame/kit';
 import { tellFailure } from '../../member-frame/kit/tellFailure';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useChanges } from '../../member-frame/kit/useChanges';
+import { useCurrent } from '../../member-frame/kit/useCurrent';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space, type } from '../../theme/tokens';
 
@@ -13,14 +14,14 @@ type PreferencesState = ReturnType<typeof usePreferences>;
 /** The switches, one for each kind of notification. The inbox hides the kinds that are off. */
 export function usePreferences(onChanged: () => void) {
   const load = useAsync(memberRepository.notificationPrefs, []);
+  const [prefs, tell] = useCurrent(load.data);
   const [open, setOpen] = useState(false);
-  const [saved, setSaved] = useState<Readonly<Record<string, boolean>>>({});
 
   const { changing, change } = useChanges<boolean>(async (kind, wanted) => {
     try {
       const kinds = await memberRepository.setNotificationPref(String(kind), wanted);
       const enabled = kinds.find((pref) => pref.kind === kind)?.enabled ?? wanted;
-      setSaved((before) => ({ ...before, [kind]: enabled }));
+      tell((now) => now?.map((pref) => (pref.kind === kind ? { ...pref, enabled } : pref)));
       onChanged();
     } catch (error) {
       tellFailure(
@@ -31,11 +32,11 @@ export function usePreferences(onChanged: () => void) {
     }
   });
 
-  const isOn = ({ kind, enabled }: NotificationPref) => changing(kind) ?? saved[kind] ?? enabled;
-  const someOff = load.data?.some((pref) => !isOn(pref)) ?? false;
+  const isOn = ({ kind, enabled }: NotificationPref) => changing(kind) ?? enabled;
+  const someOff = prefs?.some((pref) => !isOn(pref)) ?? false;
   /** Who switched kinds off finds the switches again, also when they can't be read just now. */
   const wanted = someOff || Boolean(load.error);
-  return { load, open, setOpen, isOn, wanted, change };
+  return { load: { ...load, data: prefs }, open, setOpen, isOn, wanted, change };
 }
 
 /** A bar that opens the switches. */

@@ -4,6 +4,7 @@ import { later } from '../../api/fakeFetch';
 import type { CommunityPreferences } from '../../member-frame/data/preferences';
 import * as preferences from '../../member-frame/data/preferences';
 import { onAlert } from '../../services/alert';
+import { kept } from '../../services/kept';
 import { Unanswered } from '../../utils/failure';
 import CommunitySettings from './Settings';
 
@@ -75,6 +76,12 @@ test('what is shown is what the server has, also after a lost or a half answer',
     'Community Members',
     'None',
   ]);
+
+  // On another phone.
+  const now = { ...STORED, profileVisibility: 'nobody' };
+  jest.spyOn(preferences, 'getPreferences').mockResolvedValue(now);
+  await act(async () => kept.doubt());
+  expect(value('Profile Visibility')).toBe('Nobody');
 });
 
 test('without the settings nothing can be changed, but the ways out are open', async () => {

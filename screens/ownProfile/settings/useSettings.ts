@@ -7,6 +7,7 @@ import {
 } from '../../../member-frame/data/preferences';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { useAsync } from '../../../member-frame/kit/useAsync';
+import { useCurrent } from '../../../member-frame/kit/useCurrent';
 import { AccountStore } from '../../../services/accountStore';
 import { mayBeDone } from '../../../utils/failure';
 
@@ -26,9 +27,8 @@ function inTurn<T>(work: () => Promise<T>): Promise<T> {
 /** The settings as the server confirmed them, under the changes that it hasn't answered yet. */
 export function useSettings() {
   const load = useAsync(() => inTurn(getPreferences), []);
-  const [confirmed, setConfirmed] = useState<CommunityPreferences>();
+  const [stored, confirm] = useCurrent(load.data);
   const [changes, setChanges] = useState<readonly CommunityPreferences[]>([]);
-  const stored = confirmed ?? load.data;
   const settings: CommunityPreferences | undefined =
     stored && Object.assign({}, stored, ...changes);
 
@@ -38,12 +38,15 @@ export function useSettings() {
     try {
       const answer = await inTurn(() => updatePreferences(change));
       // What an answer leaves out is as it was.
-      setConfirmed((before = load.data) => ({ ...before, ...change, ...answer }));
+      confirm((before) => ({ ...before, ...change, ...answer }));
     } catch (error) {
       if (!(error instanceof AccountChanged)) tellFailure('Could not save', error);
       // Without an answer the server may have the change all the same.
       if (mayBeDone(error)) {
-        await inTurn(getPreferences).then(setConfirmed, () => undefined);
+        await inTurn(getPreferences).then(
+          (found) => confirm(() => found),
+          () => undefined,
+        );
       }
     }
     setChanges((now) => now.filter((other) => other !== change));

@@ -86,13 +86,25 @@ test('a refund goes to the phone that paid, not to who collects the order', asyn
   expect(screen.getByText(/^Send KSh 1,250 .* paid from 0700 000 011\.$/)).toBeOnTheScreen();
 });
 
-test('nobody is asked to send a refund that a colleague has sent meanwhile', async () => {
-  await open({ refund: { state: 'due', amount: 1250 }, actions: ['refunded'] });
-  const refund = { state: 'refunded', amount: 1250 };
-  read.mockResolvedValue({ order: order({ refund, refund_reference: 'SJK4X1', actions: [] }) });
-  await press('Record refund');
-  expect(await screen.findByText('Refunded (SJK4X1)')).toBeOnTheScreen();
-  expect(screen.queryByText(/^Send KSh/)).toBeNull();
+const cancelled = { state: 'cancelled', refund: { state: 'due', amount: 1250 } };
+const refunded = { ...cancelled, refund: { state: 'refunded' }, refund_reference: 'SJK4X1' };
+
+test.each([
+  [
+    'sends',
+    'Record refund',
+    { ...cancelled, actions: ['refunded'] },
+    refunded,
+    'Refunded (SJK4X1)',
+  ],
+  ['cancels', 'Cancel order', { state: 'review' }, { state_label: 'Preparing' }, 'Preparing'],
+])('nobody %s what a colleague has dealt with', async (_, action, seen, now, shown) => {
+  await open({ actions: ['cancel'], ...seen });
+  read.mockResolvedValue({ order: order({ actions: ['cancel'], ...now }) });
+  await press(action);
+  expect(alert.mock.lastCall[0].message).toBe('This order has moved on. Look at it again.');
+  expect(await screen.findByText(shown)).toBeOnTheScreen();
+  expect(screen.queryByText(/^Send KSh|refund of KSh/)).toBeNull();
 });
 
 test('the shares of an order add up to what was paid, with their cents', async () => {

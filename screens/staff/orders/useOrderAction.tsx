@@ -33,7 +33,7 @@ export function useOrderAction(done: (order: AdminOrderRecord) => void): OrderAc
   function start(order: AdminOrderRecord, action: string): void {
     const { label, message, question } = orderAction(action);
     if (question) {
-      void open(() => asNow(order.id, action));
+      void open(() => asSeen(order, action));
       return;
     }
     bvAlert(`${label}: ${order.number}?`, message, [
@@ -42,12 +42,12 @@ export function useOrderAction(done: (order: AdminOrderRecord) => void): OrderAc
     ]);
   }
 
-  /** A refund that a colleague has sent must not be asked for again. */
-  async function asNow(id: number, action: string) {
+  /** Nobody sends a refund that a colleague has sent, or cancels what another has let through. */
+  async function asSeen({ id, state }: AdminOrderRecord, action: string) {
     const order = await adminApi.order(id);
-    if (order.actions.includes(action)) return { order, action };
+    if (order.state === state && order.actions.includes(action)) return { order, action };
     kept.doubt();
-    throw new Error('Somebody has dealt with this order meanwhile.');
+    throw new Error('This order has moved on. Look at it again.');
   }
 
   const sheet = (

@@ -12,6 +12,7 @@ import { Refused } from '../utils/reply';
 import { sameContent } from '../utils/same';
 import { Store } from '../utils/store';
 import { serverNow } from '../utils/time';
+import { bvAlert } from './alert';
 import { keepSent, keepUnsentFile } from './attachments';
 import { isSent, mergeMessages, messagesSince, newest } from './chatHistory';
 import { setOpenConversation } from './messageNotifier';
@@ -104,6 +105,7 @@ export class OpenConversation extends Store<ConversationState> {
   private lastTyped = 0;
   private lastPending = 0;
   private readonly writer = account.owner();
+  private isLeft = false;
   /** The messages that the banner is about. */
   private troubled: readonly string[] = [];
 
@@ -117,6 +119,7 @@ export class OpenConversation extends Store<ConversationState> {
   /** The answer ends it. */
   open(): () => void {
     if (!this.id) return () => undefined;
+    this.isLeft = false;
     this.tellWhetherSeen(isInFront());
     const ends = [
       ...this.follow(),
@@ -137,6 +140,7 @@ export class OpenConversation extends Store<ConversationState> {
     });
     void this.load();
     return () => {
+      this.isLeft = true;
       front.remove();
       for (const end of ends) end();
       clearTimeout(this.again);
@@ -237,10 +241,16 @@ export class OpenConversation extends Store<ConversationState> {
     this.change({ messages: messages.map((one) => (which(one) ? { ...one, ...news } : one)) });
   }
 
-  /** The banner goes by itself once all the messages that it is about turn out to have arrived. */
+  /**
+   * The banner goes by itself once all the messages that it is about turn out to have arrived. Who
+   * has left the chat sees none, and would take them for sent.
+   */
   say(banner: string | undefined, about: readonly string[] = []): void {
     this.troubled = about;
     this.change({ banner });
+    if (banner && about.length > 0 && this.isLeft && account.uid() === this.writer) {
+      bvAlert('Something you sent may wait in its chat', banner);
+    }
   }
 
   /** For the member, when there is no page yet. */

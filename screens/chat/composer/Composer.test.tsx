@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AccountChanged, account } from '../../../api/account';
 import { sendAttachment } from '../../../api/chat';
+import { type ChatSendResult, chatSocket } from '../../../api/chatSocket';
 import { dropFile } from '../../../platform/keptFiles';
 import { keepMemberFile } from '../../../platform/memberFiles';
 import { microphoneAccess } from '../../../platform/microphone';
@@ -9,7 +10,6 @@ import { startRecorder } from '../../../platform/recorder';
 import { OpenConversation, THREAD } from '../../../services/conversation';
 import { heardAlerts } from '../../../services/testing/alerts';
 import type { ThreadMessage } from '../../../services/threadMessage';
-import { unread } from '../../../services/unread';
 import { unsentIn } from '../../../services/unsent';
 import { Unanswered } from '../../../utils/failure';
 import { Composer } from './Composer';
@@ -156,12 +156,11 @@ test.each([new Error('That file is too large.'), new Unanswered('Connection lost
     await hold(2_000);
     const [note] = conversation.get().messages;
     expect(await lastUnsent()).toMatchObject({ id: note?.id, failed: true });
-    expect(alerts).toMatchObject([{ message: error.message }]);
+    expect(conversation.get().banner).toBe(error.message);
     expect(dropFile).not.toHaveBeenCalled();
     await act(() => sendFiles(conversation, [note as ThreadMessage]));
     const [first, second] = sent.mock.calls.map(([file]) => file);
     expect(second).toEqual(first);
-    expect(alerts).toHaveLength(1);
     expect(conversation.get().messages).toMatchObject([{ id: 7000 }]);
     expect(dropFile).toHaveBeenCalledTimes(1);
   },
@@ -186,15 +185,27 @@ test('photos that fail after the chat was left are told of, and wait there', asy
   await press('Attach a photo or file');
   await press('File — Documents, PDFs and more');
   screen.unmount();
+  conversation.open()();
   await act(async () => fail(new Error('That file is too large.')));
   expect(alerts).toMatchObject([
-    { title: 'Something you sent waits in its chat', message: 'That file is too large.' },
+    { title: 'Something you sent may wait in its chat', message: 'That file is too large.' },
   ]);
   expect(dropFile).not.toHaveBeenCalled();
   await act(() => sendFiles(conversation, conversation.get().messages));
   const [first, second] = sent.mock.calls.map(([file]) => file);
   expect(second).toEqual(first);
   expect(dropFile).toHaveBeenCalledTimes(1);
+});
+
+test('a text without an answer is told of too when its chat was left', async () => {
+  const conversation = compose();
+  let answer: (late: ChatSendResult) => void = none;
+  jest.spyOn(chatSocket, 'send').mockReturnValue(new Promise((done) => (answer = done)));
+  const sending = conversation.send('Niko njiani');
+  conversation.open()();
+  answer({ error: { code: 'TIMEOUT' } });
+  await sending;
+  expect(alerts).toMatchObject([{ message: expect.stringContaining('may have arrived') }]);
 });
 
 test('a photo that is still being sent is shown to be, also when its chat is opened again', async () => {
@@ -232,7 +243,6 @@ test.each([
   ['Photo or video — From your gallery', pickMedia],
 ])('of seven five go, and the one that fails stays with its words: %s', async (way, pick) => {
   const conversation = compose();
-  unread.setOpenConversation('4001');
   const files = Array.from({ length: 7 }, (_, nth) => ({ uri: `file:${nth}`, isVideo: false }));
   let id = 7000;
   sent.mockImplementation(async ({ clientMessageId }) => {

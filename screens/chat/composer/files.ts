@@ -5,7 +5,6 @@ import { attachmentCopy, willSend } from '../../../services/attachments';
 import type { OpenConversation, Upload } from '../../../services/conversation';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { unanswered } from '../../../services/unanswered';
-import { unread } from '../../../services/unread';
 import { wayOf } from '../../../services/unsent';
 import { messageOf } from '../../../utils/failure';
 
@@ -26,7 +25,7 @@ export async function addFiles(
 
 /**
  * Sends listed files, one after another. Each stays on the list until it has arrived or the member
- * deletes it. The banner tells how it went, or an alert when the chat was left meanwhile.
+ * deletes it.
  */
 export async function sendFiles(
   conversation: OpenConversation,
@@ -41,17 +40,11 @@ export async function sendFiles(
   const ends = await Promise.all(
     files.map((file) => unanswered.sending(wayOf(conversation.id, file), inTurn(file))),
   );
-  if (account.count() !== sender) return;
   const lost = files.filter((_, place) => ends[place]);
-  const why = messageOf(ends.find(Boolean));
   const isPart = lost.length > 0 && files.length > 1;
-  const count = isPart ? `Sent ${files.length - lost.length} of ${files.length}. ` : '';
-  if (lost.length > 0 && !unread.isOpen(Number(conversation.id))) {
-    bvAlert('Something you sent waits in its chat', count + why);
-    return;
-  }
+  const count = `Sent ${files.length - lost.length} of ${files.length}.`;
   conversation.say(
-    isPart ? `${count}Tap the others again to retry.` : why,
+    isPart ? `${count} Tap the others again to retry.` : messageOf(ends[0]),
     lost.map(({ clientMessageId = '' }) => clientMessageId),
   );
 }

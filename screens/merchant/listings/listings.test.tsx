@@ -258,6 +258,10 @@ test.each([
     status: 'active',
   });
   jest.mocked(workspaceApi.listing).mockResolvedValue(now);
+  // Whoever picks a photo comes back to the app.
+  await act(async () => {
+    for (const [, turned] of jest.mocked(AppState.addEventListener).mock.calls) turned('active');
+  });
   const save = jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing: now, created: false });
   await press(step === 1 ? 'Continue to pricing' : 'Continue to review');
   expect(save.mock.lastCall?.[1]).toMatchObject(sent);

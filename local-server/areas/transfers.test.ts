@@ -74,7 +74,8 @@ test('what nobody claimed comes back with a word, and at once from an account th
     const { list } = world.state.notifications;
     return list.filter((notice) => notice.userId === userId && notice.title === title).length;
   };
-  send('late');
+  // Without the bonus diamonds, as on the page that was asked before sending.
+  expect(send('late')).toMatchObject({ new_balance: before - amount });
   pass(7 * DAY);
   expect(told(MEMBER, 'Your diamonds came back')).toBe(1);
   expect(told(KEVIN, 'Your gift came back')).toBe(1);

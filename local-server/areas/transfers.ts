@@ -193,11 +193,11 @@ const routes: RpcRoutes = {
     const query = textParam(params, 'query', 200);
     const reply = (transfer: Transfer) => {
       // First, since it carries out what became due.
-      const { total } = balanceOf(world, caller.id);
+      const { earned } = balanceOf(world, caller.id);
       return {
         success: true,
         transfer: transferReply(world, caller.id, transfer),
-        new_balance: total,
+        new_balance: earned,
       };
     };
     const before = world.state.diamonds.transfers.find(

@@ -1,10 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
-import { Text } from 'react-native';
+import { AppState, Text } from 'react-native';
 import { HistoryStep } from './historyStep';
 import { List } from './List';
 import { useAsync } from './useAsync';
-import { type PageStart, useKeptPages, usePages } from './usePages';
+import { type PageStart, usePages } from './usePages';
 
 interface Shop {
   id: number;
@@ -96,16 +96,7 @@ interface Page {
 }
 
 function LongStreet({ read }: { read: (start: PageStart) => Promise<Page> }) {
-  const load = usePages(read, [read]);
-  return (
-    <List load={load} rows={load.data?.rows} keyOf={keyOf} further={load.further}>
-      {drawShop}
-    </List>
-  );
-}
-
-function KeptStreet({ read }: { read: (start: PageStart) => Promise<Page> }) {
-  const load = useKeptPages('street', read, [read]);
+  const load = usePages('street', read, [read]);
   return (
     <List load={load} rows={load.data?.rows} keyOf={keyOf} further={load.further}>
       {drawShop}
@@ -158,7 +149,7 @@ describe('pages', () => {
     const visit = () =>
       render(
         <HistoryStep value={step}>
-          <KeptStreet read={read} />
+          <LongStreet read={read} />
         </HistoryStep>,
       );
     const { unmount } = visit();
@@ -169,6 +160,12 @@ describe('pages', () => {
     visit();
     expect(names()).toHaveLength(6);
     await give(2, { rows: shops(0, 3), more: true });
-    expect(names()).toEqual(shops(0, 7).map(({ name }) => name));
+    const all = shops(0, 7).map(({ name }) => name);
+    expect(names()).toEqual(all);
+    act(() => {
+      for (const [, turned] of jest.mocked(AppState.addEventListener).mock.calls) turned('active');
+    });
+    await give(3, { rows: shops(0, 3), more: true });
+    expect(names()).toEqual(all);
   });
 });

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { Store, useStore } from '../../utils/store';
-import { type AsyncState, useAsync } from './useAsync';
+import type { AsyncState } from './useAsync';
 import { useKept } from './useKept';
 
 interface Row {
@@ -31,18 +31,11 @@ export interface Further {
 
 type Pages<Reply> = AsyncState<Reply> & { further: Further };
 
-/** A list that comes in pages: `data` is the first reply, with the rows of all pages so far. */
+/**
+ * A list that comes in pages: `data` is the first reply, with the rows of all pages so far. As
+ * `useKept` it shows them all to who comes back.
+ */
 export function usePages<Reply extends PageOf>(
-  read: (start: PageStart) => Promise<Reply>,
-  inputs: readonly unknown[],
-): Pages<Reply> {
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names the inputs.
-  const list = useAsync(async () => lineOf(await read(START)), inputs);
-  return useFurther(list, read);
-}
-
-/** The same for a list that `useKept` may keep: who comes back finds all the rows again. */
-export function useKeptPages<Reply extends PageOf>(
   name: string,
   read: (start: PageStart) => Promise<Reply>,
   inputs: readonly unknown[],

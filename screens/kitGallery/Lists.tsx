@@ -77,7 +77,7 @@ function Searched() {
 }
 
 function Paged() {
-  const load = usePages(street, []);
+  const load = usePages('street', street, []);
   return (
     <Screen title="Page by page" scroll={false}>
       <List

@@ -9,7 +9,7 @@ import { Page } from '../../member-frame/kit/older/Page';
 import { SearchField } from '../../member-frame/kit/SearchField';
 import { Strip } from '../../member-frame/kit/Strip';
 import { useLast } from '../../member-frame/kit/useLast';
-import { useKeptPages } from '../../member-frame/kit/usePages';
+import { usePages } from '../../member-frame/kit/usePages';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { grouped } from '../../utils/currency';
@@ -41,7 +41,7 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
   const [filtering, setFiltering] = useState(false);
   const { category, difficulty, price, sort } = filters;
 
-  const load = useKeptPages(
+  const load = usePages(
     'quiz catalogue',
     ({ page }) =>
       readCatalogue(

@@ -4,7 +4,7 @@ import { Button, Card } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Figures } from '../../member-frame/kit/older/Figures';
 import { Page } from '../../member-frame/kit/older/Page';
-import { useKeptPages } from '../../member-frame/kit/usePages';
+import { usePages } from '../../member-frame/kit/usePages';
 import { colors } from '../../theme/colors';
 import { DAY_MS, shortDate } from '../../utils/dates';
 import type { ScreenProps } from '../../utils/routes';
@@ -14,7 +14,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 /** The member's history of played quizzes. */
 export default function MyQuizzesScreen({ onNavigate: go, onBack }: Props) {
-  const played = useKeptPages('played quizzes', ({ offset }) => readPlayedQuizzes(offset), []);
+  const played = usePages('played quizzes', ({ offset }) => readPlayedQuizzes(offset), []);
   const { total = 0, wins = 0, winRate = 0, rows } = played.data ?? {};
   const open = ({ configId: id, name, category, categoryCode, entryFee }: PlayedQuiz) => {
     const config = { id, name, category, category_code: categoryCode, entry_fee: entryFee };

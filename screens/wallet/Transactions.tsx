@@ -42,6 +42,7 @@ export default function TransactionsScreen({ onBack }: Pick<ScreenProps, 'onBack
   const [search, setSearch] = useState('');
   const [open, setOpen] = useState<WalletTransaction>();
   const pages = usePages(
+    'cash movements',
     async ({ offset }) => {
       const rows = await readTransactions(PAGE, offset, filter);
       return { rows, more: rows.length === PAGE };

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { io } from 'socket.io-client';
-import { expect, hold, loseReplies, openScreen, press, test } from './app';
+import { expect, hold, loseReplies, openPage, openScreen, press, test } from './app';
 import { sessionOf } from './page';
 
 const CHAT = { conversationId: 4001 };
@@ -217,6 +217,8 @@ test('an unsent text and a half-written one wait in their chat', async ({ app, p
   await said(page, 'In the tunnel  ⚠️').click();
   await press(page, 'Send again');
   await expect(said(page, 'In the tunnel')).toHaveCount(1);
+  await openPage(page);
+  await app.show('community-thread', CHAT);
   await expect(page.getByLabel('Message input')).toHaveValue('By the way, did');
 });
 

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { account } from '../api/account';
-import { type Readable, Store, useStore } from '../utils/store';
+import { type Readable, useStore } from '../utils/store';
 import type { ThreadMessage } from './threadMessage';
 import { unanswered } from './unanswered';
 
@@ -18,27 +18,27 @@ interface Conversation extends Readable<unknown> {
   has(name: string): boolean;
 }
 
-/**
- * By member and conversation: who looks something up elsewhere, or lends the phone to somebody,
- * finds the half-written text again.
- */
-const drafts = new Store<Readonly<Record<string, Draft>>>({});
+const draftIn = (all: ReturnType<typeof unanswered.store.get>, name: string): Draft =>
+  (all[name] as Draft | undefined) ?? EMPTY;
 
 const draftOf = ({ clientMessageId: name = '', text }: ThreadMessage): Draft => ({
   text,
   from: { name, text },
 });
 
-/** What the member is writing in a conversation. What is `unsent` stands in an empty field. */
+/**
+ * What the member is writing in a conversation. Who looks something up in another app, which may end
+ * this one, or lends the phone to somebody finds it again. What is `unsent` stands in an empty field.
+ */
 export function useDraft(conversation: Conversation, unsent?: ThreadMessage) {
-  const name = unanswered.nameOf(conversation.id, account.owner());
-  const typed = useStore(drafts, (known) => known[name] ?? EMPTY);
+  const name = unanswered.nameOf(`draft ${conversation.id}`, account.owner());
+  const typed = useStore(unanswered.store, (all) => draftIn(all, name));
   const { text, from } = unsent && !typed.text ? draftOf(unsent) : typed;
   const isSame = from?.text === text;
   const arrived = useStore(conversation, () => isSame && conversation.has(from.name));
-  const set = (draft: Draft) => drafts.set({ ...drafts.get(), [name]: draft });
+  const set = (draft: Draft) => void unanswered.keep(name, draft.text ? draft : undefined);
   useEffect(() => {
-    if (arrived) drafts.set({ ...drafts.get(), [name]: EMPTY });
+    if (arrived) void unanswered.keep(name, undefined);
   }, [arrived, name]);
 
   /** Empties the field for a message. The answer puts the text back when that wasn't sent. */
@@ -46,7 +46,7 @@ export function useDraft(conversation: Conversation, unsent?: ThreadMessage) {
     const lent = text.trim();
     set(EMPTY);
     return (sent) => {
-      const since = drafts.get()[name]?.text.trim();
+      const since = draftIn(unanswered.store.get(), name).text.trim();
       set({ text: since ? `${lent}\n${since}` : lent, from: { name: sent, text: lent } });
     };
   }

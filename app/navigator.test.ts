@@ -43,6 +43,14 @@ test.each<Destination>(['home', 'community-inbox', 'admin-orders', 'merchant-mor
   },
 );
 
+test('a tab stays the place that it was, and is read anew when it is chosen once more', () => {
+  const chat = at('community-inbox');
+  const back = go(go(chat, 'home'), 'community-inbox');
+  expect(back.current).toBe(chat.current);
+  expect(go(go(back, 'wallet'), 'home').current).toBe(START.current);
+  expect(go(back, 'community-inbox').current).not.toBe(chat.current);
+});
+
 test('who opens the page that is on show again leaves it with one step back', () => {
   const opened = go(at('wallet'), 'community-order', { orderId: 3 });
   const again = go(opened, 'community-order', { orderId: 3 });
@@ -53,7 +61,7 @@ test('who opens the page that is on show again leaves it with one step back', ()
 test('"more" shows the profile and leaves the history as it is', () => {
   const before = at('wallet', 'topup');
   const more = go(before, 'more', { ignored: true });
-  expect(more).toEqual({ current: { key: 'profile', params: {} }, history: before.history });
+  expect(more).toEqual({ ...before, current: { key: 'profile', params: {} } });
 });
 
 test('replace takes the place of the screen on show', () => {

@@ -14,6 +14,8 @@ export interface NavigatorState {
   current: Place;
   /** Earlier places, the latest last. */
   history: readonly Place[];
+  /** Those that were opened. Who comes back finds what was read there, also without a connection. */
+  tabs: readonly Place[];
   /** The place on show was opened by the way back or from outside, not by a tap in the app. */
   restored?: boolean;
 }
@@ -38,7 +40,10 @@ type NavigatorAction =
 /** Each place is a thing of its own: what its page has shown is kept with it. */
 const home = (): Place => ({ key: 'community-home', params: {} });
 
-export const atStart = (): NavigatorState => ({ current: home(), history: [] });
+export function atStart(): NavigatorState {
+  const current = home();
+  return { current, history: [], tabs: [current] };
+}
 
 const ALIASES: Record<Exclude<RouteAlias, 'logout' | 'more'>, RouteKey> = {
   tasks: 'tasks-marketplace',
@@ -88,26 +93,30 @@ export function navigate(state: NavigatorState, action: NavigatorAction): Naviga
       const isBack = sameContent(history.at(-1), current);
       return { ...state, current, history: isBack ? history.slice(0, -1) : history };
     }
-    case 'back':
-      return {
-        current: state.history.at(-1) ?? home(),
-        history: state.history.slice(0, -1),
-        restored: true,
-      };
+    case 'back': {
+      const current = state.history.at(-1);
+      if (!current) return { ...go(state, 'home', {}), restored: true };
+      return { ...state, current, history: state.history.slice(0, -1), restored: true };
+    }
   }
 }
 
 function go(
-  { current, history }: NavigatorState,
+  { current, history, tabs }: NavigatorState,
   target: Destination,
   params: RouteParams,
 ): NavigatorState {
-  if (target === 'more') return { current: { key: 'profile', params: {} }, history };
+  if (target === 'more') return { current: { key: 'profile', params: {} }, history, tabs };
   const next = { key: isAlias(target) ? ALIASES[target] : target, params };
-  if (TAB_KEYS.has(next.key)) return { current: next, history: [] };
   // The page on show is read anew for its new place; the way back leads on from it as before.
-  if (sameContent(next, current)) return { current: next, history };
-  return { current: next, history: [...history, current].slice(-DEPTH) };
+  const isOnShow = sameContent(next, current);
+  if (TAB_KEYS.has(next.key)) {
+    const left = tabs.find((tab) => sameContent(tab, next));
+    if (left) return { current: isOnShow ? next : left, history: [], tabs };
+    return { current: next, history: [], tabs: [...tabs, next] };
+  }
+  if (isOnShow) return { current: next, history, tabs };
+  return { current: next, history: [...history, current].slice(-DEPTH), tabs };
 }
 
 /** What the hardware back button does here; none leaves the app. */

@@ -3,10 +3,9 @@ import { expect, holdBack, press, quiet, test } from './app';
 
 test('each part of the home arrives alone', async ({ app, page }) => {
   await app.signIn();
-  await app.show('community-notifications');
   await app.local({ faults: [{ path: '/api/v1/community/redemptions', status: 500 }] });
   const featured = await holdBack(page, (path) => path.endsWith('/public/featured'));
-  await page.getByRole('tab', { name: 'Home' }).click();
+  await page.goto('/');
   await expect(page.getByRole('button', { name: /going, / }).first()).toBeVisible();
   await expect(page.getByText('Your activity could not be loaded.')).toBeVisible();
   const offers = page.getByRole('button', { name: /, use \d+ diamonds/ });
@@ -28,8 +27,24 @@ test('without the server the home still stands', async ({ app, page }) => {
     page.getByText('any hair treatment'),
     'samples in place of real offers',
   ).toBeHidden();
-  await expect(page.getByText('Upcoming events')).toBeHidden();
+  await expect(page.getByText('Upcoming events')).toBeVisible();
   await expect(page.getByText('Hi Wanjiku')).toBeVisible();
+});
+
+test('without a connection each tab still shows what was read there', async ({ app, page }) => {
+  await app.signIn();
+  const tabs = { Explore: 'People to Meet', Community: 'Karura Forest', Home: 'Use 25 Diamonds' };
+  const look = async () => {
+    for (const [tab, content] of Object.entries(tabs)) {
+      await page.getByRole('tab', { name: tab }).click();
+      await quiet(page);
+      await expect(page.getByText(content).first()).toBeVisible();
+      await expect(page.getByText('Connection lost')).toHaveCount(0);
+    }
+  };
+  await look();
+  await page.context().setOffline(true);
+  await look();
 });
 
 async function openSwitches(page: Page) {

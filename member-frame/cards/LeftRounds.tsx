@@ -28,8 +28,8 @@ interface Told {
 }
 
 /**
- * Leads back into a round that the end of the app cut short. Hands in those that were left, or whose
- * result never came, and tells what they came to.
+ * Leads back into a round that was left, or that the end of the app cut short. Hands in those whose
+ * time is over or whose result never came, and tells what they came to.
  */
 export function LeftRounds({ go }: { go: Navigate }) {
   const [open, setOpen] = useState<readonly CutShort[]>([]);

@@ -244,7 +244,7 @@ export function questionsLeft({ answers, questions = [] }: Pick<Held, 'answers' 
   return questions.length - 1 - questions.findLastIndex(isAnswered);
 }
 
-/** One that the end of the app cut short, while it can be gone on with. */
+/** One that can still be gone on with. */
 export type CutShort = Held & OpenRound;
 
 const isOpen = (held: Held): held is CutShort =>

@@ -99,17 +99,25 @@ test('both get the same questions, one round counts for one battle, and an unfin
   const lost = server.ask(ANNE, '/api/mobile/quiz/start', start);
   const { attempt_id, questions } = server.ask(ANNE, '/api/mobile/quiz/start', start);
   expect(questions).toEqual(lost.questions);
-  const [first] = attemptOf(server.world, ANNE, Number(attempt_id)).asked;
-  const answer = { attempt_id, question_id: first?.id, answer_id: first?.right };
-  expect(server.ask(ANNE, '/api/mobile/quiz/check', answer)).toMatchObject({ correct: true });
+  const { asked } = attemptOf(server.world, ANNE, Number(attempt_id));
+  const answer = (place: number) => {
+    const [question_id, answer_id] = [asked[place]?.id, asked[place]?.right];
+    return server.ask(ANNE, '/api/mobile/quiz/check', { attempt_id, question_id, answer_id });
+  };
+  expect(answer(0)).toMatchObject({ correct: true });
   // Another round wouldn't count: nobody is asked to play one.
   expect(ids.map((id) => detail(ANNE, id).play_quiz_id)).toEqual([undefined, expect.any(Number)]);
   expect(playRound(BEN, 0)).toEqual(questions);
   const states = () => ids.map((id) => detail(BEN, id).state);
+  // Whoever is called away goes on later.
+  for (const place of [1, 2]) {
+    server.pass(10 * MINUTE);
+    expect(answer(place)).toMatchObject({ correct: true });
+  }
   expect(states()).toEqual(['accepted', 'accepted']);
   server.pass(16 * MINUTE);
   expect(states()).toEqual(['completed', 'accepted']);
-  expect(detail(BEN, ids[0] ?? 0)).toMatchObject({ challenger_score: 1, opponent_score: 0 });
+  expect(detail(BEN, ids[0] ?? 0)).toMatchObject({ challenger_score: 3, opponent_score: 0 });
 
   const second = playRound(ANNE, 6);
   expect(second).not.toEqual(questions);

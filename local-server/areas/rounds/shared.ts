@@ -26,8 +26,11 @@ declare module '../../kernel/world' {
 export const UNPLAYED = -1;
 
 const TIME_TO_PLAY = DAY;
-/** The pages let no round last longer: a minute for each question, and what lies between them. */
-const ROUND_MS = 15 * 60_000;
+/** So long after its last answer nobody goes on with a round: the pages keep it open for less. */
+const LEFT_MS = 15 * 60_000;
+
+const isLeft = (world: World, { startedAt, answeredAt = startedAt }: Attempt): boolean =>
+  world.now() - answeredAt > LEFT_MS;
 
 interface Call {
   /** It leads to the quiz that counts, and to no other one that costs money. */
@@ -60,12 +63,12 @@ export function callToPlay(
   return id;
 }
 
-/** The first round in which the member answered anything. Left unfinished, it ends with its time. */
+/** The first round in which the member answered anything. Left unfinished, it is judged as it stands. */
 function playedIn(world: World, id: number, userId: number): Attempt | undefined {
   const played = world.state.rounds.attempts.find(
     (one) => one.sharedId === id && one.userId === userId && !isUnplayed(one),
   );
-  if (played && world.now() - played.startedAt > ROUND_MS) judge(world, played, new Map());
+  if (played && isLeft(world, played)) judge(world, played, new Map());
   return played;
 }
 
@@ -100,12 +103,10 @@ export const drawnScore = (): number =>
 
 /** The time to play is over, and nobody is in the middle of it. */
 export function isTimeOver(world: World, id: number): boolean {
-  const now = world.now();
   return (
-    now >= (byId(world.state.sharedRounds, id)?.endsAt ?? 0) &&
+    world.now() >= (byId(world.state.sharedRounds, id)?.endsAt ?? 0) &&
     !world.state.rounds.attempts.some(
-      ({ sharedId, result, startedAt }) =>
-        sharedId === id && !result && now - startedAt <= ROUND_MS,
+      (one) => one.sharedId === id && !one.result && !isLeft(world, one),
     )
   );
 }

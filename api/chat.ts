@@ -1,4 +1,3 @@
-import { fileState } from '../platform/callBody';
 import { postForm } from '../platform/formFile';
 import { keepMemberFilesOf } from '../platform/memberFiles';
 import { registerForPushNotifications } from '../platform/notifications';
@@ -311,14 +310,7 @@ interface OutgoingFile extends LocalFile {
   durationMs?: number;
 }
 
-/** Told before it costs the member any data. */
-const LARGEST_FILE_MB = 64;
-
 export async function sendAttachment(file: OutgoingFile): Promise<ChatMessage> {
-  const { size } = await forThisAccount(fileState(file.uri));
-  if (size > LARGEST_FILE_MB * 1_048_576) {
-    throw new Error(`This file is too large for a chat, which takes ${LARGEST_FILE_MB} MB.`);
-  }
   const { token } = await getChatIdentity();
   const fields = {
     conversationId: String(file.conversationId),

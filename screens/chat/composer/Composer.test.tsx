@@ -23,7 +23,9 @@ jest.mock('../../../platform/recorder', () => ({ startRecorder: jest.fn() }));
 jest.mock('../../../platform/microphone', () => ({
   microphoneAccess: { get: jest.fn(), request: jest.fn() },
 }));
-jest.mock('../../../platform/callBody', () => ({ fileState: async () => ({ size: 9 }) }));
+jest.mock('../../../platform/callBody', () => ({
+  fileState: async (uri: string) => ({ size: uri.includes('film') ? 99_000_000 : 9 }),
+}));
 jest.mock('../../../platform/fileCopy', () => ({ dropCopy: jest.fn(async () => undefined) }));
 jest.mock('../../../platform/keptFiles', () => ({
   keepFile: jest.fn(async (uri: string) => uri),
@@ -206,6 +208,18 @@ test('a text without an answer is told of too when its chat was left', async () 
   answer({ error: { code: 'TIMEOUT' } });
   await sending;
   expect(alerts).toMatchObject([{ message: expect.stringContaining('may have arrived') }]);
+});
+
+test('a film that no chat takes is refused at once, and its words stay in the field', async () => {
+  const conversation = compose();
+  jest.mocked(pickMedia).mockResolvedValue([{ uri: 'file:film', isVideo: true }] as never);
+  fireEvent.changeText(screen.getByLabelText('Message input'), 'The goal');
+  await press('Attach a photo or file');
+  await press('Photo or video — From your gallery');
+  expect(alerts).toMatchObject([{ message: expect.stringContaining('too large') }]);
+  expect(conversation.get().messages).toEqual([]);
+  expect(screen.getByLabelText('Message input').props.value).toBe('The goal');
+  await act(async () => fireEvent.changeText(screen.getByLabelText('Message input'), ''));
 });
 
 test('a photo that is still being sent is shown to be, also when its chat is opened again', async () => {

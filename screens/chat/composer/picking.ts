@@ -1,13 +1,17 @@
 import { upTo } from '../../../member-frame/kit/media';
+import { fileState } from '../../../platform/callBody';
+import { dropCopy } from '../../../platform/fileCopy';
 import { pickFiles, pickMedia } from '../../../platform/pickers';
+import { bvAlert } from '../../../services/alert';
 import type { Upload } from '../../../services/conversation';
 
 const LIMIT = 5;
+const LARGEST_MB = 64;
 
 /** The photos and videos that the member picks, none when they cancel. */
 export async function pickedPhotos(): Promise<Upload[]> {
   const now = Date.now();
-  return upTo(LIMIT, await pickMedia(LIMIT), 'Sending').map(
+  const picked = upTo(LIMIT, await pickMedia(LIMIT), 'Sending').map(
     ({ uri, isVideo, mimeType, fileName, durationMs }, index) => ({
       uri,
       mimeType: mimeType || (isVideo ? 'video/mp4' : 'image/jpeg'),
@@ -15,13 +19,31 @@ export async function pickedPhotos(): Promise<Upload[]> {
       durationMs,
     }),
   );
+  return fitting(picked);
 }
 
 export async function pickedFiles(): Promise<Upload[]> {
   const now = Date.now();
-  return upTo(LIMIT, await pickFiles(), 'Sending').map(({ uri, mimeType, fileName }, index) => ({
-    uri,
-    mimeType: mimeType || 'application/octet-stream',
-    fileName: fileName || `file-${now}-${index}`,
-  }));
+  const picked = upTo(LIMIT, await pickFiles(), 'Sending').map(
+    ({ uri, mimeType, fileName }, index) => ({
+      uri,
+      mimeType: mimeType || 'application/octet-stream',
+      fileName: fileName || `file-${now}-${index}`,
+    }),
+  );
+  return fitting(picked);
+}
+
+/** The others would cost the member data, and room on the phone, for nothing. */
+async function fitting(picked: Upload[]): Promise<Upload[]> {
+  const fits: Upload[] = [];
+  for (const file of picked) {
+    const { size } = await fileState(file.uri);
+    if (size <= LARGEST_MB * 1_048_576) fits.push(file);
+    else await dropCopy(file.uri).catch(() => undefined);
+  }
+  if (fits.length < picked.length) {
+    bvAlert('Not sent', `This file is too large for a chat, which takes ${LARGEST_MB} MB.`);
+  }
+  return fits;
 }

@@ -1,7 +1,8 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
 import { onAlert } from '../../../services/alert';
-import { Unanswered } from '../../../utils/failure';
+import { kept } from '../../../services/kept';
+import { Unanswered, Unread } from '../../../utils/failure';
 import AdminOrder from './AdminOrder';
 import AdminOrders from './AdminOrders';
 
@@ -56,14 +57,15 @@ test('a handover needs a code, which stays to be mended after a refusal', async 
   });
   expect(sent()).toEqual({ order_id: 7, action: 'collected', code: '12345' });
 
+  read.mockClear();
   call.mockResolvedValueOnce({ order: order({ state: 'collected', settled: true, actions: [] }) });
   type('123456');
   fireEvent.press(confirm());
   expect(await screen.findByText('Yes, on collection')).toBeOnTheScreen();
   expect(screen.queryByText('123456')).toBeNull();
   expect(screen.queryByRole('button', { name: 'Cancel order' })).toBeNull();
-  // For the page, the question and after the refusal; the answer to the decision is shown as it is.
-  expect(read).toHaveBeenCalledTimes(3);
+  // The answer to the decision is shown as it is.
+  expect(read).not.toHaveBeenCalled();
 });
 
 test.each([
@@ -105,6 +107,18 @@ test.each([
   expect(alert.mock.lastCall[0].message).toBe('This order has moved on. Look at it again.');
   expect(await screen.findByText(shown)).toBeOnTheScreen();
   expect(screen.queryByText(/^Send KSh|refund of KSh/)).toBeNull();
+});
+
+test('the question for a refund goes away once a colleague has sent it', async () => {
+  await open({ ...cancelled, actions: ['refunded'] });
+  await press('Record refund');
+  expect(screen.getByText(/^Send KSh 1,250/)).toBeOnTheScreen();
+  read.mockRejectedValue(new Unread('Connection lost.'));
+  await act(async () => kept.doubt());
+  expect(screen.getByText(/^Send KSh 1,250/)).toBeOnTheScreen();
+  read.mockResolvedValue({ order: order({ ...refunded, actions: [] }) });
+  await act(async () => kept.doubt());
+  await waitFor(() => expect(screen.queryByText(/^Send KSh/)).toBeNull());
 });
 
 test('the shares of an order add up to what was paid, with their cents', async () => {

@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
-import { kept } from '../../../services/kept';
-import { type AdminOrderRecord, adminApi } from '../calls';
+import { AdminError, type AdminOrderRecord, adminApi } from '../calls';
 import { useRecord } from '../queues/useRecord';
 import { ActionSheet } from './ActionSheet';
 import { orderAction } from './actions';
@@ -46,8 +45,7 @@ export function useOrderAction(done: (order: AdminOrderRecord) => void): OrderAc
   async function asSeen({ id, state }: AdminOrderRecord, action: string) {
     const order = await adminApi.order(id);
     if (order.state === state && order.actions.includes(action)) return { order, action };
-    kept.doubt();
-    throw new Error('This order has moved on. Look at it again.');
+    throw new AdminError('moved_on', 'This order has moved on. Look at it again.');
   }
 
   const sheet = (

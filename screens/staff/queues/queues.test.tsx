@@ -136,6 +136,15 @@ describe('earn reviews', () => {
     expect(openAddress).not.toHaveBeenCalled();
   });
 
+  test('a claim that a colleague has decided is not offered again', async () => {
+    await press(/^Ann/);
+    await answer(0);
+    post.mockResolvedValue({ success: false, error: 'wrong_state', message: 'Too late.' });
+    await press('Approve & pay');
+    await act(async () => answers[1]?.({ row: { ...rows[0], actions: [] } }));
+    expect(screen.getByText('Nothing to do on this one.')).toBeOnTheScreen();
+  });
+
   test('the list follows a decision whose sheet was closed meanwhile', async () => {
     await press(/^Ann/);
     await answer(0);

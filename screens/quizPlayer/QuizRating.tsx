@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { readQuizRating } from '../../member-frame/data/playedQuizzes';
@@ -9,6 +9,8 @@ import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { useWhen } from '../../member-frame/kit/useWhen';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -25,30 +27,20 @@ interface QuizRatingProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: QuizRatingProps) {
   const configId = number(quiz.configId);
   const [{ stars, review }, change, forget] = useTyped(() => ({ stars: 0, review: '' }));
-  const [isNew, setIsNew] = useState(true);
   const [done, setDone] = useState(false);
-
-  const fill = useEffectEvent((earlier: { stars: number; comment: string }) => {
-    if (!earlier.stars) return;
-    setIsNew(false);
-    // What was entered meanwhile stays.
+  const { data: earlier } = useAsync(
+    async () => (configId ? readQuizRating(configId) : undefined),
+    [configId],
+    { once: true },
+  );
+  const isNew = !earlier?.stars;
+  // What was entered meanwhile stays.
+  useWhen(!isNew, () =>
     change((now) => ({
-      stars: now.stars || earlier.stars,
-      review: now.review || earlier.comment,
-    }));
-  });
-  useEffect(() => {
-    let current = true;
-    if (configId) {
-      readQuizRating(configId).then(
-        (earlier) => current && fill(earlier),
-        () => undefined,
-      );
-    }
-    return () => {
-      current = false;
-    };
-  }, [configId]);
+      stars: now.stars || earlier?.stars,
+      review: now.review || earlier?.comment,
+    })),
+  );
 
   const sending = useAction(
     async () => (configId ? ((await api.rateQuiz(configId, stars, review)) ?? {}) : {}),

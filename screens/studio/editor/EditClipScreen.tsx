@@ -5,6 +5,7 @@ import { Button } from '../../../member-frame/kit';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { pressedState } from '../../../member-frame/kit/pressed';
+import { useWhen } from '../../../member-frame/kit/useWhen';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { changeVideo, keptVideos } from '../../../services/keptVideos';
 import { colors } from '../../../theme/colors';
@@ -53,17 +54,14 @@ export default function EditClipScreen({ params, onBack, onSaved }: EditClipScre
     ...firstEdit(clip, length),
     ...recording()?.edit,
   }));
-  const note = useEffectEvent(() => {
+  const note = () => {
     const video = recording();
     if (video && !video.clipId) void changeVideo(video, { edit });
-  });
-  useEffect(() => () => note(), []);
+  };
+  const leave = useEffectEvent(note);
+  useEffect(() => () => leave(), []);
   // Phones end apps without a word.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each change starts it anew
-  useEffect(() => {
-    const timer = setTimeout(note, REST_MS);
-    return () => clearTimeout(timer);
-  }, [edit]);
+  useWhen(edit, note, REST_MS);
   const [open, setOpen] = useState<Tool>();
   const { busy, processing, save, download } = useSaving({
     clip,

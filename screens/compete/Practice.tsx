@@ -51,7 +51,12 @@ export default function PracticeScreen({
       open: 'Play it',
     },
     done: ({ attemptId, questions }) =>
-      go('quiz-play', { attemptId, quizData: { questions }, isPractice: true }),
+      go('quiz-play', {
+        attemptId,
+        quizData: { questions },
+        categoryName: 'Practice',
+        isPractice: true,
+      }),
   });
   return (
     <Page backLabel="‹ Back" onBack={onBack}>

@@ -57,7 +57,10 @@ test('a prompt that was approved while nobody looked is sent no second time', as
   expect(asked).toMatchObject([{ id: first.membership_id, state: 'paid' }]);
   expect(await friend('/api/v1/membership/tiers')).toMatchObject({ current: { code: 'standard' } });
   const { notifications } = await friend('/api/v1/community/notifications');
-  expect(records(notifications)[0]).toMatchObject({ title: 'Standard membership paid' });
+  expect(records(notifications)[0]).toMatchObject({
+    title: 'Standard membership paid',
+    body: expect.stringMatching(/^You paid \$3\./),
+  });
 });
 
 test('a membership ends by itself; its member is told twice, and renews it with a tap', () => {

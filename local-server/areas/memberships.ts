@@ -38,8 +38,8 @@ function begin(world: World, userId: number, purchase: number, { earnings }: Pur
   const begun = { userId, tier: PLAN.code, boughtAt, endsAt, purchase };
   world.state.memberships = [...others, begun];
   // Who closed the app while the prompt lay on the phone hears of it here.
-  const until = `It runs until ${shortDate(endsAt)}.`;
-  notify(world, userId, 'system', `${why} paid`, until, { url: '/membership' });
+  const paid = `You paid $${PLAN.price_usd}. It runs until ${shortDate(endsAt)}.`;
+  notify(world, userId, 'system', `${why} paid`, paid, { url: '/membership' });
   enrolRefused(world, userId);
 }
 

@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { diamondRepository } from '../../member-frame/data/diamonds';
 import { quizRepository } from '../../member-frame/data/quizzes';
 import { readWallet } from '../../member-frame/data/useV1Diamonds';
-import { Async, Screen } from '../../member-frame/kit';
+import { Async, Button, Screen } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
 import { leading, pulling, useAsync } from '../../member-frame/kit/useAsync';
@@ -50,6 +50,11 @@ export default function V1Wallet({ onNavigate: go, onBack }: WalletProps) {
             <Buckets
               wallet={wallet}
               redeemed={totals.data?.diamondsSpent ?? spentIn(redemptions.data)}
+            />
+            <Button
+              title="Diamonds earned and spent"
+              variant="secondary"
+              onPress={() => go('coin-history')}
             />
             <Notice
               icon="information-circle-outline"

@@ -43,6 +43,7 @@ export function quizPlay({ forward, back, params }: Frame) {
   const { configId, categoryName } = params;
   return {
     attemptId,
+    configId: number(configId),
     categoryName: text(categoryName) || 'Quiz',
     questions: quizData.questions,
     entryFee: number(params.entryFee),

@@ -177,6 +177,8 @@ const OPEN_MS = 10 * 60_000;
 export interface OpenRound extends PlayedRound {
   questions: readonly RoundQuestion[];
   verdicts: Verdicts;
+  /** 0 where the quiz can't be rated. */
+  configId: number;
   categoryName: string;
   /** In US dollars. */
   entryFee: number;

@@ -133,7 +133,11 @@ test('a round that was left can be gone on with, is handed in later, and says wh
   press(/isn’t over\. 3 questions left/);
   expect(onNavigate.mock.lastCall).toEqual([
     'quiz-play',
-    expect.objectContaining({ attemptId: 7, quizData: { questions: expect.anything() } }),
+    expect.objectContaining({
+      attemptId: 7,
+      configId: 3,
+      quizData: { questions: expect.anything() },
+    }),
   ]);
   submit.mockRejectedValueOnce(new Unanswered());
   submit.mockResolvedValue({ success: true, score: 1, coins_earned: 2 });

@@ -27,7 +27,7 @@ const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 const tap = (name: RegExp) => fireEvent.press(screen.getByRole('radio', { name }));
 
 function open(given: unknown = questions, attemptId = 7) {
-  const round = { attemptId, categoryName: 'Sports', entryFee: 0.5, questions: given };
+  const round = { attemptId, configId: 3, categoryName: 'Sports', entryFee: 0.5, questions: given };
   render(<QuizPlayScreen {...round} onExit={() => {}} onComplete={onComplete} />);
 }
 

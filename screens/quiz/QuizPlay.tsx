@@ -21,6 +21,7 @@ const RULES = { seconds: 60, afterAnswer: 1800, afterTimeout: 1500 };
 
 interface QuizPlayProps {
   attemptId: number;
+  configId: number;
   categoryName: string;
   questions: unknown;
   /** In US dollars. */
@@ -57,15 +58,12 @@ function getCoinReward(entryFee: number): number {
 
 type RoundProps = Omit<QuizPlayProps, 'questions'> & { questions: RoundQuestion[] };
 
-function Round(props: RoundProps) {
-  const { attemptId, categoryName, questions, entryFee, onExit, onComplete } = props;
+function Round({ onExit, onComplete, ...round }: RoundProps) {
+  const { categoryName, questions, entryFee } = round;
   const [done, setDone] = useState(false);
   const reward = getCoinReward(entryFee);
   const { secondsBefore, place, question, given, endsAt, answer, timeUp } = useRound({
-    attemptId,
-    questions,
-    categoryName,
-    entryFee,
+    ...round,
     rules: RULES,
     onEnd: (answers, seconds, verdicts) => {
       setDone(true);

@@ -48,6 +48,7 @@ interface PlayProps {
 export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayProps) {
   const [questions] = useState(() => toQuestions(sent.questions));
   const attemptId = number(sent.attempt_id);
+  const configId = number(sent.config_id);
   /** The power-ups that were used, by code, with the place of their question. */
   const [used, setUsed] = useTyped<Record<string, number>>(() => ({}), true, `round ${attemptId}`);
   const each = number(sent.coin_multiplier) || 1;
@@ -62,6 +63,7 @@ export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayP
   const { place, question, verdicts, given, endsAt, answer, timeUp, skip } = useRound({
     attemptId,
     questions,
+    configId,
     categoryName,
     entryFee: fee,
     rules: RULES,
@@ -91,7 +93,7 @@ export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayP
         <Powerups
           stock={powerups}
           used={used}
-          configId={number(sent.config_id)}
+          configId={configId}
           place={place}
           onUsed={(code) => {
             onUsed(code);

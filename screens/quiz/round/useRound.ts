@@ -29,7 +29,7 @@ export interface Given {
   right?: number;
 }
 
-interface Round extends Pick<OpenRound, 'attemptId' | 'questions' | 'categoryName' | 'entryFee'> {
+interface Round extends Omit<OpenRound, 'answers' | 'seconds' | 'verdicts'> {
   rules: Rules;
   /** After the last question, once. */
   onEnd: (answers: readonly AttemptAnswer[], seconds: number, verdicts: Verdicts) => void;

@@ -38,6 +38,8 @@ interface AsyncOptions {
    * more, and when the member comes back to the app.
    */
   once?: boolean;
+  /** It fills a form, in which whoever comes back to the app with a photo finds what they left. */
+  isForm?: boolean;
   /** A read that fails leaves what an earlier one brought, which then is `outdated`. */
   keeps?: boolean;
 }
@@ -70,7 +72,7 @@ export function useLoad<T>(
   shelf?: Shelf<T>,
   options: AsyncOptions = {},
 ): AsyncState<T> {
-  const { once = false } = options;
+  const { once = false, isForm = false } = options;
   const keeps = options.keeps ?? shelf !== undefined;
   const [{ inputs: before, ...state }, setState] = useState(() => atFirst(inputs, shelf?.find()));
   const [asked, ask] = useReducer((count: number) => count + 1, 0);
@@ -140,7 +142,7 @@ export function useLoad<T>(
     if (!once) run(wanted.current ?? { unasked: true });
   });
   useEffect(() => kept.onDoubt(() => look()), []);
-  useReturn(() => look());
+  useReturn(() => isForm || look());
   return {
     ...state,
     reload: () => run({ mark: 'loading' }),

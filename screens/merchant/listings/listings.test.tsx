@@ -43,6 +43,11 @@ const onNavigate = jest.fn();
 
 const button = (name: string) => screen.getByRole('button', { name });
 const press = (name: string) => act(async () => fireEvent.press(button(name)));
+/** To the app, as from picking a photo. */
+const comeBack = () =>
+  act(async () => {
+    for (const [, turned] of jest.mocked(AppState.addEventListener).mock.calls) turned('active');
+  });
 
 async function open(step: number, params: object = {}) {
   render(
@@ -211,7 +216,6 @@ test('a new alert for low stock never puts back what was sold meanwhile', async 
 });
 
 test('who comes back to a listing counts from what is left by now, and goes on typing', async () => {
-  const turns = jest.spyOn(AppState, 'addEventListener');
   const left = (stock_qty: number) => toListingDetail({ ...CRISPS, status: 'active', stock_qty });
   const read = jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(left(12));
   render(<ListingPage params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);
@@ -219,9 +223,7 @@ test('who comes back to a listing counts from what is left by now, and goes on t
   await press('Update stock');
   fireEvent.changeText(screen.getByLabelText('Stock quantity'), '2');
   read.mockResolvedValue(left(8));
-  await act(async () => {
-    for (const [, turned] of turns.mock.calls) turned('active');
-  });
+  await comeBack();
   expect(screen.getByText('8 in stock')).toBeOnTheScreen();
   expect(screen.getByLabelText('Stock quantity')).toHaveProp('value', '2');
 });
@@ -241,6 +243,24 @@ test('a correction never puts back the price that somebody else in the shop has 
   expect(onForward).toHaveBeenCalledWith('merchant-listing', { itemId: 7 });
 });
 
+test.each(['', '2026-12-24 10:00:00'])(
+  'a photo for a listing on sale stays, and puts back no stock that was sold while it was picked: %j',
+  async (updated_at) => {
+    const save = jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing, created: false });
+    const ways = { onNavigate, onForward: jest.fn(), onBack: jest.fn() };
+    render(<ListingEdit params={{ itemId: 7 }} {...ways} />);
+    await act(async () => {});
+    await press('Change photo');
+    const sold = toListing({ ...CRISPS, stock_qty: 9, updated_at });
+    jest.mocked(workspaceApi.listing).mockResolvedValue(sold);
+    await comeBack();
+    await press('Review changes');
+    await press('Save changes');
+    expect(save.mock.lastCall?.[1]).toMatchObject({ stock_qty: undefined });
+    expect(save.mock.lastCall?.[2]).toHaveLength(1);
+  },
+);
+
 test.each([
   [1, 'Description', 'Salted twice.', { name: 'Crisps XL', description: 'Salted twice.' }],
   [2, 'SKU (optional)', 'C-7', { price: 150, sku: 'C-7', stock_qty: undefined }],
@@ -259,9 +279,7 @@ test.each([
   });
   jest.mocked(workspaceApi.listing).mockResolvedValue(now);
   // Whoever picks a photo comes back to the app.
-  await act(async () => {
-    for (const [, turned] of jest.mocked(AppState.addEventListener).mock.calls) turned('active');
-  });
+  await comeBack();
   const save = jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing: now, created: false });
   await press(step === 1 ? 'Continue to pricing' : 'Continue to review');
   expect(save.mock.lastCall?.[1]).toMatchObject(sent);

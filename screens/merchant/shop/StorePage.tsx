@@ -18,14 +18,15 @@ interface StorePageProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 /** A page on which the owner changes the shop. Its form starts anew when the shop has changed. */
 export function StorePage({ title, sub, onNavigate, onBack, children }: StorePageProps) {
   const last = useRef<{ store: StoreProfile; version: number }>(undefined);
-  const load = useAsync(async () => {
+  const read = async () => {
     const store = await orNotMerchant(ownStore());
     if (store === NOT_MERCHANT) return store;
     const { version = 0 } = last.current ?? {};
     const isSame = sameContent(last.current?.store, store);
     last.current = { store, version: isSame ? version : version + 1 };
     return last.current;
-  }, []);
+  };
+  const load = useAsync(read, [], { isForm: true });
   return (
     <Screen title={title} onBack={onBack} refresh={pulling(load)}>
       <Text style={styles.sub}>{sub}</Text>

@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { AppState } from 'react-native';
 import * as media from '../../../member-frame/kit/media';
 import { heardAlerts } from '../../../services/testing/alerts';
 import { FileContent } from '../../../utils/callBody';
@@ -154,6 +155,22 @@ test('a photo that another phone has added meanwhile stays', async () => {
   stored({ photos: [...SHOP.photos, '/media/c.jpg?a=73'] });
   await press('Save changes');
   expect(save.mock.lastCall?.[0]).toMatchObject({ keep_photo_ids: [72, 73] });
+});
+
+test('a picked photo stays when the shop has changed meanwhile', async () => {
+  stored();
+  const save = saves();
+  const photo = { name: 'c.jpg', mimetype: 'image/jpeg', data: new FileContent('file:c') };
+  jest.spyOn(media, 'pickImage').mockResolvedValue(photo);
+  const turns = jest.spyOn(AppState, 'addEventListener');
+  await open(<StoreDetails {...page} />);
+  await press('Add photo');
+  stored({ open_label: 'Closed' });
+  await act(async () => {
+    for (const [, turned] of turns.mock.calls) turned('active');
+  });
+  await press('Save changes');
+  expect(save.mock.lastCall?.[1]).toEqual([photo]);
 });
 
 test('a helper finds no form that only the owner can save', async () => {

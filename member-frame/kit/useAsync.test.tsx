@@ -171,6 +171,17 @@ describe('useAsync', () => {
     expect(fill).toHaveBeenCalledTimes(1);
   });
 
+  it('asks nothing twice when the read itself had the phone ask the member', async () => {
+    const { load, answer } = loads();
+    const { result } = renderHook(() => useAsync(load, []));
+    act(comeBack);
+    expect(load).toHaveBeenCalledTimes(1);
+    await answer(0, 'Nearest to you');
+    expect(result.current.data).toBe('Nearest to you');
+    act(comeBack);
+    expect(load).toHaveBeenCalledTimes(2);
+  });
+
   it('lets a reload overtake a pull', async () => {
     const { load, answer } = loads();
     const { result } = renderHook(() => useAsync(load, []));

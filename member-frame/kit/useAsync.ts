@@ -77,6 +77,7 @@ export function useLoad<T>(
   const [{ inputs: before, ...state }, setState] = useState(() => atFirst(inputs, shelf?.find()));
   const [asked, ask] = useReducer((count: number) => count + 1, 0);
   const wanted = useRef<How>(undefined);
+  const isReading = useRef(false);
   const step = useContext(HistoryStep);
   const place = once ? undefined : step;
   const last = useRef({ place, inputs });
@@ -97,7 +98,9 @@ export function useLoad<T>(
       mark: keep || isOnShow ? undefined : 'loading',
     };
     wanted.current = undefined;
+    isReading.current = true;
     const settle = (outcome: (now: Held<T>) => Partial<Held<T>>) => {
+      if (current) isReading.current = false;
       startTransition(() => {
         if (!current) return;
         setState((now) => ({ ...now, ...outcome(now), loading: false, refreshing: false }));
@@ -142,7 +145,8 @@ export function useLoad<T>(
     if (!once) run(wanted.current ?? { unasked: true });
   });
   useEffect(() => kept.onDoubt(() => look()), []);
-  useReturn(() => isForm || look());
+  // Who answers what the read itself had Android ask, such as for their place, comes back as well.
+  useReturn(() => isForm || isReading.current || look());
   return {
     ...state,
     reload: () => run({ mark: 'loading' }),

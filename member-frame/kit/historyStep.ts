@@ -5,12 +5,15 @@ import type { Navigate, RouteTarget } from '../../utils/routes';
 export const HistoryStep = createContext<object | undefined>(undefined);
 
 let shown: object | undefined;
+/** Goes up with each step: who comes back to one finds its page drawn anew. */
+let visits = 0;
 let behind: readonly object[] = [];
 
 /** For the frame, which knows what it shows and where the way back leads. */
 export function useShown(step: object, history: readonly object[] = []): void {
   useLayoutEffect(() => {
     shown = step;
+    visits += 1;
     behind = history;
     return () => {
       shown = undefined;
@@ -30,13 +33,15 @@ export const isBehind = (step: object | undefined): boolean =>
 export function useIsOpen(): () => boolean {
   const step = useContext(HistoryStep);
   const drawn = useRef(false);
+  const visit = useRef(0);
   useEffect(() => {
     drawn.current = true;
+    visit.current = visits;
     return () => {
       drawn.current = false;
     };
   }, []);
-  return () => drawn.current || (step !== undefined && step === shown);
+  return () => drawn.current || (step !== undefined && step === shown && visit.current === visits);
 }
 
 /** For what leads on after an answer: who has left the page meanwhile stays where they are. */

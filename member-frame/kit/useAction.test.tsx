@@ -4,6 +4,7 @@ import { lost } from '../../api/request';
 import { beginTap, endTap, type Met } from '../../platform/tapRule';
 import { onAlert } from '../../services/alert';
 import { Refused, succeeded } from '../../utils/reply';
+import { HistoryStep, useShown } from './historyStep';
 import { useAction } from './useAction';
 import { useAsync } from './useAsync';
 
@@ -76,6 +77,29 @@ it('does not take a member along who has left the screen', async () => {
   unmount();
   await act(async () => ends[0]?.done({ success: true }));
   expect(done).not.toHaveBeenCalled();
+});
+
+it('has a page read again to which the member came back before the answer', async () => {
+  const step = {};
+  const visit = <T,>(use: () => T) =>
+    renderHook(
+      () => {
+        useShown(step);
+        return use();
+      },
+      { wrapper: ({ children }) => <HistoryStep value={step}>{children}</HistoryStep> },
+    );
+  let end = (_: object) => {};
+  const work = () => new Promise<object>((done) => (end = done));
+  const first = visit(() => useAction(work));
+  act(() => void first.result.current.run());
+  first.unmount();
+  const read = jest.fn(async () => 'as it is');
+  visit(() => useAsync(read, []));
+  await act(async () => {});
+  expect(read).toHaveBeenCalledTimes(1);
+  await act(async () => end({ success: true }));
+  expect(read).toHaveBeenCalledTimes(2);
 });
 
 it.each([

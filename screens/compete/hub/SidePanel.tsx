@@ -16,6 +16,7 @@ export default function SidePanel({ hub, onNavigate: go }: Pick<ViewProps, 'hub'
         <ValueRow label="Entry range" value={feeRange(hub.pools.data?.map(({ fee }) => fee))} />
         <ValueRow label="Diamonds per correct" value="1◇ – 4◇" color={colors.blueVal} />
         <ValueRow label="Pool split" value="50 / 30 / 20" color={colors.greenVal} />
+        <Text style={styles.text}>Only solo rounds pay diamonds. Pools and duels pay cash.</Text>
       </Card>
       <Card>
         <CardHeading title="Skill, not chance" />

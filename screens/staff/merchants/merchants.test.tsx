@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { AppState } from 'react-native';
 import { api } from '../../../api/backend';
 import { bvAlert } from '../../../services/alert';
 import { Unanswered } from '../../../utils/failure';
@@ -63,11 +64,14 @@ describe('the review of a merchant', () => {
 
   const ALL = { business: true, owner: true, registration: true, kra: true };
 
-  test('starts anew when the merchant has changed since it was opened', async () => {
+  test('starts anew when the merchant has changed since it was opened, also while its papers were looked at', async () => {
     serve({ review: { checks: ALL } });
     render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
     await screen.findByText('4 of 4 checks complete');
     serve({ review: { checks: ALL }, name: 'Duka Jipya' });
+    await act(async () => {
+      for (const [, turned] of jest.mocked(AppState.addEventListener).mock.calls) turned('active');
+    });
     await act(async () => press('Approve merchant'));
     expect(call).not.toHaveBeenCalled();
     expect(bvAlert).toHaveBeenCalledWith('Not approved', expect.stringContaining('has changed'));

@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { type ChatSendResult, chatSocket } from '../../../api/chatSocket';
 import { OpenConversation, THREAD } from '../../../services/conversation';
 import { Messages } from './Messages';
 
@@ -11,9 +12,11 @@ jest.mock('../media/MediaBubble', () => ({ MediaBubble: () => null }));
 
 /** The text of each bubble that was drawn since the last look. */
 const drawn: string[] = [];
+let holdLast = () => {};
 jest.mock('./Bubble', () => ({
-  Bubble: ({ m }: { m: { text: string } }) => {
+  Bubble: ({ m, onLongPress }: { m: { text: string }; onLongPress: () => void }) => {
     drawn.push(m.text);
+    holdLast = onLongPress;
     return null;
   },
 }));
@@ -64,4 +67,27 @@ test('a new message draws itself and the one before it, and a banner draws no me
   expect(drawnSince().sort()).toEqual(['Text 8', 'Text 9']);
   act(() => conversation.say('Something went wrong'));
   expect(drawnSince()).toEqual([]);
+});
+
+test('what is still being sent can’t be deleted, for it would arrive all the same', async () => {
+  let answer: (result: ChatSendResult) => void = none;
+  jest.spyOn(chatSocket, 'send').mockReturnValue(new Promise((done) => (answer = done)));
+  const conversation = new OpenConversation('7', THREAD);
+  conversation.set({ ...conversation.get(), loading: false });
+  const onActions = jest.fn();
+  render(
+    <Messages
+      conversation={conversation}
+      peer={peer}
+      onActions={onActions}
+      onOpenImage={none}
+      onNavigate={none}
+    />,
+  );
+  act(() => void conversation.send('To the wrong one'));
+  holdLast();
+  expect(onActions).not.toHaveBeenCalled();
+  await act(async () => answer({ messageId: 7000 }));
+  holdLast();
+  expect(onActions).toHaveBeenCalledWith(expect.objectContaining({ id: 7000 }));
 });

@@ -7,6 +7,7 @@ import { Heading } from '../../../member-frame/kit/Heading';
 import { LoadingState } from '../../../member-frame/kit/LoadingState';
 import { Problem } from '../../../member-frame/kit/Problem';
 import { ErrorState } from '../../../member-frame/kit/states';
+import { isSent } from '../../../services/chatHistory';
 import type { OpenConversation } from '../../../services/conversation';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { c } from '../../../theme/tokens';
@@ -149,7 +150,10 @@ const Row = memo(function Row(props: RowProps) {
         onReact={(emoji) => onReact(id, emoji)}
         replyQuote={quoteOf(m, quoted, me, title)}
         onJumpToQuote={replyTo && (() => onJump(replyTo.id))}
-        onLongPress={() => onActions(m)}
+        onLongPress={() => {
+          // What is on its way arrives, even if it was deleted here.
+          if (isSent(m) || m.failed) onActions(m);
+        }}
       />
     </View>
   );

@@ -7,7 +7,7 @@ import { Notice } from '../../member-frame/kit/Notice';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
 import { leading, pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { V1_TRANSFERS_ENABLED } from '../../theme/flags';
-import { type } from '../../theme/tokens';
+import { space, type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { Buckets } from './wallet/Buckets';
 import { Earning } from './wallet/Earning';
@@ -55,6 +55,7 @@ export default function V1Wallet({ onNavigate: go, onBack }: WalletProps) {
               title="Diamonds earned and spent"
               variant="secondary"
               onPress={() => go('coin-history')}
+              style={styles.history}
             />
             <Notice
               icon="information-circle-outline"
@@ -90,4 +91,5 @@ function spentIn(redemptions: Redemptions | undefined): number | undefined {
 
 const styles = StyleSheet.create({
   lead: { ...type.body, marginBottom: 12 },
+  history: { marginBottom: space.md },
 });

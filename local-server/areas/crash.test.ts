@@ -35,6 +35,14 @@ function answer(isRight = true) {
   return ask('answer', { answer_id: place * 10 + given });
 }
 
+/** The latest first. */
+function news(): unknown[] {
+  const { notifications } = server.ask(ANNE, '/notifications/dropdown');
+  return records(notifications)
+    .filter(({ title }) => /crash quiz/.test(String(title)))
+    .map(({ message }) => message);
+}
+
 test('whatever reply is lost and asked for again, the stake is taken and the winnings are paid once', () => {
   const first = start();
   expect(records(first.questions)).toHaveLength(1);
@@ -87,8 +95,7 @@ test('a question is given more time once, and what was left ends by itself', () 
   expect(cash()).toBe(before - 200);
   answer();
   server.pass(10 * MINUTE);
-  const { notifications } = server.ask(ANNE, '/notifications/dropdown');
-  expect(records(notifications)[0]).toMatchObject({ message: '$0.30 is in your Pool Winnings.' });
+  expect(news()[0]).toBe('$0.30 is in your Pool Winnings.');
   expect(ask('answer', { answer_id: 11 })).toMatchObject({ correct: true });
   expect(ask('cashout')).toEqual({ success: true, amount: 0.3 });
   expect(cash()).toBe(before - 200 + 30);
@@ -101,6 +108,7 @@ test('a question is given more time once, and what was left ends by itself', () 
   server.pass(3 * MINUTE + 1);
   expect(ask('push').error).toMatch(/has crashed/);
   expect(cash()).toBe(before - 300 + 30);
+  expect(news()[0]).toMatch(/your \$1\.00 is lost/);
 });
 
 test('who ran out of time for good begins another game at once, at any stake', () => {
@@ -109,6 +117,8 @@ test('who ran out of time for good begins another game at once, at any stake', (
   server.pass(13_000);
   expect(start(2)).toMatchObject({ success: true, opens_again: true });
   expect(cash()).toBe(before - 300);
+  server.pass(10_000);
+  expect(news()).toEqual([]);
 });
 
 test.each([[0.3], [-1], [{}]])('no game starts at a stake of %p', (stake) => {

@@ -93,6 +93,14 @@ function bank(world: World, game: CrashGame, at = world.now()): void {
 
 const answerMs = ({ place }: CrashGame): number => rungOf(place).seconds * 1000 + GRACE_MS;
 
+/** Who plays the next one knows it. */
+function tellCrash(world: World, game: CrashGame): void {
+  const { userId, stake } = game;
+  if (world.state.crash.findLast((one) => one.userId === userId) !== game) return;
+  const words = `The time for its question ran out, and your ${shown(stake)} is lost.`;
+  notify(world, userId, 'money', 'Your crash quiz is over', words);
+}
+
 /** Ends the games that were left. */
 function settle(world: World): void {
   for (const game of world.state.crash) {
@@ -103,7 +111,10 @@ function settle(world: World): void {
       notify(world, game.userId, 'money', 'Your crash quiz was banked for you', words);
     }
     const patience = game.renewed ? answerMs(game) : LOST_MS;
-    if (game.phase === 'question' && waited > patience) turn(game, 'crashed', world.now());
+    if (game.phase === 'question' && waited > patience) {
+      turn(game, 'crashed', world.now());
+      tellCrash(world, game);
+    }
   }
 }
 

@@ -260,9 +260,17 @@ async function heldHere(): Promise<Held[]> {
   );
 }
 
-/** The member's rounds that are over, and of which nobody here knows whether they are saved. */
+/** The name under which its result page hands a round in. */
+export const roundAs = (attemptId: number | undefined): string => `round ${attemptId}`;
+
+/**
+ * The member's rounds that are over, and of which nobody here knows whether they are saved. What
+ * became of one that is being handed in is told by the page that does it.
+ */
 export const heldRounds = async (): Promise<PlayedRound[]> =>
-  (await heldHere()).filter((held) => !isOpen(held));
+  (await heldHere()).filter(
+    (held) => !isOpen(held) && !unanswered.isUnderWay(roundAs(held.attemptId)),
+  );
 
 export const openRounds = async (): Promise<CutShort[]> => (await heldHere()).filter(isOpen);
 

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import { LeftRounds } from '../../member-frame/cards/LeftRounds';
 import { type AlertRequest, onAlert } from '../../services/alert';
 import { Unread } from '../../utils/failure';
 import QuizResultScreen from './QuizResult';
@@ -49,7 +50,7 @@ test('a refused round says why, and promises nothing', async () => {
   expect(screen.queryByLabelText(/^Diamonds/)).toBeNull();
 });
 
-test('who has left meanwhile is told, and led to the result', async () => {
+test('who has left meanwhile is told once, and led to the result', async () => {
   const alerts: AlertRequest[] = [];
   const end = onAlert((alert) => alerts.push(alert));
   submit.mockImplementation(
@@ -57,8 +58,11 @@ test('who has left meanwhile is told, and led to the result', async () => {
   );
   await open();
   screen.unmount();
+  const asked = submit.mock.calls.length;
+  render(<LeftRounds go={onNavigate} />);
   await pass(5000);
   end();
+  expect(submit).toHaveBeenCalledTimes(asked);
   expect(alerts[0]?.message).toBe('Your round of Sports was handed in.');
   alerts[0]?.buttons.at(-1)?.onPress?.();
   expect(onNavigate).toHaveBeenCalledWith('quiz-result', expect.objectContaining({ round }));

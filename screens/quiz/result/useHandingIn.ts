@@ -1,5 +1,10 @@
 import { useState } from 'react';
-import { type PlayedRound, type RoundResult, submitRound } from '../../../member-frame/data/rounds';
+import {
+  type PlayedRound,
+  type RoundResult,
+  roundAs,
+  submitRound,
+} from '../../../member-frame/data/rounds';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useWhen } from '../../../member-frame/kit/useWhen';
 import { mayBeDone, messageOf } from '../../../utils/failure';
@@ -34,7 +39,7 @@ export function useHandingIn(
       onSaved();
     },
     once: {
-      name: `round ${round?.attemptId}`,
+      name: roundAs(round?.attemptId),
       told: () => [`your round of ${counted.categoryName}`, 'handed in'],
       open: {
         title: 'See the result',

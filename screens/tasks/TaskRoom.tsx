@@ -28,9 +28,8 @@ const TABS = [
 ] as const;
 
 interface Sent {
-  /** None while it could not be read. */
-  task: Wire | undefined;
-  instructions: unknown[];
+  /** All about the task; none while it could not be read. */
+  detail: Wire | undefined;
   room: Wire;
   /** The member has no place on the task any more. */
   isOver: boolean;
@@ -52,15 +51,15 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
     ]);
     const before = load.data;
     return {
-      task: detail ? taskIn(detail) : before?.task,
-      instructions: list(detail?.instructions),
+      detail: detail ?? before?.detail,
       room: sent ?? before?.room ?? {},
       isOver: !sent && detail?.already_joined === false,
     };
   }, [taskId]);
-  const { task = row, instructions = [] } = load.data ?? {};
+  const detail = load.data?.detail;
+  const task = detail ? taskIn(detail) : row;
   const room = taskRoomOf(load.data?.room ?? {}, task, row);
-  const checklist = useChecklist(taskId, instructions);
+  const checklist = useChecklist(taskId, list(detail?.instructions));
 
   if (!load.data || checklist.load.loading) {
     return (

@@ -1,0 +1,26 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { AppState } from 'react-native';
+import { api } from '../../api/backend';
+import TaskRoomScreen from './TaskRoom';
+
+test('the checklist keeps what the task asks for when the phone comes back without a connection', async () => {
+  const detail = { task: { id: 7, name: 'Captions' }, instructions: ['Watch it', 'Write it down'] };
+  const read = jest
+    .spyOn(api, 'read')
+    .mockImplementation(async (path) => (path === '/api/tasks/detail' ? detail : {}));
+  const save = jest.spyOn(api, 'call').mockResolvedValue({ success: true });
+  const turns = jest.spyOn(AppState, 'addEventListener');
+  render(<TaskRoomScreen params={{ taskId: 7 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await screen.findByText('Watch it');
+  read.mockRejectedValue(new Error('Connection lost.'));
+  await act(async () => {
+    for (const [, turned] of turns.mock.calls) turned('active');
+  });
+  await act(async () => fireEvent.press(screen.getByRole('checkbox', { name: 'Watch it' })));
+  expect(save.mock.lastCall?.[1]).toMatchObject({
+    todos: [
+      { text: 'Watch it', done: true },
+      { text: 'Write it down', done: false },
+    ],
+  });
+});

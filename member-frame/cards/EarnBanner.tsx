@@ -6,6 +6,7 @@ import { counting } from '../../utils/counting';
 import type { Navigate } from '../../utils/routes';
 import { type EarnSummary, loadEarnSummary } from '../data/earn';
 import { Disc } from '../kit/Disc';
+import type { AsyncState } from '../kit/useAsync';
 import { useKept } from '../kit/useKept';
 import { Banner } from './Banner';
 
@@ -17,7 +18,8 @@ interface EarnBannerProps {
 
 /** Leads to the earn hub, with what waits there. Without an answer it isn't there at all. */
 export function EarnBanner({ go, refreshKey }: EarnBannerProps) {
-  const { data: summary, refresh } = useKept('earn', loadEarnSummary, []);
+  const load: AsyncState<EarnSummary> = useKept('earn', () => loadEarnSummary(load.data), []);
+  const { data: summary, refresh } = load;
   const [read, setRead] = useState(refreshKey);
   const again = useEffectEvent(refresh);
   useEffect(() => {

@@ -188,11 +188,11 @@ export interface EarnSummary {
   readyLocal: number;
 }
 
-/** Both programmes at a glance. One that doesn't load is left out. */
-export async function loadEarnSummary(): Promise<EarnSummary> {
+/** Both programmes at a glance. One that doesn't load stays as it was before, if it was known. */
+export async function loadEarnSummary(before?: EarnSummary): Promise<EarnSummary> {
   const [chat, earn] = await Promise.all([
-    getChatBonus().catch(() => undefined),
-    earnApi.get().catch(() => undefined),
+    getChatBonus().catch(() => before?.chat),
+    earnApi.get().catch(() => before?.earn),
   ]);
   const statuses = {
     chatStatus: chat && chatStatus(chat),

@@ -5,7 +5,7 @@ import { Async, Button, Card, Heading, Row, Screen, Section, Stat } from '../../
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { when } from '../../member-frame/kit/portal/texts';
 import { Tabs } from '../../member-frame/kit/Tabs';
-import { pulling } from '../../member-frame/kit/useAsync';
+import { type AsyncState, pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { Icon } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
@@ -19,7 +19,7 @@ type Tab = 'active' | 'completed';
 
 /** The ways to earn beside tasks and quizzes. */
 export default function EarnHub({ onNavigate, onBack }: Props) {
-  const load = useKept('earn hub', loadEarnSummary, []);
+  const load: AsyncState<EarnSummary> = useKept('earn hub', () => loadEarnSummary(load.data), []);
   const [tab, setTab] = useState<Tab>('active');
   return (
     <Screen onBack={onBack} refresh={pulling(load)}>

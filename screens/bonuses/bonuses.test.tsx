@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 import { api } from '../../api/backend';
 import { loadEarnSummary } from '../../member-frame/data/earn';
+import { kept } from '../../services/kept';
 import ChatBonusPage from './ChatBonus';
 import EarnHub from './EarnHub';
 import { buildCards, paidHistory } from './programmes';
@@ -57,13 +58,16 @@ test('lists what was paid, and nothing that only waits', async () => {
   ]);
 });
 
-test('never takes a programme that could not be read for one that is done or empty', async () => {
+test('never takes a programme that could not be read for one that is done, empty or gone', async () => {
   server({ bonus: { state: 'paid', amount_usd: 5 } });
   await open(<EarnHub {...props} />);
   expect(screen.getByText('Some rewards could not load just now.')).toBeOnTheScreen();
   expect(screen.queryByText('You have done them all. Well done.')).toBeNull();
   server({ bonus: { state: 'paid' }, earn: { engagement: { cap_kes: 20, used_kes: 20 } } });
   await press('Try again');
+  expect(screen.getByText('Create a video about Brivano')).toBeOnTheScreen();
+  server({});
+  await act(async () => kept.doubt());
   expect(screen.getByText('Create a video about Brivano')).toBeOnTheScreen();
 });
 

@@ -206,6 +206,7 @@ test('a text whose answer was lost loses its mark when it turns out to have arri
   talk.remove(copy.id);
   talk.take({ ...copy, senderId: WANJIKU });
   expect(talk.get().banner).toBeUndefined();
+  await talk.send('Am I there?', name);
   expect(talk.get().messages.slice(-2)).toMatchObject([{ id: 6010 }, { id: copy.id }]);
 });
 

@@ -156,6 +156,8 @@ export class OpenConversation extends Store<ConversationState> {
    * it came `from`, which didn't arrive: under the same name, unless the text has changed.
    */
   async send(text: string, from?: string): Promise<{ name: string; isSent: boolean }> {
+    // The line may have come back while its menu was open.
+    if (from && this.has(from, text)) return { name: from, isSent: true };
     const { messages } = this.get();
     const before = messages.find(waitsAs(from));
     const { replyTo } = before ?? this.get();
@@ -211,11 +213,10 @@ export class OpenConversation extends Store<ConversationState> {
     this.calm();
   }
 
-  /** Whether the server's copy of an own message is on the list. */
-  has(name: string): boolean {
-    return this.get().messages.some(
-      (one) => one.mine && isSent(one) && one.clientMessageId === name,
-    );
+  /** Whether the server's copy of an own message is on the list, with that text if one is given. */
+  has(name: string, text?: string): boolean {
+    const isCopy = (one: ThreadMessage) => one.mine && isSent(one) && one.clientMessageId === name;
+    return this.get().messages.some((one) => isCopy(one) && (text ?? one.text) === one.text);
   }
 
   /** Takes a message away, and its words out of all that answers it. */

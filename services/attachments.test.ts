@@ -1,8 +1,10 @@
 import { account } from '../api/account';
 import { getChatIdentity } from '../api/chat';
+import { dropFile } from '../platform/keptFiles';
 import { downloadMemberFile, findMemberFile, keepMemberFile } from '../platform/memberFiles';
-import { attachmentCopy, FileRefused, keepSent, willSend } from './attachments';
+import { attachmentCopy, dropUnsentFile, FileRefused, keepSent, willSend } from './attachments';
 
+jest.mock('../platform/keptFiles', () => ({ dropFile: jest.fn(async () => undefined) }));
 jest.mock('../platform/memberFiles', () => ({
   downloadMemberFile: jest.fn(),
   findMemberFile: jest.fn(async () => undefined),
@@ -50,6 +52,13 @@ it('downloads nothing that was sent from this phone', async () => {
   await expect(shown).resolves.toBe('file:///51');
   expect(keepMemberFile).toHaveBeenCalledTimes(1);
   expect(download).not.toHaveBeenCalled();
+});
+
+it('takes what was sent off the phone while others still come in on a slow line', async () => {
+  download.mockReturnValue(new Promise(() => undefined));
+  void attachmentCopy(52);
+  await dropUnsentFile(-1);
+  expect(dropFile).toHaveBeenCalled();
 });
 
 it('asks again with a new token once, and never takes a refusal for the file', async () => {

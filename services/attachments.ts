@@ -34,6 +34,7 @@ const LONGEST_PAUSE_MS = 60_000;
 const known = new Map<string, string>();
 const coming = new Map<string, Promise<string>>();
 const leaving = new Map<string, string>();
+let lastCopy: Promise<unknown> | undefined;
 
 account.onChange(() => {
   known.clear();
@@ -97,7 +98,7 @@ export async function keepUnsentFile(id: Id, uri: string): Promise<void> {
 
 /** The copy that is made of it for the chat comes first. */
 export async function dropUnsentFile(id: Id): Promise<void> {
-  await Promise.allSettled(coming.values());
+  await lastCopy;
   known.delete(String(id));
   await dropFile(unsentName(id)).catch(() => undefined);
 }
@@ -114,7 +115,7 @@ export function keepSent({ clientMessageId = '', attachment }: ChatMessage): voi
   leaving.delete(clientMessageId);
   const name = String(attachment.id);
   // Who shows it meanwhile waits for this; when it fails they download it.
-  void once(name, () => keepMemberFile(fileOwner(), name, uri)).catch(() => undefined);
+  lastCopy = once(name, () => keepMemberFile(fileOwner(), name, uri)).catch(() => undefined);
 }
 
 /** For what nobody looks at inside the app: it needs no room there. */

@@ -250,9 +250,11 @@ export function hopeful(contest: Contest, now: number, table: readonly Standing[
   return table.filter(({ score }) => score + left >= needed);
 }
 
-/** Nobody wins without a right answer. */
-const winnersOf = (table: readonly Standing[]): Standing[] =>
-  table.slice(0, SHARES.length).filter(({ score }) => score > 0);
+/** Nobody wins without a right answer, nor alone: the others may have their entries back. */
+function winnersOf(table: readonly Standing[]): Standing[] {
+  const paid = table.filter(({ seat }) => seat.paid > 0);
+  return paid.length > 1 ? table.slice(0, SHARES.length).filter(({ score }) => score > 0) : [];
+}
 
 /** What each place has won, in cents. */
 export const prizesOf = (contest: Contest, table: readonly Standing[]): number[] =>

@@ -127,12 +127,21 @@ test('who played and won nothing hears how it ended', () => {
   expect(news(ANNE)).toMatchObject({ title: 'Place 4 of 5', message: 'Test Pool is over.', url });
 });
 
-test('a pool in which nobody knew anything is paid back', () => {
+test.each([
+  ['in which nobody knew anything', false],
+  ['that began early, with one player alone,', true],
+])('a pool %s is paid back', (_, isAlone) => {
   const before = held('deposit', ANNE);
   const contest = twoAndBots(0);
   expect(held('deposit', ANNE)).toBe(before - 1_000);
+  if (isAlone) {
+    server.ask(STAFF, '/api/pool/force-start', { pool_id: contest.id });
+    server.pass(5_000);
+    expect(answers(ANNE, contest, 0, true)).toMatchObject({ correct: true });
+  }
   server.pass(5 * MINUTE);
-  expect(records(results(ANNE, contest).entries)).toHaveLength(2);
+  const { entries } = results(ANNE, contest);
+  expect(records(entries).map(({ prize_won }) => prize_won)).toEqual([0, 0]);
   expect(held('deposit', ANNE)).toBe(before);
   expect(balance(server.world, `pot ${contest.id}`)).toBe(0);
   expect(news(ANNE)?.message).toContain('went back to My Deposits');

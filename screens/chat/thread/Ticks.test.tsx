@@ -1,6 +1,8 @@
 import { render, screen } from '@testing-library/react-native';
 import { Ticks } from './Ticks';
 
+jest.mock('../../../platform/Icon', () => ({ Icon: 'icon' }));
+
 test.each([
   ['Sending', { id: -1, read: false }],
   ['Not delivered', { id: -1, read: false, failed: true }],
@@ -10,4 +12,15 @@ test.each([
 ])('a message is heard as %s', (words, message) => {
   render(<Ticks {...message} />);
   expect(screen.getByLabelText(words)).toBeOnTheScreen();
+});
+
+test('a photo has no tick before it was sent', () => {
+  const looks = [-1, 5].map((id) => {
+    render(<Ticks id={id} read={false} attachment={{ id }} />);
+    return screen.getByRole('img').children[0];
+  });
+  expect(looks).toMatchObject([
+    { props: { name: 'time-outline' } },
+    { props: { name: 'checkmark' } },
+  ]);
 });

@@ -3,21 +3,19 @@ import { Icon } from '../../../platform/Icon';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { c } from '../../../theme/tokens';
 
-type TicksProps = Pick<ThreadMessage, 'id' | 'read' | 'status' | 'failed'>;
+type TicksProps = Pick<ThreadMessage, 'id' | 'read' | 'status' | 'failed' | 'attachment'>;
 
 /** How far an own message has come. */
-export function Ticks({ id, read, status, failed }: TicksProps) {
+export function Ticks({ id, read, status, failed, attachment }: TicksProps) {
   const isRead = read || status === 'read';
   const arrived = isRead || (status && status !== 'sent');
   const sent = failed ? 'Not delivered' : id < 0 ? 'Sending' : 'Sent';
+  // A photo takes its time: whoever took it for sent would close the app.
+  const one = attachment && id < 0 ? 'time-outline' : 'checkmark';
   const says = isRead ? 'Read' : arrived ? 'Delivered' : sent;
   return (
     <View accessible role="img" aria-label={says}>
-      <Icon
-        name={arrived ? 'checkmark-done' : 'checkmark'}
-        size={15}
-        color={isRead ? c.blue : c.muted}
-      />
+      <Icon name={arrived ? 'checkmark-done' : one} size={15} color={isRead ? c.blue : c.muted} />
     </View>
   );
 }

@@ -65,6 +65,9 @@ interface Shelf<T> {
   otherwise?: () => T;
 }
 
+/** Whoever picked a photo or read a message pays for no second read of what a page may keep. */
+const SHORT_MS = 60_000;
+
 /** What `useAsync` and `useKept` have in common. */
 export function useLoad<T>(
   load: () => Promise<T>,
@@ -146,7 +149,10 @@ export function useLoad<T>(
   });
   useEffect(() => kept.onDoubt(() => look()), []);
   // Who answers what the read itself had Android ask, such as for their place, comes back as well.
-  useReturn(() => isForm || isReading.current || look());
+  useReturn((awayMs) => {
+    const isGood = shelf && awayMs < SHORT_MS && !state.error && !state.outdated;
+    if (!isForm && !isReading.current && !isGood) look();
+  });
   return {
     ...state,
     reload: () => run({ mark: 'loading' }),

@@ -1,5 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
+import { AppState } from 'react-native';
 import { account } from '../../api/account';
 import { HistoryStep } from './historyStep';
 import { useAction } from './useAction';
@@ -53,6 +54,27 @@ test('a failed read keeps the content and says so, also after a pull', async () 
   expect(last()).toMatchObject({ ...kept, refreshing: true, outdated: false });
   await act(async () => {});
   expect(last()).toMatchObject({ ...kept, refreshing: false });
+});
+
+test('who was away for a moment pays for a new read only where the last one failed', async () => {
+  const turns = jest.mocked(AppState.addEventListener).mock.calls;
+  const clock = jest.spyOn(Date, 'now');
+  const leaveFor = (ms: number) =>
+    act(async () => {
+      for (const [, turned] of turns) turned('background');
+      clock.mockReturnValue(Date.now() + ms);
+      for (const [, turned] of turns) turned('active');
+    });
+  const { last } = await visit({}, 1);
+  shops[1] = new Error('Connection lost.');
+  await leaveFor(20_000);
+  expect(last()).toMatchObject({ data: 'Salon', outdated: false });
+  await leaveFor(120_000);
+  expect(last()).toMatchObject({ data: 'Salon', outdated: true });
+  shops[1] = 'Salon, now open';
+  await leaveFor(20_000);
+  expect(last()).toMatchObject({ data: 'Salon, now open', outdated: false });
+  clock.mockRestore();
 });
 
 test('earlier content shows for its own step and inputs alone', async () => {

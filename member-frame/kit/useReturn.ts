@@ -1,13 +1,15 @@
 import { useEffect, useEffectEvent } from 'react';
 import { AppState } from 'react-native';
 
-/** Looks again when the member comes back to the app. */
-export function useReturn(look: () => void): void {
+/** Looks again when the member comes back to the app, and is told for how long they were away. */
+export function useReturn(look: (awayMs: number) => void): void {
   const again = useEffectEvent(look);
   useEffect(() => {
-    const back = AppState.addEventListener('change', (state) => {
-      if (state === 'active') again();
+    let leftAt = 0;
+    const turns = AppState.addEventListener('change', (state) => {
+      if (state === 'active') again(Date.now() - leftAt);
+      else leftAt = Date.now();
     });
-    return () => back.remove();
+    return () => turns.remove();
   }, []);
 }

@@ -31,7 +31,6 @@ export default function MerchantApplySteps({ params, onNavigate, onBack }: Props
         fromChanges={Boolean(params.fromChanges)}
         application={application}
         categories={categories}
-        reload={opened.refresh}
         onNavigate={onNavigate}
         onBack={onBack}
       />

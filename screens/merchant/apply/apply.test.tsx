@@ -5,6 +5,7 @@ import * as media from '../../../member-frame/kit/media';
 import { onAlert } from '../../../services/alert';
 import { FileContent } from '../../../utils/callBody';
 import { Unanswered } from '../../../utils/failure';
+import { Refused } from '../../../utils/reply';
 import { answersOf, hoursAreWritten, payloadOf, withDefaults } from './answers';
 import { applyApi, type MerchantApplication, type Saved } from './calls';
 import MerchantApplySteps from './Steps';
@@ -240,7 +241,7 @@ test('what is with the reviewers can only be looked at', async () => {
 });
 
 test('a refused submission is told, and read again', async () => {
-  jest.spyOn(applyApi, 'submit').mockRejectedValue(new Error('Finish step 4 first.'));
+  jest.spyOn(applyApi, 'submit').mockRejectedValue(new Refused('', 'Finish step 4 first.'));
   await open({ step: 11 });
   await press('Submit application');
   expect(save).toHaveBeenCalledWith(11, { declaration: false });

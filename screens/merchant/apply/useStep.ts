@@ -20,12 +20,11 @@ export interface StepFormProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'
   fromChanges: boolean;
   application: MerchantApplication;
   categories: readonly Category[];
-  reload: () => void;
 }
 
 /** The answers of a step, and their way to the server. */
 export function useStep(props: StepFormProps) {
-  const { step, fromChanges, application, reload, onNavigate } = props;
+  const { step, fromChanges, application, onNavigate } = props;
   const last = step === LAST_STEP;
   const stored = useRef<Answers>({});
 
@@ -38,14 +37,10 @@ export function useStep(props: StepFormProps) {
     return saved;
   }
 
-  async function submit(answers: Answers): Promise<Saved> {
-    try {
-      return { application: await declare(answers), missing: [] };
-    } catch (error) {
-      reload();
-      throw error;
-    }
-  }
+  const submit = async (answers: Answers): Promise<Saved> => ({
+    application: await declare(answers),
+    missing: [],
+  });
 
   const form = useForm<Answers, Saved>({
     initial: answersOf(step, application.values),

@@ -56,15 +56,15 @@ interface BodyProps {
 function Body({ listing, onNavigate, refresh }: BodyProps) {
   const { id, merchantId, status, activity } = listing;
   const isOwner = listing.sales !== undefined;
-  // What a lost answer or somebody else in the shop left behind shows as well.
-  const turn = (action: 'resume' | 'archive') => workspaceApi.setState(id, action).finally(refresh);
-  const resuming = useAction(() => turn('resume'), {
+  const resuming = useAction(() => workspaceApi.setState(id, 'resume'), {
     alert: 'Not resumed',
     failure: 'Try again.',
+    done: refresh,
   });
-  const archiving = useAction(() => turn('archive'), {
+  const archiving = useAction(() => workspaceApi.setState(id, 'archive'), {
     alert: 'Not archived',
     failure: 'Try again.',
+    done: refresh,
   });
   const busy = resuming.busy || archiving.busy;
   const pause = () => onNavigate('merchant-listing-pause', { itemId: id });

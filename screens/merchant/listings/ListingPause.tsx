@@ -33,7 +33,7 @@ export default function MerchantListingPause({ params, onNavigate, onBack }: Pro
         {(listing) => {
           const { status, resumeAt } = listing;
           if (status === 'active') {
-            return <Form listing={listing} onDone={open} onFailed={load.refresh} />;
+            return <Form listing={listing} onDone={open} />;
           }
           const back = status === 'paused' && resumeAt && `; it comes back ${when(resumeAt)}`;
           return (
@@ -51,7 +51,6 @@ export default function MerchantListingPause({ params, onNavigate, onBack }: Pro
 interface FormProps {
   listing: ListingDetail;
   onDone: () => void;
-  onFailed: () => void;
 }
 
 const DAY = 24 * 3600_000;
@@ -59,7 +58,7 @@ const DAY = 24 * 3600_000;
 /** The next day in Kenya, whatever the phone's own zone. */
 const tomorrow = (): string => kenyanTime(serverNow() + DAY).slice(0, 10);
 
-function Form({ listing, onDone, onFailed }: FormProps) {
+function Form({ listing, onDone }: FormProps) {
   const { id, openOrders } = listing;
   const [returns, setReturns] = useState(false);
   const [date, setDate] = useState(tomorrow);
@@ -67,14 +66,7 @@ function Form({ listing, onDone, onFailed }: FormProps) {
   const [reason, setReason] = useState('unavailable');
   const [understood, setUnderstood] = useState(false);
   const pausing = useAction(
-    () =>
-      workspaceApi
-        .pauseListing(id, reason, returns ? `${date}T${time}` : undefined)
-        .catch((error) => {
-          // It may be paused all the same, or have been before.
-          onFailed();
-          throw error;
-        }),
+    () => workspaceApi.pauseListing(id, reason, returns ? `${date}T${time}` : undefined),
     { alert: 'Not paused', failure: 'Try again.', done: onDone },
   );
   const isTimed = !returns || isMoment(date, time);

@@ -7,9 +7,7 @@ type Named = Pick<Listing, 'id' | 'name'>;
 
 /** Everything that can be done with one listing of the list. */
 export function useRowMenu(onNavigate: Navigate, refresh: () => void) {
-  // What a lost answer or a refusal left behind shows as well.
-  const refreshed = <T>(asked: Promise<T>) => asked.finally(refresh);
-  const copying = useAction(({ id }: Named) => refreshed(workspaceApi.duplicate(id)), {
+  const copying = useAction(({ id }: Named) => workspaceApi.duplicate(id), {
     alert: 'Not duplicated',
     once: {
       name: 'listing copy',
@@ -20,12 +18,11 @@ export function useRowMenu(onNavigate: Navigate, refresh: () => void) {
     },
     done: ({ id }) => onNavigate('merchant-listing-new', { itemId: id }),
   });
-  const resuming = useAction((id: number) => refreshed(workspaceApi.setState(id, 'resume')), {
+  const resuming = useAction((id: number) => workspaceApi.setState(id, 'resume'), {
     alert: 'Not resumed',
+    done: refresh,
   });
-  const deleting = useAction((id: number) => refreshed(workspaceApi.deleteDraft(id)), {
-    alert: 'Not deleted',
-  });
+  const deleting = useAction(workspaceApi.deleteDraft, { alert: 'Not deleted', done: refresh });
 
   const askToDelete = (id: number) =>
     bvAlert('Delete this draft?', 'It cannot be recovered.', [

@@ -21,12 +21,9 @@ export function useOfferMenu(onNavigate: Navigate, refresh: () => void) {
           { text: 'Not now', style: 'cancel' },
           { text: 'Top up', onPress: () => onNavigate('merchant-offer-topup') },
         ]);
-      } finally {
-        // What a lost answer left behind shows as well.
-        refresh();
       }
     },
-    { alert: 'Not changed', failure: 'Try again.' },
+    { alert: 'Not changed', failure: 'Try again.', done: refresh },
   );
 
   return (offer: MerchantOffer): void => {

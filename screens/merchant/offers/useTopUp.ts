@@ -51,17 +51,9 @@ export function useTopUp(
 
   const sending = useAction(
     async (amount: number, method: Method, phone: string | undefined): Promise<OfferTopUp> => {
-      try {
-        const { txn, balance: now } = await doneOrRefused(
-          workspaceApi.topUp(amount, method, phone),
-        );
-        show(now);
-        return txn;
-      } catch (error) {
-        // Another phone of the owner may have moved the same earnings.
-        load.refresh();
-        throw error;
-      }
+      const { txn, balance: now } = await doneOrRefused(workspaceApi.topUp(amount, method, phone));
+      show(now);
+      return txn;
     },
     {
       once: {

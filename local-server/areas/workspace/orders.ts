@@ -16,6 +16,11 @@ const FILTERS: Record<string, ReturnType<typeof standOf>[]> = {
 
 const A_DAY = 24 * 60;
 
+const OVER: Partial<Record<Order['state'], string>> = {
+  cancelled: 'The order is cancelled.',
+  collected: 'The order was handed over before.',
+};
+
 /** The orders that a shop has to do with: a cart is still the member's own. */
 export function ordersOf(world: World, merchantId: number): Order[] {
   const ours = () =>
@@ -83,9 +88,7 @@ export const orders: ShopRoutes = {
     const action = choiceParam(params, 'action', Object.keys(STEPS));
     try {
       if (!actionsOf(order).includes(action)) {
-        const isOver = order.state === 'cancelled';
-        const words = isOver ? 'The order is cancelled.' : 'The order has moved on.';
-        throw new Refusal('wrong_state', words);
+        throw new Refusal('wrong_state', OVER[order.state] ?? 'The order has moved on.');
       }
       STEPS[action]?.(call, order, params);
     } catch (error) {

@@ -58,8 +58,8 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
       onBack={onBack}
       refresh={pulling(page)}
       footer={
-        chosen &&
-        words && (
+        words &&
+        (chosen || saving.problem) && (
           <>
             {/* On a small phone the field that it is about can be out of sight. */}
             {saving.problem && (
@@ -74,13 +74,15 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
                 onPress={() => onNavigate('merchant-order', { orderId })}
                 style={styles.back}
               />
-              <Button
-                title={saving.busy ? 'Saving…' : words[chosen].confirm}
-                busy={saving.busy}
-                disabled={!isValid[chosen]}
-                onPress={() => saving.run(chosen, extras[chosen])}
-                style={styles.confirm}
-              />
+              {chosen && (
+                <Button
+                  title={saving.busy ? 'Saving…' : words[chosen].confirm}
+                  busy={saving.busy}
+                  disabled={!isValid[chosen]}
+                  onPress={() => saving.run(chosen, extras[chosen])}
+                  style={styles.confirm}
+                />
+              )}
             </Row>
           </>
         )

@@ -87,6 +87,21 @@ test('an order that was accepted although the answer was lost is not accepted ag
   expect(alerts).toEqual([]);
 });
 
+test('an order that a colleague has handed over is not handed over to the next one who asks', async () => {
+  server('order').mockResolvedValue(order({ state: 'ready', actions: ['handover'] }));
+  server('orderAction').mockRejectedValue(
+    new WorkspaceError('wrong_state', 'Handed over before.', {
+      order: { ...detail, state: 'collected' },
+    }),
+  );
+  render(<OrderUpdate {...page} />);
+  fireEvent.changeText(await screen.findByLabelText("Customer's code"), '123456');
+  fireEvent.press(await button('Complete handover'));
+  expect(await screen.findByRole('alert')).toHaveTextContent('Handed over before.');
+  expect(screen.queryByRole('button', { name: 'Complete handover' })).toBeNull();
+  expect(alerts).toEqual([]);
+});
+
 test('an answer from before a step does not undo what the step shows', async () => {
   let answer = (_: typeof NEW) => {};
   const late = new Promise<typeof NEW>((resolve) => {

@@ -34,8 +34,8 @@ export function useShopOrder(orderId: number) {
   const page = useNewer(() => orNotMerchant(workspaceApi.order(orderId)), [orderId]);
 
   /**
-   * Takes the next step. After a refusal or a lost answer the order shows as the server has it, and
-   * a step that was taken all the same counts as done.
+   * Takes the next step. After a refusal or a lost answer the order shows as the server has it. Only
+   * a lost one may have been taken: what was refused, somebody else did, perhaps for another customer.
    */
   async function act(action: string, extras?: OrderExtras): Promise<MerchantOrderRecord> {
     try {
@@ -46,7 +46,7 @@ export function useShopOrder(orderId: number) {
       const now = await orderAfter(orderId, error);
       if (!now) throw error;
       page.show(now);
-      if (now.state === LEADS_TO[action]) return now;
+      if (mayBeDone(error) && now.state === LEADS_TO[action]) return now;
       throw new Error(messageOf(error) || CHECK_CONNECTION);
     }
   }

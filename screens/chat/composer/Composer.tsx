@@ -15,7 +15,7 @@ import { T } from '../look';
 import { AttachSheet } from '../sheets/AttachSheet';
 import { StickerTray } from '../stickers/StickerTray';
 import type { Peer } from '../thread/usePeer';
-import { addFiles } from './files';
+import { pushMany } from './files';
 import { pickedFiles, pickedPhotos } from './picking';
 import { Recording } from './Recording';
 import { ReplyBar } from './ReplyBar';
@@ -45,7 +45,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
     return [...names].some((name) => name.startsWith(ways));
   });
   const pushSticker = useStickers(conversation);
-  const recording = useRecording((note, send) => void addFiles(conversation, [note], send));
+  const recording = useRecording((note, send) => void pushMany(conversation, [note], send));
   const isRecording = recording.phase !== 'idle';
   const text = draft.trim();
   const canShare = !peer.isGroup && peer.id !== undefined && conversation.id !== '';
@@ -64,7 +64,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
     const files = await pick();
     if (files.length === 0) return;
     setDraft('');
-    await addFiles(
+    await pushMany(
       conversation,
       files.map((file, place) => (place === 0 ? { ...file, caption: text } : file)),
     );

@@ -9,7 +9,7 @@ import { wayOf } from '../../../services/unsent';
 import { messageOf } from '../../../utils/failure';
 
 /** Lists files in a chat, to be sent now or when the member wants. */
-export async function addFiles(
+export async function pushMany(
   conversation: OpenConversation,
   files: readonly Upload[],
   send = true,

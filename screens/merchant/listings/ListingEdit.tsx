@@ -11,14 +11,12 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>
 /** Changes what customers can see already, after a look at what will be different. */
 export default function MerchantListingEdit({ params, onNavigate, onForward, onBack }: Props) {
   const itemId = number(params.itemId);
-  const load = useAsync(() => read(itemId), [itemId], { isForm: true });
+  const load = useAsync(() => read(itemId), [itemId], { once: true });
   return (
     <Screen onBack={onBack}>
       <WorkspaceAsync state={load} onNavigate={onNavigate}>
         {(loaded) => (
           <EditForm
-            // Saved or sold meanwhile, perhaps from an earlier page, it is edited as it stands now.
-            key={`${loaded.listing.updatedAt} ${loaded.listing.stockQty}`}
             {...loaded}
             onBack={onBack}
             onDone={() => onForward('merchant-listing', { itemId })}

@@ -243,23 +243,24 @@ test('a correction never puts back the price that somebody else in the shop has 
   expect(onForward).toHaveBeenCalledWith('merchant-listing', { itemId: 7 });
 });
 
-test.each(['', '2026-12-24 10:00:00'])(
-  'a photo for a listing on sale stays, and puts back no stock that was sold while it was picked: %j',
-  async (updated_at) => {
-    const save = jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing, created: false });
-    const ways = { onNavigate, onForward: jest.fn(), onBack: jest.fn() };
-    render(<ListingEdit params={{ itemId: 7 }} {...ways} />);
-    await act(async () => {});
-    await press('Change photo');
-    const sold = toListing({ ...CRISPS, stock_qty: 9, updated_at });
-    jest.mocked(workspaceApi.listing).mockResolvedValue(sold);
-    await comeBack();
-    await press('Review changes');
-    await press('Save changes');
-    expect(save.mock.lastCall?.[1]).toMatchObject({ stock_qty: undefined });
-    expect(save.mock.lastCall?.[2]).toHaveLength(1);
-  },
-);
+test('a photo for a listing on sale stays, also after a refusal, and puts back no stock that was sold meanwhile', async () => {
+  const save = jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing, created: false });
+  save.mockRejectedValueOnce(new WorkspaceError('too_long', 'The name is too long.'));
+  const ways = { onNavigate, onForward: jest.fn(), onBack: jest.fn() };
+  render(<ListingEdit params={{ itemId: 7 }} {...ways} />);
+  await act(async () => {});
+  await press('Change photo');
+  const sold = toListing({ ...CRISPS, stock_qty: 9, updated_at: '2026-12-24 10:00:00' });
+  jest.mocked(workspaceApi.listing).mockResolvedValue(sold);
+  await comeBack();
+  await press('Review changes');
+  await press('Save changes');
+  await press('Review changes');
+  await press('Save changes');
+  expect(save).toHaveBeenCalledTimes(2);
+  expect(save.mock.lastCall?.[1]).toMatchObject({ stock_qty: undefined });
+  expect(save.mock.lastCall?.[2]).toHaveLength(1);
+});
 
 test.each([
   [1, 'Description', 'Salted twice.', { name: 'Crisps XL', description: 'Salted twice.' }],

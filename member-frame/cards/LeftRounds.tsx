@@ -1,10 +1,12 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { refreshBalance } from '../../services/balance';
+import { unanswered } from '../../services/unanswered';
 import { counting } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
 import { mayBeDone, messageOf } from '../../utils/failure';
 import type { Navigate } from '../../utils/routes';
+import { useStore } from '../../utils/store';
 import {
   type CutShort,
   heldRounds,
@@ -56,7 +58,8 @@ export function LeftRounds({ go }: { go: Navigate }) {
     // An action makes the page read all its figures again.
     if (rounds.length > 0) await handingIn.run(rounds);
   };
-  useWhen(true, look);
+  // Also once a result page that was left meanwhile has handed its round in, or couldn't.
+  useWhen(useStore(unanswered.underWay), look);
 
   return (
     <View>

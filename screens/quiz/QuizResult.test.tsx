@@ -67,3 +67,17 @@ test('who has left meanwhile is told once, and led to the result', async () => {
   alerts[0]?.buttons.at(-1)?.onPress?.();
   expect(onNavigate).toHaveBeenCalledWith('quiz-result', expect.objectContaining({ round }));
 });
+
+test('what the line held up until its page was left is handed in from the next one', async () => {
+  const lost = () =>
+    new Promise<never>((_, reject) => setTimeout(() => reject(new Unread()), 5000));
+  submit.mockImplementationOnce(lost).mockImplementationOnce(lost);
+  submit.mockResolvedValue({ success: true, score: 8 });
+  await open();
+  screen.unmount();
+  render(<LeftRounds go={onNavigate} />);
+  await pass(9000);
+  expect(screen.queryByText(/saved/)).toBeNull();
+  await pass(9000);
+  screen.getByText('8 right answers');
+});

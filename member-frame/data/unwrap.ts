@@ -1,6 +1,6 @@
 import { Unanswered, Unread } from '../../utils/failure';
 import { isRecord, records, text, type Wire } from '../../utils/json';
-import { answered, type Reply, refusalOf } from '../../utils/reply';
+import { answered, Refused, type Reply, refusalOf } from '../../utils/reply';
 
 const REQUEST_FAILED = 'request_failed';
 
@@ -13,8 +13,9 @@ export const checked = async (asked: Promise<Reply | null>): Promise<Wire> =>
 /** Lets a good reply pass; a refusal fails with the server's code, for which the kit has words. */
 export function unwrap(reply: unknown): Wire {
   if (!isRecord(reply)) throw new Unanswered(REQUEST_FAILED);
-  if (refusalOf(reply) !== undefined) throw new Error(text(reply.error) || REQUEST_FAILED);
-  return reply;
+  if (refusalOf(reply) === undefined) return reply;
+  const code = text(reply.error) || REQUEST_FAILED;
+  throw new Refused(code, code, reply);
 }
 
 /** Some replies are the list itself, others hold it under a name; a refusal is a record too. */

@@ -50,6 +50,17 @@ beforeEach(() => {
   list.mockReset().mockResolvedValue({ redemptions: [kept] });
 });
 
+test('an offer that another phone has used meanwhile is not offered any longer', async () => {
+  redeem.mockResolvedValue({ success: false, error: 'already_redeemed' });
+  open();
+  await screen.findByText('Nyota');
+  shop.mockResolvedValue({
+    merchant: { id: 2, name: 'Nyota', items: [item], offers: [{ ...offer, is_used: true }] },
+  });
+  await confirm();
+  expect(await screen.findByText('You have used this offer')).toBeTruthy();
+});
+
 test('without an answer there is no receipt, and the next try is the same one', async () => {
   list.mockResolvedValue({ redemptions: [] });
   redeem.mockResolvedValueOnce({}).mockRejectedValueOnce(new Unanswered('Connection lost.'));

@@ -20,7 +20,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 /** What to do after a quiz. */
 export default function LearningPathScreen({ params, onNavigate: go, onBack }: Props) {
   const path = useAsync(() => readLearningPath(params), [params]);
-  const categories = useAsync(() => readQuizCategories().catch(() => []), []);
+  const categories = useAsync(readQuizCategories, []);
   const { category = '' } = path.data ?? {};
   const code = categories.data?.find(({ name }) => name === category)?.code;
   const toCategory = () => go('category-detail', { categoryCode: code });

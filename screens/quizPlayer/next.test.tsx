@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import { kept } from '../../services/kept';
 import BossLevel from './BossLevel';
 import CategoryDetail from './CategoryDetail';
 import { rewardLine } from './category/CategoryCard';
@@ -65,6 +66,10 @@ test('playing again starts a free round of the same category', async () => {
   render(<LearningPath params={{ attemptId: 5, score: 6, total: 10 }} {...frame} />);
   await shown();
   screen.getByLabelText('score: 6/10');
+  // Back in the app without a connection.
+  jest.mocked(api.getCategories).mockRejectedValue(new Error('Connection lost.'));
+  act(() => kept.doubt());
+  await shown();
   await press('Play Again');
   expect(start).toHaveBeenCalledWith('kenya', 0);
   expect(go).toHaveBeenCalledWith('ready-room', {

@@ -165,7 +165,8 @@ describe('pages', () => {
     act(() => {
       for (const [, turned] of jest.mocked(AppState.addEventListener).mock.calls) turned('active');
     });
-    await give(3, { rows: shops(0, 3), more: true });
-    expect(names()).toEqual(all);
+    // One has moved up from a later page.
+    await give(3, { rows: [...shops(5, 1), ...shops(0, 3)], more: true });
+    expect(names()).toEqual(['Shop 5', ...all.filter((name) => name !== 'Shop 5')]);
   });
 });

@@ -95,10 +95,8 @@ async function readOn<Reply extends PageOf>(
   line.set({ ...now, loading: true });
   try {
     const { rows, more } = await read({ page: pages + 1, offset: whole.rows.length });
-    const known = new Set(whole.rows.map(({ id }) => id));
-    const added = rows.filter(({ id }) => !known.has(id));
-    const joined = { ...whole, rows: [...whole.rows, ...added], more };
-    line.set({ whole: joined, pages: pages + 1, loading: false });
+    const longer = { ...whole, rows: joined(whole.rows, rows), more };
+    line.set({ whole: longer, pages: pages + 1, loading: false });
   } catch {
     line.set(now);
   }
@@ -109,7 +107,13 @@ function renewed<Reply extends PageOf>(before: Line<Reply>, first: Reply): Line<
   const { whole, pages } = before.get();
   const last = first.rows.at(-1)?.id;
   const place = whole.rows.findIndex(({ id }) => id === last);
-  const later = place < 0 ? [] : whole.rows.slice(place + 1);
-  if (later.length === 0) return lineOf(first);
-  return lineOf<Reply>({ ...first, rows: [...first.rows, ...later], more: whole.more }, pages);
+  const rows = joined(first.rows, place < 0 ? [] : whole.rows.slice(place + 1));
+  if (rows.length === first.rows.length) return lineOf(first);
+  return lineOf<Reply>({ ...first, rows, more: whole.more }, pages);
+}
+
+/** Rows move between the reads of two pages: none shows twice. */
+function joined(rows: readonly Row[], later: readonly Row[]): readonly Row[] {
+  const known = new Set(rows.map(({ id }) => id));
+  return [...rows, ...later.filter(({ id }) => !known.has(id))];
 }

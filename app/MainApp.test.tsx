@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
-import { AppState, BackHandler, Text, TextInput } from 'react-native';
+import { BackHandler, Text, TextInput } from 'react-native';
 import { account } from '../api/account';
 import { api } from '../api/backend';
 import { useLeave } from '../member-frame/kit/forms/useLeave';
@@ -8,6 +8,7 @@ import { authStore } from '../services/auth';
 import { balance } from '../services/balance';
 import { figures } from '../services/figures';
 import { heardAlerts } from '../services/testing/alerts';
+import { comeBack } from '../services/testing/comeBack';
 import { unread } from '../services/unread';
 import type { ScreenProps } from '../utils/routes';
 import MainApp from './MainApp';
@@ -124,9 +125,7 @@ test('who comes back to the app sees what came meanwhile, on the same page', asy
   await show();
   expect(screen.queryByTestId('news')).toBeNull();
   count.mockResolvedValue({ count: 1 });
-  act(() => {
-    for (const [, heard] of jest.mocked(AppState.addEventListener).mock.calls) heard('active');
-  });
+  await comeBack();
   expect(await screen.findByTestId('news')).toBeTruthy();
   expect(chats).toHaveBeenCalled();
   for (const spy of [count, chats]) spy.mockRestore();

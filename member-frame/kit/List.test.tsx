@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
-import { AppState, Text } from 'react-native';
+import { Text } from 'react-native';
+import { comeBack } from '../../services/testing/comeBack';
 import { HistoryStep } from './historyStep';
 import { List } from './List';
 import { useAsync } from './useAsync';
@@ -162,9 +163,7 @@ describe('pages', () => {
     await give(2, { rows: shops(0, 3), more: true });
     const all = shops(0, 7).map(({ name }) => name);
     expect(names()).toEqual(all);
-    act(() => {
-      for (const [, turned] of jest.mocked(AppState.addEventListener).mock.calls) turned('active');
-    });
+    await comeBack();
     // One has moved up from a later page.
     await give(3, { rows: [...shops(5, 1), ...shops(0, 3)], more: true });
     expect(names()).toEqual(['Shop 5', ...all.filter((name) => name !== 'Shop 5')]);

@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { AppState } from 'react-native';
 import { kept } from '../../services/kept';
+import { comeBack } from '../../services/testing/comeBack';
 import { HistoryStep } from './historyStep';
 import { pulling, useAsync, useDebounced } from './useAsync';
 
@@ -20,10 +20,6 @@ function loads() {
 }
 
 const start = jest.fn(async () => 'begun');
-
-const comeBack = () => {
-  for (const [, heard] of jest.mocked(AppState.addEventListener).mock.calls) heard('active');
-};
 
 describe('useAsync', () => {
   it('drops the answer to inputs that have changed', async () => {
@@ -144,7 +140,7 @@ describe('useAsync', () => {
     await fail(1, new Error('Connection lost.'));
     const told = { loading: false, error: 'Connection lost.' };
     expect(result.current).toMatchObject(told);
-    act(comeBack);
+    await comeBack();
     expect(result.current).toMatchObject(told);
     await answer(2, '364 diamonds');
     expect(result.current).toMatchObject({ data: '364 diamonds', error: undefined });
@@ -158,10 +154,10 @@ describe('useAsync', () => {
       return useAsync(load, []);
     });
     await answer(0, 'Claimed today');
-    act(comeBack);
+    await comeBack();
     await answer(1, 'Claim today');
     expect(result.current.data).toBe('Claim today');
-    act(comeBack);
+    await comeBack();
     await fail(2, new Error('Connection lost.'));
     expect(result.current).toMatchObject({
       data: 'Claim today',
@@ -174,11 +170,11 @@ describe('useAsync', () => {
   it('asks nothing twice when the read itself had the phone ask the member', async () => {
     const { load, answer } = loads();
     const { result } = renderHook(() => useAsync(load, []));
-    act(comeBack);
+    await comeBack();
     expect(load).toHaveBeenCalledTimes(1);
     await answer(0, 'Nearest to you');
     expect(result.current.data).toBe('Nearest to you');
-    act(comeBack);
+    await comeBack();
     expect(load).toHaveBeenCalledTimes(2);
   });
 

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { AppState } from 'react-native';
 import { api } from '../../api/backend';
+import { comeBack } from '../../services/testing/comeBack';
 import TaskRoomScreen from './TaskRoom';
 
 test('the checklist keeps what the task asks for when the phone comes back without a connection', async () => {
@@ -9,13 +9,10 @@ test('the checklist keeps what the task asks for when the phone comes back witho
     .spyOn(api, 'read')
     .mockImplementation(async (path) => (path === '/api/tasks/detail' ? detail : {}));
   const save = jest.spyOn(api, 'call').mockResolvedValue({ success: true });
-  const turns = jest.spyOn(AppState, 'addEventListener');
   render(<TaskRoomScreen params={{ taskId: 7 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
   await screen.findByText('Watch it');
   read.mockRejectedValue(new Error('Connection lost.'));
-  await act(async () => {
-    for (const [, turned] of turns.mock.calls) turned('active');
-  });
+  await comeBack();
   await act(async () => fireEvent.press(screen.getByRole('checkbox', { name: 'Watch it' })));
   expect(save.mock.lastCall?.[1]).toMatchObject({
     todos: [

@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { AppState } from 'react-native';
 import { sendKey } from '../../../api/request';
 import * as media from '../../../member-frame/kit/media';
 import { dropCopy } from '../../../platform/fileCopy';
 import { bvAlert } from '../../../services/alert';
+import { comeBack } from '../../../services/testing/comeBack';
 import { FileContent } from '../../../utils/callBody';
 import { Unanswered } from '../../../utils/failure';
 import { toListing, toMerchant, WorkspaceError, workspaceApi } from '../calls';
@@ -43,11 +43,6 @@ const onNavigate = jest.fn();
 
 const button = (name: string) => screen.getByRole('button', { name });
 const press = (name: string) => act(async () => fireEvent.press(button(name)));
-/** To the app, as from picking a photo. */
-const comeBack = () =>
-  act(async () => {
-    for (const [, turned] of jest.mocked(AppState.addEventListener).mock.calls) turned('active');
-  });
 
 async function open(step: number, params: object = {}) {
   render(

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
-import { AppState } from 'react-native';
 import { onAlert } from '../../../services/alert';
+import { comeBack } from '../../../services/testing/comeBack';
 import { Unanswered } from '../../../utils/failure';
 import { toOrderDetail, toOrderRow, WorkspaceError, workspaceApi } from '../calls';
 import { RecentOrders } from '../home/RecentOrders';
@@ -121,10 +121,6 @@ test('who comes back to an order sees what the others did with it, and keeps it 
   const read = server('order').mockResolvedValue(ACCEPTED);
   render(<MerchantOrder {...page} />);
   await button('Update status');
-  const comeBack = () =>
-    act(async () => {
-      for (const [, heard] of jest.mocked(AppState.addEventListener).mock.calls) heard('active');
-    });
   read.mockRejectedValue(new Unanswered('Connection lost.'));
   await comeBack();
   screen.getByText('Payment summary');

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { AppState } from 'react-native';
 import * as media from '../../../member-frame/kit/media';
 import { heardAlerts } from '../../../services/testing/alerts';
+import { comeBack } from '../../../services/testing/comeBack';
 import { FileContent } from '../../../utils/callBody';
 import { Unanswered } from '../../../utils/failure';
 import { staffInvites, toInvite, toMerchant, toStaff, toStore, workspaceApi } from '../calls';
@@ -162,13 +162,10 @@ test('a picked photo stays when the shop has changed meanwhile', async () => {
   const save = saves();
   const photo = { name: 'c.jpg', mimetype: 'image/jpeg', data: new FileContent('file:c') };
   jest.spyOn(media, 'pickImage').mockResolvedValue(photo);
-  const turns = jest.spyOn(AppState, 'addEventListener');
   await open(<StoreDetails {...page} />);
   await press('Add photo');
   stored({ open_label: 'Closed' });
-  await act(async () => {
-    for (const [, turned] of turns.mock.calls) turned('active');
-  });
+  await comeBack();
   await press('Save changes');
   expect(save.mock.lastCall?.[1]).toEqual([photo]);
 });

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { AppState } from 'react-native';
 import { api } from '../../../api/backend';
 import { bvAlert } from '../../../services/alert';
+import { comeBack } from '../../../services/testing/comeBack';
 import { Unanswered } from '../../../utils/failure';
 import AdminMerchant from './AdminMerchant';
 import AdminMerchantForm from './AdminMerchantForm';
@@ -69,9 +69,7 @@ describe('the review of a merchant', () => {
     render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
     await screen.findByText('4 of 4 checks complete');
     serve({ review: { checks: ALL }, name: 'Duka Jipya' });
-    await act(async () => {
-      for (const [, turned] of jest.mocked(AppState.addEventListener).mock.calls) turned('active');
-    });
+    await comeBack();
     await act(async () => press('Approve merchant'));
     expect(call).not.toHaveBeenCalled();
     expect(bvAlert).toHaveBeenCalledWith('Not approved', expect.stringContaining('has changed'));

@@ -48,7 +48,9 @@ test('a tab stays the place that it was, and is read anew when it is chosen once
   const back = go(go(chat, 'home'), 'community-inbox');
   expect(back.current).toBe(chat.current);
   expect(go(go(back, 'wallet'), 'home').current).toBe(START.current);
-  expect(go(back, 'community-inbox').current).not.toBe(chat.current);
+  const anew = go(back, 'community-inbox');
+  expect(anew.current).not.toBe(chat.current);
+  expect(go(go(anew, 'home'), 'community-inbox').current).toBe(anew.current);
 });
 
 test('who opens the page that is on show again leaves it with one step back', () => {

@@ -112,8 +112,8 @@ function go(
   const isOnShow = sameContent(next, current);
   if (TAB_KEYS.has(next.key)) {
     const left = tabs.find((tab) => sameContent(tab, next));
-    if (left) return { current: isOnShow ? next : left, history: [], tabs };
-    return { current: next, history: [], tabs: [...tabs, next] };
+    const place = (!isOnShow && left) || next;
+    return { current: place, history: [], tabs: [...tabs.filter((tab) => tab !== left), place] };
   }
   if (isOnShow) return { current: next, history, tabs };
   return { current: next, history: [...history, current].slice(-DEPTH), tabs };

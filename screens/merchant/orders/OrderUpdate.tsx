@@ -45,6 +45,8 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
       onForward('merchant-order', { orderId });
     },
   });
+  // Whether a step without an answer was the last one, the order itself tells.
+  const problem = chosen || !saving.lost ? saving.problem : undefined;
   const extras = { preparing: { etaMinutes: minutes }, ready: undefined, handover: { code } };
   const isValid = {
     preparing: minutes >= 1 && minutes <= A_DAY,
@@ -59,12 +61,12 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
       refresh={pulling(page)}
       footer={
         words &&
-        (chosen || saving.problem) && (
+        (chosen || problem) && (
           <>
             {/* On a small phone the field that it is about can be out of sight. */}
-            {saving.problem && (
+            {problem && (
               <Text role="alert" style={styles.problem}>
-                {saving.problem}
+                {problem}
               </Text>
             )}
             <Row style={styles.footer}>

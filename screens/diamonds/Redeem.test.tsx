@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { unanswered } from '../../services/unanswered';
-import { Unanswered } from '../../utils/failure';
+import { Unanswered, Unread } from '../../utils/failure';
 import V1Redeem from './Redeem';
 import { receipts } from './redeem/receipts';
 
@@ -59,6 +59,14 @@ test('an offer that another phone has used meanwhile is not offered any longer',
   });
   await confirm();
   expect(await screen.findByText('You have used this offer')).toBeTruthy();
+});
+
+test('who has no connection at the counter reads that it failed', async () => {
+  list.mockRejectedValue(new Unread('Connection lost.'));
+  open();
+  await confirm();
+  expect(await screen.findByText('Something went wrong. Please try again.')).toBeTruthy();
+  expect(redeem).not.toHaveBeenCalled();
 });
 
 test('without an answer there is no receipt, and the next try is the same one', async () => {

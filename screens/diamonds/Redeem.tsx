@@ -81,7 +81,7 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward'>) {
     go('community-scan', { merchantId, offerId, ...(manual && { manual }) });
   const refused = confirming.refusal && (
     <Notice tone="red" icon="alert-circle" text={confirming.refusal}>
-      {confirming.code?.startsWith('scan_token') && (
+      {confirming.code.startsWith('scan_token') && (
         <Button title="Scan again" variant="secondary" onPress={() => scan()} />
       )}
     </Notice>

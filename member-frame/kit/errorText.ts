@@ -55,7 +55,7 @@ export function inWords(refusal = '', failure: string = ERROR_TEXT.request_faile
 
 /** Why something failed: ours where the server's code has words here, else its own. */
 export function wordsOf(error: unknown, failure?: string): string {
-  if (mayBeDone(error)) return messageOf(error) || UNSURE;
+  if (mayBeDone(error)) return inWords(messageOf(error), UNSURE);
   if (isUnfetched(error)) return CONNECTION_LOST;
   const known = error instanceof Refused && Object.hasOwn(ERROR_TEXT, error.code);
   return inWords(known ? error.code : messageOf(error), failure);

@@ -3,6 +3,7 @@ import { account } from '../../api/account';
 import { lost } from '../../api/request';
 import { beginTap, endTap, type Met } from '../../platform/tapRule';
 import { onAlert } from '../../services/alert';
+import { Unanswered } from '../../utils/failure';
 import { Refused, succeeded } from '../../utils/reply';
 import { HistoryStep, useShown } from './historyStep';
 import { useAction } from './useAction';
@@ -51,6 +52,11 @@ it.each([
   ['a refusal without words', { success: false }, 'Not saved.'],
   ['a code that says nothing', { error: 'request_failed' }, 'Not saved.'],
   ['no reply', null, 'The answer was incomplete. See whether it was done before you try again.'],
+  [
+    'a lost one that has a code',
+    new Unanswered('request_failed'),
+    'The answer was incomplete. See whether it was done before you try again.',
+  ],
   ["the server's word for nothing", false, 'Not saved.'],
   ['a lost connection', new Error('Connection lost.'), 'Connection lost.'],
 ])('says why after %s, and can be tried again', async (_, end, words) => {

@@ -1,20 +1,23 @@
 import { useRef } from 'react';
 import { Image, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import banner from '../../assets/brand/hero-banner.webp';
-import { EVENT_RAIL_HEIGHT, EventCard } from '../../member-frame/cards/EventCard';
-import { OFFER_RAIL_HEIGHT, OfferCard } from '../../member-frame/cards/OfferCard';
 import { useFeatured } from '../../member-frame/data/featured';
-import { useUpcoming } from '../../member-frame/data/upcoming';
 import { Button } from '../../member-frame/kit/Button';
 import { Heading } from '../../member-frame/kit/Heading';
+import { loadable } from '../../member-frame/kit/loadable';
 import { usePlace } from '../../member-frame/kit/usePlace';
 import { useIdle } from '../../platform/idle';
 import { c, radius, space } from '../../theme/tokens';
 import { Wordmark } from './parts/Masthead';
 import { Benefits } from './welcome/Benefits';
 import { BottomNav } from './welcome/BottomNav';
-import { HowItWorks } from './welcome/HowItWorks';
-import { Preview } from './welcome/Preview';
+
+/** The page does without it on a broken line. */
+const Below = loadable(
+  () => import('./welcome/Below'),
+  undefined,
+  () => undefined,
+);
 
 interface WelcomeProps {
   onGetStarted: () => void;
@@ -78,41 +81,10 @@ export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }:
           </View>
           <Benefits />
         </View>
-        {whole && (
-          <>
-            <Preview
-              title="Featured offers"
-              load={featured}
-              list={featured.data?.offers}
-              height={OFFER_RAIL_HEIGHT}
-              onAll={onOffers}
-            >
-              {(offer) => <OfferCard key={offer.id} offer={offer} onPress={onOffers} />}
-            </Preview>
-            <Upcoming onEvents={onEvents} />
-            <View style={styles.inner}>
-              <HowItWorks />
-            </View>
-          </>
-        )}
+        {whole && <Below featured={featured} onEvents={onEvents} onOffers={onOffers} />}
       </ScrollView>
       <BottomNav onJoin={onGetStarted} onOffers={onOffers} />
     </View>
-  );
-}
-
-function Upcoming({ onEvents }: Pick<WelcomeProps, 'onEvents'>) {
-  const upcoming = useUpcoming(4);
-  return (
-    <Preview
-      title="Upcoming events"
-      load={upcoming}
-      list={upcoming.data}
-      height={EVENT_RAIL_HEIGHT}
-      onAll={onEvents}
-    >
-      {(event) => <EventCard key={event.id} event={event} onPress={onEvents} />}
-    </Preview>
   );
 }
 

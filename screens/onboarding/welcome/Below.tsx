@@ -1,0 +1,48 @@
+import { StyleSheet, View } from 'react-native';
+import { EVENT_RAIL_HEIGHT, EventCard } from '../../../member-frame/cards/EventCard';
+import { OFFER_RAIL_HEIGHT, OfferCard } from '../../../member-frame/cards/OfferCard';
+import type { useFeatured } from '../../../member-frame/data/featured';
+import { useUpcoming } from '../../../member-frame/data/upcoming';
+import { space } from '../../../theme/tokens';
+import { HowItWorks } from './HowItWorks';
+import { Preview } from './Preview';
+
+interface BelowProps {
+  featured: ReturnType<typeof useFeatured>;
+  onEvents: () => void;
+  onOffers: () => void;
+}
+
+/** The first page under its buttons, which comes after them. */
+export default function Below({ featured, onEvents, onOffers }: BelowProps) {
+  const upcoming = useUpcoming(4);
+  return (
+    <>
+      <Preview
+        title="Featured offers"
+        load={featured}
+        list={featured.data?.offers}
+        height={OFFER_RAIL_HEIGHT}
+        onAll={onOffers}
+      >
+        {(offer) => <OfferCard key={offer.id} offer={offer} onPress={onOffers} />}
+      </Preview>
+      <Preview
+        title="Upcoming events"
+        load={upcoming}
+        list={upcoming.data}
+        height={EVENT_RAIL_HEIGHT}
+        onAll={onEvents}
+      >
+        {(event) => <EventCard key={event.id} event={event} onPress={onEvents} />}
+      </Preview>
+      <View style={styles.steps}>
+        <HowItWorks />
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  steps: { width: '100%', maxWidth: 640, alignSelf: 'center', paddingHorizontal: space.lg },
+});

@@ -286,10 +286,11 @@ export function handIn(world: World, place: Place, proof: Proof): HandedIn {
     return {};
   }
   const task = taskById(world, place.taskId);
-  // A microtask takes one proof after the other: only the same one answers what was sent back.
-  const sentBack = before.find(
-    (one) => one.state === 'revision' && (task.tier !== 'L0' || isSameWork(one, proof)),
-  );
+  // A microtask takes one proof after the other: another one answers what was sent back only when
+  // there is no other place for it.
+  const open = before.filter(({ state }) => state === 'revision');
+  const isNext = task.tier === 'L0' && spotsLeft(world, task) > 0;
+  const sentBack = open.find((one) => isSameWork(one, proof)) ?? (isNext ? undefined : open[0]);
   if (isGivenUp(world, task, sentBack?.reviewedAt ?? place.activeAt)) {
     throw new Refusal('Your time for this task is over.');
   }

@@ -386,6 +386,21 @@ test('new proofs of a microtask leave alone what was sent back, and each is paid
   expect(cents('cash task 11') - before).toBe(20);
 });
 
+test('the only proof of a microtask that was sent back can come again under another link', () => {
+  const microtask = { ...MENU, gate_tier: 'L0', per_activity_amount: 0.5 };
+  const { task_id } = ask(EMPLOYER, 'create', microtask);
+  ask(MEMBER, 'unlock');
+  ask(MEMBER, 'apply', { task_id });
+  const prove = (link: string) => ask(MEMBER, 'submit-activity', { task_id, proof_url: link });
+  const { activity_id } = prove('https://a.example.com/1');
+  expect(prove('https://a.example.com/2').error).toMatch(/used up/);
+  ask(EMPLOYER, 'activity/revision', { activity_id, review_note: 'Too dark' });
+  expect(prove('https://a.example.com/2')).toMatchObject({ activity_id });
+  const before = cents('cash task 11');
+  ask(EMPLOYER, 'activity/approve', { activity_id });
+  expect(cents('cash task 11') - before).toBe(50);
+});
+
 test('who did the last of a microtask hears of the pay, and of nothing else', () => {
   const microtask = { ...MENU, gate_tier: 'L0', per_activity_amount: 0.5 };
   const { task_id } = ask(EMPLOYER, 'create', microtask);

@@ -27,7 +27,7 @@ export const GIFT: Deed = {
   async prepare(app, page) {
     await app.show('community-thread', { conversationId: 4001 });
     await press(page, /^Share something with/);
-    await press(page, 'Gift — Make their day');
+    await press(page, 'Gift — Make her day');
     await press(page, 'View all gifts');
     await page.getByPlaceholder('Search gifts').fill('pilau');
     await press(page, 'Plate of pilau, 15 diamonds');

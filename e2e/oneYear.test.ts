@@ -212,7 +212,7 @@ test('a member joins, learns, earns, spends and leaves, and every ledger agrees'
     await page.getByLabel('Message input').fill('Habari Brian, karibu chai');
     await press(page, 'Send message');
     await press(page, /^Share something with/);
-    await press(page, 'Gift — Make their day');
+    await press(page, 'Gift — Make her day');
     await press(page, 'View all gifts');
     await page.getByPlaceholder('Search gifts').fill('pilau');
     await press(page, 'Plate of pilau, 15 diamonds');

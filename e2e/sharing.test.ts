@@ -19,7 +19,7 @@ test('a gift and a recommendation reach the other one, each once', async ({ app,
     press(page, /^Share something with/).then(() => press(page, what));
 
   const before = balanceOf(world, WANJIKU).total;
-  await share('Gift — Make their day');
+  await share('Gift — Make her day');
   await press(page, 'View all gifts');
   await page.getByPlaceholder('Search gifts').fill('pilau');
   await press(page, 'Plate of pilau, 15 diamonds');

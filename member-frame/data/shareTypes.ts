@@ -46,7 +46,7 @@ export const SHARE_TYPES: readonly ShareType[] = [
   kind(
     'course',
     'Course',
-    'Help them learn',
+    'Help her learn',
     ['school', 'greenSoft', 'green'],
     ['recommended', 'a course'],
     'learn study class training skill academy',
@@ -54,7 +54,7 @@ export const SHARE_TYPES: readonly ShareType[] = [
   kind(
     'gift',
     'Gift',
-    'Make their day',
+    'Make her day',
     ['gift', 'tintPink', 'purple'],
     ['sent', 'a gift'],
     'present surprise treat diamonds flowers',
@@ -96,7 +96,7 @@ export const SHARE_TYPES: readonly ShareType[] = [
   kind(
     'event',
     'Event',
-    'Invite them',
+    'Invite her',
     ['calendar', 'tintOrange', 'orange'],
     ['shared', 'an event'],
     'meetup party invite going happening',
@@ -104,7 +104,7 @@ export const SHARE_TYPES: readonly ShareType[] = [
   kind(
     'quiz',
     'Quiz',
-    'Challenge them',
+    'Challenge her',
     ['help-circle', 'tintPurple', 'purple'],
     ['shared', 'a quiz'],
     'challenge play game trivia test',
@@ -169,7 +169,7 @@ export const SHARE_TYPES: readonly ShareType[] = [
   kind(
     'mission',
     'Mission',
-    'Invite them to act',
+    'Invite her to act',
     ['flag', 'greenSoft', 'green'],
     ['shared', 'a mission'],
     'save saving pot contribute help chama',

@@ -29,7 +29,7 @@ beforeEach(() => [call, read].map((spy) => spy.mockReset()));
 it.each([
   ['  ', 18],
   ['SHOP', ['product', 'merchant']],
-  ['them', ['course', 'event', 'quiz', 'mission']],
+  ['her', ['course', 'gift', 'event', 'quiz', 'location', 'mission']],
   ['app', ['event', 'bazelo_app', 'community']],
   ['pay', []],
 ])('the search for "%s" finds %j', (query, keys) => {

@@ -170,7 +170,7 @@ const courseRow = ({ id, name, topic, lessonCount, minutes }: CourseSummary): Ca
 const job: ShareCatalogue = {
   key: 'job',
   heading: 'Share a Job',
-  blurb: (name) => `Help ${name} find their next opportunity.`,
+  blurb: (name) => `Help ${name} find her next opportunity.`,
   searchPlaceholder: 'Search roles',
   filters: ALL,
   load: async ({ q }) => (await listJobs({ q })).map(jobRow),

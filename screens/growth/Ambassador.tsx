@@ -218,6 +218,8 @@ function Questions() {
   );
 }
 
+const TITLE = { fontSize: 18, fontWeight: '800', color: colors.text1 } as const;
+
 const styles = StyleSheet.create({
   badge: {
     marginBottom: 10,
@@ -226,14 +228,8 @@ const styles = StyleSheet.create({
     textAlign: 'center',
     color: colors.greenVal,
   },
-  title: { fontSize: 18, fontWeight: '800', color: colors.text1 },
-  heading: {
-    marginTop: 14,
-    marginBottom: 10,
-    fontSize: 18,
-    fontWeight: '800',
-    color: colors.text1,
-  },
+  title: TITLE,
+  heading: { ...TITLE, marginTop: 14, marginBottom: 10 },
   text: { marginTop: 6, fontSize: 14, lineHeight: 20, color: colors.text2 },
   closing: { fontStyle: 'italic' },
   bar: { marginTop: 10 },

@@ -81,7 +81,11 @@ export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }:
           </View>
           <Benefits />
         </View>
-        {whole && <Below featured={featured} onEvents={onEvents} onOffers={onOffers} />}
+        {whole && (
+          <View style={styles.inner}>
+            <Below featured={featured} onEvents={onEvents} onOffers={onOffers} />
+          </View>
+        )}
       </ScrollView>
       <BottomNav onJoin={onGetStarted} onOffers={onOffers} />
     </View>

@@ -1,9 +1,7 @@
-import { StyleSheet, View } from 'react-native';
 import { EVENT_RAIL_HEIGHT, EventCard } from '../../../member-frame/cards/EventCard';
 import { OFFER_RAIL_HEIGHT, OfferCard } from '../../../member-frame/cards/OfferCard';
 import type { useFeatured } from '../../../member-frame/data/featured';
 import { useUpcoming } from '../../../member-frame/data/upcoming';
-import { space } from '../../../theme/tokens';
 import { HowItWorks } from './HowItWorks';
 import { Preview } from './Preview';
 
@@ -36,13 +34,7 @@ export default function Below({ featured, onEvents, onOffers }: BelowProps) {
       >
         {(event) => <EventCard key={event.id} event={event} onPress={onEvents} />}
       </Preview>
-      <View style={styles.steps}>
-        <HowItWorks />
-      </View>
+      <HowItWorks />
     </>
   );
 }
-
-const styles = StyleSheet.create({
-  steps: { width: '100%', maxWidth: 640, alignSelf: 'center', paddingHorizontal: space.lg },
-});

@@ -28,12 +28,5 @@ export function Preview<T>({ title, onAll, ...cards }: PreviewProps<T>) {
 }
 
 const styles = StyleSheet.create({
-  preview: {
-    width: '100%',
-    maxWidth: 640,
-    alignSelf: 'center',
-    marginTop: space.lg,
-    marginBottom: -space.md,
-    paddingHorizontal: space.lg,
-  },
+  preview: { marginTop: space.lg, marginBottom: -space.md },
 });

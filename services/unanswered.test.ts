@@ -42,6 +42,16 @@ test('what could not be stored is known as long as the app runs', async () => {
   expect(one.store.get()).toMatchObject({ '11 transfer': 'dt_2' });
 });
 
+test('a text that is typed faster than the phone stores it is written as it stands by then', async () => {
+  const one = tab();
+  jest.mocked(storage.set).mockClear();
+  await Promise.all(['H', 'Ha', 'Hab', 'Habari'].map((typed) => one.keep('11 draft', typed)));
+  expect(storage.set).toHaveBeenCalledTimes(1);
+  const next = tab();
+  await next.read();
+  expect(next.store.get()).toMatchObject({ '11 draft': 'Habari' });
+});
+
 test('what had its answer long ago fills no storage', async () => {
   const one = tab();
   const wish = { key: 'k', before: [1, 2], at: Date.now() - 3_600_000 };

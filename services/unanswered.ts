@@ -90,6 +90,8 @@ export const unanswered = {
     waiting.set({ ...waiting.get(), [name]: sent });
     unstored.set(name, sent);
     return inTurn(async (stored) => {
+      // A newer one waits behind it: on a slow phone a text is typed faster than it is stored.
+      if (unstored.get(name) !== sent) return;
       await storage.set(KEY, JSON.stringify({ ...stillOf(stored), [name]: sent }));
       if (unstored.get(name) === sent) unstored.delete(name);
     });

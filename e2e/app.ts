@@ -27,8 +27,12 @@ export interface App {
   show(key: string, params?: object): Promise<void>;
   /** Another phone with another member, for what happens between two people. */
   phoneOf(account: string): Promise<Page>;
-  /** Steers the local server: failures, a clock moved ahead, a crowd of members, a bad chat line. */
+  /**
+   * Steers the local server: failures, a clock moved ahead, a crowd of members, a bad chat line, or
+   * the agreed replies alone.
+   */
   local(orders: {
+    plain?: boolean;
     faults?: Fault[];
     advanceMs?: number;
     members?: number;

@@ -98,3 +98,15 @@ test('what was refused can be asked for again under the same id, once that is me
   await once('o', `/gift-box/open/${box?.id}`, '{}');
   expect(await claim()).toEqual({ success: true });
 });
+
+test('the plain server knows no call again, and takes ids as numbers alone', async () => {
+  const steer = (orders: Wire) => send(server, '/_local', JSON.stringify(orders));
+  (await steer({ plain: true })).resume();
+  const before = gifts();
+  const replies = [await once('p', SEND, gift), await once('p', SEND, gift)];
+  expect(replies[1]?.body).toMatchObject({ result: { success: true } });
+  expect(gifts()).toBe(before + 2);
+  const odd = gift.replace('9401', '"9401"');
+  expect((await once('q', SEND, odd)).body).toMatchObject({ result: { success: false } });
+  (await steer({ plain: false })).resume();
+});

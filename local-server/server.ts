@@ -6,6 +6,7 @@ import { type Area, catchUp } from './kernel/area';
 import { type Fault, Faults } from './kernel/faults';
 import { cookieOf, HttpFailure, readJson, sendJson, tokenOf } from './kernel/http';
 import { pictureRoutes } from './kernel/pictures';
+import { isPlain, setPlain } from './kernel/plain';
 import { idOf, Repeats } from './kernel/repeats';
 import { type Call, type HttpRun, Refusal, RouteFinder, type RpcRoute } from './kernel/routes';
 import { StaticApp } from './kernel/static';
@@ -53,6 +54,7 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
       const orders = await readJson(request);
       const { unmet } = faults;
       if (orders.faults || orders.reset) faults.order(orders.faults);
+      if (orders.plain !== undefined || orders.reset) setPlain(orders.plain === true);
       steer(orders);
       sendJson(response, 200, { ok: true, unmet });
       return;
@@ -110,6 +112,8 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
   }
 
   const server = createServer((request, response) => {
+    // On a line that was used before, a browser sends a call without an answer again by itself.
+    if (isPlain()) response.shouldKeepAlive = false;
     answer(request, response).catch((error) => fail(error, request, response));
   });
   server.keepAliveTimeout = LONGEST_REST_MS;

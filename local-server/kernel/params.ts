@@ -1,6 +1,7 @@
 import type { Wire } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
 import { isEmail } from '../../utils/typed';
+import { isPlain } from './plain';
 import { Refusal } from './routes';
 
 /** Readers for params from outside: the right type within its limits, or a refusal in words. */
@@ -44,7 +45,9 @@ export function numberParam(params: Wire, name: string): number | undefined {
 /** A whole number such as an id; 0 when it is missing, which names nothing. */
 export function idParam(params: Wire, name: string): number {
   const value = numberParam(params, name) ?? 0;
-  if (!Number.isInteger(value)) throw new Refusal('invalid_params', `"${name}" must be an id.`);
+  const isOdd = isPlain() && typeof params[name] === 'string';
+  if (isOdd || !Number.isInteger(value))
+    throw new Refusal('invalid_params', `"${name}" must be an id.`);
   return value;
 }
 

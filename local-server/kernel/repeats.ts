@@ -1,5 +1,6 @@
 import type { IncomingMessage, OutgoingHttpHeaders, ServerResponse } from 'node:http';
 import { tokenOf } from './http';
+import { isPlain } from './plain';
 
 /** By then browsers, phones and members have given up. */
 const KEPT_MS = 10 * 60_000;
@@ -32,7 +33,7 @@ export class Repeats {
     act: () => Promise<void>,
   ): Promise<void> {
     const id = idOf(request);
-    if (!id) return act();
+    if (!id || isPlain()) return act();
     const key = [id, tokenOf(request), request.method, request.url].join(' ');
     for (let first = this.calls.get(key); first; first = this.calls.get(key)) {
       // Its rest will never come, and nobody should wait for it.

@@ -108,5 +108,7 @@ test('the plain server knows no call again, and takes ids as numbers alone', asy
   expect(gifts()).toBe(before + 2);
   const odd = gift.replace('9401', '"9401"');
   expect((await once('q', SEND, odd)).body).toMatchObject({ result: { success: false } });
+  const inPath = await once('r', '/api/surveys/9801', '{}');
+  expect(inPath.body).toMatchObject({ result: { success: true } });
   (await steer({ plain: false })).resume();
 });

@@ -3,7 +3,7 @@ import { LONGEST } from '../../utils/longest';
 import { area, type Past } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { newId } from '../kernel/ids';
-import { choiceParam, idParam, neededText, pageOf, textParam } from '../kernel/params';
+import { choiceParam, idParam, neededText, pageOf, pathId, textParam } from '../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { blocked } from './chat/blocks';
@@ -103,7 +103,7 @@ const routes: RpcRoutes = {
 
   '/api/discussions/:id': member((call) => {
     const { world, caller, path } = call;
-    const discussion = discussionFor(call, idParam(path, 'id'));
+    const discussion = discussionFor(call, pathId(path));
     return {
       success: true,
       thread: discussionReply(call, discussion),

@@ -6,7 +6,7 @@ import { area, type Past } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { community } from '../kernel/envelope';
 import { newId } from '../kernel/ids';
-import { choiceParam, idParam, neededText, textParam } from '../kernel/params';
+import { choiceParam, neededText, pathId, textParam } from '../kernel/params';
 import { type MemberCall, Refusal, type RpcRoutes } from '../kernel/routes';
 import { codeFor } from '../kernel/secrets';
 import type { World } from '../kernel/world';
@@ -246,7 +246,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/v1/community/mission/contribution/:id': community(({ world, caller, path }) => {
-    const { state, amount, about, message } = gift.check(world, caller.id, idParam(path, 'id'));
+    const { state, amount, about, message } = gift.check(world, caller.id, pathId(path));
     return {
       state: state === 'paid' ? 'confirmed' : state,
       amountKes: amount,

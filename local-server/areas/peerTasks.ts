@@ -2,7 +2,7 @@ import { LONGEST } from '../../utils/longest';
 import { area, type Past } from '../kernel/area';
 import { DAY, kenyanDate } from '../kernel/days';
 import { byId, newId } from '../kernel/ids';
-import { choiceParam, idParam, neededText, textParam } from '../kernel/params';
+import { choiceParam, idParam, neededText, pathId, textParam } from '../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { accountById, hasLeft } from './accounts';
@@ -61,7 +61,7 @@ declare module '../kernel/world' {
 const nameOf = (world: World, userId: number) => accountById(world, userId)?.name ?? 'A member';
 
 function taskIn({ world, caller, path }: MemberCall): PeerTask {
-  const id = idParam(path, 'id');
+  const id = pathId(path);
   const task = world.state.peerTasks.find((known) => known.id === id);
   if (!task || !isShown(world, caller, task)) throw new Refusal('We could not find that task.');
   return task;

@@ -3,7 +3,7 @@ import { LONGEST } from '../../utils/longest';
 import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { byId, newId } from '../kernel/ids';
-import { idParam, neededText, numberParam, textParam } from '../kernel/params';
+import { neededText, numberParam, pathId, textParam } from '../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { isOfHouse } from './accounts/seeds';
@@ -55,7 +55,7 @@ const isClosed = (world: World, { closesAt }: StudyRoom): boolean =>
   closesAt !== undefined && closesAt <= world.now();
 
 function findRoom({ world, caller, path }: MemberCall): StudyRoom | undefined {
-  const room = byId(world.state.studyRooms, idParam(path, 'id'));
+  const room = byId(world.state.studyRooms, pathId(path));
   return room && !blocked(world, room.hostId, caller.id) ? room : undefined;
 }
 

@@ -1,6 +1,6 @@
 import { record, text } from '../../utils/json';
 import { area } from '../kernel/area';
-import { idParam, textParam } from '../kernel/params';
+import { pathId, textParam } from '../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { addDiamonds } from './diamonds';
 
@@ -75,7 +75,7 @@ declare module '../kernel/world' {
 }
 
 function surveyFor({ path }: MemberCall): Survey {
-  const survey = SURVEYS.find(({ id }) => id === idParam(path, 'id'));
+  const survey = SURVEYS.find(({ id }) => id === pathId(path));
   if (!survey) throw new Refusal('This survey has ended.');
   return survey;
 }

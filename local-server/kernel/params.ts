@@ -51,6 +51,10 @@ export function idParam(params: Wire, name: string): number {
   return value;
 }
 
+/** The id that a path names, where it is a text for every server. */
+export const pathId = ({ id }: Readonly<Record<string, string>>): number =>
+  idParam({ id: Number(id) }, 'id');
+
 /** A page of a list: where it starts and how many it holds. */
 export function pageParams(params: Wire, usual: number): { offset: number; limit: number } {
   const limit = Math.trunc(numberParam(params, 'limit') ?? usual);

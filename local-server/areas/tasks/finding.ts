@@ -1,4 +1,4 @@
-import { idParam, numberParam, pageOf, textParam } from '../../kernel/params';
+import { idParam, numberParam, pageOf, pathId, textParam } from '../../kernel/params';
 import { anyone, type MemberCall, member, type RpcRoutes } from '../../kernel/routes';
 import { current } from './calls';
 import { isOffered, taskById } from './funds';
@@ -112,7 +112,7 @@ export const finding: RpcRoutes = {
 
   '/tasks/swipe-save/:id': member(({ world, caller, path }) => {
     const { tasks } = world.state;
-    const task = taskById(world, idParam(path, 'id'));
+    const task = taskById(world, pathId(path));
     const isThis = (one: { userId: number; taskId: number }) =>
       one.userId === caller.id && one.taskId === task.id;
     const before = tasks.saved.some(isThis);

@@ -1,6 +1,7 @@
 /** @jest-environment node */
 import { request } from 'node:http';
 import { setTimeout as pause } from 'node:timers/promises';
+import { gunzipSync } from 'node:zlib';
 import { record, type Wire } from '../utils/json';
 import { readBody } from './kernel/http';
 import { send, sessionOf, signedIn } from './testClient';
@@ -97,6 +98,21 @@ test('what was refused can be asked for again under the same id, once that is me
   expect(await claim()).toMatchObject({ success: false });
   await once('o', `/gift-box/open/${box?.id}`, '{}');
   expect(await claim()).toEqual({ success: true });
+});
+
+test('a refusal counts as one also where it is long enough to be packed', async () => {
+  const merchant = await sessionOf(server, 'merchant');
+  const turn = async (action: string, more = {}) => {
+    const body = JSON.stringify({ params: { order_id: 7005, action, ...more } });
+    const path = '/api/v1/community/merchant/me/order/action';
+    const headers = { 'Idempotency-Key': action, 'Accept-Encoding': 'gzip' };
+    const packed = await readBody(await send(server, path, body, merchant, headers));
+    return record(JSON.parse(gunzipSync(packed).toString())).result;
+  };
+  expect(await turn('ready')).toMatchObject({ error: 'wrong_state' });
+  await turn('accept');
+  await turn('preparing', { eta_minutes: 5 });
+  expect(await turn('ready')).toMatchObject({ success: true });
 });
 
 test('the plain server knows no call again, and takes ids as numbers alone', async () => {

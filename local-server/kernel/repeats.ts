@@ -1,4 +1,5 @@
 import type { IncomingMessage, OutgoingHttpHeaders, ServerResponse } from 'node:http';
+import { gunzipSync } from 'node:zlib';
 import { tokenOf } from './http';
 import { isPlain } from './plain';
 
@@ -55,8 +56,12 @@ export class Repeats {
   }
 }
 
-const isRefusal = (body: unknown): boolean =>
-  typeof body === 'string' && body.slice(0, 100).includes('"success":false');
+/** The chat service refuses by its status. */
+function isRefusal({ status, headers, body }: Reply): boolean {
+  const isPacked = headers['content-encoding'] === 'gzip';
+  const text = isPacked ? gunzipSync(body as Buffer).toString() : body;
+  return status >= 400 || (typeof text === 'string' && /^.{0,100}"success":false/.test(text));
+}
 
 async function noted(
   request: IncomingMessage,
@@ -71,8 +76,7 @@ async function noted(
   };
   await act();
   // What failed or was refused is tried anew: members may have mended the reason.
-  const isDone = request.complete && response.statusCode < 500 && !isRefusal(reply?.body);
-  return isDone ? reply : undefined;
+  return request.complete && reply && !isRefusal(reply) ? reply : undefined;
 }
 
 function send({ status, headers, body }: Reply, response: ServerResponse): void {

@@ -1,5 +1,5 @@
 import type { AccountProfile } from '../wire';
-import { fields, type Id, or, post, read, wayIn } from './row';
+import { fields, type Id, or, post, read, soon } from './row';
 
 /** Own profile, account changes, settings, account deletion, support tickets. */
 export const account = {
@@ -10,7 +10,7 @@ export const account = {
   getProfileCompleteness: read('/api/profile/completeness'),
 
   updateProfile: post<[fields: object]>('/api/profile/update', fields),
-  saveOnboarding: wayIn<[answers: object]>('/api/profile/update', fields),
+  saveOnboarding: soon<[answers: object]>('/api/profile/update', fields),
   uploadAvatar: post<[base64: string]>('/api/v1/profile/avatar', 'image'),
 
   changePassword: post<[currentPassword: string, newPassword: string, confirmPassword: string]>(

@@ -1,4 +1,4 @@
-import { fields, type Id, or, post, read, repeatable, wayIn } from './row';
+import { fields, type Id, or, post, read, soon } from './row';
 
 interface Position {
   lat: number;
@@ -61,7 +61,7 @@ export const community = {
 
   communityQuizList: read('/api/v1/community/quiz/list'),
   communityQuizStats: read('/api/v1/community/quiz/stats'),
-  communityQuizStart: wayIn<[categoryId: Id]>('/api/v1/community/quiz/start', 'category_id'),
+  communityQuizStart: soon<[categoryId: Id]>('/api/v1/community/quiz/start', 'category_id'),
   communityQuizSubmit: post<[attemptId: Id, answers: object]>(
     '/api/v1/community/quiz/submit',
     'attempt_id',
@@ -71,7 +71,7 @@ export const community = {
   communityCourseStats: read('/api/v1/community/courses/stats'),
   communityCourseGet: read<[courseId: Id]>('/api/v1/community/courses/get', 'course_id'),
   communityCourseEnroll: post<[courseId: Id]>('/api/v1/community/courses/enroll', 'course_id'),
-  communityCourseCompleteLesson: repeatable<[courseId: Id, lessonId: Id]>(
+  communityCourseCompleteLesson: soon<[courseId: Id, lessonId: Id]>(
     '/api/v1/community/courses/complete-lesson',
     'course_id',
     'lesson_id',

@@ -1,4 +1,4 @@
-import { type Id, post, read, repeatable } from './row';
+import { type Id, post, read, soon } from './row';
 
 /** Older courses, certification, skill badges, passport and careers. */
 export const learning = {
@@ -8,12 +8,8 @@ export const learning = {
   completeCourseLesson: post<[courseId: Id, lessonId: Id]>(
     '/api/course/<course id>/lesson/<lesson id>/complete',
   ),
-  certStart: repeatable<[certificationId: Id]>('/api/cert/start', 'certification_id'),
-  certSubmit: repeatable<[attemptId: Id, answers: object]>(
-    '/api/cert/submit',
-    'attempt_id',
-    'answers',
-  ),
+  certStart: soon<[certificationId: Id]>('/api/cert/start', 'certification_id'),
+  certSubmit: soon<[attemptId: Id, answers: object]>('/api/cert/submit', 'attempt_id', 'answers'),
   certStatus: read<[certificationId: Id]>('/api/cert/status', 'certification_id'),
   getBadges: read('/api/badges'),
   getBadgeDetail: read<[badgeId: Id]>('/api/badges/<badge id>'),

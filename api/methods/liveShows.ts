@@ -1,11 +1,11 @@
-import { type Id, post, read, repeatable } from './row';
+import { type Id, post, read, soon } from './row';
 
 /** Live quiz shows and their host's controls. */
 export const liveShows = {
   getLiveQuizzes: read('/api/live/list'),
   getLiveQuizStatus: read<[showId: Id]>('/api/live/<show id>/status'),
   joinLiveQuiz: post<[showId: Id]>('/live/<show id>/join'),
-  submitLiveAnswer: repeatable<[showId: Id, questionId: Id, answer: string]>(
+  submitLiveAnswer: soon<[showId: Id, questionId: Id, answer: string]>(
     '/live/<show id>/answer',
     'question_id',
     'answer',

@@ -1,9 +1,9 @@
-import { fixed, type Id, ifNotGiven, post, read, repeatable } from './row';
+import { fixed, type Id, ifNotGiven, post, read, soon } from './row';
 
 /** Messages by polling, blocking, reporting, study rooms. */
 export const messages = {
   getChatConversations: read('/api/dm/conversations'),
-  startChat: repeatable<[partnerId: Id]>('/chat/start', 'partner_id'),
+  startChat: soon<[partnerId: Id]>('/chat/start', 'partner_id'),
 
   sendChatMessage: post<[conversationId: Id, message: string]>(
     '/chat/send',

@@ -1,4 +1,4 @@
-import { fields, type Id, post, read, repeatable } from './row';
+import { fields, type Id, post, read, soon } from './row';
 
 /** Quiz pools with synchronous play and squad pools. */
 export const pools = {
@@ -6,7 +6,7 @@ export const pools = {
   joinPool: post<[poolId: Id]>('/api/pool/join', 'pool_id'),
 
   getPoolSyncState: read<[poolId: Id]>('/api/pool/sync-state/<pool id>'),
-  submitPoolSyncAnswer: repeatable<[poolId: Id, questionId: Id, answerId: Id]>(
+  submitPoolSyncAnswer: soon<[poolId: Id, questionId: Id, answerId: Id]>(
     '/api/pool/sync-answer/<pool id>',
     'question_id',
     'answer_id',

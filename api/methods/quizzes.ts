@@ -1,4 +1,4 @@
-import { fields, type Id, or, post, read, repeatable, shaped } from './row';
+import { fields, type Id, or, post, read, shaped, soon } from './row';
 
 export interface QuizFilters {
   category?: string;
@@ -45,14 +45,13 @@ export const quizzes = {
     or('entry_fee', 0),
   ),
 
-  // The first answer counts and a round is judged once, so neither does harm when it is sent again.
-  checkAnswer: repeatable<[attemptId: Id, questionId: Id, answerId: Id]>(
+  checkAnswer: soon<[attemptId: Id, questionId: Id, answerId: Id]>(
     '/api/mobile/quiz/check',
     'attempt_id',
     'question_id',
     'answer_id',
   ),
-  submitQuiz: repeatable<[attemptId: Id, answers: object, seconds: number]>(
+  submitQuiz: soon<[attemptId: Id, answers: object, seconds: number]>(
     '/api/mobile/quiz/submit',
     'attempt_id',
     'answers',

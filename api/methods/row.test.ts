@@ -9,7 +9,7 @@ import {
   post,
   read,
   shaped,
-  wayIn,
+  soon,
 } from './row';
 
 const call = jest.fn(
@@ -61,7 +61,7 @@ test('what only tells something is asked for as a read', async () => {
   expect(await look(3)).toBe('told');
   expect(client.read).toHaveBeenCalledWith('/look', { id: 3 });
   expect(call).not.toHaveBeenCalled();
-  const { enter } = methodsOf({ enter: wayIn<[string]>('/enter', 'code') }, client);
+  const { enter } = methodsOf({ enter: soon<[string]>('/enter', 'code') }, client);
   await enter('7');
   expect(call).toHaveBeenCalledWith('/enter', { code: '7' }, { soon: true });
 });

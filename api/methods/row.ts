@@ -74,11 +74,11 @@ export function read<Args extends unknown[] = [], Result = Reply>(
   return { path, params, reads: true };
 }
 
-/** A route that gives its first answer again: it is given up soon, for its caller asks `twice`. */
-export const repeatable = read;
-
-/** A route on the way in: a member can do nothing else meanwhile, so it is given up soon too. */
-export function wayIn<Args extends unknown[] = [], Result = Reply>(
+/**
+ * A route that changes something for a member who can do nothing else meanwhile, on the way in or while
+ * a clock runs: it is given up soon too.
+ */
+export function soon<Args extends unknown[] = [], Result = Reply>(
   path: string,
   ...params: (string | Param)[]
 ): Row<Args, Result> {

@@ -1,46 +1,46 @@
-import { type Id, ifFilled, ifNotGiven, or, wayIn } from './row';
+import { type Id, ifFilled, ifNotGiven, or, soon } from './row';
 
 /** Sign-in by code or by another account, sign-up, credentials and guest play. */
 export const signIn = {
-  forgotPassword: wayIn<[identifier: string]>('/api/auth/forgot-password', 'identifier'),
-  requestEmailVerify: wayIn('/api/auth/request-email-verify'),
-  sendOtp: wayIn<[phone: string, purpose?: string]>(
+  forgotPassword: soon<[identifier: string]>('/api/auth/forgot-password', 'identifier'),
+  requestEmailVerify: soon('/api/auth/request-email-verify'),
+  sendOtp: soon<[phone: string, purpose?: string]>(
     '/api/otp/send',
     'phone',
     ifNotGiven('purpose', 'signup'),
   ),
-  sendOtpToEmail: wayIn<[phone: string, email: string]>('/api/otp/send-email', 'phone', 'email'),
-  emailSendCode: wayIn<[email: string, purpose?: string]>(
+  sendOtpToEmail: soon<[phone: string, email: string]>('/api/otp/send-email', 'phone', 'email'),
+  emailSendCode: soon<[email: string, purpose?: string]>(
     '/api/auth/email/send-code',
     'email',
     ifNotGiven('purpose', 'signup'),
   ),
-  bazeloStart: wayIn<[native: boolean, returnTo?: string]>(
+  bazeloStart: soon<[native: boolean, returnTo?: string]>(
     '/api/auth/bazelo-start',
     'native',
     ifNotGiven('return_to', ''),
   ),
-  setCredentials: wayIn<[email: string, password: string, userId?: Id]>(
+  setCredentials: soon<[email: string, password: string, userId?: Id]>(
     '/api/onboarding/set-credentials',
     'email',
     'password',
     or('user_id', 0),
   ),
-  usernameSuggest: wayIn('/api/username/suggest'),
-  usernameCheck: wayIn<[username: string]>('/api/username/check', 'username'),
-  usernameSet: wayIn<[username: string]>('/api/username/set', 'username'),
-  guestInit: wayIn<[ref?: string, fingerprint?: string]>(
+  usernameSuggest: soon('/api/username/suggest'),
+  usernameCheck: soon<[username: string]>('/api/username/check', 'username'),
+  usernameSet: soon<[username: string]>('/api/username/set', 'username'),
+  guestInit: soon<[ref?: string, fingerprint?: string]>(
     '/api/guest/init',
     ifFilled('ref'),
     ifFilled('device_fp'),
   ),
-  guestGetQuestions: wayIn('/guest-challenge/questions'),
-  guestCheckAnswer: wayIn<[questionId: Id, answerId: Id]>(
+  guestGetQuestions: soon('/guest-challenge/questions'),
+  guestCheckAnswer: soon<[questionId: Id, answerId: Id]>(
     '/guest-challenge/check',
     'question_id',
     'answer_id',
   ),
-  guestSubmit: wayIn<[score: number, totalQuestions: number, seconds: number]>(
+  guestSubmit: soon<[score: number, totalQuestions: number, seconds: number]>(
     '/guest-challenge/submit',
     'score',
     'total_questions',

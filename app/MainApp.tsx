@@ -22,6 +22,7 @@ import { startMessageNotifications } from '../services/messageNotifier';
 import { followPushes } from '../services/push';
 import { resumeUploads } from '../services/resumeUploads';
 import { unread } from '../services/unread';
+import { unsentForms } from '../services/unsentForms';
 import { colors } from '../theme/colors';
 import type { Navigate, RouteKey, RouteParams, RouteTarget } from '../utils/routes';
 import { useStore } from '../utils/store';
@@ -42,6 +43,9 @@ import { useLinks } from './useLinks';
 // The frame starts there, so this comes while the member is still being read.
 fetchAhead('community-home').catch(() => undefined);
 publicRepository.prepare();
+
+/** A form that opened sooner would be empty, and write over what was typed in an earlier run. */
+export const ready = unsentForms.read();
 
 const logout = () => void auth.logout();
 

@@ -7,7 +7,11 @@ import { c, space, type } from '../theme/tokens';
 import { useStore } from '../utils/store';
 import { SplashScreen } from './SplashScreen';
 
-const MainApp = loadable(() => import('./MainApp'), SplashScreen);
+const MainApp = loadable(async () => {
+  const main = await import('./MainApp');
+  await main.ready;
+  return main;
+}, SplashScreen);
 const V1AuthFlow = loadable(() => import('./AuthFlow'), SplashScreen);
 const OnboardingPasswordScreen = loadable(
   () => import('../screens/onboarding/Password'),

@@ -23,7 +23,7 @@ interface Draft {
 }
 
 export default function NewDiscussionScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const [typed, change, forget] = useTyped(() => EMPTY);
+  const [typed, change, , empty] = useTyped(() => EMPTY, { until: 'sent', as: 'discussion' });
   const name = typed.title.trim();
   const details = typed.details.trim();
   const draft = { name, details, category: typed.category };
@@ -31,10 +31,7 @@ export default function NewDiscussionScreen({ onBack }: Pick<ScreenProps, 'onBac
     alert: 'Error',
     failure: 'Failed to create discussion',
     typed: [draft],
-    forget: () => {
-      forget();
-      change(EMPTY);
-    },
+    forget: empty,
     once: {
       name: 'discussion',
       told: (sent) => [`your discussion “${sent.name}”`, 'posted'],

@@ -1,9 +1,15 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { account } from '../../../api/account';
+import { storage } from '../../../platform/storage';
+import { unsentForms } from '../../../services/unsentForms';
 import { HistoryStep } from '../historyStep';
 import { useAction } from '../useAction';
 import { type IsKept, useTyped } from './useTyped';
+
+const stored = new Map<string, string>();
+storage.get = async (key) => stored.get(key) ?? null;
+storage.set = async (key, value) => void stored.set(key, value);
 
 const NOTHING = { name: '', town: '' };
 
@@ -21,7 +27,7 @@ function open(step: object, { isKept = true as IsKept, saved = NOTHING, as = '' 
     all: () => result.current[0],
     name: () => result.current[0].name,
     type: (name: string) => act(() => result.current[1]({ name })),
-    forget: () => result.current[2](),
+    forget: () => act(() => result.current[2]()),
     leave: unmount,
   };
 }
@@ -111,4 +117,83 @@ test('a page that starts anew keeps what was typed over an expired session alone
   second.leave();
   account.hold(11);
   expect(open(step, { isKept }).name()).toBe('Water tank');
+});
+
+describe('with a name of its own', () => {
+  const open3012 = (until: 'sent' | 'saved' = 'sent', saved = NOTHING) =>
+    open({}, { isKept: { until, as: 'work 3012' }, saved });
+  /** Phones end apps that wait. */
+  async function endApp() {
+    leaveLast();
+    await unsentForms.read();
+    unsentForms.store.set({});
+    await unsentForms.read();
+  }
+  beforeEach(() => account.hold(11));
+
+  test('what was typed is there from any page and in the next run, until it is sent', async () => {
+    open3012().type('Ginger tea');
+    expect(open3012().name()).toBe('Ginger tea');
+    await endApp();
+    const next = open3012('sent', { name: '', town: 'Thika' });
+    expect(next.all()).toEqual({ name: 'Ginger tea', town: 'Thika' });
+    expect(open({}, { isKept: { until: 'sent', as: 'work 3013' } }).name()).toBe('');
+
+    open3012().forget();
+    await endApp();
+    expect(open3012().name()).toBe('');
+  });
+
+  test('it is there for its own member alone, and goes with the account', async () => {
+    open3012().type('Ginger tea');
+    account.hold(undefined);
+    account.hold(12);
+    expect(open3012().name()).toBe('');
+    open3012().type('Water tank');
+    account.hold(11);
+    expect(open3012().name()).toBe('Ginger tea');
+
+    leaveLast();
+    await unsentForms.forget(11);
+    await endApp();
+    expect(open3012().name()).toBe('');
+    expect([...stored.values()].join()).not.toContain('Ginger tea');
+    account.hold(12);
+    expect(open3012().name()).toBe('Water tank');
+    open3012().forget();
+  });
+
+  test('a form that is as empty as at first leaves nothing on the phone', async () => {
+    open3012().type('Ginger tea');
+    open3012().type('');
+    await endApp();
+    expect([...stored.values()]).toEqual(['{}']);
+  });
+
+  test('the page that was left still adds to it and sends it, wherever it is open by then', () => {
+    const first = open3012();
+    first.type('Ginger tea');
+    const second = open3012();
+    first.type('Ginger tea, proven');
+    expect(second.name()).toBe('Ginger tea, proven');
+    first.forget();
+    expect(second.name()).toBe('');
+
+    second.type('Water tank');
+    const third = open3012();
+    third.type('Water tank of steel');
+    second.forget();
+    expect(third.name()).toBe('Water tank of steel');
+    expect(open3012().name()).toBe('Water tank of steel');
+    open3012().forget();
+  });
+
+  test('what a page that was left has saved stays in sight', () => {
+    const first = open3012('saved');
+    first.type('Duka');
+    const second = open3012('saved');
+    first.forget();
+    expect(second.name()).toBe('Duka');
+    expect(open3012('saved').name()).toBe('');
+  });
 });

@@ -1,7 +1,16 @@
-import { useCallback, useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
+import {
+  useCallback,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { account } from '../../../api/account';
 import { AccountStore } from '../../../services/accountStore';
-import { withChanges } from '../../../utils/same';
+import { unsentForms } from '../../../services/unsentForms';
+import { sameContent, withChanges } from '../../../utils/same';
 import { HistoryStep } from '../historyStep';
 import { useOwnName } from '../useOwnName';
 
@@ -11,11 +20,39 @@ interface Typed {
   now: object;
 }
 
-/** By the step of the history at which it was typed, and by name. */
-const typed = new AccountStore<WeakMap<object, Map<string, Typed>> | undefined>(undefined, true);
+/** Where it waits for the member to come back. */
+interface Shelf {
+  get: () => Typed | undefined;
+  set: (left: Typed | undefined) => void;
+}
 
-/** "expiry": only an expired session; whoever leaves the page by themselves starts anew. */
-export type IsKept = boolean | 'expiry';
+/** By the step of the history at which it was typed, and by name. */
+const typed = new AccountStore<WeakMap<object, Map<string, Typed | undefined>> | undefined>(
+  undefined,
+  true,
+);
+
+const atStep = (step: object, name: string): Shelf => ({
+  get: () => typed.get()?.get(step)?.get(name),
+  set(left) {
+    const all = typed.get() ?? new WeakMap<object, Map<string, Typed | undefined>>();
+    typed.set(all.set(step, new Map(all.get(step)).set(name, left)));
+  },
+});
+
+const onPhone = (name: string): Shelf => ({
+  get: () => unsentForms.store.get()[name] as Typed | undefined,
+  set: (left) => void unsentForms.keep(name, left),
+});
+
+/**
+ * "expiry": only an expired session; whoever leaves the page by themselves starts anew.
+ *
+ * With a name it lies on the phone until it is forgotten: it is there also when the page is opened in
+ * another way, or the app anew. Only for what whoever holds the phone may read. What was "saved" stays
+ * in sight where the form is open a second time; what was "sent" doesn't.
+ */
+export type IsKept = boolean | 'expiry' | { until: 'sent' | 'saved'; as: string };
 
 type Change<T> = Partial<T> | ((now: T) => Partial<T>);
 
@@ -27,37 +64,71 @@ const changed = <T extends object>(now: T, some: Change<T>): T => ({
 /**
  * The state of a form; a change names only what is new. Whom a notification or an expired session
  * leads away finds on the way back what was typed, but for fields that were saved elsewhere
- * meanwhile. `forget` it once it is saved. A second one on the same page needs a `name`. Never for
- * passwords.
+ * meanwhile. `forget` it once it is saved, or `empty` the form as well. A second one on the same page
+ * needs a `name`. Never for passwords.
  */
 export function useTyped<T extends object>(atFirst: () => T, isKept: IsKept = true, name = '') {
   const step = useContext(HistoryStep);
-  const place = isKept ? step : undefined;
-  useOwnName(place, name ? `what is typed as "${name}"` : 'what is typed');
+  const [owner] = useState(account.owner);
+  const draft = typeof isKept === 'object' ? unsentForms.nameOf(isKept.as, owner) : undefined;
+  const place = isKept && !draft ? step : undefined;
+  useOwnName(
+    draft ? unsentForms : place,
+    `what is typed${name || draft ? ` as "${draft ?? name}"` : ''}`,
+  );
+  const shelf = useMemo(
+    () => (draft ? onPhone(draft) : place && atStep(place, name)),
+    [draft, place, name],
+  );
   const [first] = useState(atFirst);
-  const [start] = useState(() => {
-    const left = place && typed.get()?.get(place)?.get(name);
-    return left ? withChanges(left.now as T, left.first as T, first) : first;
-  });
+  const shown = (left: Typed | undefined) =>
+    left ? withChanges(left.now as T, left.first as T, first) : first;
+  const [start] = useState(() => shown(shelf?.get()));
   const [now, setNow] = useState(start);
+
+  /** What lies there, as far as this page knows. */
+  const known = useRef(shelf?.get());
+  const leave = useCallback(
+    (left: Typed | undefined) => {
+      // A form that is as empty as at first leaves none.
+      known.current = draft && left && sameContent(left.now, left.first) ? undefined : left;
+      shelf?.set(known.current);
+    },
+    [shelf, draft],
+  );
   useEffect(() => {
-    if (!place || now === start) return;
-    const all = typed.get() ?? new WeakMap<object, Map<string, Typed>>();
-    typed.set(all.set(place, new Map(all.get(place)).set(name, { first, now })));
-  }, [place, name, now, start, first]);
+    if (now !== start && now !== known.current?.now) leave({ first, now });
+  }, [leave, now, start, first]);
+
   const hasLeft = useRef(false);
   const change = useCallback(
     (some: Change<T>) => {
       if (!hasLeft.current) return setNow((to) => changed(to, some));
       // Whoever has left finds the change on the way back.
-      const left = place && typed.get()?.get(place)?.get(name);
-      if (left) left.now = changed(left.now as T, some);
+      const left = shelf?.get() ?? (draft && { first, now: first });
+      if (left) leave({ ...left, now: changed(left.now as T, some) });
     },
-    [place, name],
+    [shelf, draft, first, leave],
   );
   const forget = () => {
-    if (place) typed.get()?.get(place)?.delete(name);
+    // Whoever has opened the form again and changed it goes on with that.
+    if (shelf?.get() === known.current) leave(undefined);
   };
+  const empty = () => {
+    forget();
+    setNow(first);
+  };
+
+  const follow = useEffectEvent((left: Typed | undefined) => {
+    if (left === known.current) return;
+    known.current = left;
+    if (left || (typeof isKept === 'object' && isKept.until === 'sent')) setNow(shown(left));
+  });
+  useEffect(() => {
+    // An earlier page may still send it, or add to it.
+    if (draft) return unsentForms.store.subscribe((all) => follow(all[draft] as Typed | undefined));
+  }, [draft]);
+
   const left = useEffectEvent(() => {
     if (isKept === 'expiry' && account.uid() !== undefined) forget();
   });
@@ -68,5 +139,5 @@ export function useTyped<T extends object>(atFirst: () => T, isKept: IsKept = tr
       left();
     };
   }, []);
-  return [now, change, forget] as const;
+  return [now, change, forget, empty] as const;
 }

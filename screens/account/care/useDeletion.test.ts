@@ -5,6 +5,7 @@ import { dropFile } from '../../../platform/keptFiles';
 import { auth } from '../../../services/auth';
 import { dropVideo } from '../../../services/keptVideos';
 import { unanswered } from '../../../services/unanswered';
+import { unsentForms } from '../../../services/unsentForms';
 import { useDeletion } from './useDeletion';
 
 const VIDEO = { id: 1, owner: 11, file: 'clip.mp4', from: '', seconds: 9 };
@@ -19,11 +20,12 @@ test.each([
   [false, 0],
   [true, 1],
 ])(
-  'recordings and unsent messages leave the phone with their account: %s',
+  'recordings, unsent messages and forms leave the phone with their account: %s',
   async (success, dropped) => {
     account.hold(11);
     await unanswered.keep('11 unsent 4001', [{ text: 'Niko njiani' }, { id: -5, attachment: {} }]);
     await unanswered.keep('112 unsent 4001', [{ text: 'Nakuja' }]);
+    await unsentForms.keep('11 discussion', { now: { title: 'Boda boda' } });
     jest.spyOn(api, 'deleteAccount').mockResolvedValue({ success });
     const leave = jest.spyOn(auth, 'logout').mockReset().mockResolvedValue();
     const { result } = renderHook(() => useDeletion('No'));
@@ -33,5 +35,6 @@ test.each([
     expect(dropFile).toHaveBeenCalledTimes(dropped);
     const kept = Object.values(unanswered.store.get()).filter(Boolean);
     expect(kept).toHaveLength(2 - dropped);
+    expect(Boolean(unsentForms.store.get()['11 discussion'])).toBe(!success);
   },
 );

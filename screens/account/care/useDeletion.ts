@@ -7,6 +7,7 @@ import { auth } from '../../../services/auth';
 import { dropVideo, keptVideos } from '../../../services/keptVideos';
 import { unanswered } from '../../../services/unanswered';
 import { forgetUnsent } from '../../../services/unsent';
+import { unsentForms } from '../../../services/unsentForms';
 import { pause } from '../../../utils/pause';
 import { answered, type Reply, succeeded } from '../../../utils/reply';
 
@@ -47,6 +48,7 @@ export function useDeletion(failure: string) {
       for (const video of videos) void dropVideo(video);
       forgetUnsent();
       void unanswered.forget(account.owner());
+      void unsentForms.forget(account.owner());
       bvAlert('Account Deleted', 'Your account has been permanently deleted.', [
         { text: 'OK', style: 'cancel' },
       ]);

@@ -1,0 +1,67 @@
+import { account } from '../api/account';
+import { storage } from '../platform/storage';
+import { record } from '../utils/json';
+import { Store } from '../utils/store';
+
+type Left = Readonly<Record<string, unknown>>;
+
+/** A phone can’t read a longer one again, and all that stands in it would be lost. */
+const LONGEST_RECORD = 600_000;
+
+/**
+ * What members left on this phone, by name, in a record of its own. It outlives the page, and also
+ * the run: phones end apps that wait, and members load pages again. `stillOf` gives what of it is
+ * still of use.
+ */
+export function lasting(key: string, stillOf = (all: Left) => all) {
+  const store = new Store<Left>({});
+  /** What could not be stored lasts as long as the app runs. */
+  const unstored = new Map<string, unknown>();
+  let last: Promise<void> = Promise.resolve();
+  /** Has not begun yet, so it does for whoever asks now: each row of a long list does. */
+  let reading: Promise<void> | undefined;
+
+  /** One after another: each begins with what is stored, where other tabs leave theirs too. */
+  function inTurn(work: (stored: Left) => Promise<void>): Promise<void> {
+    last = last
+      .then(async () => {
+        reading = undefined;
+        await work(record(JSON.parse((await storage.get(key)) ?? 'null')));
+      })
+      .catch(() => undefined);
+    return last;
+  }
+
+  /** The name under which a member's own is kept, mostly that of the signed-in one. */
+  const nameOf = (what: string, uid = account.uid()): string => `${uid} ${what}`;
+
+  /** Those of an earlier run and of other tabs are there afterwards. */
+  function read(): Promise<void> {
+    reading ??= inTurn(async (stored) => store.set({ ...stored, ...Object.fromEntries(unstored) }));
+    return reading;
+  }
+
+  /** Takes the place of the one before; `undefined` once it is of no more use. */
+  function keep(name: string, left: unknown): Promise<void> {
+    store.set({ ...store.get(), [name]: left });
+    unstored.set(name, left);
+    return inTurn(async (stored) => {
+      // A newer one waits behind it: on a slow phone a text is typed faster than it is stored.
+      if (unstored.get(name) !== left) return;
+      const all = JSON.stringify({ ...stillOf(stored), [name]: left });
+      if (left !== undefined && all.length > LONGEST_RECORD) return;
+      await storage.set(key, all);
+      if (unstored.get(name) === left) unstored.delete(name);
+    });
+  }
+
+  /** Keeps nothing of a member whose account is gone. */
+  async function forget(uid: number | undefined): Promise<void> {
+    await read();
+    const own = nameOf('', uid);
+    const names = Object.keys(store.get()).filter((name) => name.startsWith(own));
+    await Promise.all(names.map((name) => keep(name, undefined)));
+  }
+
+  return { store, nameOf, read, keep, forget };
+}

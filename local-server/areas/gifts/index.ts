@@ -5,6 +5,7 @@ import { DAY } from '../../kernel/days';
 import { community } from '../../kernel/envelope';
 import { newId } from '../../kernel/ids';
 import { idParam, numberParam, pageParams, textParam } from '../../kernel/params';
+import { beyond } from '../../kernel/plain';
 import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById, seeded } from '../accounts';
@@ -140,9 +141,8 @@ function view(world: World, send: GiftSend, userId: number) {
     quantity,
     state,
     canClaim: state === 'sent' && toId === userId,
-    ...(state === 'sent' && {
-      claimBy: toServerTime(endOfWaiting(world, toId, sentAt + WINDOW)),
-    }),
+    ...(state === 'sent' &&
+      beyond({ claimBy: toServerTime(endOfWaiting(world, toId, sentAt + WINDOW)) })),
     from: nameOf(world, fromId),
     message,
   };
@@ -172,15 +172,16 @@ const routes: RpcRoutes = {
     const found = GIFTS.filter((gift) => !category || gift.category === category).filter(
       ({ name, description }) => `${name} ${description}`.toLowerCase().includes(q),
     );
-    const gifts = found
-      .slice(0, limit)
-      .map(({ category: _category, ...gift }) => ({ ...gift, claimDays: CLAIM_DAYS }));
+    const gifts = found.slice(0, limit).map(({ category: _category, ...gift }) => ({
+      ...gift,
+      ...beyond({ claimDays: CLAIM_DAYS }),
+    }));
     return { gifts, categories: CATEGORIES, pricingNotice: NOTICE };
   }),
 
   [`${PATH}/gift/:id`]: community(({ path }) => {
     const { category: _, ...gift } = giftById(Number(path.id));
-    return { ...gift, claimDays: CLAIM_DAYS };
+    return { ...gift, ...beyond({ claimDays: CLAIM_DAYS }) };
   }),
 
   [`${PATH}/gift/send`]: community(async ({ world, caller }, params) => {

@@ -1,6 +1,7 @@
 import { toServerTime } from '../../../utils/time';
 import { kenyanDate } from '../../kernel/days';
 import { byId } from '../../kernel/ids';
+import { beyond } from '../../kernel/plain';
 import type { World } from '../../kernel/world';
 import { balanceOf } from '../diamonds';
 import { hoursLabel } from './hours';
@@ -24,26 +25,29 @@ export function isSaved(world: World, userId: number, kind: SavedKind, id: numbe
   );
 }
 
+const summaryReply = (world: World, offer: Offer, earned: number) => ({
+  id: offer.id,
+  item_name: itemById(world, offer.itemId)?.name ?? '',
+  discount_amount_kes: offer.discount,
+  diamond_cost: offer.diamonds,
+  affordable: earned >= offer.diamonds,
+});
+
 function offerReply(world: World, userId: number, offer: Offer, earned: number) {
   return {
-    id: offer.id,
+    ...summaryReply(world, offer, earned),
     item_id: offer.itemId,
-    item_name: itemById(world, offer.itemId)?.name ?? '',
-    discount_amount_kes: offer.discount,
-    diamond_cost: offer.diamonds,
-    affordable: earned >= offer.diamonds,
     max_redemptions: offer.most,
     redemption_count: offer.redeemed,
     ends_at: offer.endsAt ? toServerTime(offer.endsAt) : '',
     is_saved: isSaved(world, userId, 'offer', offer.id),
-    is_used: isUsed(world, userId, offer.id),
+    ...beyond({ is_used: isUsed(world, userId, offer.id) }),
   };
 }
 
 export function merchantReply(world: World, userId: number, merchant: Merchant, from?: Position) {
   const category = byId(world.state.market.categories, merchant.categoryId);
   const rating = ratingOf(world, merchant.id);
-  const offers = liveOffers(world, merchant.id);
   const { earned } = balanceOf(world, userId);
   const best = offerFor(world, userId, merchant.id);
   return {
@@ -61,8 +65,8 @@ export function merchantReply(world: World, userId: number, merchant: Merchant, 
       verified_on: kenyanDate(merchant.verifiedAt),
       verification_claim: claimOf(merchant),
     }),
-    best_offer: best && offerReply(world, userId, best, earned),
-    live_offer_count: offers.length,
+    best_offer: best && summaryReply(world, best, earned),
+    ...beyond({ live_offer_count: liveOffers(world, merchant.id).length }),
     rating_avg: rating.average,
     rating_count: rating.count,
     is_saved: isSaved(world, userId, 'merchant', merchant.id),
@@ -106,7 +110,7 @@ export function merchantPage(world: World, userId: number, merchant: Merchant) {
         photo_url: coverOf(item),
         is_saved: isSaved(world, userId, 'item', item.id),
         vat_inclusive: !item.vatOnTop,
-        sold_out: orderable(item) === 0,
+        ...beyond({ sold_out: orderable(item) === 0 }),
       })),
     offers: liveOffers(world, merchant.id).map((offer) => offerReply(world, userId, offer, earned)),
   };

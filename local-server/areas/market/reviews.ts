@@ -3,6 +3,7 @@ import { toServerTime } from '../../../utils/time';
 import { byId, grouped, newId } from '../../kernel/ids';
 import { limit as limitTries } from '../../kernel/limits';
 import { idParam, numberParam, pageParams, textParam } from '../../kernel/params';
+import { beyond } from '../../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { blocked } from '../chat/blocks';
@@ -77,7 +78,7 @@ export const reviewRoutes: RpcRoutes = {
       total: shown.length,
       reviews: shown.slice(offset, offset + limit).map(reply),
       mine: mine ? reply(mine) : null,
-      can_review: !worksIn(world, caller.id, merchant),
+      ...beyond({ can_review: !worksIn(world, caller.id, merchant) }),
     };
   }),
 

@@ -1,6 +1,7 @@
 import { hasEnded } from '../../../utils/orderStates';
 import { toServerTime } from '../../../utils/time';
 import { kenyanDay } from '../../kernel/days';
+import { beyond } from '../../kernel/plain';
 import type { World } from '../../kernel/world';
 import { coverOf, merchantById } from '../market';
 import { itemCode, itemState, stockState } from '../market/listings';
@@ -75,8 +76,10 @@ export function listingReply(world: World, item: Item) {
     fulfil_delivery: item.delivery,
     status: itemState(world, item),
     photo_url: coverOf(item),
-    offer_discount: runningDiscount(world, item),
-    shop_paused: shop?.state === 'suspended',
+    ...beyond({
+      offer_discount: runningDiscount(world, item),
+      shop_paused: shop?.state === 'suspended',
+    }),
     photo_count: item.photos.length,
     published_at: timeText(item.publishedAt),
     updated_at: toServerTime(item.updatedAt),

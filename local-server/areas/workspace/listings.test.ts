@@ -96,7 +96,10 @@ test('several at once: what can’t be paused is named', async () => {
   const item_ids = [LIVE, PAUSED, OTHER_SHOP, LIVE];
   expect(await merchant(`${ME}/listing/bulk`, { item_ids, action: 'pause' })).toMatchObject({
     done: [LIVE],
-    failed: [{ id: PAUSED, message: expect.stringContaining('paused') }, { id: OTHER_SHOP }],
+    failed: [
+      { message: expect.stringContaining('paused') },
+      { message: 'We could not find that listing.' },
+    ],
   });
 });
 

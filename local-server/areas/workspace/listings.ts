@@ -233,14 +233,14 @@ export const listings: ShopRoutes = {
     const turn = BULK[choiceParam(params, 'action', ['pause', 'resume'])];
     const ids = [...new Set(list(params.item_ids))].slice(0, MOST_AT_ONCE);
     const done: unknown[] = [];
-    const failed: { id: unknown; message: string }[] = [];
+    const failed: { message: string }[] = [];
     for (const id of ids) {
       try {
         turn(call.world, ownItem(call, number(id)));
         done.push(id);
       } catch (error) {
         if (!(error instanceof Refusal)) throw error;
-        failed.push({ id, message: error.message });
+        failed.push({ message: error.message });
       }
     }
     return { success: true, done, failed };

@@ -1,4 +1,5 @@
 import { toServerTime } from '../../../utils/time';
+import { beyond } from '../../kernel/plain';
 import type { World } from '../../kernel/world';
 import { coverOf, itemById, merchantById } from '../market';
 import { isSold } from '../market/listings';
@@ -38,7 +39,6 @@ export function offerReply(world: World, offer: Offer) {
     discount_value: typed.value,
     discount_kes: discount,
     customer_price: item && item.price > discount ? item.price - discount : null,
-    customer_total: item && item.price > discount ? withVat(item, item.price - discount) : null,
     diamonds: offer.diamonds,
     max_redemptions: most,
     claims: redeemed,
@@ -47,6 +47,9 @@ export function offerReply(world: World, offer: Offer) {
     ends_at: endsAt ? toServerTime(endsAt) : '',
     max_savings_kes: most * discount,
     price_changed: !!item && item.price !== offer.priceThen,
-    shop_paused: merchantById(world, offer.merchantId)?.state === 'suspended',
+    ...beyond({
+      customer_total: item && item.price > discount ? withVat(item, item.price - discount) : null,
+      shop_paused: merchantById(world, offer.merchantId)?.state === 'suspended',
+    }),
   };
 }

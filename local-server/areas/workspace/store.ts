@@ -4,6 +4,7 @@ import { localPhone } from '../../../utils/phone';
 import { toServerTime } from '../../../utils/time';
 import { kenyanDate } from '../../kernel/days';
 import { keepPicture } from '../../kernel/pictures';
+import { beyond } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import { changesIn } from '../market/changes';
 import { openLabel } from '../market/hours';
@@ -49,9 +50,12 @@ function storeReply({ world, merchant, role }: ShopCall) {
     state: merchant.state,
     hours: merchant.hours,
     open_label: openLabel(merchant.hours, world.now()),
-    special_hours: merchant.specialHours ?? '',
-    cutoff_minutes: merchant.cutoffMinutes ?? 0,
-    auto_pause: merchant.restsWhenClosed === true,
+    ...beyond({
+      special_hours: merchant.specialHours ?? '',
+      cutoff_minutes: merchant.cutoffMinutes ?? 0,
+      auto_pause: merchant.restsWhenClosed === true,
+      due_while_closed: dueWhileClosed(world, merchant).map(({ id }) => id),
+    }),
     prep_minutes: merchant.prepMinutes ?? null,
     ...termsReply(merchant),
     ...(role === 'owner' && {
@@ -61,7 +65,6 @@ function storeReply({ world, merchant, role }: ShopCall) {
     // As many as its page lists, with the owner.
     staff_count: 1 + helpersOf(world, merchant).length,
     photos: merchant.photos.map((path) => `${path}?a=${photoId(path)}`),
-    due_while_closed: dueWhileClosed(world, merchant).map(({ id }) => id),
     pending_change: waiting
       ? { changes: changesIn(world, merchant, waiting), at: toServerTime(waiting.at) }
       : null,

@@ -3,6 +3,8 @@ import {
   flag,
   listOf,
   maybeCount,
+  maybeFlag,
+  maybeText,
   maybeWords,
   part,
   recordOf,
@@ -48,11 +50,12 @@ export const toStore = recordOf({
   state: words('state'),
   hours: ({ hours }) => toHours(hours),
   openLabel: words('open_label'),
-  specialHours: words('special_hours'),
+  /** None of these three where the server keeps no such thing. */
+  specialHours: maybeText('special_hours'),
   /** How long before closing it takes the last order for the same day. */
-  cutoffMinutes: count('cutoff_minutes'),
+  cutoffMinutes: maybeCount('cutoff_minutes'),
   /** Takes no orders outside its hours. */
-  autoPause: flag('auto_pause'),
+  autoPause: maybeFlag('auto_pause'),
   fulfilPickup: flag('fulfil_pickup'),
   fulfilDelivery: flag('fulfil_delivery'),
   prepMinutes: maybeCount('prep_minutes'),

@@ -98,10 +98,7 @@ export const workspaceApi = {
   },
   async bulkState(itemIds: readonly number[], action: 'pause' | 'resume') {
     const { done, failed } = await post('/listing/bulk', { item_ids: itemIds, action });
-    const refusals = records(failed).map(({ id, message }) => ({
-      id: number(id),
-      message: text(message),
-    }));
+    const refusals = records(failed).map(({ message }) => ({ message: text(message) }));
     return { done: list(done).map((id) => number(id)), failed: refusals };
   },
   duplicate: async (itemId: number) =>

@@ -141,7 +141,7 @@ test('several listings are paused after a question, and those that weren’t are
   expect(title).toBe('Pause 2 listings?');
   jest
     .spyOn(workspaceApi, 'bulkState')
-    .mockResolvedValue({ done: [1], failed: [{ id: 2, message: 'It is gone.' }] });
+    .mockResolvedValue({ done: [1], failed: [{ message: 'It is gone.' }] });
   await act(async () => buttons?.[1]?.onPress?.());
   expect(bvAlert).toHaveBeenLastCalledWith(
     '1 listing paused',

@@ -8,9 +8,18 @@ import { Field, PortalNotice, Select, usePhotos } from '../../../member-frame/ki
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { type } from '../../../theme/tokens';
+import { mayBeDone } from '../../../utils/failure';
 import type { StoreProfile } from '../calls';
 import { PartHeading, PinPicker } from '../kit';
-import { type Details, detailsOf, MOST_PHOTOS, reviewed, valuesOf } from './details';
+import {
+  type Details,
+  detailsOf,
+  MOST_PHOTOS,
+  photosIn,
+  reviewed,
+  type Staying,
+  valuesOf,
+} from './details';
 import { StorePhotos } from './StorePhotos';
 import { saveOnto } from './saveOnto';
 import { Waiting } from './Waiting';
@@ -24,26 +33,36 @@ interface DetailsFormProps {
 export function DetailsForm({ store, onSaved }: DetailsFormProps) {
   const [details, change, forget] = useTyped(() => detailsOf(store));
   const onto = useOnto(store, detailsOf);
-  const [kept, setKept] = useState<readonly string[]>(store.photos);
-  const picked = usePhotos('Photo not added', MOST_PHOTOS - kept.length);
+  const picked = usePhotos('Photo not added', MOST_PHOTOS);
   const { photos } = picked;
+  // New photos whose answer was lost may be in the shop already: they are not to be there twice.
+  const [{ only }, setLost] = useTyped((): Pick<Staying, 'only'> => ({}), true, 'lost photos');
+  const [stored, setStored] = useState(store.photos);
+  const [gone, setGone] = useState<readonly string[]>([]);
+  const staying = { only: photos.length > 0 ? only : undefined, gone };
+  const kept = photosIn(stored, staying);
   const { latitude: lat, longitude: lng } = details;
   const at = lat === undefined || lng === undefined ? undefined : { lat, lng };
   const forReview = reviewed(store, details);
-  const havePhotosChanged = photos.length > 0 || kept.length !== store.photos.length;
+  const havePhotosChanged = photos.length + gone.length > 0;
 
   const saving = useAction(
-    async (sent: Details, gone?: readonly string[], added?: readonly PickedFile[]) => {
+    async (sent: Details, stay?: Staying, added?: readonly PickedFile[]) => {
       // Staff may have approved a new name since, which the old one would ask to take back.
-      const saved = await saveOnto((live) => valuesOf(live, onto(live, sent), gone), added);
-      return { sentForReview: saved.sentForReview, sent, stored: saved.store.photos, added };
+      const values = (live: StoreProfile) => valuesOf(live, onto(live, sent), stay);
+      const saved = await saveOnto(values, added).catch((error) => {
+        if (added?.length && mayBeDone(error)) setLost({ only: kept });
+        throw error;
+      });
+      setLost({ only: undefined });
+      return { ...saved, sent, added };
     },
     {
       alert: 'Not saved',
       failure: 'Try again.',
       forget,
       once: { name: 'store details', told: () => ['the change to your store', 'saved'] },
-      done({ sentForReview, sent, stored, added }) {
+      done({ store: now, sentForReview, sent, added }) {
         if (sentForReview) {
           const rest = 'Your other changes are live. Brivano will check the rest and let you know.';
           bvAlert('Saved and sent for review', rest);
@@ -51,7 +70,8 @@ export function DetailsForm({ store, onSaved }: DetailsFormProps) {
         if (details === sent) onSaved();
         else if (added) {
           // What was typed meanwhile stays for the next save, with which no photo goes again.
-          setKept(stored);
+          setStored(now.photos);
+          setGone([]);
           picked.sent(added);
         }
       },
@@ -61,8 +81,7 @@ export function DetailsForm({ store, onSaved }: DetailsFormProps) {
     if (havePhotosChanged && photos.length + kept.length === 0) {
       bvAlert('Keep one photo', 'Your shop needs at least one photo to stay listed.');
     } else if (havePhotosChanged) {
-      const gone = store.photos.filter((photo) => !kept.includes(photo));
-      void saving.run(details, gone, photos);
+      void saving.run(details, staying, photos);
     } else void saving.run(details);
   };
   const isForReview = forReview.length > 0;
@@ -119,7 +138,7 @@ export function DetailsForm({ store, onSaved }: DetailsFormProps) {
         kept={kept}
         picked={picked}
         disabled={saving.busy}
-        onDrop={(photo) => setKept(kept.filter((other) => other !== photo))}
+        onDrop={(photo) => setGone([...gone, photo])}
       />
       {isForReview && (
         <PortalNotice

@@ -112,9 +112,9 @@ function Person({ person, onRemove }: { person: StaffMember; onRemove?: () => vo
   );
 }
 
-/** The last digits of a number show. */
+/** The end of a number shows, in "0700 *** 012" the last three digits. */
 const isOf = ({ phoneMasked }: StaffMember, phone: string): boolean => {
-  const end = digits(phoneMasked);
+  const [end = ''] = /\d*$/.exec(phoneMasked) ?? [];
   return end !== '' && digits(phone).endsWith(end);
 };
 

@@ -43,23 +43,24 @@ export default function MerchantStoreHours(props: Props) {
   );
 }
 
+/** The week, and what some servers keep beside it. */
 interface Typed extends Hours {
-  special: string;
-  cutoff: string;
-  rests: boolean;
+  special?: string;
+  cutoff?: string;
+  rests?: boolean;
 }
 
-const typedOf = (store: StoreProfile): Typed => ({
-  ...hoursOf(store.hours),
-  special: store.specialHours,
-  cutoff: String(store.cutoffMinutes),
-  rests: store.autoPause,
+const typedOf = ({ hours, specialHours, cutoffMinutes, autoPause }: StoreProfile): Typed => ({
+  ...hoursOf(hours),
+  ...(specialHours !== undefined && { special: specialHours }),
+  ...(cutoffMinutes !== undefined && { cutoff: String(cutoffMinutes) }),
+  ...(autoPause !== undefined && { rests: autoPause }),
 });
 
 function HoursForm({ store, go }: { store: StoreProfile; go: Navigate }) {
   const [hours, setHours, forget] = useTyped(() => typedOf(store));
   const onto = useOnto(store, typedOf);
-  const work = (typed: Typed) => saveOnto((live) => sentOf(onto(live, typed)));
+  const work = (typed: Typed) => saveOnto((live) => sentOf(typedOf(live), onto(live, typed)));
   const saving = useAction(work, {
     alert: 'Not saved',
     failure: 'Try again.',
@@ -84,29 +85,37 @@ function HoursForm({ store, go }: { store: StoreProfile; go: Navigate }) {
         ))}
       </Card>
       <TextLink title="Copy Monday to Tuesday–Friday" onPress={() => setHours(copyMonday(hours))} />
-      <Field
-        label="Special hours (holidays)"
-        placeholder="e.g. Closed on public holidays"
-        maxLength={LONGEST.line}
-        value={hours.special}
-        onChangeText={(special) => setHours({ special })}
-      />
-      <Text style={styles.hint}>
-        Customers read this, but can still order for those days. Switch a day off above to stop
-        that.
-      </Text>
-      <Field
-        label="Stop orders before closing (min)"
-        keyboardType="number-pad"
-        maxLength={3}
-        value={hours.cutoff}
-        onChangeText={(typed) => setHours({ cutoff: digits(typed) })}
-      />
-      <Check
-        on={hours.rests}
-        label="Pause orders automatically when closed"
-        onPress={() => setHours({ rests: !hours.rests })}
-      />
+      {hours.special !== undefined && (
+        <>
+          <Field
+            label="Special hours (holidays)"
+            placeholder="e.g. Closed on public holidays"
+            maxLength={LONGEST.line}
+            value={hours.special}
+            onChangeText={(special) => setHours({ special })}
+          />
+          <Text style={styles.hint}>
+            Customers read this, but can still order for those days. Switch a day off above to stop
+            that.
+          </Text>
+        </>
+      )}
+      {hours.cutoff !== undefined && (
+        <Field
+          label="Stop orders before closing (min)"
+          keyboardType="number-pad"
+          maxLength={3}
+          value={hours.cutoff}
+          onChangeText={(typed) => setHours({ cutoff: digits(typed) })}
+        />
+      )}
+      {hours.rests !== undefined && (
+        <Check
+          on={hours.rests}
+          label="Pause orders automatically when closed"
+          onPress={() => setHours({ rests: !hours.rests })}
+        />
+      )}
       <Button
         title={saving.busy ? 'Saving…' : 'Save hours'}
         busy={saving.busy}
@@ -118,11 +127,12 @@ function HoursForm({ store, go }: { store: StoreProfile; go: Navigate }) {
   );
 }
 
-const sentOf = (hours: Typed) => ({
-  hours: sentHours(hours),
-  special_hours: hours.special.trim(),
-  cutoff_minutes: Number(hours.cutoff),
-  auto_pause: hours.rests,
+/** The week always, and of the rest what is to change. */
+const sentOf = (before: Typed, { special, cutoff, rests, ...week }: Typed) => ({
+  hours: sentHours(week),
+  ...(special !== before.special && { special_hours: special?.trim() }),
+  ...(cutoff !== before.cutoff && { cutoff_minutes: Number(cutoff) }),
+  ...(rests !== before.rests && { auto_pause: rests }),
 });
 
 /** Somebody may have to open all the same, or to agree on another time. */

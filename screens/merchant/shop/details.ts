@@ -31,8 +31,14 @@ export function reviewed(store: StoreProfile, now: Details): string[] {
 /** The address of a stored photo names its id. */
 const photoId = (url: string): number => Number(/[?&]a=(\d+)/.exec(url)?.[1] ?? 0);
 
-/** `gone` are the stored photos that were taken off, where the photos changed. */
-export function valuesOf(store: StoreProfile, now: Details, gone?: readonly string[]) {
+/** The stored photos that stay: those that the shop has by then, or `only` these, without the `gone`. */
+export interface Staying {
+  only?: readonly string[] | undefined;
+  gone: readonly string[];
+}
+
+/** `staying` where the photos changed. */
+export function valuesOf(store: StoreProfile, now: Details, staying?: Staying) {
   const { about, name, categoryId, address, latitude, longitude, phone } = now;
   return {
     about,
@@ -42,8 +48,9 @@ export function valuesOf(store: StoreProfile, now: Details, gone?: readonly stri
     latitude,
     longitude,
     ...(phone.trim() !== store.phone && { phone }),
-    ...(gone && {
-      keep_photo_ids: store.photos.filter((photo) => !gone.includes(photo)).map(photoId),
-    }),
+    ...(staying && { keep_photo_ids: photosIn(store.photos, staying).map(photoId) }),
   };
 }
+
+export const photosIn = (photos: readonly string[], { only, gone }: Staying) =>
+  (only ?? photos).filter((photo) => !gone.includes(photo));

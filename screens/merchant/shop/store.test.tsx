@@ -143,8 +143,23 @@ test('photos that were saved don’t go again with what was typed meanwhile', as
   await act(async () => answer());
   expect(save.mock.calls).toEqual([
     [expect.objectContaining({ keep_photo_ids: [71, 72] }), [photo]],
-    [expect.objectContaining({ keep_photo_ids: [71, 72, 73], about: 'Open late.' }), []],
+    [expect.objectContaining({ about: 'Open late.' })],
   ]);
+  expect(save.mock.lastCall?.[0]).not.toHaveProperty('keep_photo_ids');
+});
+
+test('a photo whose answer was lost doesn’t stand in the shop twice', async () => {
+  stored();
+  const photo = { name: 'c.jpg', mimetype: 'image/jpeg', data: new FileContent('file:c') };
+  jest.spyOn(media, 'pickImage').mockResolvedValue(photo);
+  const save = saves().mockRejectedValueOnce(new Unanswered('Lost.'));
+  await open(<StoreDetails {...page} />);
+  await press('Add photo');
+  await press('Save changes');
+  stored({ photos: [...SHOP.photos, '/media/c.jpg?a=73'] });
+  await press('Save changes');
+  const both = [expect.objectContaining({ keep_photo_ids: [71, 72] }), [photo]];
+  expect(save.mock.calls).toEqual([both, both]);
 });
 
 test('a photo that another phone has added meanwhile stays', async () => {
@@ -213,13 +228,26 @@ test('hours are typed as digits, and a wrong day keeps the week from being saved
   expect(button('Save hours')).toBeDisabled();
   fireEvent(screen.getByLabelText('Monday open'), 'valueChange', false);
   await press('Copy Monday to Tuesday–Friday');
-  type('Special hours (holidays)', 'Closed until 4 January');
   await press('Save hours');
+  // A shop whose record has nothing beside the week could lose it.
+  expect(Object.keys(save.mock.calls[0]?.[0] ?? {})).toEqual(['hours']);
   expect(save.mock.calls[0]?.[0]).toMatchObject({
     hours: { mon: { closed: true }, fri: { closed: true }, sat: { closed: false } },
-    special_hours: 'Closed until 4 January',
   });
   expect(page.onNavigate).toHaveBeenCalledWith('merchant-more');
+  expect(screen.queryByLabelText(/Special hours|Stop orders|Pause orders/)).toBeNull();
+});
+
+test('of what stands beside the hours of the week only changes are saved', async () => {
+  stored({ special_hours: '', cutoff_minutes: 30, auto_pause: true });
+  const save = saves();
+  await open(<StoreHours {...page} />);
+  type('Special hours (holidays)', 'Closed until 4 January');
+  await press('Save hours');
+  expect(save.mock.calls[0]?.[0]).toEqual({
+    hours: expect.anything(),
+    special_hours: 'Closed until 4 January',
+  });
 });
 
 test.each([
@@ -272,7 +300,7 @@ test('the owner invites and removes, and sees the team after an answer that was 
     name: 'Brian',
     role: 'staff',
     state: 'invited',
-    phone_masked: '•••• 678',
+    phone_masked: '0712 *** 678',
   });
   jest
     .spyOn(workspaceApi, 'staff')

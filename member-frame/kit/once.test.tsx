@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { useState } from 'react';
 import { sendKey } from '../../api/request';
-import { onAlert } from '../../services/alert';
+import { type AlertRequest, onAlert } from '../../services/alert';
 import { keptVideos } from '../../services/keptVideos';
 import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
@@ -208,25 +208,44 @@ test('what can be done only one time is asked for, and its photo fills no storag
   expect(done).toHaveBeenCalledWith('answered');
 });
 
-test('what can’t be looked for carries its key for as long as it may be on its way', async () => {
+test('what can’t be looked for is done again only by a press that says so, under its key', async () => {
   const keys: string[] = [];
   const write = async (_text: string): Promise<string> => {
     keys.push(sendKey());
     throw new Unanswered('Connection lost.');
   };
+  const asked: AlertRequest[] = [];
+  const stop = onAlert((question) => asked.push(question));
   const { result } = renderHook(() =>
     useAction(write, { once: { name: 'note', told: () => ['your note', 'sent'] } }),
   );
-  const press = async () => {
-    await act(async () => void result.current.run('Habari'));
+  const press = async (work = () => void result.current.run('Habari')) => {
+    await act(async () => work());
     await pass(10_000);
   };
   await press();
   await press();
-  expect(keys[1]).toBe(keys[0]);
-  await pass(6 * 60_000);
+  expect(keys).toHaveLength(1);
+  expect(asked.at(-1)?.message).toMatch(/can’t tell yet whether your note was sent/);
+  await press(() => void asked.at(-1)?.buttons.at(-1)?.onPress?.());
+  expect(keys).toEqual([keys[0], keys[0]]);
+  await pass(25 * 3600_000);
   act(() => result.current.clear());
   expect(result.current.problem).toBeUndefined();
+  stop();
+});
+
+test('what is harmless is sent again by the next press', async () => {
+  const save = jest.fn(async (_hours: string): Promise<string> => {
+    throw new Unanswered('Connection lost.');
+  });
+  const once = { name: 'hours', told: () => ['your hours', 'saved'] as const, isHarmless: true };
+  const { result } = renderHook(() => useAction(save, { once }));
+  for (const _ of [1, 2]) {
+    await act(async () => void result.current.run('8 to 5'));
+    await pass(10_000);
+  }
+  expect(save).toHaveBeenCalledTimes(2);
 });
 
 test('two tabs that want the same at the same moment make one', async () => {

@@ -14,6 +14,8 @@ const SETTLE_MS = 3000;
 
 /** After so long nothing that was sent is still on its way. */
 const LONGEST_MS = 5 * 60_000;
+/** By then members have seen for themselves what no page can look up. */
+const LONGEST_UNSEEN_MS = 24 * 3600_000;
 
 /**
  * What a call gave, or after a lost answer what `find` finds once the server has had its time. For
@@ -29,7 +31,7 @@ export async function orFound<T>(
     // Whoever signs in meanwhile is neither asked about it nor told.
     if (!mayBeDone(error) || account.isLate()) throw error;
     await forThisAccount(pause(SETTLE_MS));
-    const made = await find();
+    const made = await find().catch(() => undefined);
     if (made === undefined) throw error;
     return made;
   }
@@ -57,7 +59,7 @@ export async function findOrSend<Args extends unknown[], T>(
     if (earlier !== undefined) return earlier;
   }
   try {
-    return await orFound(work(...args), () => find(...args).catch(() => undefined));
+    return await orFound(work(...args), () => find(...args));
   } catch (error) {
     if (mayBeDone(error)) lost.current = args;
     throw error;
@@ -68,7 +70,10 @@ export interface Listed {
   id: string | number;
 }
 
-/** Names what must be done once, whatever gets lost and whatever page the member is on by then. */
+/**
+ * Names what must be done once, whatever gets lost and whatever page the member is on by then. Where
+ * neither `look` nor `ask` can tell what became of a lost answer, the next press asks the member.
+ */
 export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> {
   /** One of that name runs at a time for the account. */
   name: string;
@@ -86,6 +91,8 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
   gone?: (fresh: readonly Entry[], ...args: Args) => boolean;
   /** For a body that has to name the key, which `sendKey` tells; else it is a random one. */
   newKey?: (...args: Args) => string;
+  /** Done again it changes nothing more: the same values are saved, or one attempt is judged once. */
+  isHarmless?: boolean;
   /** A message: that it arrived goes without saying. */
   isQuiet?: boolean;
   /**
@@ -93,14 +100,17 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
    * where `done` only changes the page.
    */
   open?: string | { title: string; lead: (made: T, ...args: Args) => void } | undefined;
-  /** What to do while nobody can tell whether it was done; else it is to try again. */
+  /** What to do, or where to look, while nobody can tell whether it was done. */
   again?: string;
 }
 
 type MayBe<T> = T | undefined | Promise<T | undefined>;
 
 type Told = readonly [what: string, done: string, next?: string];
-type Telling<Args extends unknown[]> = Pick<Once<Args, unknown>, 'told' | 'again'>;
+type Telling<Args extends unknown[]> = Pick<
+  Once<Args, unknown>,
+  'told' | 'again' | 'look' | 'ask' | 'isHarmless'
+>;
 
 type Found<T> = { made: T } | 'gone' | undefined;
 
@@ -111,11 +121,14 @@ export function lostIn<Args extends unknown[]>(kept: unknown): Lost<Args> | unde
   return isRecord(kept) && Array.isArray(kept.asked) ? (kept as unknown as Lost<Args>) : undefined;
 }
 
-export function sentences<Args extends unknown[]>(
-  { told, again = 'Try again in a moment: it won’t be done twice.' }: Telling<Args>,
-  args: Args,
-) {
-  const [what, done, next] = told(...args);
+/** Whether only the member can tell if it was done, and so has to be asked before it is done again. */
+const isUnseen = (steps: Telling<never>) => !canTell(steps) && !steps.isHarmless;
+
+export function sentences<Args extends unknown[]>(steps: Telling<Args>, args: Args) {
+  const [what, done, next] = steps.told(...args);
+  const again =
+    steps.again ??
+    (isUnseen(steps) ? 'See whether it was done before you try again.' : 'Try again in a moment.');
   const What = what.charAt(0).toUpperCase() + what.slice(1);
   return {
     done: [`${What} was ${done}.`, next].filter(Boolean).join(' '),
@@ -189,6 +202,14 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   }
 }
 
+/** What a press has to ask first, in words: an earlier one has no answer, and only members can tell. */
+export function doubtOf<Args extends unknown[]>(
+  steps: Telling<Args> & { name: string },
+): string | undefined {
+  const lost = lostIn<Args>(unanswered.store.get()[unanswered.wishOf(steps.name)]);
+  return lost && isUnseen(steps) ? sentences(steps, lost.asked).unsure : undefined;
+}
+
 /** The names that a page is asking about. */
 const looks = new Set<string>();
 
@@ -204,7 +225,8 @@ export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
     const found = await forThisAccount(find(steps, lost.before, lost.asked));
     const isSame = lostIn(unanswered.store.get()[name])?.key === lost.key;
     if (!isSame || unanswered.underWay.get().has(name)) return undefined;
-    if (found || Date.now() - lost.at > LONGEST_MS) await answeredTo(steps, name, lost);
+    const longest = isUnseen(steps) ? LONGEST_UNSEEN_MS : LONGEST_MS;
+    if (found || Date.now() - lost.at > longest) await answeredTo(steps, name, lost);
     return found && found !== 'gone' ? { asked: lost.asked, made: found.made } : undefined;
   } catch {
     return undefined;
@@ -235,7 +257,6 @@ async function settled<Args extends unknown[], T, Entry extends Listed>(
   { asked, before }: Lost<Args>,
   rest: number,
 ): Promise<Found<T>> {
-  // Then its key alone tells the server.
   if (!canTell(steps)) return undefined;
   try {
     const found = await find(steps, before, asked);

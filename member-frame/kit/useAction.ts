@@ -8,7 +8,16 @@ import { isRecord } from '../../utils/json';
 import { answered, Refused, type Reply } from '../../utils/reply';
 import { ERROR_TEXT, toldWhy, wordsOf } from './errorText';
 import { useIsOpen } from './historyStep';
-import { type Find, findOrSend, isSame, type Listed, type Once, sendOnce, sentences } from './once';
+import {
+  doubtOf,
+  type Find,
+  findOrSend,
+  isSame,
+  type Listed,
+  type Once,
+  sendOnce,
+  sentences,
+} from './once';
 import { tellFailure } from './tellFailure';
 import { useLost } from './useLost';
 
@@ -27,7 +36,8 @@ interface Options<Args extends unknown[], T, Entry extends Listed> {
   alertAway?: string;
   /**
    * For whatever pays, sends or makes something: it is done once, though its answer is lost, its
-   * page is left or opened again, or the app is started anew. The arguments of `run` hold all that
+   * page is left or opened again, or the app is started anew. Where nothing can tell whether it was
+   * done, the next press asks. The arguments of `run` hold all that
    * is asked for, and the work sends them before it waits for anything else.
    */
   once?: Once<Args, T, Entry>;
@@ -145,15 +155,26 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     return find ? findOrSend(act, find, unfound, args) : act(...args);
   }
 
+  /** Asked for now: an alert's "Try again" comes from a draw in which it was still being sent. */
+  const isUnderWay = () => running.current || (once && unanswered.isUnderWay(once.name));
+
   async function run(...given: Args): Promise<void> {
     // A button that is handed `run` itself adds its press to what is asked for.
     const args = given.filter((one) => !isPress(one)) as Args;
     const taps = tapSeries();
     const isRepeated = taps !== undefined && taps === startedBy.current;
-    // Asked for now: an alert's "Try again" comes from a draw in which it was still being sent.
-    const isUnderWay = once && unanswered.isUnderWay(once.name);
-    if (running.current || isUnderWay || isRepeated) return;
+    if (isRepeated || isUnderWay()) return;
     startedBy.current = taps;
+    const doubt = once && doubtOf(once);
+    if (!doubt) return start(args);
+    bvAlert('No answer yet', doubt, [
+      { text: 'Not now', style: 'cancel' },
+      { text: 'Go on anyway', onPress: () => start(args) },
+    ]);
+  }
+
+  async function start(args: Args): Promise<void> {
+    if (isUnderWay()) return;
     running.current = true;
     setAsking(args);
     setProblem(undefined);

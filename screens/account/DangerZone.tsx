@@ -64,7 +64,11 @@ function Exclusion() {
     async (period: number) => succeeded(await api.selfExclude(period), 'Could not self-exclude.'),
     {
       failure: 'Something went wrong.',
-      once: { name: 'break', told: (period) => [`your break of ${period} days`, 'started'] },
+      once: {
+        name: 'break',
+        told: (period) => [`your break of ${period} days`, 'started'],
+        isHarmless: true,
+      },
       done: ({ message }) => setSuccess(text(message) || `Excluded for ${days} days.`),
     },
   );

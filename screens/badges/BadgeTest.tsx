@@ -43,6 +43,7 @@ export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Prop
     once: {
       name: `answers for badge ${badgeId}`,
       told: () => [`your ${badgeName} assessment`, 'handed in'],
+      isHarmless: true,
       open: { title: 'See the badge', lead: () => go('badge-detail', { badgeId }) },
     },
   });

@@ -26,6 +26,7 @@ export default function V1ExamReview({ params, onNavigate: go, onBack }: Props) 
     once: {
       name: 'exam answers',
       told: () => ['your exam', 'handed in'],
+      isHarmless: true,
       again: 'Your answers are still here — try again.',
       open: 'See the result',
     },

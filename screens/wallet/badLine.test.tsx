@@ -47,6 +47,10 @@ test('one M-Pesa prompt for each top-up', async () => {
   const done = (topup: Topup) => {
     sent = topup;
   };
+  // A member who presses again after a lost answer is asked first.
+  const end = onAlert(({ title, buttons }) => {
+    if (title === 'No answer yet') buttons.at(-1)?.onPress?.();
+  });
   const form = page(() => useAction(askForTopup, { done, once: promptedOnce(jest.fn()) }));
   for (let wish = 0; wish < WISHES; wish += 1) {
     while (!sent) {
@@ -57,6 +61,7 @@ test('one M-Pesa prompt for each top-up', async () => {
     await untilDone(async () => topupSteps.outcome(await topupSteps.check(paymentId)));
     sent = undefined;
   }
+  end();
   const prompts = server.world.state.prompts.filter(({ kind }) => kind === 'topup');
   expect(prompts.map(({ state }) => state)).toEqual(Array(WISHES).fill('paid'));
 });

@@ -5,7 +5,7 @@ import { usePayment } from './usePayment';
 import { byWord } from './wait';
 
 const UNSURE =
-  'We lost the connection and can’t tell yet whether your prompt was sent. Try again in a moment: it won’t be done twice.';
+  'We lost the connection and can’t tell yet whether your prompt was sent. Try again in a moment.';
 const OFFLINE = new Unanswered('Connection lost.');
 const word = byWord(['done', 'paid'], ['failed', 'cancelled']);
 
@@ -168,7 +168,10 @@ describe('a start', () => {
     const { now, start, pay } = paying({ found: false });
     start.mockRejectedValueOnce(OFFLINE);
     await pay();
-    expect(now()).toMatchObject({ phase: 'unsure', problem: UNSURE });
+    expect(now().phase).toBe('unsure');
+    await pay();
+    expect(start).toHaveBeenCalledTimes(1);
+    expect(now().problem).toMatch(/See whether it was done before you try again/);
   });
 
   it('after a given-up payment is left out when that has come through', async () => {

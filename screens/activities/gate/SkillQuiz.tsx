@@ -32,7 +32,11 @@ export function SkillQuiz({ attempt, onJudged, onRefused, onLeave }: SkillQuizPr
   const [given, setGiven] = useState<TaskAnswer[]>([]);
   const judging = useAction(judge, {
     alert: 'Error',
-    once: { name: `task quiz ${attempt.taskId}`, told: () => ['your quiz', 'handed in'] },
+    once: {
+      name: `task quiz ${attempt.taskId}`,
+      told: () => ['your quiz', 'handed in'],
+      isHarmless: true,
+    },
     done: ({ verdict }) => {
       if (!verdict.isRefused) {
         onJudged(verdict);

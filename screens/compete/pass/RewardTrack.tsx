@@ -27,7 +27,11 @@ export function RewardTrack({ level, onClaimed }: RewardTrackProps) {
   const claiming = useAction((tier: number) => api.claimBattlePassTier(tier).then(succeeded), {
     alert: 'Error',
     failure: 'Could not claim this reward',
-    once: { name: 'pass reward', told: (tier) => [`the reward of level ${tier}`, 'claimed'] },
+    once: {
+      name: 'pass reward',
+      told: (tier) => [`the reward of level ${tier}`, 'claimed'],
+      isHarmless: true,
+    },
     done: onClaimed,
   });
   return (

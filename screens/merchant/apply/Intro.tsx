@@ -53,6 +53,10 @@ function Way({ to: application, onNavigate }: WayProps) {
     once: {
       name: 'start of a shop application',
       told: () => ['your application', 'started'],
+      ask: async () => {
+        const opened = await applyApi.get();
+        return opened.application && opened;
+      },
       open: 'Go on with it',
     },
     done: () => onNavigate('merchant-apply', { step: 1 }),

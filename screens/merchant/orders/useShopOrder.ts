@@ -55,6 +55,7 @@ export function useShopOrder(orderId: number) {
   const once: Once<[action: string, extras?: OrderExtras], MerchantOrderRecord> = {
     name: `shop order ${orderId}`,
     told: (action) => [`order ${order?.number ?? ''}`, DONE[action] ?? 'changed'],
+    isHarmless: true,
   };
   return { page, order, act, once };
 }

@@ -61,7 +61,11 @@ export function DetailsForm({ store, onSaved }: DetailsFormProps) {
       alert: 'Not saved',
       failure: 'Try again.',
       forget,
-      once: { name: 'store details', told: () => ['the change to your store', 'saved'] },
+      once: {
+        name: 'store details',
+        told: () => ['the change to your store', 'saved'],
+        isHarmless: true,
+      },
       done({ store: now, sentForReview, sent, added }) {
         if (sentForReview) {
           const rest = 'Your other changes are live. Brivano will check the rest and let you know.';

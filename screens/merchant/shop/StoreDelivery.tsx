@@ -50,7 +50,11 @@ function TermsForm({ store, onDone }: { store: StoreProfile; onDone: () => void 
     alert: 'Not saved',
     failure: 'Try again.',
     forget,
-    once: { name: 'delivery terms', told: () => ['the change to your delivery terms', 'saved'] },
+    once: {
+      name: 'delivery terms',
+      told: () => ['the change to your delivery terms', 'saved'],
+      isHarmless: true,
+    },
     done() {
       bvAlert('Saved', 'Checkout uses your new terms now.');
       onDone();

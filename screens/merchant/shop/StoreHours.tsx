@@ -65,7 +65,11 @@ function HoursForm({ store, go }: { store: StoreProfile; go: Navigate }) {
     alert: 'Not saved',
     failure: 'Try again.',
     forget,
-    once: { name: 'store hours', told: () => ['the change to your store hours', 'saved'] },
+    once: {
+      name: 'store hours',
+      told: () => ['the change to your store hours', 'saved'],
+      isHarmless: true,
+    },
     done(saved) {
       tellSaved(saved.store.dueWhileClosed, go);
       go('merchant-more');

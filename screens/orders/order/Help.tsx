@@ -28,6 +28,7 @@ export function Help({ order, change, onNavigate }: HelpProps) {
       once: {
         name: `cancelling order ${orderId}`,
         told: () => [`your order from ${merchant.name}`, 'cancelled', returnText(order)],
+        isHarmless: true,
       },
     },
   );

@@ -41,6 +41,7 @@ export function useHandingIn(
     once: {
       name: roundAs(round?.attemptId),
       told: () => [`your round of ${counted.categoryName}`, 'handed in'],
+      isHarmless: true,
       open: {
         title: 'See the result',
         lead: (_, handedIn) => go('quiz-result', { ...counted, round: handedIn }),

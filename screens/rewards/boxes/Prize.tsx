@@ -31,7 +31,7 @@ export function Prize({ prize, onClose }: PrizeProps) {
   const shown = useLast(prize);
   const { fmtWalletUSD } = useMoney();
   const claiming: Action<[Id]> = useAction(claimGiftBox, {
-    once: { name: 'gift box', told: () => ['your prize', 'collected'] },
+    once: { name: 'gift box', told: () => ['your prize', 'collected'], isHarmless: true },
     refused(error) {
       tellFailure('Not collected', error, undefined, [
         { text: 'Later', style: 'cancel', onPress: onClose },

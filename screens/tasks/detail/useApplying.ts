@@ -93,6 +93,7 @@ export function useApplying(props: Given): Applying {
       once: {
         name: `task quiz ${taskId}`,
         told: () => [`the quiz of “${name}”`, 'handed in'],
+        isHarmless: true,
         open,
       },
       refused(error) {

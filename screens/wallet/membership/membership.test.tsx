@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Alert } from 'react-native';
 import { api } from '../../../api/backend';
 import { toPlans } from '../../../member-frame/data/memberships';
 import { Unanswered } from '../../../utils/failure';
@@ -118,7 +119,12 @@ test('a start whose answer was lost goes on with the purchase that the server ha
   purchase.mockRejectedValueOnce(LOST);
   await prompt();
   sees('No answer yet');
+  // The real prompt may have gone out, so the member is asked.
+  const asked = jest.spyOn(Alert, 'alert');
   await press('Try again');
+  expect(purchase).toHaveBeenCalledTimes(1);
+  act(() => asked.mock.calls[0]?.[2]?.at(-1)?.onPress?.());
+  await pass();
   sees('Waiting for your approval');
   expect(purchase.mock.calls).toEqual([
     ['standard', '0712 345 678'],

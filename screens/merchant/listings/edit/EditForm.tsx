@@ -51,6 +51,7 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
       once: {
         name: `edited listing ${listing.id}`,
         told: () => [`the change to “${listing.name}”`, 'saved'],
+        isHarmless: true,
       },
       done() {
         bvAlert('Saved', 'Customers see the changes now.');

@@ -26,9 +26,10 @@ test('a run whose every reply is lost once costs one stake and pays once', async
 
   await loseReplies(page, '**/api/crash/start');
   await press(page, /^Stake \$0\.50/);
-  await answerAlert(page, /won’t be done twice/, 'OK');
+  await answerAlert(page, /See whether it was done/, 'OK');
   await hearReplies(page);
   await press(page, /^Stake \$0\.50/);
+  await answerAlert(page, /See whether it was done/, 'Go on anyway');
 
   await loseReplies(page, '**/api/crash/answer');
   await answer();
@@ -45,9 +46,10 @@ test('a run whose every reply is lost once costs one stake and pays once', async
 
   await loseReplies(page, '**/api/crash/cashout');
   await press(page, /Bank \$0\.21/);
-  await answerAlert(page, /won’t be done twice/, 'OK');
+  await answerAlert(page, /See whether it was done/, 'OK');
   await hearReplies(page);
   await press(page, /Bank \$0\.21/);
+  await answerAlert(page, /See whether it was done/, 'Go on anyway');
   await expect(onTop(page).getByText('BANKED!')).toBeVisible();
   expect(cash()).toBe(before - 50 + 21);
 });

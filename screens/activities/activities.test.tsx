@@ -352,6 +352,7 @@ test('an attempt that may be paid for goes on, whatever diamonds are left', asyn
   await open(ApplyGateScreen, { task: { id: 7 } });
   await press('Pay 20 💎 & start quiz');
   await press('Try again — you pay once');
+  await act(async () => alerts.at(-1)?.buttons.at(-1)?.onPress?.());
   expect(screen.getByText('Two and two?')).toBeOnTheScreen();
 });
 

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { onAlert } from '../../services/alert';
+import { type AlertButton, onAlert } from '../../services/alert';
 import { Unread } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
 import CrashLobbyScreen from './CrashLobby';
@@ -15,7 +15,11 @@ const read = jest.spyOn(api, 'read');
 const wallet = jest.spyOn(api, 'getWalletBalance');
 jest.spyOn(api, 'getCoinWallet').mockResolvedValue({});
 const alerts: string[][] = [];
-onAlert(({ title, message }) => alerts.push([title, message ?? '']));
+let agree: AlertButton['onPress'];
+onAlert(({ title, message, buttons }) => {
+  alerts.push([title, message]);
+  agree = buttons.at(-1)?.onPress;
+});
 const frame = {
   onNavigate: jest.fn(),
   onForward: jest.fn(),
@@ -199,10 +203,15 @@ describe('the lobby', () => {
     screen.getByText('Maximum payout at this stake: $25.00');
     call.mockRejectedValueOnce(lost());
     await press(/and play/);
-    expect(alerts.at(-1)).toEqual(['No answer yet', expect.stringMatching(/won’t be done twice/)]);
+    expect(alerts.at(-1)).toEqual([
+      'No answer yet',
+      expect.stringMatching(/See whether it was done/),
+    ]);
     expect(frame.onNavigate).not.toHaveBeenCalled();
     call.mockResolvedValue({ success: true, game_id: 7, questions: [question(1)] });
     await press(/and play/);
+    expect(call).toHaveBeenCalledTimes(1);
+    await act(async () => agree?.());
     expect(call).toHaveBeenCalledTimes(2);
     const game = { gameId: 7, stake: 0.5, questions: [question(1)] };
     expect(frame.onNavigate).toHaveBeenCalledWith('crash-play', expect.objectContaining(game));
@@ -216,6 +225,7 @@ describe('the lobby', () => {
     await open({ balance: 0 });
     call.mockResolvedValue({ success: true, game_id: 7, questions: [question(1)] });
     await press(/and play/);
+    await act(async () => agree?.());
     expect(frame.onNavigate).toHaveBeenCalledWith('crash-play', expect.anything());
     screen.unmount();
     // Once it is answered, the next one costs money again.

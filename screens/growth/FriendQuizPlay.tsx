@@ -92,6 +92,7 @@ function Game({ token, game, onBack, onResults, onCreate }: GameProps) {
       once: {
         name: `friend quiz ${token}`,
         told: () => [`the quiz “${game.title}”`, 'handed in'],
+        isHarmless: true,
         open: { title: 'See the results', lead: onResults },
       },
       done: setScore,

@@ -285,9 +285,14 @@ test('an anonymous message that did not go out stays in its field', async () => 
   fireEvent.changeText(screen.getByLabelText('Your message'), ' Hi ');
   await press('Send Anonymously');
   expect(screen.getByLabelText('Your message').props.value).toBe(' Hi ');
-  await press('Send Anonymously');
+  const insist = async () => {
+    await press('Send Anonymously');
+    await act(async () => void alert?.buttons?.at(-1)?.onPress?.());
+    await pass();
+  };
+  await insist();
   screen.getByText('Connection lost.');
-  await press('Send Anonymously');
+  await insist();
   screen.getByText('Message sent!');
   expect(send.mock.calls).toEqual(Array(3).fill(['t', 'Hi']));
 });

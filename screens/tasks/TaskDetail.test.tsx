@@ -58,6 +58,7 @@ test('an answer that says nothing leaves the way to the attempt open', async () 
   await act(() => jest.advanceTimersByTimeAsync(400));
   expect(alerts.at(-1)?.title).toBe('No answer yet');
   await press('Try again — you pay once');
+  await act(async () => alerts.at(-1)?.buttons.at(-1)?.onPress?.());
   expect(screen.getByText('Two and two?')).toBeOnTheScreen();
 });
 

@@ -123,7 +123,7 @@ test('a start whose answer was lost goes on with the purchase that the server ha
   const asked = jest.spyOn(Alert, 'alert');
   await press('Try again');
   expect(purchase).toHaveBeenCalledTimes(1);
-  act(() => asked.mock.calls[0]?.[2]?.at(-1)?.onPress?.());
+  await act(async () => void asked.mock.calls[0]?.[2]?.at(-1)?.onPress?.());
   await pass();
   sees('Waiting for your approval');
   expect(purchase.mock.calls).toEqual([

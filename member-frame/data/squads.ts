@@ -55,18 +55,18 @@ async function createSquad({ fee, size, categoryId, isOpen }: SquadDraft): Promi
   return { ...made, code: read?.code ?? '' };
 }
 
-interface Telling<Made> {
+interface Telling<Made, Asked> {
   /** For a failure without words of its own. */
   failure: string;
   /** The title of an alert, where the page has no place for the words. */
   alert?: string;
   /** As in `useAction`. */
   open?: Once<[], Made>['open'];
-  done: (made: Made) => void;
+  done: (made: Made, asked: [Asked]) => void;
 }
 
 /** Opens a squad; the entry of its maker is taken at once, and only once whatever gets lost. */
-export const useSquadCreation = ({ open, ...telling }: Telling<SquadPool>) =>
+export const useSquadCreation = ({ open, ...telling }: Telling<SquadPool, SquadDraft>) =>
   useAction(createSquad, {
     ...telling,
     once: {
@@ -89,7 +89,7 @@ export async function findSquad(code: string): Promise<number | undefined> {
  * Joins by code and hands back the squad's id, 0 when the server doesn't tell it. The entry is taken
  * at once, so the member is asked before. Who is in the squad already pays nothing.
  */
-export const useSquadJoining = ({ open, ...telling }: Telling<number>) =>
+export const useSquadJoining = ({ open, ...telling }: Telling<number, string>) =>
   useAction(joinSquad, {
     ...telling,
     once: {

@@ -93,7 +93,7 @@ test('a lost answer is looked for, and nothing older is taken for it', async () 
   server.isLost = true;
   await page.press('Tea?');
   await pass(ANSWER_MS);
-  expect(page.done).toHaveBeenCalledWith(2);
+  expect(page.done).toHaveBeenCalledWith(2, ['Tea?']);
   expect(send).toHaveBeenCalledTimes(1);
 });
 
@@ -143,7 +143,7 @@ test('what was undone since can be asked for anew, under another key', async () 
   server.made.push({ id: 2, title: 'Bus? (closed)' });
   await page.press('Bus?');
   await pass(5_000);
-  expect(page.done).toHaveBeenCalledWith(3);
+  expect(page.done).toHaveBeenCalledWith(3, ['Bus?']);
   expect(new Set(server.keys).size).toBe(2);
 });
 
@@ -179,7 +179,7 @@ test('what was sent before the app was loaded anew is waited for, not sent again
   await pass(ANSWER_MS);
   server.made.push({ id: 2, title: 'Bus?' });
   await pass(3_000);
-  expect(page.done).toHaveBeenCalledWith(2);
+  expect(page.done).toHaveBeenCalledWith(2, ['Bus?']);
   expect(send).not.toHaveBeenCalled();
 });
 
@@ -205,7 +205,7 @@ test('what can be done only one time is asked for, and its photo fills no storag
   expect(JSON.stringify(unanswered.store.get()).length).toBeLessThan(1_000);
   await pass(5_000);
   expect(answer).toHaveBeenCalledWith(photo);
-  expect(done).toHaveBeenCalledWith('answered');
+  expect(done).toHaveBeenCalledWith('answered', [photo]);
 });
 
 test('what can’t be looked for is done again only by a press that says so, under its key', async () => {

@@ -216,7 +216,7 @@ describe('when the answer is lost', () => {
     await press(1);
     expect(done).not.toHaveBeenCalled();
     await press(2);
-    expect(done.mock.calls).toEqual([[{ id: 2 }]]);
+    expect(done.mock.calls).toEqual([[{ id: 2 }, [2]]]);
     expect(joined).toEqual([1, 2]);
     jest.useRealTimers();
   });

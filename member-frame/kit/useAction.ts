@@ -49,8 +49,11 @@ interface Options<Args extends unknown[], T, Entry extends Listed> {
   typed?: Partial<NoInfer<Args>>;
   /** Takes a refusal that leads on, in place of words about it; gives false for any other failure. */
   refused?: (error: unknown) => boolean;
-  /** Runs after a success, unless the member has left the page meanwhile. Only here a page leads on. */
-  done?: (reply: Exclude<T, Nothing>) => void;
+  /**
+   * Runs after a success, unless the member has left the page meanwhile. Only here a page leads on. What
+   * was found after a lost answer may have been asked for on another page: `asked` tells.
+   */
+  done?: (reply: Exclude<T, Nothing>, asked: NoInfer<Args>) => void;
 }
 
 export interface Action<Args extends unknown[]> {
@@ -107,7 +110,9 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   const startedBy = useRef<number>(undefined);
   const isOpen = useIsOpen();
   // The draw that started the work is old by the time it ends.
-  const succeeded = useEffectEvent((reply: T) => done?.(reply as Exclude<T, Nothing>));
+  const succeeded = useEffectEvent((args: Args, reply: T) =>
+    done?.(reply as Exclude<T, Nothing>, args),
+  );
   const arrived = useEffectEvent((args: Args, reply: T) => {
     if (!typed || isSame(typed, args)) forget?.(reply as Exclude<T, Nothing>);
   });
@@ -118,11 +123,14 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     arrived(args, reply);
     kept.doubt();
     if (!once || once.isQuiet) {
-      if (isOpen()) succeeded(reply);
+      if (isOpen()) succeeded(args, reply);
       return;
     }
     const { open } = once;
-    const here = { text: typeof open === 'string' ? open : 'OK', onPress: () => succeeded(reply) };
+    const here = {
+      text: typeof open === 'string' ? open : 'OK',
+      onPress: () => succeeded(args, reply),
+    };
     const there =
       typeof open === 'object'
         ? { text: open.title, onPress: () => open.lead(reply, ...args) }
@@ -196,7 +204,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     if (!isOpen()) return tellDone(args, reply);
     kept.drop();
     arrived(args, reply);
-    succeeded(reply);
+    succeeded(args, reply);
   }
   const lost = isSending ? undefined : asked;
   return {

@@ -69,7 +69,7 @@ function Exclusion() {
         told: (period) => [`your break of ${period} days`, 'started'],
         isHarmless: true,
       },
-      done: ({ message }) => setSuccess(text(message) || `Excluded for ${days} days.`),
+      done: ({ message }, [period]) => setSuccess(text(message) || `Excluded for ${period} days.`),
     },
   );
   const choose = (period: number) => {

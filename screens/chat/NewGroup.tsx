@@ -35,12 +35,12 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
         fresh.find((one) => one.title === name && one.memberCount === userIds.length + 1),
       open: 'Open the group',
     },
-    done: (group) =>
+    done: (group, [, userIds]) =>
       onForward('community-thread', {
         conversationId: group.id,
         isGroup: true,
         peerName: group.title ?? undefined,
-        memberCount: picked.length + 1,
+        memberCount: userIds.length + 1,
       }),
   });
 

@@ -39,7 +39,7 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
   const [step, setStep] = useState<'find' | 'compose' | 'confirm' | 'done'>(
     member ? 'compose' : 'find',
   );
-  const [sent, setSent] = useState<Sent>();
+  const [made, setMade] = useState<{ gift: Gift; sent: Sent }>();
 
   const finding = useCoded(
     async (asked: string) => {
@@ -55,9 +55,9 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
   );
   const sending = useCoded(
     sendGift,
-    (reply) => {
+    (sent, [gift]) => {
       void refreshDiamonds();
-      setSent(reply);
+      setMade({ gift, sent });
       setStep('done');
     },
     {
@@ -82,7 +82,7 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
   function startAgain(): void {
     setStep('find');
     enter(NOTHING_ENTERED);
-    setSent(undefined);
+    setMade(undefined);
     finding.clear();
     sending.clear();
     policy.refresh();
@@ -93,10 +93,8 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
       <Async state={policy}>
         {(rules) => {
           if (!rules.enabled) return <TurnedOff />;
+          if (made && step === 'done') return <Done {...made} go={go} onAgain={startAgain} />;
           const gift = member && giftOf(member, typed, rules);
-          if (gift && sent && step === 'done') {
-            return <Done gift={gift} sent={sent} go={go} onAgain={startAgain} />;
-          }
           return (
             <>
               <AvailableStrip policy={rules} />

@@ -7,7 +7,7 @@ import { mayBeDone, messageOf } from '../../utils/failure';
 /** `useAction` for calls that refuse with a code, which may decide what is offered next. */
 export function useCoded<Args extends unknown[], T extends object, Entry extends Listed = never>(
   work: (...args: Args) => Promise<T>,
-  done: (reply: T) => void,
+  done: (reply: T, asked: NoInfer<Args>) => void,
   more: { once?: Once<Args, T, Entry>; forget?: () => void } = {},
 ) {
   const [failure, setFailure] = useState<unknown>();

@@ -38,8 +38,8 @@ export function Entrance({ code: invited, onNavigate, onForward: lead }: Entranc
   const creating = useSquadCreation({
     failure: 'Could not create squad',
     open: 'Open your squad',
-    done: ({ id, code: made }) => {
-      lead('squad-pool-invite', { squadId: id, code: made, fee: TERMS.fee });
+    done: ({ id, code: made, fee }) => {
+      lead('squad-pool-invite', { squadId: id, code: made, fee });
       bvAlert('Squad Created!', made && `Invite code: ${made}`);
     },
   });

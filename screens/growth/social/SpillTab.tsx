@@ -16,9 +16,11 @@ export function SpillTab() {
   const [posted, setPosted] = useState(false);
   const post = useAction(createSpill, {
     alert: 'Not posted',
+    typed: [prompt.trim()],
     forget,
     once: spillOnce,
-    done: () => {
+    done: (_, [sent]) => {
+      if (sent !== prompt.trim()) return;
       setTyped({ prompt: '' });
       setPosted(true);
     },

@@ -132,8 +132,8 @@ function Invite({ phone, setPhone, onChanged }: InviteProps) {
       look: async () => (await workspaceApi.staff()).staff,
       find: (fresh, to) => (fresh.some((one) => isOf(one, to)) ? [...fresh] : undefined),
     },
-    done() {
-      setPhone('');
+    done(_, [to]) {
+      if (to === phone) setPhone('');
       const next = 'We texted them. They join once they accept in their Brivano app.';
       bvAlert('Invitation sent', next);
       onChanged();

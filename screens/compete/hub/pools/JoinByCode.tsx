@@ -24,8 +24,8 @@ export function JoinByCode({ onJoined, onNavigate }: JoinByCodeProps) {
   );
   const joining = useSquadJoining({
     failure: 'No open pool with that code. Codes expire once the pool starts.',
-    done: (id) => {
-      setForm({ code, squadId: id });
+    done: (id, [joined]) => {
+      setForm({ code: joined, squadId: id });
       onJoined();
     },
   });

@@ -27,7 +27,10 @@ export const examsScreens: Screens<ExamsParams> = {
     (frame) => ({ ...withRestored(frame), ...withBalance(frame) }),
   ),
   'community-exam-review': screen(() => import('../../screens/exams/ExamReview'), withParams),
-  'community-exam-retake': screen(() => import('../../screens/exams/ExamRetake'), withParams),
+  'community-exam-retake': screen(
+    () => import('../../screens/exams/ExamRetake'),
+    withParamsAndBalance,
+  ),
   'community-exam-retake-status': screen(
     () => import('../../screens/exams/ExamRetakeStatus'),
     withParamsAndBalance,

@@ -15,8 +15,8 @@ export const walletScreens: Screens<WalletParams> = {
   'credit-packages': screen(wallet, withBalance),
   'buy-credits': screen(wallet, withBalance),
 
-  topup: screen(topup, standard),
-  'wallet-topup': screen(topup, standard),
+  topup: screen(topup, withForward),
+  'wallet-topup': screen(topup, withForward),
   'topup-status': screen(() => import('../../screens/wallet/TopupStatus'), withForward, {
     tells: { of: 'amount', otherwise: 'wallet-topup' },
   }),

@@ -2,6 +2,7 @@ import { kenyanPhone } from '../../utils/phone';
 import { area } from '../kernel/area';
 import { LOST_MS } from '../kernel/days';
 import { idParam, neededText, numberParam } from '../kernel/params';
+import { beyond, isPlain } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { payable } from './payments';
@@ -49,7 +50,7 @@ const routes: RpcRoutes = {
     if (!phone) throw new Refusal('Enter an M-Pesa number, such as 0712 345 678.');
     const fee = chargeFor(amount);
     const prompt =
-      unheard(world, caller.id, phone, amount) ??
+      (!isPlain() && unheard(world, caller.id, phone, amount)) ||
       topUp.ask(world, caller.id, {
         phone,
         amount: amount + fee,
@@ -68,7 +69,7 @@ const routes: RpcRoutes = {
 
   '/api/payment/retry': member(({ world, caller }, params) => {
     const { id } = topUp.askAgain(world, caller.id, idParam(params, 'payment_id'));
-    return { success: true, payment_id: id };
+    return { success: true, ...beyond({ payment_id: id }) };
   }),
 
   '/wallet/topup/status': member(({ world, caller }, params) => {
@@ -78,7 +79,7 @@ const routes: RpcRoutes = {
     return {
       success: true,
       status: STATUS[state],
-      message,
+      ...beyond({ message }),
       balance: inShillings(cashOf(world, caller.id)),
     };
   }),

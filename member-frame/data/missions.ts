@@ -1,8 +1,10 @@
 import { ask, found, read } from '../../api/community';
 import { count, flag, listOf, maybeWords, recordOf, words } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
+import { Unanswered } from '../../utils/failure';
 import { number } from '../../utils/json';
 import { segment } from '../../utils/url';
+import { keepOpen, type Prompted, useOpenPayment } from '../kit/payment/openPayment';
 
 /** Money that members raise together for somebody. */
 export type Mission = ReturnType<typeof toMission>;
@@ -74,11 +76,24 @@ interface MissionDraft {
 export const createMission = async (fields: MissionDraft) =>
   toMission(await found(ask('mission/create', MISSION, fields), MISSION));
 
+const giftTo = (missionId: Id) => `gift ${missionId}`;
+
+interface OpenGift extends Prompted {
+  paymentId: string;
+  message: string;
+}
+
+/** What a member is giving to a mission and has still to confirm. */
+export const useOpenGift = (missionId: Id) => useOpenPayment<OpenGift>(giftTo(missionId));
+
 /** Only for a page that has shown the mission's statements: it says that they were read. */
-export async function contribute(id: Id, fields: object): Promise<Contribution> {
+export async function contribute(id: Id, fields: object): Promise<string> {
   const path = `${pathOf(id, CONTRIBUTION)}/contribute`;
   const asked = ask(path, CONTRIBUTION, { ...fields, acknowledged: true });
-  return toContribution(await found(asked, CONTRIBUTION));
+  const { contributionId, message } = toContribution(await found(asked, CONTRIBUTION));
+  if (!contributionId) throw new Unanswered();
+  keepOpen(giftTo(id), { paymentId: contributionId, message });
+  return contributionId;
 }
 
 /** Asks once; a page that waits for M-Pesa asks again. */

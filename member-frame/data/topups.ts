@@ -4,6 +4,7 @@ import { inShillings, ksh } from '../../utils/currency';
 import { number, text } from '../../utils/json';
 import { answered, type Reply, succeeded } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
+import { keepOpen, useOpenPayment } from '../kit/payment/openPayment';
 import { byWord } from '../kit/payment/wait';
 
 /** Money that a member adds to the cash wallet by M-Pesa. */
@@ -34,15 +35,28 @@ async function shillingsFor(dollars: number): Promise<number> {
 const NO_RATE =
   'The exchange rate could not be read, so no payment was started. Check your connection and try again.';
 
+const TOPUP = 'top-up';
+
+/** The one that a member has still to confirm, whatever page has asked for it. */
+export const useOpenTopup = () => useOpenPayment<Topup>(TOPUP);
+
 /** Has a prompt over whole shillings sent to a phone, once with `promptedOnce`. */
 export async function askForTopup(shillings: number, phone: string): Promise<Topup> {
   const reply = succeeded(await api.topUp(shillings, phone));
-  return {
+  const topup = {
     paymentId: number(reply.payment_id),
     amount: number(reply.amount, shillings),
     total: number(reply.total, shillings),
     phone: text(reply.phone, phone),
   };
+  keepOpen(TOPUP, topup);
+  return topup;
+}
+
+/** Has the same prompt sent again; fails with a refusal where that payment is over. */
+export async function remindOfTopup(topup: Topup): Promise<void> {
+  succeeded(await api.retryPayment(topup.paymentId));
+  keepOpen(TOPUP, topup);
 }
 
 /** The same over US dollars, at today's rate; gives the payment. */

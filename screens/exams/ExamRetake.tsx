@@ -1,30 +1,49 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { agentRepository, type ExamInfo } from '../../member-frame/data/agents';
-import { askForTopup, chargeFor, promptedOnce, type Topup } from '../../member-frame/data/topups';
+import { askForTopup, chargeFor, promptedOnce, useOpenTopup } from '../../member-frame/data/topups';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { AmountField } from '../../member-frame/kit/forms/AmountField';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { ValueRow } from '../../member-frame/kit/ListRow';
-import { useAction } from '../../member-frame/kit/useAction';
+import { type Action, useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { c, space } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
 import { number } from '../../utils/json';
-import type { Navigate, ScreenProps } from '../../utils/routes';
+import type { ScreenProps } from '../../utils/routes';
+import ExamRetakeStatus from './ExamRetakeStatus';
 import { opensIn } from './intro/opens';
 import { courseIn, examIn } from './params';
 import { Note, Told } from './Told';
 
-type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceChange'>;
 
 /** Adds what is missing for an exam's fee to the member's own cash. */
-export default function V1ExamRetake({ params, onNavigate: go, onBack }: Props) {
+export default function V1ExamRetake(props: Props) {
+  const { params, onNavigate: go, onBack } = props;
   const certId = examIn(params);
   const courseId = courseIn(params);
   const page = useAsync(() => agentRepository.examInfo(certId), [certId]);
   const toExam = () => go('community-exam-intro', { certificationId: certId, courseId });
+  const { payment: open, forget } = useOpenTopup();
+  const isRetake = page.data?.isRetake;
+  const sending = useAction(askForTopup, {
+    failure: NOT_SENT,
+    done: (payment) =>
+      go('community-exam-retake-status', { certId, courseId, isRetake, ...payment }),
+    once: promptedOnce(go),
+  });
 
+  if (open && !sending.busy && page.data && shortOf(page.data) > 0) {
+    return (
+      <ExamRetakeStatus
+        {...props}
+        params={{ certId, courseId, isRetake, ...open }}
+        onAnother={forget}
+      />
+    );
+  }
   return (
     <Screen
       title={page.data?.isRetake === false ? 'Pay for the exam' : 'Pay for a retake'}
@@ -32,7 +51,7 @@ export default function V1ExamRetake({ params, onNavigate: go, onBack }: Props) 
     >
       <Async state={page}>
         {(exam) =>
-          exam.cashBalance >= exam.nextFeeLocal ? (
+          shortOf(exam) <= 0 ? (
             <Told
               tone="good"
               title="You already have enough"
@@ -43,15 +62,7 @@ export default function V1ExamRetake({ params, onNavigate: go, onBack }: Props) 
           ) : (
             <TopUp
               exam={exam}
-              go={go}
-              onSent={(payment) =>
-                go('community-exam-retake-status', {
-                  certId,
-                  courseId,
-                  isRetake: exam.isRetake,
-                  ...payment,
-                })
-              }
+              sending={sending}
               onReview={() => (courseId ? go('community-course', { courseId }) : toExam())}
             />
           )
@@ -61,26 +72,23 @@ export default function V1ExamRetake({ params, onNavigate: go, onBack }: Props) 
   );
 }
 
+/** In shillings. */
+const shortOf = ({ nextFeeLocal, cashBalance }: ExamInfo): number => nextFeeLocal - cashBalance;
+
 const LEAST = 10;
 const NOT_SENT = 'That top-up could not be started.';
 
 interface TopUpProps {
   exam: ExamInfo;
-  go: Navigate;
-  onSent: (payment: Topup) => void;
+  sending: Action<Parameters<typeof askForTopup>>;
   onReview: () => void;
 }
 
-function TopUp({ exam, go, onSent, onReview }: TopUpProps) {
+function TopUp({ exam, sending, onReview }: TopUpProps) {
   const { nextFeeUsd, nextFeeLocal, cashBalance } = exam;
-  const short = nextFeeLocal - cashBalance;
+  const short = shortOf(exam);
   const [typed, setTyped] = useState(() => String(Math.ceil(short)));
   const [phone, setPhone] = useState('');
-  const sending = useAction(askForTopup, {
-    failure: NOT_SENT,
-    done: onSent,
-    once: promptedOnce(go),
-  });
   const amount = number(typed);
   const charge = chargeFor(amount);
   const warning = shortfall(amount, exam);

@@ -1,6 +1,7 @@
 import { StyleSheet } from 'react-native';
-import { topupSteps } from '../../member-frame/data/topups';
+import { topupSteps, useOpenTopup } from '../../member-frame/data/topups';
 import { Button, LoadingState, Screen } from '../../member-frame/kit';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
 import { useWhen } from '../../member-frame/kit/useWhen';
 import { space } from '../../theme/tokens';
@@ -12,16 +13,23 @@ import type { ScreenProps } from '../../utils/routes';
 import { courseIn, examIn } from './params';
 import { Told } from './Told';
 
-type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceChange'>;
+interface Props extends Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceChange'> {
+  /** The form for another payment, where this stands in its place. */
+  onAnother?: () => void;
+}
 
 const PATIENCE_MS = 180_000;
 
 /** Waits for the member to confirm the M-Pesa prompt. */
 export default function V1ExamRetakeStatus(props: Props) {
-  const { params, onNavigate: go, onBack, onBalanceChange } = props;
-  const certId = examIn(params);
-  const courseId = courseIn(params);
+  const { onNavigate: go, onBack, onBalanceChange } = props;
+  const certId = examIn(props.params);
+  const courseId = courseIn(props.params);
+  const { onAnother = () => go('community-exam-retake', { certId, courseId }) } = props;
+  const open = useOpenTopup();
+  const params: ScreenProps['params'] = { ...props.params, ...open.payment };
   const { phase, answer } = usePayment<number, Reply>({
+    open,
     opened: number(params.paymentId) || undefined,
     ...topupSteps,
     first: 1500,
@@ -31,6 +39,10 @@ export default function V1ExamRetakeStatus(props: Props) {
   const paid = phase === 'paid';
   useWhen(paid, onBalanceChange);
   const toExam = () => go('community-exam-intro', { certificationId: certId, courseId });
+  const toForm = () => {
+    open.forget();
+    onAnother();
+  };
 
   if (phase === 'waiting') {
     const total = ksh(number(filled(params.total, params.amount)));
@@ -44,6 +56,7 @@ export default function V1ExamRetakeStatus(props: Props) {
             'Keep this screen open — it updates on its own.',
           ]}
         />
+        <TextLink muted title="Pay once more" onPress={toForm} />
       </Screen>
     );
   }
@@ -72,6 +85,7 @@ export default function V1ExamRetakeStatus(props: Props) {
           text="We have stopped checking, but the payment may still arrive. If you entered your PIN, give it a minute and look at your balance before paying again."
         />
         <Button title="Check the exam screen" onPress={toExam} />
+        <TextLink muted title="Pay once more" onPress={toForm} />
       </Screen>
     );
   }
@@ -82,7 +96,7 @@ export default function V1ExamRetakeStatus(props: Props) {
         title="That payment did not go through"
         text="Nothing was taken. You can try again, or use a different M-Pesa number."
       />
-      <Button title="Try again" onPress={() => go('community-exam-retake', { certId, courseId })} />
+      <Button title="Try again" onPress={toForm} />
       <Button title="Back to the exam" variant="secondary" onPress={toExam} style={styles.second} />
     </Screen>
   );

@@ -266,7 +266,8 @@ test.each([
 ])('who adds money for an exam (again: %s) reads what it is for', async (again, title, fee) => {
   const says = { is_retake: again, next_fee_usd: 33, next_fee_local: 4_290 };
   jest.spyOn(api, 'certStatus').mockResolvedValue({ success: true, ...says });
-  render(<ExamRetake params={{ certId: 6 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  const frame = { onNavigate: jest.fn(), onBack: jest.fn(), onBalanceChange: jest.fn() };
+  render(<ExamRetake params={{ certId: 6 }} {...frame} />);
   expect(await screen.findByText(fee)).toBeOnTheScreen();
   expect(screen.getByText(title)).toBeOnTheScreen();
 });

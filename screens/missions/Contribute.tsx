@@ -1,13 +1,17 @@
 import { useState } from 'react';
-import { contribute, type Mission, pollContribution } from '../../member-frame/data/missions';
+import {
+  contribute,
+  type Mission,
+  pollContribution,
+  useOpenGift,
+} from '../../member-frame/data/missions';
 import { IF_PROMPTED } from '../../member-frame/data/topups';
 import { Button } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
 import type { Outcome } from '../../member-frame/kit/payment/wait';
 import { kes } from '../../utils/currency';
-import { Unanswered } from '../../utils/failure';
-import { text } from '../../utils/json';
+import { filled, number, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { amountIn } from '../../utils/typed';
 import { ContributeForm, SMALLEST } from './ContributeForm';
@@ -25,18 +29,15 @@ export default function CommunityMissionContribute(props: ContributeProps) {
   const { params, onNavigate, onForward, onBack } = props;
   const load = useMission(params.missionId, params.id);
   const [typed, setTyped] = useState({ amount: '', phone: '' });
-  const [message, setMessage] = useState('');
   const amount = amountIn(typed.amount);
   const phone = typed.phone.trim();
 
+  const open = useOpenGift(number(filled(params.missionId, params.id)));
   const payment = usePayment({
+    open,
     opened: text(params.contributionId) || undefined,
-    start: async ({ id }: Asked, shillings: number, from: string) => {
-      const asked = await contribute(id, { amount_kes: shillings, phone: from });
-      if (!asked.contributionId) throw new Unanswered();
-      setMessage(asked.message);
-      return asked.contributionId;
-    },
+    start: ({ id }: Asked, shillings: number, from: string) =>
+      contribute(id, { amount_kes: shillings, phone: from }),
     once: {
       name: 'contribution',
       told: ({ title }, shillings) => [
@@ -66,7 +67,8 @@ export default function CommunityMissionContribute(props: ContributeProps) {
     return (
       <ContributionState
         payment={payment}
-        message={message}
+        message={open.payment?.message ?? ''}
+        onAnother={open.forget}
         onMission={() => onForward('community-mission', { id })}
       />
     );

@@ -1,6 +1,7 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import type { Contribution } from '../../member-frame/data/missions';
 import { Button, Heading, Screen } from '../../member-frame/kit';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import type { PaymentWait } from '../../member-frame/kit/payment/usePayment';
 import { Icon } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
@@ -10,11 +11,14 @@ interface ContributionStateProps {
   payment: Pick<PaymentWait<never, never, Contribution>, 'phase' | 'answer' | 'problem'>;
   /** What the server said as it sent the prompt. */
   message: string;
+  /** The form for another contribution. */
+  onAnother: () => void;
   onMission: () => void;
 }
 
 /** A contribution that was asked for: on the phone, arrived, or not. */
-export function ContributionState({ payment, message, onMission }: ContributionStateProps) {
+export function ContributionState(props: ContributionStateProps) {
+  const { payment, message, onAnother, onMission } = props;
   const { phase } = payment;
   const waits = phase === 'waiting';
   return (
@@ -37,6 +41,9 @@ export function ContributionState({ payment, message, onMission }: ContributionS
         )}
       </View>
       {!waits && <Button title="Back to the mission" onPress={onMission} />}
+      {(waits || phase === 'overdue') && (
+        <TextLink muted title="Pay once more" onPress={onAnother} />
+      )}
     </Screen>
   );
 }

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { heardAlerts } from '../../services/testing/alerts';
+import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import CommunityMissionContribute from './Contribute';
@@ -24,8 +25,9 @@ const read = jest.spyOn(api, 'read');
 const yes = (data: object) => ({ success: true, data });
 const alerts = heardAlerts();
 
-beforeEach(() => {
+beforeEach(async () => {
   jest.useFakeTimers();
+  await unanswered.forget(undefined);
   call.mockReset();
   read.mockReset().mockResolvedValue(yes(MISSION));
 });

@@ -55,15 +55,17 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
   const mayBeOpen = useEntry(detail?.category_code || config.category_code || 'general', fee);
   const isPaid = fee === 0 || topUp.phase === 'paid' || mayBeOpen;
 
+  const isEnough = isPaid || (walletBalance ?? fee) >= fee;
+
   // A round that was paid before can still be played.
   const closed = mayBeOpen ? '' : (detail?.closed ?? '');
 
   const playing = useAction(
     async () => {
       // Nobody is asked for money on a balance that was never read, or before the last top-up came.
-      const isEnough = isPaid || (walletBalance ?? 0) >= fee || (await readDeposits()) >= fee;
+      const isThere = isPaid || (walletBalance ?? 0) >= fee || (await readDeposits()) >= fee;
       const quiz = { ...config, entry_fee: fee };
-      return { quiz: isEnough ? await withCategory(quiz, detail) : undefined };
+      return { quiz: isThere ? await withCategory(quiz, detail) : undefined };
     },
     { alert: 'Error', done: ({ quiz }) => (quiz ? onPlay(quiz) : setAsking(true)) },
   );
@@ -88,7 +90,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
       backLabel="‹ Back to Explore"
       footer={
         <>
-          <TopUpNews {...topUp} />
+          {!isEnough && <TopUpNews {...topUp} />}
           {closed !== '' && <Notice tone="orange" icon="shield-checkmark" text={closed} />}
           {detail?.isAwaited && <Awaited />}
           {!isKnown && !loading && (
@@ -97,7 +99,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
           <View style={styles.buttons}>
             {isKnown ? (
               <Button
-                title={playTitle(fee, isPaid || (walletBalance ?? fee) >= fee)}
+                title={playTitle(fee, isEnough)}
                 busy={playing.busy || topUp.isOpen}
                 disabled={closed !== ''}
                 onPress={() => playing.run()}

@@ -1,9 +1,16 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { askForTopup, chargeFor, promptedOnce, type Topup } from '../../member-frame/data/topups';
+import {
+  askForTopup,
+  chargeFor,
+  promptedOnce,
+  type Topup,
+  useOpenTopup,
+} from '../../member-frame/data/topups';
 import { Button, Card, Chip } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { ValueRow } from '../../member-frame/kit/ListRow';
+import { Notice } from '../../member-frame/kit/Notice';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -12,6 +19,7 @@ import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
+import TopupStatus from './TopupStatus';
 
 /** Whole shillings. */
 const TOPUP_AMOUNTS = [50, 100, 200, 500, 1000];
@@ -26,8 +34,11 @@ export function formatPhone(typed: string): string | undefined {
 /** Adds shillings to the cash wallet by a prompt on the member's phone. */
 export default function TopupScreen({
   onNavigate: go,
+  onForward,
   onBack,
-}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+}: Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'>) {
+  const { payment: open, forget } = useOpenTopup();
+  const [isTold, setTold] = useState(false);
   const [amount, setAmount] = useState(200);
   const [typed, setTyped] = useState('');
   const fee = chargeFor(amount);
@@ -35,6 +46,7 @@ export default function TopupScreen({
   const isTyped = typed.length >= 9;
 
   const follow = ({ paymentId, amount: arriving, phone }: Topup) => {
+    setTold(true);
     const onPress = () => go('topup-status', { paymentId, amount: arriving, phone });
     bvAlert(
       'Payment Request Sent!',
@@ -55,12 +67,19 @@ export default function TopupScreen({
     else bvAlert('Invalid Phone', 'Enter a valid Safaricom number (e.g. 0712345678)');
   };
 
+  // What this page has just sent is followed once the member has read of it.
+  if (open && !sending.busy && !isTold) {
+    return (
+      <TopupStatus params={{ ...open }} onNavigate={go} onForward={onForward} onAnother={forget} />
+    );
+  }
   return (
     <Page
       onBack={onBack}
       backLabel="← Top Up Wallet"
       footer={
         <>
+          {sending.lost && <Notice tone="orange" title="No answer yet" text={sending.problem} />}
           <View testID="topup-send">
             <Button
               title={`Send payment request — ${total}`}

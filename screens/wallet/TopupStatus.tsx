@@ -1,7 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
 import { sendKey, underKey } from '../../api/request';
-import { askForTopup, promptedOnce, topupSteps } from '../../member-frame/data/topups';
+import {
+  askForTopup,
+  promptedOnce,
+  remindOfTopup,
+  topupSteps,
+  useOpenTopup,
+} from '../../member-frame/data/topups';
 import { Button, LoadingState } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Headline } from '../../member-frame/kit/older/Headline';
@@ -13,7 +18,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { ksh } from '../../utils/currency';
 import { number, text } from '../../utils/json';
-import { Refused, type Reply, succeeded } from '../../utils/reply';
+import { Refused, type Reply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 const PAUSE_MS = 3000;
@@ -24,10 +29,16 @@ const READING_MS = 2000;
 const COULD_NOT = 'Could not resend';
 const NO_PHONE = 'No phone number available for retry';
 
-type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward'>;
+interface Props extends Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward'> {
+  /** The form for another payment, where this stands in its place. */
+  onAnother?: () => void;
+}
 
 /** Waits for a top-up until the money is there, and sends the prompt again. */
-export default function TopupStatusScreen({ params, onNavigate: go, onForward }: Props) {
+export default function TopupStatusScreen(props: Props) {
+  const { onNavigate: go, onForward, onAnother = () => go('topup') } = props;
+  const open = useOpenTopup();
+  const params = open.payment ?? props.params;
   const amount = number(params.amount) || 200;
   const phone = text(params.phone);
   const shown = ksh(amount);
@@ -35,6 +46,7 @@ export default function TopupStatusScreen({ params, onNavigate: go, onForward }:
   const once = promptedOnce(go);
   const payment = usePayment<number, Reply, [shillings: number, phone: string]>({
     ...topupSteps,
+    open,
     opened: number(params.paymentId) || undefined,
     start: async (shillings, to) => (await askForTopup(shillings, to)).paymentId,
     once,
@@ -43,7 +55,7 @@ export default function TopupStatusScreen({ params, onNavigate: go, onForward }:
     resend: async (last) => {
       const key = sendKey();
       try {
-        succeeded(await api.retryPayment(last));
+        await remindOfTopup({ paymentId: last, amount, total: amount, phone });
         return undefined;
       } catch (error) {
         if (!(error instanceof Refused)) throw error;
@@ -76,6 +88,17 @@ export default function TopupStatusScreen({ params, onNavigate: go, onForward }:
     else bvAlert('Failed', NO_PHONE);
   };
 
+  const payOnceMore = (
+    <TextLink
+      muted
+      title="Pay once more"
+      onPress={() => {
+        open.forget();
+        onAnother();
+      }}
+    />
+  );
+
   useWhen(phase === 'paid', () => onForward('wallet'), READING_MS);
 
   if (phase === 'paid') {
@@ -95,16 +118,19 @@ export default function TopupStatusScreen({ params, onNavigate: go, onForward }:
       <Page
         centred
         footer={
-          <View style={styles.buttons}>
-            <Button
-              title="Resend"
-              variant="secondary"
-              busy={resending.busy}
-              onPress={resend}
-              style={styles.button}
-            />
-            <Button title="Back to wallet" onPress={() => go('wallet')} style={styles.button} />
-          </View>
+          <>
+            <View style={styles.buttons}>
+              <Button
+                title="Resend"
+                variant="secondary"
+                busy={resending.busy}
+                onPress={resend}
+                style={styles.button}
+              />
+              <Button title="Back to wallet" onPress={() => go('wallet')} style={styles.button} />
+            </View>
+            {phase === 'overdue' && payOnceMore}
+          </>
         }
       >
         <Headline sign={<Sign />} title={title} text={problem ?? words} />
@@ -115,11 +141,14 @@ export default function TopupStatusScreen({ params, onNavigate: go, onForward }:
     <Page
       centred
       footer={
-        <TextLink
-          title={`Didn't get a prompt? ${resending.busy ? 'Sending...' : 'Resend'}`}
-          disabled={resending.busy}
-          onPress={resend}
-        />
+        <>
+          <TextLink
+            title={`Didn't get a prompt? ${resending.busy ? 'Sending...' : 'Resend'}`}
+            disabled={resending.busy}
+            onPress={resend}
+          />
+          {payOnceMore}
+        </>
       }
     >
       <LoadingState height={110} />

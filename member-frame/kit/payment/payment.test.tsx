@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { unanswered } from '../../../services/unanswered';
 import { Unanswered } from '../../../utils/failure';
+import { keepOpen, useOpenPayment } from './openPayment';
 import { usePayment } from './usePayment';
 import { byWord } from './wait';
 
@@ -185,6 +186,58 @@ describe('a start', () => {
     // What is paid is done with: the next press is another payment.
     await pay();
     expect(start).toHaveBeenCalledTimes(2);
+  });
+});
+
+describe('a payment that is kept for the account', () => {
+  /** A page that asks for it, each time it is opened. */
+  function page() {
+    const start = jest.fn(async () => {
+      keepOpen('gift', { paymentId: 7 });
+      return 7;
+    });
+    const check = jest.fn(async (_: number) => ({ status: 'pending' }));
+    const { result, unmount } = renderHook(() => {
+      const open = useOpenPayment<{ paymentId: number }>('gift');
+      const outcome = ({ status }: { status: string }) => word(status);
+      return { open, ...usePayment({ open, start, check, outcome, pause: 3000 }) };
+    });
+    return { now: () => result.current, start, check, leave: unmount };
+  }
+  const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+  it('is what the page opens on until it has ended, and another prompt is asked for', async () => {
+    const first = page();
+    await act(() => first.now().start());
+    first.leave();
+
+    const second = page();
+    await pass(3000);
+    expect(second.check).toHaveBeenCalledWith(7);
+    await act(() => second.now().start());
+    expect(second.start).not.toHaveBeenCalled();
+    second.check.mockResolvedValue({ status: 'paid' });
+    await pass(3000);
+    expect(second.now()).toMatchObject({ phase: 'paid', open: { payment: { paymentId: 7 } } });
+    second.leave();
+    expect(page().now()).toMatchObject({ phase: 'ready', open: { payment: undefined } });
+  });
+
+  it('leaves room for another one only by a press that says so', async () => {
+    keepOpen('gift', { paymentId: 6 });
+    const { now, start } = page();
+    expect(now().phase).toBe('waiting');
+    act(() => now().open.forget());
+    expect(now().phase).toBe('ready');
+    await act(() => now().start());
+    expect(start).toHaveBeenCalledTimes(1);
+    expect(now()).toMatchObject({ phase: 'waiting', payment: 7 });
+  });
+
+  it('is let go after a day, when no phone can answer it any more', () => {
+    keepOpen('gift', { paymentId: 6 });
+    jest.setSystemTime(Date.now() + 86_400_000);
+    expect(page().now().phase).toBe('ready');
   });
 });
 

@@ -6,6 +6,7 @@ import { ERROR_TEXT } from '../errorText';
 import type { Listed, Once } from '../once';
 import { useAction } from '../useAction';
 import { usePolling } from '../usePolling';
+import { useWhen } from '../useWhen';
 import {
   after,
   type News,
@@ -18,7 +19,12 @@ import {
 
 interface Steps<Given extends unknown[], Payment, Answer> extends Rules<Answer> {
   /** The payment whose prompt an earlier screen had sent. */
-  opened?: Payment;
+  opened?: Payment | undefined;
+  /** The one that `useOpenPayment` keeps for the account, which goes before. */
+  open?: {
+    payment: { paymentId: Payment } | undefined;
+    ended: (payment: Payment) => void;
+  };
   /** Has the prompt sent; fails with the server's words when that refuses. */
   start?: (...given: Given) => Promise<Payment>;
   /** For the start, as in `useAction`: one prompt is sent, whatever page the member is on by then. */
@@ -56,7 +62,8 @@ export interface PaymentWait<Given extends unknown[], Payment, Answer>
 export function usePayment<Payment extends string | number, Answer, Given extends unknown[] = []>(
   steps: Steps<Given, Payment, Answer>,
 ): PaymentWait<Given, Payment, Answer> {
-  const { opened, outcome, first, pause, once, alert, failure } = steps;
+  const { open, outcome, first, pause, once, alert, failure } = steps;
+  const opened = open?.payment?.paymentId ?? steps.opened;
   const [wait, tell] = useReducer(
     (now: Wait<Payment, Answer>, news: News<Payment, Answer>) => after(now, news, steps),
     opened === undefined ? NO_PAYMENT : { ...NO_PAYMENT, phase: 'waiting', payment: opened },
@@ -67,8 +74,10 @@ export function usePayment<Payment extends string | number, Answer, Given extend
   }, [wait.phase]);
   const { looks: _, since: __, prompts, ...shown } = wait;
   useLayoutEffect(() => {
-    if (opened !== undefined) tell({ type: 'opened', payment: opened, at: Date.now() });
+    tell({ type: 'opened', payment: opened, at: Date.now() });
   }, [opened]);
+  const isEnded = wait.phase === 'paid' || wait.phase === 'failed' || wait.phase === 'review';
+  useWhen(isEnded && wait.payment, () => wait.payment && open?.ended(wait.payment));
 
   const check = usePolling(
     async () => {

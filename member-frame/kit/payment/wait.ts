@@ -49,7 +49,7 @@ export interface Rules<Answer> {
 }
 
 export type News<Payment, Answer> =
-  | { type: 'opened'; payment: Payment; at: number }
+  | { type: 'opened'; payment: Payment | undefined; at: number }
   | { type: 'starting' }
   | { type: 'prompted'; payment: Payment; at: number }
   | { type: 'watching'; at: number }
@@ -75,6 +75,7 @@ export function after<Payment, Answer>(
       // The last one may still come, should this one be refused.
       return wait.phase === 'overdue' ? wait : { ...NO_PAYMENT, prompts };
     case 'opened':
+      if (news.payment === undefined) return { ...NO_PAYMENT, prompts };
       return prompted({ ...NO_PAYMENT, prompts }, news.payment, news.at);
     case 'prompted':
       return prompted(wait, news.payment, news.at);

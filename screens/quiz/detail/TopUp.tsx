@@ -17,9 +17,11 @@ interface TopUpSheetProps extends FeeTopUp {
 }
 
 /** Asks for the phone that pays. It closes by its own buttons alone. */
-export function TopUpSheet({ open, onClose, phase, problem, start }: TopUpSheetProps) {
+export function TopUpSheet(props: TopUpSheetProps) {
+  const { open, onClose, phase, problem, start, forget } = props;
   const [typed, setTyped] = useState('');
   const sending = phase === 'starting';
+  const isOpen = phase === 'waiting' || phase === 'overdue';
 
   function send(): void {
     const phone = digits(typed);
@@ -39,28 +41,39 @@ export function TopUpSheet({ open, onClose, phase, problem, start }: TopUpSheetP
         <Heading level={1} style={styles.title}>
           Top Up to Play
         </Heading>
-        <Text style={styles.text}>Mobile Money payment request will be sent to this number</Text>
-        <Field
-          label="Phone number"
-          unlabelled
-          value={typed}
-          onChangeText={setTyped}
-          placeholder="e.g. 0712345678"
-          keyboardType="phone-pad"
-          autoComplete="tel"
-        />
-        {problem && (
-          <Notice
-            tone="red"
-            title={phase === 'unsure' ? 'No answer yet' : 'Failed'}
-            text={problem}
-          />
+        {isOpen ? (
+          <>
+            <TopUpNews {...props} />
+            <Button title="Pay once more" variant="secondary" onPress={forget} />
+          </>
+        ) : (
+          <>
+            <Text style={styles.text}>
+              Mobile Money payment request will be sent to this number
+            </Text>
+            <Field
+              label="Phone number"
+              unlabelled
+              value={typed}
+              onChangeText={setTyped}
+              placeholder="e.g. 0712345678"
+              keyboardType="phone-pad"
+              autoComplete="tel"
+            />
+            {problem && (
+              <Notice
+                tone="red"
+                title={phase === 'unsure' ? 'No answer yet' : 'Failed'}
+                text={problem}
+              />
+            )}
+            <Button
+              title={sending ? 'Sending...' : 'Send payment request'}
+              busy={sending}
+              onPress={send}
+            />
+          </>
         )}
-        <Button
-          title={sending ? 'Sending...' : 'Send payment request'}
-          busy={sending}
-          onPress={send}
-        />
         <Button title="Cancel" variant="secondary" disabled={sending} onPress={onClose} />
       </View>
     </Overlay>
@@ -68,7 +81,7 @@ export function TopUpSheet({ open, onClose, phase, problem, start }: TopUpSheetP
 }
 
 /** How the payment stands, for who is back on the page. */
-export function TopUpNews({ phase, problem }: FeeTopUp) {
+export function TopUpNews({ phase, problem }: Pick<FeeTopUp, 'phase' | 'problem'>) {
   if (phase === 'waiting') {
     return (
       <Notice

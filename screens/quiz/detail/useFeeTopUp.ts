@@ -1,4 +1,10 @@
-import { askForDollars, promptedOnce, topupSteps } from '../../../member-frame/data/topups';
+import { useState } from 'react';
+import {
+  askForDollars,
+  promptedOnce,
+  topupSteps,
+  useOpenTopup,
+} from '../../../member-frame/data/topups';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
 import { useWhen } from '../../../member-frame/kit/useWhen';
 import { bvAlert } from '../../../services/alert';
@@ -16,8 +22,12 @@ interface Steps {
 
 /** Brings an entry fee, in US dollars, into the wallet by M-Pesa. */
 export function useFeeTopUp(fee: number, go: Navigate, { sent, paid }: Steps) {
+  const open = useOpenTopup();
+  /** Else an earlier page had the prompt sent. */
+  const [isAsked, setAsked] = useState(false);
   const { phase, problem, start } = usePayment({
     ...topupSteps,
+    open,
     start: askForDollars,
     once: promptedOnce(go, true),
     first: PAUSE_MS,
@@ -25,15 +35,19 @@ export function useFeeTopUp(fee: number, go: Navigate, { sent, paid }: Steps) {
     giveUp: ({ looks }) => looks >= MOST_LOOKS,
   });
   useWhen(phase === 'paid', paid);
-  useWhen(phase === 'waiting', () => {
+  useWhen(isAsked && phase === 'waiting', () => {
     sent();
     bvAlert('STK Sent', 'Check your phone for the Mobile Money prompt.');
   });
   return {
     phase,
     problem,
-    start: (phone: string) => start(fee, phone),
-    isOpen: phase === 'waiting',
+    start: (phone: string) => {
+      setAsked(true);
+      return start(fee, phone);
+    },
+    forget: open.forget,
+    isOpen: isAsked && phase === 'waiting',
   };
 }
 

@@ -1,10 +1,17 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { askForDollars, CHARGE, promptedOnce, topupSteps } from '../../../member-frame/data/topups';
+import {
+  askForDollars,
+  CHARGE,
+  promptedOnce,
+  topupSteps,
+  useOpenTopup,
+} from '../../../member-frame/data/topups';
 import { Card, Chip, Heading } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
+import type { Phase } from '../../../member-frame/kit/payment/wait';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useWhen } from '../../../member-frame/kit/useWhen';
 import { bvAlert } from '../../../services/alert';
@@ -14,7 +21,7 @@ import { inShillings, ksh } from '../../../utils/currency';
 import type { Reply } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
 import { CardStep } from './CardStep';
-import { Mobile } from './Mobile';
+import { Mobile, UnderWay } from './Mobile';
 
 /** US dollars. */
 const AMOUNTS = [5, 10, 20, 50, 100, 200];
@@ -45,8 +52,10 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
   }
   useWhen(asked, onOpen);
 
+  const open = useOpenTopup();
   const payment = usePayment<number, Reply, [dollars: number, phone: string]>({
     ...topupSteps,
+    open,
     start: askForDollars,
     once: promptedOnce(go, true),
     alert: 'Failed',
@@ -61,7 +70,8 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
     onPaid();
   };
   useWhen(phase === 'paid', settled, CLOSING_MS);
-  useWhen(phase === 'overdue', () => {
+  const isSentHere = sent.dollars > 0;
+  useWhen(isSentHere && phase === 'overdue', () => {
     setStep('closed');
     const { dollars, phone: to } = sent;
     const { payment: paymentId } = payment;
@@ -82,6 +92,13 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
     setQuiet(true);
   };
 
+  if (open.payment && !isSentHere && !isQuiet && UNDER_WAY.includes(phase)) {
+    const another = () => {
+      open.forget();
+      setStep('method');
+    };
+    return <UnderWay topup={open.payment} phase={phase} onAnother={another} />;
+  }
   if (step === 'closed') return null;
   if (step === 'card') return <CardStep amount={amount} onBack={back} />;
   if (step === 'mobile') {
@@ -107,6 +124,9 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
     />
   );
 }
+
+/** What a payment that an earlier page has begun is shown in, in place of the form. */
+const UNDER_WAY: readonly Phase[] = ['waiting', 'overdue', 'paid'];
 
 interface MethodProps {
   amount: number;

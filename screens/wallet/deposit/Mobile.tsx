@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { CHARGE } from '../../../member-frame/data/topups';
+import { CHARGE, type Topup } from '../../../member-frame/data/topups';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
@@ -9,6 +9,7 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { ksh, useMoney } from '../../../utils/currency';
+import { localPhone } from '../../../utils/phone';
 
 interface MobileProps {
   /** US dollars. */
@@ -66,16 +67,37 @@ export function Mobile(props: MobileProps) {
   );
 }
 
+interface UnderWayProps {
+  topup: Topup;
+  phase: Phase;
+  onAnother: () => void;
+}
+
+/** A prompt that the member has still to confirm. */
+export function UnderWay({ topup, phase, onAnother }: UnderWayProps) {
+  return (
+    <Card>
+      <Heading style={styles.title}>Pay via M-Pesa</Heading>
+      <Text style={styles.text}>
+        {`A prompt for ${ksh(topup.total)} has gone to ${localPhone(topup.phone)}.`}
+      </Text>
+      <Push phase={phase} />
+      {phase !== 'paid' && <TextLink muted title="Pay once more" onPress={onAnother} />}
+    </Card>
+  );
+}
+
 const PUSHES: { [State in Phase]?: readonly [string, string, 'good' | 'warn' | 'bad' | 'quiet'] } =
   {
     starting: ['Pending', 'Check your phone for the M-Pesa prompt...', 'warn'],
     waiting: ['Processing', 'Payment is being confirmed...', 'quiet'],
     paid: ['Complete', 'Payment received successfully!', 'good'],
     failed: ['Failed', 'Payment failed. Please try again.', 'bad'],
+    overdue: ['No answer yet', 'If you have paid, the money still reaches your wallet.', 'warn'],
     unsure: ['No answer yet', '', 'warn'],
   };
 
-function Push({ phase, problem }: Pick<MobileProps, 'phase' | 'problem'>) {
+function Push({ phase, problem }: Pick<MobileProps, 'phase'> & { problem?: string | undefined }) {
   const push = PUSHES[phase];
   if (!push) return null;
   const [label, text, tone] = push;

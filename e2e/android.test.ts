@@ -1,5 +1,5 @@
 import { expect, test } from './app';
-import { KEYS } from './keys';
+import { KEYS_OF } from './keys';
 import { sessionOf } from './page';
 import { androidBundle, type Bundle, startPhone } from './phone';
 import { VISITS } from './visits';
@@ -73,14 +73,18 @@ test('on Android the second tap of a double tap deletes nothing more, and one el
 });
 
 test('every screen is drawn on Android', async ({ local: { server }, request }) => {
-  const phone = startPhone(bundle, server.url, await sessionOf(request, 'staff'));
-  await expect.poll(phone.text).toContain('Mama Zawadi Kitchen');
-  for (const key of KEYS) {
-    for (const params of [{}, VISITS[key] ?? {}]) {
-      phone.open(key, params);
-      await phone.settled();
-      if (phone.text().includes('This screen could not be shown')) phone.problems.push(key);
+  const problems: string[] = [];
+  for (const [account, keys] of Object.entries(KEYS_OF)) {
+    const phone = startPhone(bundle, server.url, await sessionOf(request, account));
+    await expect.poll(phone.text).toContain('Mama Zawadi Kitchen');
+    for (const key of keys) {
+      for (const params of [{}, VISITS[key] ?? {}]) {
+        phone.open(key, params);
+        await phone.settled();
+        if (phone.text().includes('This screen could not be shown')) phone.problems.push(key);
+      }
     }
+    problems.push(...phone.problems);
   }
-  expect(phone.problems).toEqual([]);
+  expect(problems).toEqual([]);
 });

@@ -289,6 +289,7 @@ function expoParts(backend: string, token: string | undefined) {
     ExponentConstants: { manifest: JSON.stringify({ version: '1.20.91', extra }) },
     ExpoSecureStore: { getValueWithKeyAsync: async (key: string) => stored[key] ?? null },
     ExpoVideo: { VideoPlayer },
+    FileSystem: { FileSystemDirectory: SharedObject, FileSystemFile: SharedObject },
     ExpoFontLoader: { getLoadedFonts: () => ['ionicons'] },
     ExpoNotificationsEmitter: Object.assign(taps, { getLastNotificationResponse: () => null }),
   };

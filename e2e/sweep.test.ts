@@ -90,7 +90,10 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
       const body = () => document.querySelector<HTMLElement>('[data-testid=screen]');
       const isBlank = () =>
         !body()?.textContent?.trim() && !body()?.querySelector('video, img, iframe');
-      const busy = () => calls > 0 || isBlank() || body()?.querySelector('[aria-busy=true]');
+      // Nobody enters the PIN that these pages wait for.
+      const awaitsPin = () => body()?.textContent?.includes('Check your phone');
+      const isLoading = () => body()?.querySelector('[aria-busy=true]') && !awaitsPin();
+      const busy = () => calls > 0 || isBlank() || isLoading();
 
       async function settle() {
         const end = Date.now() + 30_000;

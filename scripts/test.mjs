@@ -27,10 +27,8 @@ const outcomes = await Promise.all([
   check('types for Android', () => run('npx', ['tsc', '-p', 'tsconfig.json'])),
   check('types for the browser', () => run('npx', ['tsc', '-p', 'tsconfig.web.json'])),
   check('unit tests', unitTests),
-  check('Android bundle', androidBundle).then(async (built) => {
-    const exported = await check('browser build', webBuild);
-    return built && exported && check('journeys', journeys);
-  }),
+  check('Android bundle', androidBundle),
+  check('browser build', webBuild).then((built) => built && check('journeys', journeys)),
 ]);
 
 console.log(`${count.passed} passed, ${count.failed} failed`);

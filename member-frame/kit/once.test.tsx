@@ -208,7 +208,10 @@ test('what can be done only one time is asked for, and its photo fills no storag
   expect(done).toHaveBeenCalledWith('answered', [photo]);
 });
 
-test('what can’t be looked for is done again only by a press that says so, under its key', async () => {
+test.each([
+  ['can’t be looked for', {}],
+  ['a look may miss', { look: async () => [], find: () => undefined, mayMiss: true }],
+])('what %s is done again only by a press that says so, under its key', async (_, steps) => {
   const keys: string[] = [];
   const write = async (_text: string): Promise<string> => {
     keys.push(sendKey());
@@ -217,7 +220,7 @@ test('what can’t be looked for is done again only by a press that says so, und
   const asked: AlertRequest[] = [];
   const stop = onAlert((question) => asked.push(question));
   const { result } = renderHook(() =>
-    useAction(write, { once: { name: 'note', told: () => ['your note', 'sent'] } }),
+    useAction(write, { once: { name: 'note', told: () => ['your note', 'sent'], ...steps } }),
   );
   const press = async (work = () => void result.current.run('Habari')) => {
     await act(async () => work());

@@ -89,6 +89,8 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
   ask?: (...args: Args) => Promise<NoInfer<T> | undefined>;
   /** It was made and has been undone since, so the same can be asked for anew. */
   gone?: (fresh: readonly Entry[], ...args: Args) => boolean;
+  /** What `look` doesn't show may have been done all the same: then the next press asks too. */
+  mayMiss?: boolean;
   /** For a body that has to name the key, which `sendKey` tells; else it is a random one. */
   newKey?: (...args: Args) => string;
   /** Done again it changes nothing more: the same values are saved, or one attempt is judged once. */
@@ -109,7 +111,7 @@ type MayBe<T> = T | undefined | Promise<T | undefined>;
 type Told = readonly [what: string, done: string, next?: string];
 type Telling<Args extends unknown[]> = Pick<
   Once<Args, unknown>,
-  'told' | 'again' | 'look' | 'ask' | 'isHarmless'
+  'told' | 'again' | 'look' | 'ask' | 'mayMiss' | 'isHarmless'
 >;
 
 type Found<T> = { made: T } | 'gone' | undefined;
@@ -122,7 +124,7 @@ export function lostIn<Args extends unknown[]>(kept: unknown): Lost<Args> | unde
 }
 
 /** Whether only the member can tell if it was done, and so has to be asked before it is done again. */
-const isUnseen = (steps: Telling<never>) => !canTell(steps) && !steps.isHarmless;
+const isUnseen = (steps: Telling<never>) => (!canTell(steps) || steps.mayMiss) && !steps.isHarmless;
 
 export function sentences<Args extends unknown[]>(steps: Telling<Args>, args: Args) {
   const [what, done, next] = steps.told(...args);

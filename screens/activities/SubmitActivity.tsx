@@ -25,7 +25,7 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
   const taskId = number(params.taskId);
   const modeKey = proofModeNamed(params.submissionMode);
   const mode: ProofMode = PROOF_MODES[modeKey];
-  const work = useWork(pickDocument, 'Please try again.');
+  const work = useWork(`proof ${taskId}`, pickDocument, 'Please try again.');
   const { link, words, proof } = work;
   const { file } = proof;
   const isEnough = mode.isEnough({ link, text: words, hasFile: file !== undefined });

@@ -22,7 +22,7 @@ const STEPS = 4;
 /** Posts a paid task, whose budget the server holds from then on. */
 export default function PostTaskScreen({ onNavigate, onBack }: Props) {
   const [step, setStep] = useState(1);
-  const [form, change, forget] = useTyped(() => EMPTY_FORM);
+  const [form, change, forget] = useTyped(() => EMPTY_FORM, { until: 'sent', as: 'paid task' });
   const { data: categories = POST_TASK_CATEGORIES } = useAsync(loadCategories, []);
   const showPostings = () => onNavigate('my-postings');
   // The page for a top-up alone takes no more than a microtask or two would need.

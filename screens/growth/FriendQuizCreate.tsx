@@ -34,9 +34,12 @@ export default function FriendQuizCreateScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [draft, change, forget] = useTyped((): Draft => FIRST);
+  const [draft, change, forget] = useTyped((): Draft => FIRST, {
+    until: 'sent',
+    as: 'friend quiz',
+  });
   const { title, questions } = draft;
-  const leave = useLeave(!sameContent(draft, FIRST), onBack);
+  const leave = useLeave(!sameContent(draft, FIRST), onBack, { discard: forget });
   const publishing = useAction(publishFriendQuiz, {
     alert: 'Error',
     failure: 'Failed to create quiz',

@@ -45,9 +45,10 @@ export default function AIQuizScreen({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [typed, change, forget] = useTyped(() => EMPTY);
+  const [typed, change, forget] = useTyped(() => EMPTY, { until: 'sent', as: 'AI quiz' });
   const [saved, setSaved] = useState(EMPTY);
-  const leave = useLeave(!sameContent({ ...typed, isReview: saved.isReview }, saved), onBack);
+  const hasText = !sameContent({ ...typed, isReview: saved.isReview }, saved);
+  const leave = useLeave(hasText, onBack, { discard: forget });
   const categories = useKept('quiz categories', readQuizCategories, []);
   const categoryId = typed.categoryId || (categories.data?.[0]?.id ?? 0);
   const { topic, difficulty, count, title, questions, isReview } = typed;

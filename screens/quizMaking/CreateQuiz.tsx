@@ -66,9 +66,9 @@ export default function CreateQuizScreen({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [typed, setTyped, forget] = useTyped(() => EMPTY);
+  const [typed, setTyped, forget] = useTyped(() => EMPTY, { until: 'sent', as: 'quiz' });
   const [saved, setSaved] = useState(EMPTY);
-  const leave = useLeave(!sameContent(typed, saved), onBack);
+  const leave = useLeave(!sameContent(typed, saved), onBack, { discard: forget });
   const categories = useKept('quiz categories', readQuizCategories, []);
   const draft = { ...typed, categoryId: typed.categoryId || (categories.data?.[0]?.id ?? 0) };
   const { title, description, categoryId, difficulty, questions } = draft;

@@ -22,15 +22,17 @@ const TAKEN = 'Your work has been submitted for review. The employer will review
 /** Hands in the work of one task. What was typed stays until the server has taken it. */
 export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
   const { fmtWalletUSD } = useMoney();
-  const work = useWork(pickScreenshot, 'That screenshot could not be uploaded.');
-  const { link, words: notes, proof } = work;
   const task = record(params.task);
+  const taskId = number(filled(params.taskId, task.task_id, task.id));
+  const failure = 'That screenshot could not be uploaded.';
+  const work = useWork(`work ${taskId}`, pickScreenshot, failure);
+  const { link, words: notes, proof } = work;
   const reward = number(present(params.reward, payOn.submit(task)));
   const name = text(filled(params.taskName, task.name, task.title), 'this task');
   const place = filled(params.participantId, task.participant_id, task.id) as number | string;
 
   const sending = useHandIn({
-    taskId: number(filled(params.taskId, task.task_id, task.id)),
+    taskId,
     work: { link: link.trim(), notes: notes.trim(), file: proof.file?.url },
     send: (sent) => api.submitTaskWork(place, sent.link, sent.notes, sent.file),
     alert: 'Error',

@@ -20,10 +20,10 @@ const NOTHING: Work = { link: '', words: '', file: undefined };
 
 /**
  * The work that a member is about to hand in, with one attached file, which is on the server as soon
- * as it shows. Whom a notification leads away finds it on the way back; `forget` it once it is taken.
+ * as it shows. It stays on the phone under its name until it is taken: `forget` it then.
  */
-export function useWork(pick: () => Promise<ProofFile | null>, failure: string) {
-  const [work, change, forget] = useTyped(() => NOTHING);
+export function useWork(as: string, pick: () => Promise<ProofFile | null>, failure: string) {
+  const [work, change, forget, empty] = useTyped(() => NOTHING, { until: 'sent', as });
   const picking = useAction(
     async () => {
       const file = await pick();
@@ -44,6 +44,6 @@ export function useWork(pick: () => Promise<ProofFile | null>, failure: string) 
     setWords: (words: string) => change({ words }),
     proof,
     forget,
-    empty: () => change(NOTHING),
+    empty,
   };
 }

@@ -4,25 +4,24 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { createTicket, type Draft, listTickets } from './tickets';
 
-const EMPTY: Draft = {
-  title: '',
-  description: '',
-  category: 'bug',
-  priority: 'medium',
-  screenshot: undefined,
-};
+const EMPTY = { title: '', description: '', category: 'bug', priority: 'medium' };
+
+const NO_PICTURE: Pick<Draft, 'screenshot'> = { screenshot: undefined };
 
 /** A ticket that is being written. It outlives its form, until the server has it. */
 export function useNewTicket(created: () => void) {
-  const [draft, change, forget] = useTyped(() => EMPTY);
+  const [typed, change, , empty] = useTyped(() => EMPTY, { until: 'sent', as: 'ticket' });
+  // It may show anything, so it never lies on the phone.
+  const [{ screenshot }, attach, , detach] = useTyped(() => NO_PICTURE, true, 'screenshot');
+  const draft: Draft = { ...typed, screenshot };
   const ticket = { ...draft, title: draft.title.trim(), description: draft.description.trim() };
   const submitting = useAction(createTicket, {
     failure: 'Failed',
     alert: 'Error',
     typed: [ticket],
     forget: () => {
-      forget();
-      change(EMPTY);
+      empty();
+      detach();
     },
     once: {
       name: 'ticket',
@@ -40,8 +39,8 @@ export function useNewTicket(created: () => void) {
   });
   const picking = useAction(
     async () => {
-      const screenshot = await pickImage();
-      if (screenshot) change({ screenshot });
+      const picked = await pickImage();
+      if (picked) attach({ screenshot: picked });
     },
     { alert: 'Not added' },
   );

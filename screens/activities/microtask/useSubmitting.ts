@@ -18,7 +18,8 @@ export interface Submitting {
 
 /** Hands in one more proof. It stays in the form until the server has taken it. */
 export function useSubmitting(taskId: number, onTaken: () => void): Submitting {
-  const work = useWork(pickScreenshot, 'That screenshot could not be uploaded.');
+  const failure = 'That screenshot could not be uploaded.';
+  const work = useWork(`microtask ${taskId}`, pickScreenshot, failure);
   const { link, setLink, proof } = work;
   const sending = useHandIn({
     taskId,

@@ -4,7 +4,7 @@ import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
-import { figuresOf, type TaskForm } from './form';
+import { figuresOf, type TaskForm, tierOf } from './form';
 import { StepHeading } from './StepHeading';
 import type { Posting } from './usePosting';
 
@@ -16,7 +16,7 @@ interface ConfirmProps {
 }
 
 export function Confirm({ form, posting, onEdit, onShowPostings }: ConfirmProps) {
-  const { title, tier, category, description } = form;
+  const { title, category, description } = form;
   const { pay, workers, subtotal, fee, hold } = figuresOf(form);
   const { fmtWalletUSD } = useMoney();
   const held = fmtWalletUSD(hold);
@@ -28,7 +28,7 @@ export function Confirm({ form, posting, onEdit, onShowPostings }: ConfirmProps)
       />
       <Card>
         <ValueRow label="Title" value={title} />
-        <ValueRow label="Tier" value={tier.label} />
+        <ValueRow label="Tier" value={tierOf(form).label} />
         <ValueRow label="Category" value={category} />
         <ValueRow label="Pay type" value="Per completion" />
         <ValueRow label="Pay" value={fmtWalletUSD(pay)} />

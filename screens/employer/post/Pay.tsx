@@ -6,7 +6,7 @@ import { colors } from '../../../theme/colors';
 import { tinted } from '../../../theme/palettes';
 import { amountIn } from '../../../utils/typed';
 import type { StepProps } from './Describe';
-import { isInRange, isPriced, POST_TASK_TIERS } from './form';
+import { isInRange, isPriced, POST_TASK_TIERS, tierOf } from './form';
 import { StepHeading } from './StepHeading';
 
 interface PayProps extends StepProps {
@@ -14,7 +14,8 @@ interface PayProps extends StepProps {
 }
 
 export function Pay({ form, categories, onChange, onNext }: PayProps) {
-  const { tier, pay, workers, category } = form;
+  const { pay, workers, category } = form;
+  const tier = tierOf(form);
   const isWrong = amountIn(pay) > 0 && !isInRange(form);
   return (
     <>
@@ -32,7 +33,7 @@ export function Pay({ form, categories, onChange, onNext }: PayProps) {
               key={one.key}
               role="button"
               {...pressedState(isChosen)}
-              onPress={() => onChange({ tier: one })}
+              onPress={() => onChange({ tier: one.key })}
               style={[styles.tier, isChosen && look]}
             >
               <Text style={[styles.tierName, isChosen && { color: one.color }]}>{one.label}</Text>

@@ -5,7 +5,7 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
-import { figuresOf, type TaskForm } from './form';
+import { figuresOf, type TaskForm, tierOf } from './form';
 import { StepHeading } from './StepHeading';
 
 const NOTES = [
@@ -15,7 +15,8 @@ const NOTES = [
 ] as const;
 
 export function Summary({ form, onNext }: { form: TaskForm; onNext: () => void }) {
-  const { title, tier, category } = form;
+  const { title, category } = form;
+  const tier = tierOf(form);
   const { pay, workers, subtotal, fee, hold } = figuresOf(form);
   const { fmtWalletUSD } = useMoney();
   return (

@@ -61,7 +61,8 @@ export const SHORTEST = { title: 5, description: 20 } as const;
 export interface TaskForm {
   title: string;
   description: string;
-  tier: (typeof POST_TASK_TIERS)[number];
+  /** Its key. */
+  tier: (typeof POST_TASK_TIERS)[number]['key'];
   pay: string;
   workers: string;
   category: string;
@@ -70,11 +71,14 @@ export interface TaskForm {
 export const EMPTY_FORM: TaskForm = {
   title: '',
   description: '',
-  tier: POST_TASK_TIERS[1],
+  tier: 'L1',
   pay: '',
   workers: '',
   category: '',
 };
+
+export const tierOf = ({ tier }: TaskForm) =>
+  POST_TASK_TIERS.find(({ key }) => key === tier) ?? POST_TASK_TIERS[1];
 
 /** Dollars; each is rounded only where it is shown. */
 export function costsOf(pay: number, workers: number) {
@@ -89,8 +93,10 @@ export const figuresOf = ({ pay, workers }: TaskForm) =>
 export const isDescribed = ({ title, description }: TaskForm): boolean =>
   title.trim().length >= SHORTEST.title && description.trim().length >= SHORTEST.description;
 
-export const isInRange = ({ pay, tier }: TaskForm): boolean =>
-  amountIn(pay) >= tier.min && amountIn(pay) <= tier.max;
+export function isInRange(form: TaskForm): boolean {
+  const { min, max } = tierOf(form);
+  return amountIn(form.pay) >= min && amountIn(form.pay) <= max;
+}
 
 export const isPriced = (form: TaskForm): boolean =>
   isInRange(form) && figuresOf(form).workers > 0 && form.category !== '';
@@ -102,7 +108,7 @@ export function taskIn(form: TaskForm): NewTask {
     description: form.description.trim(),
     per_activity_amount: pay,
     funded_count: workers,
-    gate_tier: form.tier.key,
+    gate_tier: form.tier,
     category: form.category,
   };
 }

@@ -8,8 +8,8 @@ import { STEPS } from './steps';
 import { type StepFormProps, useStep } from './useStep';
 
 export function StepForm(props: StepFormProps) {
-  const { step, application, categories, onNavigate, onBack } = props;
-  const { form, busy, go, exit } = useStep(props);
+  const { step, application, categories, onNavigate } = props;
+  const { form, busy, go, exit, leave } = useStep(props);
   const Body = STEPS[step - 1];
   const next =
     step === LAST_STEP
@@ -20,7 +20,7 @@ export function StepForm(props: StepFormProps) {
   return (
     <StepPage
       step={step}
-      onBack={onBack}
+      onBack={leave}
       scrollRef={form.scrollRef}
       footer={
         <View style={styles.footer}>

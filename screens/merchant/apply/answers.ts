@@ -1,3 +1,4 @@
+import type { IsKept } from '../../../member-frame/kit/forms/useTyped';
 import { isRecord, record, type Wire } from '../../../utils/json';
 import { type Hours, isTime, toDay, weekOf } from '../week';
 
@@ -38,8 +39,16 @@ const FILES = new Set([
   ...['registration_doc', 'cover', 'logo', 'photos'],
 ]);
 
-export const asksForFiles = (step: number): boolean =>
+const asksForFiles = (step: number): boolean =>
   (QUESTIONS[step] ?? []).some((name) => FILES.has(name));
+
+/** Who the owner is, and where the money goes. */
+const PRIVATE_STEPS = [4, 10];
+
+/** What is private or large never lies on the phone. */
+export const keptOf = (step: number): IsKept =>
+  PRIVATE_STEPS.includes(step) ||
+  (!asksForFiles(step) && { until: 'saved', as: `application step ${step}` });
 
 /** The problems of several questions together have a place on the page, and no answer. */
 const TOGETHER = new Set(['location', 'mode', 'fulfilment']);

@@ -194,6 +194,29 @@ test('what was saved on the way out doesn’t come back over what was saved late
   expect(screen.getByLabelText('M-Pesa number *').props.value).toBe('0712 000 002');
 });
 
+test.each([
+  [4, 'legal_name', 'Full legal name *', ['Discard changes?: What you entered will be lost.']],
+  [2, 'name', 'Business name *', []],
+])('step %p asks before it is left, or keeps what was typed', async (step, field, label, asked) => {
+  const page = () => (
+    <HistoryStep value={{}}>
+      <MerchantApplySteps params={{ step }} onNavigate={onNavigate} onBack={jest.fn()} />
+    </HistoryStep>
+  );
+  const { unmount } = render(page());
+  await passes();
+  await press('Go back');
+  fireEvent.changeText(screen.getByLabelText(label), 'Juma');
+  save.mockResolvedValueOnce(saved({ field, message: 'Too short.' }));
+  await press('Continue');
+  await press('Go back');
+  expect(alerts).toEqual(asked);
+  unmount();
+  render(page());
+  await passes();
+  expect(screen.getByLabelText(label).props.value || '').toBe(asked.length > 0 ? '' : 'Juma');
+});
+
 test('badly written hours are not sent, not even on the way out', async () => {
   held = application({ values: { hours: { mon: { open: '8:00', close: '19:00' } } } });
   await open({ step: 8 });

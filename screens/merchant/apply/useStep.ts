@@ -1,9 +1,10 @@
-import { useRef } from 'react';
+import { useState } from 'react';
 import { useForm } from '../../../member-frame/kit/forms/useForm';
+import { useLeave } from '../../../member-frame/kit/forms/useLeave';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import type { ScreenProps } from '../../../utils/routes';
-import { type Answers, answersOf, asksForFiles, hoursAreWritten, payloadOf } from './answers';
+import { type Answers, answersOf, hoursAreWritten, keptOf, payloadOf } from './answers';
 import {
   applyApi,
   type Category,
@@ -24,16 +25,16 @@ export interface StepFormProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'
 
 /** The answers of a step, and their way to the server. */
 export function useStep(props: StepFormProps) {
-  const { step, fromChanges, application, onNavigate } = props;
+  const { step, fromChanges, application, onNavigate, onBack } = props;
   const last = step === LAST_STEP;
-  const stored = useRef<Answers>({});
+  const [stored, setStored] = useState<Answers>({});
 
   async function save(answers: Answers, advance: boolean): Promise<Saved> {
-    const saved = await applyApi.save(step, payloadOf(answers, stored.current), advance);
+    const saved = await applyApi.save(step, payloadOf(answers, stored), advance);
     // What the server has needn't go again, unless it found fault with it.
     const isWell = ([name]: [string, unknown]) =>
       saved.missing.every(({ field }) => field !== name);
-    stored.current = Object.fromEntries(Object.entries(answers).filter(isWell));
+    setStored(Object.fromEntries(Object.entries(answers).filter(isWell)));
     return saved;
   }
 
@@ -42,11 +43,13 @@ export function useStep(props: StepFormProps) {
     missing: [],
   });
 
+  const initial = answersOf(step, application.values);
+  const isKept = keptOf(step);
   const form = useForm<Answers, Saved>({
-    initial: answersOf(step, application.values),
+    initial,
     send: last ? submit : (answers) => save(answers, true),
     alert: last ? 'Not submitted' : 'Not saved',
-    isKept: !asksForFiles(step),
+    isKept,
     once: last ? SUBMISSION : undefined,
     done: (saved) => (saved.missing.length > 0 ? tell(saved.missing) : next(saved.application)),
   });
@@ -59,7 +62,14 @@ export function useStep(props: StepFormProps) {
     { alert: 'Not saved', done: () => onNavigate('merchant-apply-intro') },
   );
 
+  const hasUnsaved = Object.entries(form.values).some(
+    ([name, answer]) => answer !== initial[name] && answer !== stored[name],
+  );
+  const leave = useLeave(typeof isKept === 'boolean' && hasUnsaved, onBack);
+
   function tell(missing: MissingField[]): void {
+    // The server has only what it found well: the rest is kept as before.
+    form.change({});
     // The first word on a question counts.
     const words = [...missing].reverse().map(({ field, message }) => [field, message]);
     form.show(Object.fromEntries(words));
@@ -87,6 +97,7 @@ export function useStep(props: StepFormProps) {
     busy: form.busy || exiting.busy,
     go: withGoodHours(form.submit),
     exit: withGoodHours(exiting.run),
+    leave,
   };
 }
 

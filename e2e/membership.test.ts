@@ -1,36 +1,23 @@
-import { expect, loseReplies, onTop, openPage, press, test } from './app';
-import { sessionOf } from './page';
+import { answerAlert, expect, onTop, press, test } from './app';
 
 const BUY = '/api/v1/membership/purchase';
 
-test('a member who loses the answer, leaves and chooses again pays a membership once', async ({
+test('a member whose answer is lost pays a membership once, and is led to the course', async ({
   app,
   page,
+  local,
 }) => {
+  await app.local({ plain: true });
   await app.signIn('friend');
-  const sheet = page.getByRole('dialog');
-  const choose = async (phone: string) => {
-    await app.show('membership');
-    await press(page, /^Choose Standard/);
-    await sheet.getByLabel('M-Pesa number').fill(phone);
-    await press(page, 'Send M-Pesa prompt', sheet);
-  };
-
-  // This phone never answers.
-  await loseReplies(page, `**${BUY}`, 1);
-  await choose('0712 345 002');
-  await expect(sheet.getByText('No answer yet')).toBeVisible();
-  await press(page, 'Try again', sheet);
-  await expect(sheet.getByText('Waiting for your approval')).toBeVisible();
-
-  await openPage(page);
-  await choose('0712 345 678');
-  await expect(sheet.getByText(/^You are on Standard. Receipt S/)).toBeVisible();
-  await press(page, 'Done', sheet);
-  await expect(onTop(page).getByText('Current: Standard')).toBeVisible();
-
-  const headers = { Authorization: `Bearer ${await sessionOf(page.request, 'friend')}` };
-  const data = { params: { tier_code: 'standard', phone: '0712 345 678' } };
-  const again = await page.request.post(BUY, { headers, data });
-  expect((await again.json()).result).toMatchObject({ reused: true });
+  await app.show('community-course-pay', { courseId: 5, tierCode: 'standard' });
+  // Pays after a minute.
+  await page.getByLabel('M-Pesa number').fill('0712 345 005');
+  await app.loseAnswer(BUY);
+  await press(page, /^Pay KSh .* with M-Pesa$/);
+  await expect(page.getByText(/^We lost the connection and can’t tell yet/)).toBeVisible();
+  await app.local({ advanceMs: 60_000 });
+  await answerAlert(page, /^Your request for Standard membership was sent/, 'Follow the payment');
+  await expect(onTop(page).getByText("You're enrolled!")).toBeVisible();
+  const bought = local.server.world.state.prompts.filter(({ kind }) => kind === 'membership');
+  expect(bought.map(({ state }) => state)).toEqual(['paid']);
 });

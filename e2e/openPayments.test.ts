@@ -59,6 +59,29 @@ const PAYMENTS: Payment[] = [
     waits: 'Check your phone',
     paid: '✓ Payment received',
   },
+  {
+    what: 'a membership',
+    async open(app, page) {
+      await app.show('membership');
+      await press(page, /^Choose Standard/);
+    },
+    async send(page) {
+      await page.getByLabel('M-Pesa number').fill(PHONE);
+      await press(page, 'Send M-Pesa prompt', page.getByRole('dialog'));
+    },
+    waits: 'Waiting for your approval',
+    paid: /^You are on Standard\. Receipt S/,
+  },
+  {
+    what: 'a membership for a course',
+    open: (app) => app.show('community-course-pay', { courseId: 5, tierCode: 'standard' }),
+    async send(page) {
+      await page.getByLabel('M-Pesa number').fill(PHONE);
+      await press(page, /^Pay KSh .* with M-Pesa$/);
+    },
+    waits: 'Waiting for confirmation',
+    paid: 'PAYMENT CONFIRMED',
+  },
 ];
 
 for (const { what, open, send, waits, paid } of PAYMENTS) {
@@ -67,25 +90,25 @@ for (const { what, open, send, waits, paid } of PAYMENTS) {
     page,
     local,
   }) => {
-    const screen = onTop(page);
     await app.local({ plain: true });
     // The other accounts have enough cash for an exam.
     await app.signIn('friend');
     await open(app, page);
     await send(page);
-    await expect(screen.getByText(waits)).toBeVisible();
+    await expect(page.getByText(waits)).toBeVisible();
 
     await app.show('about');
     await open(app, page);
-    await expect(screen.getByText(waits)).toBeVisible();
+    await expect(page.getByText(waits)).toBeVisible();
     // The app begins anew.
     await openPage(page);
     await open(app, page);
-    await expect(screen.getByText(waits)).toBeVisible();
-    await expect(screen.getByRole('button', { name: 'Pay once more' })).toBeVisible();
+    await expect(page.getByText(waits)).toBeVisible();
+    const another = /^(Pay once more|Use a different number)$/;
+    await expect(page.getByRole('button', { name: another })).toBeVisible();
 
     await app.local({ advanceMs: MINUTE });
-    await expect(screen.getByText(paid)).toBeVisible();
+    await expect(page.getByText(paid)).toBeVisible();
     const prompts = local.server.world.state.prompts.filter(({ phone }) => phone.endsWith('005'));
     expect(prompts.map(({ state }) => state)).toEqual(['paid']);
   });

@@ -23,7 +23,7 @@ export const coursesScreens: Screens<CoursesParams> = {
   'community-course': screen(() => import('../../screens/courses/Course'), withParams),
   'community-course-join': screen(() => import('../../screens/courses/Join'), withParams),
   'community-course-checkout': screen(() => import('../../screens/courses/Checkout'), withParams),
-  'community-course-pay': screen(() => import('../../screens/courses/Pay'), withParams),
+  'community-course-pay': screen(() => import('../../screens/courses/Pay'), paying),
   'community-course-pay-status': screen(() => import('../../screens/courses/PayStatus'), paying, {
     tells: { of: 'tierCode', otherwise: 'community-courses' },
   }),

@@ -3,6 +3,7 @@ import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { idParam, textParam } from '../kernel/params';
+import { isPlain } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { enrolRefused } from './learning/enrolments';
@@ -91,7 +92,7 @@ const routes: RpcRoutes = {
     if (textParam(params, 'tier_code') !== PLAN.code) {
       throw new Refusal('tier_not_found', 'That membership can’t be bought.');
     }
-    const bought = justBought(world, caller.id);
+    const bought = isPlain() ? undefined : justBought(world, caller.id);
     if (bought !== undefined) {
       const covered = !hadPrompt(world, bought);
       return { ok: true, membership_id: bought, covered_by_earnings: covered, reused: true };
@@ -103,7 +104,7 @@ const routes: RpcRoutes = {
       begin(world, caller.id, id, { earnings });
       return { ok: true, membership_id: id, covered_by_earnings: true, reused: false };
     }
-    const open = openPrompt(world, caller.id);
+    const open = isPlain() ? undefined : openPrompt(world, caller.id);
     const amount = Math.max(1, Math.round(((PRICE - earnings) * PLAN.price_kes) / PRICE));
     const asking = { phone, amount, about: { earnings } };
     const prompt = open

@@ -2,7 +2,10 @@ import { api } from '../../api/backend';
 import { count, flag, listOf, maybeCount, part, recordOf, texts, words } from '../../api/fields';
 import { list, record, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
+import type { Listed } from '../kit/once';
+import { keepOpen, type Prompted, useOpenPayment } from '../kit/payment/openPayment';
 import { toSubWallets } from './cash';
+import { IF_PROMPTED } from './topups';
 
 export type MembershipTier = ReturnType<typeof toTier>;
 export type Plans = ReturnType<typeof toPlans>;
@@ -73,23 +76,50 @@ const toPurchase = recordOf({
   message: words('message'),
 });
 
-/** Asked for again while the payment is open, it is the same purchase. */
+const purchaseOf = (tierCode: string) => `membership ${tierCode}`;
+
+interface OpenPurchase extends Prompted {
+  paymentId: number;
+  phone: string;
+  /** What the server said as it sent the prompt. */
+  message: string;
+}
+
+/** What pays for that plan and is still to be confirmed. */
+export const useOpenPurchase = (tierCode: string) =>
+  useOpenPayment<OpenPurchase>(purchaseOf(tierCode));
+
 export async function buyMembership(tierCode: string, phone: string) {
   const reply = record(await api.membershipPurchase(tierCode, phone).then(present));
   if (reply.error) throw new Error(text(reply.message) || text(reply.error));
-  return toPurchase(reply);
+  const purchase = toPurchase(reply);
+  const { id: paymentId, covered, message } = purchase;
+  if (paymentId && !covered) keepOpen(purchaseOf(tierCode), { paymentId, phone, message });
+  return purchase;
 }
 
-/** For the `once` of a purchase, by its plan: one is asked for at a time, on whatever page. */
+type Plan = Pick<MembershipTier, 'code' | 'name'>;
+
+/**
+ * For the `once` of a purchase, by its plan: one is asked for at a time, on whatever page. The plan
+ * becomes the member's own once it is paid, which says nothing of one that is renewed.
+ */
 export const boughtOnce = {
   name: 'membership',
-  told: ({ name }: Pick<MembershipTier, 'name'>) =>
+  told: ({ name }: Plan) =>
     [
       `your request for ${name} membership`,
       'sent',
       'If M-Pesa asks for your PIN, enter it on your phone.',
     ] as const,
+  look: async () => [{ id: (await readPlans()).currentCode }],
+  mayMiss: true,
+  again: IF_PROMPTED,
 };
+
+/** For its `find`. */
+export const isBought = (fresh: readonly Listed[], { code }: Plan): boolean =>
+  fresh.some(({ id }) => id === code);
 
 const present = (reply: unknown) => reply ?? answered(undefined);
 

@@ -4,8 +4,10 @@ import {
   boughtOnce,
   buyMembership,
   chosenTier,
+  isBought,
   type MembershipTier,
   readPlans,
+  useOpenPurchase,
 } from '../../member-frame/data/memberships';
 import { Async, Button, Card, Screen } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
@@ -21,13 +23,14 @@ import { courseIn } from './courseIn';
 import { Assurance } from './join/Assurance';
 import { NoTier } from './join/NoTier';
 import { type Due, dueFor, rateInWords } from './join/sums';
+import PayStatus from './PayStatus';
 
-type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
 const FEWEST_DIGITS = 9;
 
 /** Has the prompt for a membership sent to the member's phone. */
-export default function V1CoursePay({ params, onNavigate: go, onBack }: Props) {
+export default function V1CoursePay({ params, onNavigate: go, onForward, onBack }: Props) {
   const load = useAsync(readPlans, []);
   const [typed, setTyped] = useState('');
   const { fmtWalletUSD } = useMoney();
@@ -35,19 +38,35 @@ export default function V1CoursePay({ params, onNavigate: go, onBack }: Props) {
   const plans = load.data;
   const tier = plans && chosenTier(plans, params.tierCode);
   const sums = tier && dueFor(plans, tier);
+  const { payment: open, forget } = useOpenPurchase(tier?.code ?? '');
   const paying = useAction(
     async (bought: MembershipTier, asked: Due, from: string) => {
       const { id, ...purchase } = await buyMembership(bought.code, from);
-      const { code: tierCode, name: tierName } = bought;
-      return { ...asked, ...purchase, membershipId: id, tierCode, tierName, phone: from };
+      return { ...toFollow(bought, asked, from), ...purchase, membershipId: id };
     },
     {
       failure: 'That payment could not be started.',
       done: (begun) => go('community-course-pay-status', { ...begun, courseId: courseIn(params) }),
-      once: { ...boughtOnce, open: 'Follow the payment' },
+      once: {
+        ...boughtOnce,
+        find: (fresh, bought, asked, from) =>
+          isBought(fresh, bought) ? { ...toFollow(bought, asked, from), isPaid: true } : undefined,
+        open: 'Follow the payment',
+      },
     },
   );
   const isPhone = phone.replace(/\D/g, '').length >= FEWEST_DIGITS;
+  if (open && tier && sums && !paying.busy) {
+    const followed = { ...toFollow(tier, sums, open.phone), message: open.message };
+    return (
+      <PayStatus
+        params={{ ...followed, courseId: courseIn(params) }}
+        onForward={onForward}
+        onBack={onBack}
+        onAnother={forget}
+      />
+    );
+  }
   return (
     <Screen
       title={sums?.dueUsd === 0 ? 'Activate membership' : 'Choose payment method'}
@@ -124,6 +143,19 @@ export default function V1CoursePay({ params, onNavigate: go, onBack }: Props) {
     </Screen>
   );
 }
+
+/** What the page needs that waits for the payment. */
+const toFollow = ({ code, name }: MembershipTier, asked: Due, phone: string) => ({
+  ...asked,
+  tierCode: code,
+  tierName: name,
+  phone,
+  membershipId: 0,
+  covered: false,
+  reused: false,
+  message: '',
+  isPaid: false,
+});
 
 const styles = StyleSheet.create({
   amount: { fontSize: 30, fontWeight: '800', color: c.greenDark },

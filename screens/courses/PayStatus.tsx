@@ -3,8 +3,10 @@ import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import {
   boughtOnce,
   buyMembership,
+  isBought,
   type PurchaseState,
   purchaseState,
+  useOpenPurchase,
 } from '../../member-frame/data/memberships';
 import { Button, Card, LoadingState, Screen } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
@@ -21,14 +23,14 @@ import { number, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { paidFor, rateInWords } from './join/sums';
 
-type Props = Pick<ScreenProps, 'params' | 'onForward' | 'onBack'>;
+interface Props extends Pick<ScreenProps, 'params' | 'onForward' | 'onBack'> {
+  /** The form for another payment, where this stands in its place. */
+  onAnother?: () => void;
+}
 
 const PAUSE_MS = 3_000;
 const MOST_LOOKS = 30;
 const RESEND_MS = 45_000;
-
-/** By a purchase that failed, the one that a resent prompt began in its place. */
-const successors = new Map<number, number>();
 
 const ended = byWord([], ['failed', 'cancelled']);
 
@@ -42,18 +44,19 @@ function newsOf(phase: Phase, reason = ''): string {
 }
 
 /** Waits until the member has approved the payment on the phone, and then leads on. */
-export default function V1CoursePayStatus({ params, onForward, onBack }: Props) {
+export default function V1CoursePayStatus(props: Props) {
+  const { params, onForward, onBack, onAnother = onBack } = props;
   const order = paidFor(params);
-  const phone = text(params.phone);
   const tierCode = text(params.tierCode);
+  const open = useOpenPurchase(tierCode);
+  const phone = open.payment?.phone ?? text(params.phone);
   const membershipId = number(params.membershipId) || undefined;
   const wait = usePayment({
+    open,
     opened: order.covered ? undefined : membershipId,
-    // Who comes back to this page comes with the first one.
-    check: (id) => purchaseState(successors.get(id) ?? id),
+    check: purchaseState,
     resend: async () => {
       const again = await buyMembership(tierCode, phone);
-      if (membershipId && again.id) successors.set(membershipId, again.id);
       tell(again.message || 'Prompt sent again — check your phone.', 'waiting');
       return again.id || undefined;
     },
@@ -62,7 +65,8 @@ export default function V1CoursePayStatus({ params, onForward, onBack }: Props) 
     pause: PAUSE_MS,
   });
   const { phase, answer, promptedAt } = wait;
-  const isDone = order.covered || phase === 'paid';
+  const [isPaid, setPaid] = useState(params.isPaid === true);
+  const isDone = order.covered || isPaid || phase === 'paid';
   const hasFailed = phase === 'failed';
 
   // What the member was told holds until the payment itself has news.
@@ -71,13 +75,17 @@ export default function V1CoursePayStatus({ params, onForward, onBack }: Props) 
   const message = told.about === phase ? told.words : newsOf(phase, answer?.message);
 
   const [isChecking, setChecking] = useState(false);
-  const plan = { name: order.tierName };
+  const plan = { code: tierCode, name: order.tierName };
   const resending = useAction((_: typeof plan) => wait.resend(), {
     refused(error) {
       tell(messageOf(error) || 'Could not resend the prompt.');
       return true;
     },
-    once: boughtOnce,
+    once: {
+      ...boughtOnce,
+      find: (fresh, bought) => (isBought(fresh, bought) ? 'paid' : undefined),
+    },
+    done: (now) => setPaid(now === 'paid'),
   });
   const busy = isChecking || resending.busy;
   const left = useCountdown(hasFailed ? undefined : promptedAt + RESEND_MS);
@@ -140,7 +148,13 @@ export default function V1CoursePayStatus({ params, onForward, onBack }: Props) 
           disabled={left > 0 || busy}
           onPress={resend}
         />
-        <TextLink title="Use a different number" onPress={onBack} />
+        <TextLink
+          title="Use a different number"
+          onPress={() => {
+            open.forget();
+            onAnother();
+          }}
+        />
         <Text style={styles.quiet}>
           Leaving this screen does not cancel the prompt — it expires on your phone by itself.
         </Text>

@@ -29,6 +29,8 @@ export interface CoursesParams {
     tierCode: string;
     reused?: boolean;
     message?: string;
+    /** The plan is the member's own by now, whatever became of the answer. */
+    isPaid?: boolean;
   };
   'community-course-enrolled': PaidCourse & { receipt: string };
 }

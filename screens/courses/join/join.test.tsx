@@ -163,16 +163,13 @@ describe('waiting for the payment', () => {
     purchase.mockResolvedValue({ membership_id: 10 });
     await press('Resend prompt');
     sees('Check your phone');
-    status.mockClear().mockResolvedValue({ state: 'active' });
-    await pass(3_000);
-    expect(status).toHaveBeenCalledWith(10);
-    expect(go).toHaveBeenCalledTimes(1);
     // The way back leads here with the first purchase, which has failed for good.
     screen.unmount();
-    status.mockClear();
+    status.mockClear().mockResolvedValue({ state: 'active' });
     await open(V1CoursePayStatus, PARAMS);
     await pass(3_000);
     expect(status.mock.calls).toEqual([[10]]);
+    expect(go).toHaveBeenCalledTimes(1);
   });
 
   test('a resent prompt without an answer leaves the page for paying open', async () => {
@@ -180,6 +177,7 @@ describe('waiting for the payment', () => {
     await pass(46_000);
     purchase.mockRejectedValueOnce(new Unanswered('Connection lost.'));
     await press('Resend prompt');
+    await pass(3_000);
     screen.unmount();
     await open(V1CoursePay, { courseId: 3, tierCode: 'pro' });
     sees(/can’t tell yet whether your request for Pro membership was sent/);

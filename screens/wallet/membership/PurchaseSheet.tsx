@@ -1,18 +1,22 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { LockedRest } from '../../../member-frame/cards/LockedRest';
 import {
   billOf,
   boughtOnce,
   buyMembership,
+  isBought,
   type MembershipTier,
   type Plans,
   type PurchaseState,
   purchaseState,
   toPurchaseState,
+  useOpenPurchase,
 } from '../../../member-frame/data/memberships';
 import { Button, Heading, LoadingState, Sheet } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { Notice } from '../../../member-frame/kit/Notice';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
 import { byWord } from '../../../member-frame/kit/payment/wait';
 import { useLast } from '../../../member-frame/kit/useLast';
@@ -28,7 +32,12 @@ const SHORTEST_PHONE = 9;
 
 const ended = byWord([], ['failed', 'cancel', 'cancelled']);
 
+/** There is nothing to wait for: the plan runs. */
+const RUNS = 0;
+
 const WAIT = {
+  check: async (id: number) =>
+    id === RUNS ? toPurchaseState({ state: 'active' }) : purchaseState(id),
   outcome: ({ state, payment }: PurchaseState) => (state === 'active' ? 'paid' : ended(payment)),
   giveUp: ({ looks }: { looks: number }) => looks >= MOST_LOOKS,
   pause: PAUSE_MS,
@@ -48,20 +57,25 @@ interface PurchaseSheetProps {
 
 /** Buys the plan that was chosen. The page still hears of a payment after it is closed. */
 export function PurchaseSheet({ choice, ...ends }: PurchaseSheetProps) {
-  const title = `${useLast(choice)?.tier.name ?? ''} membership`;
-  const [prompted, setPrompted] = useState<number>();
+  const tier = useLast(choice)?.tier;
   return (
     <>
-      <Sheet open={choice !== undefined} onClose={ends.onClose} title={title} untitled most="90%">
-        {choice && <Purchase {...choice} {...ends} onPrompted={setPrompted} />}
+      <Sheet
+        open={choice !== undefined}
+        onClose={ends.onClose}
+        title={`${tier?.name ?? ''} membership`}
+        untitled
+        most="90%"
+      >
+        {choice && <Purchase {...choice} {...ends} />}
       </Sheet>
-      {!choice && prompted !== undefined && <Later payment={prompted} onPaid={ends.onPaid} />}
+      {!choice && tier && <Later key={tier.code} tier={tier} onPaid={ends.onPaid} />}
     </>
   );
 }
 
-function Later({ payment, onPaid }: { payment: number; onPaid: () => void }) {
-  const { phase } = usePayment({ ...WAIT, opened: payment, check: purchaseState });
+function Later({ tier, onPaid }: { tier: MembershipTier; onPaid: () => void }) {
+  const { phase } = usePayment({ ...WAIT, open: useOpenPurchase(tier.code) });
   useWhen(phase === 'paid', onPaid);
   return null;
 }
@@ -70,55 +84,55 @@ interface PurchaseProps extends Choice {
   onNavigate: Navigate;
   onClose: () => void;
   onPaid: () => void;
-  onPrompted: (payment: number | undefined) => void;
 }
 
-function Purchase({ tier, plans, onNavigate: go, onClose, ...ends }: PurchaseProps) {
+function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProps) {
   const { name } = tier;
   const [phone, setPhone] = useState('');
+  /** Whether the form has made room for what became of it. */
   const [sent, setSent] = useState(false);
   const [begun, setBegun] = useState({ covered: false, message: '' });
+  const open = useOpenPurchase(tier.code);
   const payment = usePayment({
+    ...WAIT,
+    open,
     start: async (plan: MembershipTier, from: string) => {
       const { id, ...purchase } = await buyMembership(plan.code, from);
       setBegun(purchase);
-      return id;
+      return purchase.covered ? RUNS : id;
     },
     once: {
       ...boughtOnce,
-      again: 'Try again: that goes on with the same payment, so you won’t pay twice.',
+      before: [plans.currentCode],
+      find: (fresh, plan) => (isBought(fresh, plan) ? RUNS : undefined),
       open: { title: 'See your membership', lead: () => go('membership') },
     },
-    check: (id: number) =>
-      begun.covered ? Promise.resolve(toPurchaseState({ state: 'active' })) : purchaseState(id),
-    ...WAIT,
   });
   const { answer, problem } = payment;
   const phase = begun.covered ? 'paid' : payment.phase;
-  useWhen(phase === 'paid', ends.onPaid);
-
-  const open = phase === 'waiting' || phase === 'overdue' ? payment.payment : undefined;
-  const tellPage = useEffectEvent(ends.onPrompted);
-  useEffect(() => tellPage(open), [open]);
+  useWhen(phase === 'paid', onPaid);
+  useWhen(phase === 'waiting', () => setSent(true));
 
   function send() {
     setSent(true);
     void payment.start(tier, phone.trim());
   }
 
-  if (!sent) {
+  if (phase === 'ready' || (!sent && (phase === 'unsure' || phase === 'failed'))) {
     return (
       <Form
         tier={tier}
         plans={plans}
         phone={phone}
+        problem={phase === 'unsure' ? problem : undefined}
         onPhone={setPhone}
         onSend={send}
         onClose={onClose}
       />
     );
   }
-  const prompted = begun.message || 'Check your phone for the M-Pesa prompt.';
+  const prompted =
+    begun.message || open.payment?.message || 'Check your phone for the M-Pesa prompt.';
   switch (phase) {
     case 'paid':
       return (
@@ -136,6 +150,7 @@ function Purchase({ tier, plans, onNavigate: go, onClose, ...ends }: PurchasePro
           title="Waiting for your approval"
           text="We did not hear back from M-Pesa. If you were charged, your membership will activate on its own — do not pay twice."
           button={{ title: 'Try again', onPress: payment.goOn }}
+          onAnother={open.forget}
           onClose={onClose}
         />
       );
@@ -169,6 +184,7 @@ function Purchase({ tier, plans, onNavigate: go, onClose, ...ends }: PurchasePro
           <Text style={styles.quiet}>
             Keep this screen open. Enter your M-Pesa PIN on your phone.
           </Text>
+          {phase === 'waiting' && <TextLink muted title="Pay once more" onPress={open.forget} />}
         </View>
       );
   }
@@ -187,12 +203,14 @@ function paidWords({ name, priceUsd }: MembershipTier, answer: PurchaseState | u
 
 interface FormProps extends Choice {
   phone: string;
+  /** An earlier request has no answer yet. */
+  problem: string | undefined;
   onPhone: (typed: string) => void;
   onSend: () => void;
   onClose: () => void;
 }
 
-function Form({ tier, plans, phone, onPhone, onSend, onClose }: FormProps) {
+function Form({ tier, plans, phone, problem, onPhone, onSend, onClose }: FormProps) {
   const { name, priceUsd } = tier;
   const { applied, drawn, due } = billOf(plans, tier);
   const isCovered = due === 0;
@@ -224,6 +242,7 @@ function Form({ tier, plans, phone, onPhone, onSend, onClose }: FormProps) {
           autoFocus
         />
       )}
+      {problem && <Notice tone="orange" title="No answer yet" text={problem} />}
       <View style={styles.buttons}>
         <Button
           title={isCovered ? `Activate ${name}` : 'Send M-Pesa prompt'}
@@ -241,10 +260,11 @@ interface EndingProps {
   color?: string;
   text: string;
   button: { title: string; onPress: () => void };
+  onAnother?: () => void;
   onClose: () => void;
 }
 
-function Ending({ title, color = c.text, text, button, onClose }: EndingProps) {
+function Ending({ title, color = c.text, text, button, onAnother, onClose }: EndingProps) {
   return (
     <View aria-live="polite">
       <Text style={[styles.title, { color }]}>{title}</Text>
@@ -252,6 +272,7 @@ function Ending({ title, color = c.text, text, button, onClose }: EndingProps) {
       <View style={styles.buttons}>
         <Button {...button} />
         <Button title="Close" variant="secondary" onPress={onClose} />
+        {onAnother && <TextLink muted title="Pay once more" onPress={onAnother} />}
       </View>
     </View>
   );

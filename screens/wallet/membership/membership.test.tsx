@@ -2,7 +2,9 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { api } from '../../../api/backend';
 import { toPlans } from '../../../member-frame/data/memberships';
+import { unanswered } from '../../../services/unanswered';
 import { Unanswered } from '../../../utils/failure';
+import type { Reply } from '../../../utils/reply';
 import Membership from '../Membership';
 import { rowsFor, shillingsFor } from './plans';
 
@@ -16,8 +18,9 @@ const LOST = new Unanswered('Connection lost.');
 const tiers = jest.spyOn(api, 'membershipTiers');
 const purchase = jest.spyOn(api, 'membershipPurchase');
 const status = jest.spyOn(api, 'membershipPurchaseStatus');
-beforeEach(() => {
+beforeEach(async () => {
   jest.useFakeTimers();
+  await unanswered.forget(undefined);
   tiers.mockReset();
   purchase.mockReset().mockResolvedValue({ membership_id: 9 });
   status.mockReset().mockResolvedValue({ state: 'pending', payment_state: 'pending' });
@@ -44,6 +47,11 @@ const type = (phone: string) => fireEvent.changeText(screen.getByLabelText('M-Pe
 async function prompt() {
   type(' 0712 345 678 ');
   await press('Send M-Pesa prompt');
+}
+
+async function closeSheet() {
+  fireEvent.press(screen.getAllByRole('button', { name: 'Close' }).at(-1) as never);
+  await pass();
 }
 
 test.each([
@@ -114,28 +122,54 @@ test('who hears nothing from M-Pesa looks on for the same payment', async () => 
   expect(purchase).toHaveBeenCalledTimes(1);
 });
 
-test('a start whose answer was lost goes on with the purchase that the server has', async () => {
+test('a request without an answer is sent again only by a press that says so', async () => {
   await choose();
   purchase.mockRejectedValueOnce(LOST);
   await prompt();
+  await pass(3_000);
   sees('No answer yet');
-  // The real prompt may have gone out, so the member is asked.
   const asked = jest.spyOn(Alert, 'alert');
   await press('Try again');
   expect(purchase).toHaveBeenCalledTimes(1);
   await act(async () => void asked.mock.calls[0]?.[2]?.at(-1)?.onPress?.());
-  await pass();
+  await pass(3_000);
   sees('Waiting for your approval');
-  expect(purchase.mock.calls).toEqual([
-    ['standard', '0712 345 678'],
-    ['standard', '0712 345 678'],
-  ]);
+  expect(purchase).toHaveBeenCalledTimes(2);
+});
+
+test('a request without an answer is done once the plan is the member’s own', async () => {
+  await choose();
+  purchase.mockRejectedValueOnce(LOST);
+  await prompt();
+  const current = { code: 'standard', name: 'Standard' };
+  tiers.mockResolvedValue({ ok: true, tiers: TIERS, current });
+  await pass(3_000);
+  await pass(3_000);
+  sees('You are on Standard. Receipt confirmed.');
+  expect(purchase).toHaveBeenCalledTimes(1);
+});
+
+test('a sheet that is opened again follows the request that is under way', async () => {
+  await choose();
+  let answer = (_: Reply) => {};
+  purchase.mockReturnValueOnce(new Promise((done) => (answer = done)));
+  await prompt();
+  sees('Sending the request…');
+  await closeSheet();
+  await press(/^Choose Standard/);
+  sees('Sending the request…');
+  await act(async () => answer({ membership_id: 9 }));
+  sees('Waiting for your approval');
+  status.mockResolvedValue({ state: 'active', receipt: 'SAB1' });
+  await pass(3_000);
+  sees('You are on Standard. Receipt SAB1.');
+  expect(purchase).toHaveBeenCalledTimes(1);
 });
 
 test('the page hears of a payment that is approved after the sheet was closed', async () => {
   await choose();
   await prompt();
-  fireEvent.press(screen.getAllByRole('button', { name: 'Close' }).at(-1) as never);
+  await closeSheet();
   await pass(3_000);
   expect(tiers).toHaveBeenCalledTimes(1);
   status.mockResolvedValue({ state: 'active' });

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { bankOf } from '../local-server/areas/badges/bank';
 import { answerAlert, expect, onTop, press, test } from './app';
 
 interface Form {
@@ -57,3 +58,40 @@ test('a half-written form is there until it is sent, however the member comes to
     await expect(fieldOf(page, form), form.key).toHaveValue(`Habari ya ${form.key}`);
   }
 });
+
+for (const plain of [false, true]) {
+  const server = plain ? 'the agreed replies alone' : 'all replies';
+  test(`forty answers of a paid assessment outlive a dead line and the app: ${server}`, async ({
+    app,
+    page,
+  }) => {
+    const badge = { badgeId: 4, badgeName: 'Phone Smart' };
+    await app.local({ plain });
+    await page.clock.install();
+    await app.signIn();
+    await app.show('badge-purchase', badge);
+    await press(page, /^Pay 50 Coins/);
+    await answerAlert(page, /You can now take the Phone Smart assessment/, 'Start Assessment');
+    await press(page, 'Begin Assessment');
+    const right = new Map(bankOf('Tech').map(({ text, answers }) => [text, answers[0] ?? '']));
+    await app.local({ faults: [{ path: '/api/assessment/submit', drop: true }] });
+    for (let place = 1; place <= 40; place += 1) {
+      await expect(onTop(page).getByText(`Q ${place}/40`)).toBeVisible();
+      const question = await onTop(page).getByRole('heading', { level: 1 }).innerText();
+      await onTop(page)
+        .getByRole('radio', { name: right.get(question) })
+        .click();
+      await page.clock.runFor(800);
+    }
+    await expect(onTop(page).getByText('Your answers were not sent')).toBeVisible();
+
+    await app.mendLine();
+    await page.reload();
+    await app.show('badge-test', badge);
+    await press(page, 'Send again');
+    await expect(onTop(page).getByText('40/40 correct')).toBeVisible();
+    await app.show('badges');
+    await app.show('badge-test', badge);
+    await expect(onTop(page).getByText('Begin Assessment')).toBeVisible();
+  });
+}

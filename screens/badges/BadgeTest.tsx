@@ -2,13 +2,16 @@ import { useState } from 'react';
 import { api } from '../../api/backend';
 import { Async, Button } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
+import { bvAlert } from '../../services/alert';
+import { messageOf, Unanswered } from '../../utils/failure';
 import { number, records, text } from '../../utils/json';
-import { answered, refusalOf, succeeded } from '../../utils/reply';
+import { answered, Refused, refusalOf, succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
-import { badgeIn, detailIn } from './badge';
+import { badgeIn, detailIn, readDetail } from './badge';
 import { NotSent, type Result, Verdict } from './test/Endings';
 import { type Answer, Questions, type TestQuestion } from './test/Questions';
 import { Rules } from './test/Rules';
@@ -23,6 +26,14 @@ interface Attempt {
   questions: TestQuestion[];
 }
 
+/** All answers of an attempt, which is paid for: they are kept until the server has judged them. */
+interface Given {
+  attemptId: number;
+  answers: Answer[];
+}
+
+const NONE: { given?: Given } = {};
+
 /** The assessment of a badge: the rules, the questions, and the verdict, which is the server's. */
 export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Props) {
   const { badgeId, badgeName } = badgeIn(params);
@@ -33,13 +44,23 @@ export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Prop
     return badge;
   }, [badgeId]);
   const [attempt, setAttempt] = useState<Attempt>();
-  const [answers, setAnswers] = useState<Answer[]>([]);
+  const [{ given }, hold, , drop] = useTyped(() => NONE, {
+    until: 'sent',
+    as: `answers for badge ${badgeId}`,
+  });
   const [result, setResult] = useState<Result>();
-  const [again, setAgain] = useState(false);
 
   const starting = useAction(() => start(badgeId), { alert: 'Error', done: setAttempt });
-  const sending = useAction(submit, {
+  const sending = useAction((sent: Given) => submit(badgeId, sent), {
+    forget: drop,
     done: setResult,
+    refused(error) {
+      if (!(error instanceof Refused)) return false;
+      drop();
+      setAttempt(undefined);
+      bvAlert('Not counted', error.message);
+      return true;
+    },
     once: {
       name: `answers for badge ${badgeId}`,
       told: () => [`your ${badgeName} assessment`, 'handed in'],
@@ -60,13 +81,14 @@ export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Prop
       />
     );
   }
-  if (attempt && (again || sending.problem)) {
+  if (given && (!attempt || sending.problem)) {
     return (
       <NotSent
         problem={sending.problem}
+        busy={sending.busy}
         onAgain={() => {
-          setAgain(true);
-          void sending.run(attempt.id, answers);
+          setAttempt(undefined);
+          void sending.run(given);
         }}
         onBack={onBack}
       />
@@ -76,9 +98,10 @@ export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Prop
     return (
       <Questions
         questions={attempt.questions}
-        onEnd={(given) => {
-          setAnswers(given);
-          void sending.run(attempt.id, given);
+        onEnd={(answers) => {
+          const all = { attemptId: attempt.id, answers };
+          hold({ given: all });
+          void sending.run(all);
         }}
       />
     );
@@ -124,11 +147,26 @@ async function start(badgeId: number): Promise<Attempt> {
   return { id, questions };
 }
 
-async function submit(id: number, answers: Answer[]): Promise<Result> {
-  const reply = succeeded(await api.submitAssessment(id, answers));
-  return {
-    passed: Boolean(reply.passed),
-    correct: number(reply.correct),
-    total: number(reply.total) || answers.length,
-  };
+async function submit(badgeId: number, { attemptId, answers }: Given): Promise<Result> {
+  try {
+    const reply = succeeded(await api.submitAssessment(attemptId, answers));
+    return {
+      passed: Boolean(reply.passed),
+      correct: number(reply.correct),
+      total: number(reply.total) || answers.length,
+    };
+  } catch (error) {
+    if (!(error instanceof Refused)) throw error;
+    return judgedBefore(badgeId, messageOf(error));
+  }
+}
+
+/** Refused answers may have arrived by a call whose answer was lost: then the badge tells. */
+async function judgedBefore(badgeId: number, refusal: string): Promise<Result> {
+  const { standing } = await readDetail(badgeId).catch(() => {
+    throw new Unanswered();
+  });
+  if (standing === 'earned' || standing === 'failed') return { passed: standing === 'earned' };
+  const isPaid = standing === 'ready';
+  throw new Refused('', isPaid ? `${refusal}\n\nYour assessment is still paid for.` : refusal);
 }

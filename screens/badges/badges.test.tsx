@@ -83,7 +83,8 @@ test('a purchase that lost its answer is not sent again while nobody knows how i
   expect(buy).toHaveBeenCalledTimes(1);
 });
 
-test('answers that could not be sent wait for another try, and only the server judges', async () => {
+/** Answers two questions, of which the second runs out, and hands them in. */
+async function answerAll() {
   stands('paid');
   const options = [{ id: 1, text: 'Yes' }];
   jest.spyOn(api, 'startAssessment').mockResolvedValue({
@@ -94,10 +95,6 @@ test('answers that could not be sent wait for another try, and only the server j
       { id: 2, text: 'Second', answers: options },
     ],
   });
-  const submit = jest
-    .spyOn(api, 'submitAssessment')
-    .mockRejectedValueOnce(new Unanswered('Connection lost.'))
-    .mockResolvedValue({ success: true, correct: 2, total: 2, passed: true });
   await open(BadgeTest);
   await press('Begin Assessment');
   await user.press(screen.getByRole('radio', { name: /Yes$/ }));
@@ -106,7 +103,19 @@ test('answers that could not be sent wait for another try, and only the server j
   await pass(8_000);
   expect(screen.getByText("Time's up — moving on")).toBeOnTheScreen();
   await pass(1_200);
+}
+
+const submit = jest.spyOn(api, 'submitAssessment');
+
+test('answers that could not be sent wait until the server has judged them, also on another day', async () => {
+  submit.mockReset().mockRejectedValueOnce(new Unanswered('Connection lost.'));
+  submit.mockResolvedValue({ success: true, correct: 2, total: 2, passed: true });
+  await answerAll();
   expect(screen.getByText('Your answers were not sent')).toBeOnTheScreen();
+  screen.unmount();
+  unanswered.store.set({});
+  await open(BadgeTest);
+  expect(screen.queryByText('Begin Assessment')).toBeNull();
   await press('Send again');
   expect(screen.getByText('Assessment Passed!')).toBeOnTheScreen();
   const given = [
@@ -117,6 +126,24 @@ test('answers that could not be sent wait for another try, and only the server j
     [9, given],
     [9, given],
   ]);
+});
+
+test.each([
+  ['passed', 'Assessment Passed!'],
+  ['failed', 'Your answers had arrived — need 70% to pass. Study and try again.'],
+  ['paid', 'Begin Assessment'],
+])('a refusal after a lost answer says how the badge stands: %s', async (state, told) => {
+  submit.mockReset().mockRejectedValueOnce(new Unanswered('Connection lost.'));
+  submit.mockResolvedValue({ error: 'This attempt is closed.' });
+  await answerAll();
+  stands(state);
+  await press('Send again');
+  expect(screen.getByText(told)).toBeOnTheScreen();
+  const words = 'This attempt is closed.\n\nYour assessment is still paid for.';
+  expect(alerts.map(({ message }) => message)).toEqual(state === 'paid' ? [words] : []);
+  screen.unmount();
+  await open(BadgeTest);
+  expect(screen.getByText('Begin Assessment')).toBeOnTheScreen();
 });
 
 test('a badge that nobody earned is called a sample', () => {

@@ -2,6 +2,7 @@ import { number } from '../../../utils/json';
 import { area, type Past } from '../../kernel/area';
 import { newId } from '../../kernel/ids';
 import { idParam } from '../../kernel/params';
+import { isPlain } from '../../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { addDiamonds, balanceOf, payDiamonds } from '../diamonds';
@@ -119,7 +120,7 @@ function start(world: World, userId: number, badgeId: number): Assessment {
   const open = assessments.find(
     (known) => known.userId === userId && known.badgeId === badgeId && !known.result,
   );
-  if (open) return open;
+  if (open && !isPlain()) return open;
   const made: Assessment = {
     id: newId(world),
     userId,
@@ -133,7 +134,10 @@ function start(world: World, userId: number, badgeId: number): Assessment {
 
 /** Judges an assessment once; handed in again, it keeps its result. */
 function judge(world: World, assessment: Assessment, chosen: Map<number, number>) {
-  if (assessment.result) return assessment.result;
+  if (assessment.result) {
+    if (isPlain()) throw new Refusal('This assessment was handed in before.');
+    return assessment.result;
+  }
   const { userId, badgeId, orders } = assessment;
   const correct = rightIn(orders, chosen);
   const passed = (correct / orders.length) * 100 >= badgeById(badgeId).passing_score;

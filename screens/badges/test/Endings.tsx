@@ -9,8 +9,9 @@ import { space } from '../../../theme/tokens';
 
 export interface Result {
   passed: boolean;
-  correct: number;
-  total: number;
+  /** None where only the outcome is known. */
+  correct?: number;
+  total?: number;
 }
 
 interface VerdictProps {
@@ -23,8 +24,9 @@ interface VerdictProps {
 }
 
 export function Verdict({ result, badgeName, mark, ...ways }: VerdictProps) {
-  const { passed, correct, total } = result;
-  const score = total > 0 ? Math.round((correct / total) * 100) : 0;
+  const { passed, correct = 0, total } = result;
+  const score = total ? Math.round((correct / total) * 100) : 0;
+  const scored = total === undefined ? 'Your answers had arrived' : `You scored ${score}%`;
   const color = passed ? colors.greenVal : colors.red;
   return (
     <Page step="result" centred>
@@ -34,19 +36,21 @@ export function Verdict({ result, badgeName, mark, ...ways }: VerdictProps) {
         text={
           passed
             ? `You earned the ${badgeName} badge! It is now on your profile.`
-            : `You scored ${score}% — need ${mark}% to pass. Study and try again.`
+            : `${scored} — need ${mark}% to pass. Study and try again.`
         }
       />
-      <Row style={styles.figures}>
-        <Figure
-          label="Score"
-          value={`${score}%`}
-          note={`${correct}/${total} correct`}
-          color={color}
-        />
-        <Figure label="Correct" value={correct} />
-        <Figure label="Wrong" value={total - correct} />
-      </Row>
+      {total !== undefined && (
+        <Row style={styles.figures}>
+          <Figure
+            label="Score"
+            value={`${score}%`}
+            note={`${correct}/${total} correct`}
+            color={color}
+          />
+          <Figure label="Correct" value={correct} />
+          <Figure label="Wrong" value={total - correct} />
+        </Row>
+      )}
       <View style={styles.buttons}>
         {passed ? (
           <Button title="View My Badges" onPress={ways.onBadges} />
@@ -60,23 +64,24 @@ export function Verdict({ result, badgeName, mark, ...ways }: VerdictProps) {
 }
 
 interface NotSentProps {
-  /** None while they are sent again. */
   problem: string | undefined;
+  /** They are being sent. */
+  busy: boolean;
   onAgain: () => void;
   onBack: () => void;
 }
 
 /** The answers are still here: nobody has judged them yet. */
-export function NotSent({ problem, onAgain, onBack }: NotSentProps) {
+export function NotSent({ problem = '', busy, onAgain, onBack }: NotSentProps) {
   return (
     <Page step="not sent" centred>
       <Headline
         sign="📡"
         title="Your answers were not sent"
-        text={`${problem ?? 'One moment.'} They are still here: send them again to get your result.`}
+        text={`${busy ? 'One moment.' : problem} They are still here: send them again to get your result.`.trim()}
       />
       <View style={styles.buttons}>
-        <Button title="Send again" busy={!problem} onPress={onAgain} />
+        <Button title="Send again" busy={busy} onPress={onAgain} />
         <Button title="Leave" variant="secondary" onPress={onBack} />
       </View>
     </Page>

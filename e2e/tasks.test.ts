@@ -45,27 +45,31 @@ test('a task is found, applied for, worked on, handed in, approved and paid', as
   app,
   page,
 }) => {
+  await app.local({ plain: true });
   await app.signIn();
   await app.show('community-find-work');
   await page.getByPlaceholder('Search tasks').fill('receipts');
   await page.getByPlaceholder('Search tasks').press('Enter');
   await page.getByText(RECEIPTS.name).click();
 
-  await test.step('each answer on the way in gets lost once, and one fee is paid', async () => {
+  const diamonds = async () => (await ask(page, '/api/coin/wallet', {})).balance_earned;
+  await test.step('a fee is taken by a press that names it, also after a lost answer', async () => {
     await app.loseAnswer('/api/tasks/apply');
     await press(page, 'Apply — 20 diamonds');
     await answerAlert(page, /Application fee: 20 Diamonds/, 'Pay 20 diamonds & Start Quiz');
     await answerAlert(page, /lost the connection/, 'OK');
+    expect(await diamonds()).toBe(304 - 20);
     await app.mendLine();
-    await press(page, 'Try again — you pay once');
+    await press(page, 'Apply — 20 diamonds');
+    expect(await diamonds()).toBe(304 - 20);
+    await answerAlert(page, /You may have paid already/, 'Pay 20 diamonds & Start Quiz');
+  });
+
+  await test.step('who has passed is in, although the verdict gets lost', async () => {
     await app.loseAnswer('/api/tasks/quiz-complete');
     await passQuiz(page);
-    await expect(page.getByText(/Your answers are kept/)).toBeVisible();
-    await app.mendLine();
-    await answerAlert(page, /Your answers are kept/, 'Try again');
     await expect(page.getByText("You're in!")).toBeVisible();
-    const { balance_earned } = await ask(page, '/api/coin/wallet', {});
-    expect(balance_earned).toBe(304 - 20);
+    expect(await diamonds()).toBe(304 - 40);
   });
 
   await test.step('the checklist outlives a visit', async () => {
@@ -107,7 +111,26 @@ test('a task is found, applied for, worked on, handed in, approved and paid', as
   expect(mine).toHaveLength(1);
   const [{ id }] = mine;
 
-  await test.step('only the client can approve it, and pays the same cents', async () => {
+  const client = await app.phoneOf('employer');
+  await openScreen(client, 'activity-detail', { activityId: id });
+  await expect(client.getByText(LINK)).toBeVisible();
+
+  await test.step('what the client sends back is handed in again, and arrives once', async () => {
+    await client.getByLabel('Note to the worker').fill('Row 9 is blurred');
+    await app.loseAnswer('/api/tasks/activity/revision');
+    await press(client, 'Revise');
+    await answerAlert(client, /sent back for changes/, 'OK');
+    await app.show('my-tasks');
+    await page.getByText(RECEIPTS.name).click();
+    await expect(page.getByText(/Row 9 is blurred/)).toBeVisible();
+    await page.getByPlaceholder('Paste your live post link').fill(LINK);
+    await app.loseAnswer('/api/tasks/submit-activity');
+    await press(page, 'Submit & get paid');
+    await answerAlert(page, 'Your proof has been submitted.', 'OK');
+    await expect(page.getByText('Under review')).toHaveCount(1);
+  });
+
+  await test.step('only the client can approve it, and pays the same cents once', async () => {
     const approve = { activity_id: id };
     const wallet = async () => (await ask(page, '/api/wallet/balance', {})).wallets.task_wallet;
     const before = await wallet();
@@ -115,11 +138,12 @@ test('a task is found, applied for, worked on, handed in, approved and paid', as
       success: false,
     });
     expect(await wallet()).toBe(before);
-    const client = await app.phoneOf('employer');
-    await openScreen(client, 'activity-detail', { activityId: id });
-    await expect(client.getByText(LINK)).toBeVisible();
-    await press(client, 'Approve');
-    await answerAlert(client, 'Done', 'OK');
+    await openScreen(client, 'review-submissions');
+    const work = client.getByTestId('screen');
+    await app.loseAnswer('/api/tasks/activity/approve');
+    await work.getByRole('button', { name: 'Approve & pay' }).last().click();
+    await answerAlert(client, /Pay \$12\.40 to/, 'Approve & pay');
+    await answerAlert(client, /submission was approved/, 'OK');
     expect(await wallet()).toBeCloseTo(before + 12.4, 5);
   });
 

@@ -34,42 +34,42 @@ export const tasks = {
     'search',
     'category',
   ),
-  getTaskDetail: read<[taskId: Id]>('/api/tasks/detail', 'task_id'),
+  getTaskDetail: read<[taskId: number]>('/api/tasks/detail', 'task_id'),
   getTaskGateStatus: read('/api/tasks/gate-status'),
   unlockMicrotasks: post('/api/tasks/unlock'),
-  applyToTask: post<[taskId: Id]>('/api/tasks/apply', 'task_id'),
+  applyToTask: post<[taskId: number]>('/api/tasks/apply', 'task_id'),
   saveTask: post<[taskId: Id]>('/tasks/swipe-save/<task id>'),
   getMyTasks: read<[state?: string]>('/api/tasks/my-tasks', 'state'),
   submitTaskWork: post<
-    [participantId: Id, proofUrl: string, notes?: string, proofScreenshotUrl?: string]
+    [participantId: number, proofUrl: string, notes?: string, proofScreenshotUrl?: string]
   >('/api/tasks/submit-work', 'participant_id', 'proof_url', 'notes', 'proof_screenshot_url'),
-  getMyActivities: read<[state?: string, taskId?: Id]>('/api/tasks/activities', 'state', 'task_id'),
-  submitActivity: post<[taskId: Id, proofUrl: string, notes?: string, proofScreenshotUrl?: string]>(
-    '/api/tasks/submit-activity',
+  getMyActivities: read<[state?: string, taskId?: number]>(
+    '/api/tasks/activities',
+    'state',
     'task_id',
-    'proof_url',
-    'notes',
-    'proof_screenshot_url',
   ),
-  submitActivityV2: post<[taskId: Id, proof: ActivityProof]>(
+  submitActivity: post<
+    [taskId: number, proofUrl: string, notes?: string, proofScreenshotUrl?: string]
+  >('/api/tasks/submit-activity', 'task_id', 'proof_url', 'notes', 'proof_screenshot_url'),
+  submitActivityV2: post<[taskId: number, proof: ActivityProof]>(
     '/api/tasks/activity/submit',
     'task_id',
     fields,
   ),
-  getActivity: read<[activityId: Id]>('/api/tasks/activity/get', 'activity_id'),
-  approveActivity: post<[activityId: Id, rating?: number, feedback?: string]>(
+  getActivity: read<[activityId: number]>('/api/tasks/activity/get', 'activity_id'),
+  approveActivity: post<[activityId: number, rating?: number, feedback?: string]>(
     '/api/tasks/activity/approve',
     'activity_id',
     'rating',
     'feedback',
   ),
-  rejectActivity: post<[activityId: Id, reason?: string, reviewNote?: string]>(
+  rejectActivity: post<[activityId: number, reason?: string, reviewNote?: string]>(
     '/api/tasks/activity/reject',
     'activity_id',
     'reason',
     'review_note',
   ),
-  requestRevision: post<[activityId: Id, reviewNote?: string]>(
+  requestRevision: post<[activityId: number, reviewNote?: string]>(
     '/api/tasks/activity/revision',
     'activity_id',
     'review_note',
@@ -93,6 +93,6 @@ export const tasks = {
     'size',
   ),
   createTaskWithBudget: post<[task: NewTask]>('/api/tasks/create', fields),
-  cancelTaskWithRefund: post<[taskId: Id]>('/api/tasks/cancel', 'task_id'),
+  cancelTaskWithRefund: post<[taskId: number]>('/api/tasks/cancel', 'task_id'),
   getReviewQueue: read<[state?: string]>('/api/tasks/activity/queue', 'state'),
 };

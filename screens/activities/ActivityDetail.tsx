@@ -12,7 +12,7 @@ import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
-import { isRecord, text } from '../../utils/json';
+import { idFrom, isRecord } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Labelled } from './detail/Labelled';
@@ -26,7 +26,7 @@ type Props = Pick<ScreenProps, 'params' | 'onBack'>;
 
 /** One piece of work: its proof, its way to the pay, and for the task's employer the decision. */
 export default function ActivityDetailScreen({ params, onBack }: Props) {
-  const id = text(params.activityId);
+  const id = idFrom(params.activityId);
   const load = useAsync(async () => {
     if (!id) return null;
     const { activity } = await api.getActivity(id).then(answered);

@@ -42,10 +42,6 @@ export default function ApplyGateScreen(props: Props) {
   const task = toGateTask({ ...given, ...detail?.sent });
   const [attempt, setAttempt] = useState<TaskAttempt>();
   const [verdict, setVerdict] = useState<TaskVerdict>();
-  // The same attempt goes on for no new fee, so what the member has left doesn't matter. It may have
-  // begun on an earlier visit.
-  const [paidNow, setPaid] = useState<boolean>();
-  const isPaid = paidNow ?? (detail?.isPaid || detail?.joined);
   const requirements = requirementsFor(task, gate.data);
   const toTask = () => onNavigate('task-detail', { taskId: task.id, justApplied: true });
 
@@ -61,14 +57,13 @@ export default function ApplyGateScreen(props: Props) {
       open: { title: 'See the task', lead: () => onNavigate('task-detail', { taskId }) },
     },
     done: ({ attempt: begun }) => {
-      if (!begun?.questions.length) return toTask();
-      setPaid(true);
-      setAttempt(begun);
+      if (begun?.questions.length) setAttempt(begun);
+      else toTask();
     },
   });
-  const goesOn = Boolean(isPaid || applying.lost);
+  const mayBePaid = Boolean(detail?.isBegun || applying.lost);
   function apply(): void {
-    if (goesOn || requirements.every(({ isMet }) => isMet)) void applying.run(taskId);
+    if (mayBePaid || requirements.every(({ isMet }) => isMet)) void applying.run(taskId);
     else bvAlert('Requirements', "You don't meet all requirements yet.");
   }
 
@@ -78,12 +73,7 @@ export default function ApplyGateScreen(props: Props) {
   }
   if (attempt) {
     const leave = () => setAttempt(undefined);
-    // Nothing is left of what was paid, so the button names the fee again.
-    const giveUp = () => {
-      setPaid(false);
-      leave();
-    };
-    return <SkillQuiz attempt={attempt} onJudged={setVerdict} onRefused={giveUp} onLeave={leave} />;
+    return <SkillQuiz attempt={attempt} onJudged={setVerdict} onLeave={leave} />;
   }
   return (
     <GateView
@@ -91,8 +81,9 @@ export default function ApplyGateScreen(props: Props) {
       requirements={requirements}
       gate={gate}
       busy={applying.busy}
-      isPaid={goesOn}
+      mayBePaid={mayBePaid}
       onApply={apply}
+      onTask={detail?.joined ? toTask : undefined}
       onBack={onBack}
     />
   );

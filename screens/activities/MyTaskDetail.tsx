@@ -14,7 +14,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 /** One of the member's own tasks that has no room of its own. */
 export default function MyTaskDetailScreen({ params, onNavigate, onBack }: Props) {
   const row = record(params.task);
-  const taskId = number(filled(params.taskId, row.id));
+  const taskId = number(filled(params.taskId, row.task_id, row.id));
   const detail = useAsync(async () => {
     const task = taskIn(await api.getTaskDetail(taskId));
     // Else the page would offer work and pay that nobody named.

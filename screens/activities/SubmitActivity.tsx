@@ -3,9 +3,8 @@ import { api } from '../../api/backend';
 import { BAD_LINK } from '../../member-frame/cards/task/badLink';
 import { ProofRow } from '../../member-frame/cards/task/ProofRow';
 import { pickDocument } from '../../member-frame/cards/task/proofFiles';
-import { tellKnownWork } from '../../member-frame/cards/task/useHandIn';
 import { useWork } from '../../member-frame/cards/task/useWork';
-import { notTaken, readHistory } from '../../member-frame/data/tasks/activities';
+import { arrivedIn, notTaken, readArrivals } from '../../member-frame/data/tasks/activities';
 import { Button, Card } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -33,19 +32,17 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
   const sending = useAction(send, {
     alert: { refused: 'Cannot Submit', failed: 'Error' },
     failure: 'Submission failed',
-    forget: ({ before }) => {
-      if (before === undefined) work.forget();
-    },
+    forget: work.forget,
     once: {
       name: `task proof ${taskId}`,
       told: () => ['your proof', 'handed in'],
-      look: readHistory,
-      find: ([made]) => made && { activityId: made.id, activityName: made.ownName },
+      look: readArrivals,
+      find(fresh, _, { proof_url: link, proof_text, proof_file_url }) {
+        const made = arrivedIn(fresh, { link, text: proof_text, file: proof_file_url });
+        return made && { activityId: made.id, activityName: made.ownName };
+      },
     },
-    done({ before, ...taken }) {
-      if (before === undefined) onNavigate('submission-confirmed', taken);
-      else tellKnownWork(before);
-    },
+    done: (taken) => onNavigate('submission-confirmed', taken),
   });
   const submit = () =>
     void sending.run(taskId, {
@@ -111,8 +108,6 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
 interface Taken {
   activityId: number;
   activityName: string;
-  /** Nothing was new to the server, which has it in this state. */
-  before?: string;
 }
 
 async function send(
@@ -125,12 +120,8 @@ async function send(
     const otherwise = refused.isDraft ? BAD_LINK : 'Please check your submission';
     throw new Refused('', refused.error || otherwise);
   }
-  const { activity_id, name, handed_in_before, activity_state } = record(reply);
-  return {
-    activityId: number(activity_id),
-    activityName: text(name),
-    ...(handed_in_before === true && { before: text(activity_state) }),
-  };
+  const { activity_id, name } = record(reply);
+  return { activityId: number(activity_id), activityName: text(name) };
 }
 
 const megabytes = (bytes: number): string => (bytes / 1024 / 1024).toFixed(1);

@@ -139,20 +139,25 @@ describe('a task with many proofs', () => {
     expect(screen.getByPlaceholderText(LINK).props.value).toBe('');
   });
 
-  test('says so when nothing new was sent, and keeps the link', async () => {
+  test('takes none of the earlier proofs under a link for the one whose answer got lost', async () => {
+    const proof_url = 'https://drive.example/folder';
+    const proof = { id: 1, proof_url, state: 'submitted', submitted_at: '2026-01-05 09:00:00' };
     replies['/api/tasks/detail'] = { task: { id: 7, gate_tier: 'L0' } };
-    replies['/api/tasks/activities'] = { activities: [] };
-    replies[SUBMIT] = { success: true, activity_state: 'paid', handed_in_before: true };
+    replies['/api/tasks/activities'] = { activities: [proof] };
+    replies[SUBMIT] = LOST;
     await open(MyTaskDetailScreen, { taskId: 7 });
-    fireEvent.changeText(screen.getByPlaceholderText(LINK), 'https://a.example/1');
+    fireEvent.changeText(screen.getByPlaceholderText(LINK), proof_url);
     await press('Submit & get paid');
-    expect(alerts).toMatchObject([
-      { title: 'You handed this in before', message: expect.stringContaining('“Paid”') },
-    ]);
-    expect(screen.getByPlaceholderText(LINK).props.value).toBe('https://a.example/1');
+    await pass(5_000);
+    expect(alerts.map(({ title }) => title)).toEqual(['No answer yet']);
+    expect(screen.getByPlaceholderText(LINK).props.value).toBe(proof_url);
+    replies['/api/tasks/activities'] = { activities: [proof, { ...proof, id: 2 }] };
+    await press('Submit & get paid');
+    expect(alerts.at(-1)).toMatchObject({ title: 'Submitted!' });
+    expect(sentTo(SUBMIT)).toHaveLength(1);
   });
 
-  test('sends again what was sent back', async () => {
+  test('sends again what was sent back, with the new picture', async () => {
     const back = { is_microtask: true, state: 'revision', review_note: 'Too dark' };
     replies['/api/tasks/detail'] = { task: { id: 7, gate_tier: 'L0', category: 'Photography' } };
     replies['/api/tasks/activities'] = {
@@ -163,11 +168,16 @@ describe('a task with many proofs', () => {
     expect(screen.getByText(/Too dark/)).toBeOnTheScreen();
     // Its employer named no platform.
     expect(screen.queryByText(/TikTok/)).toBeNull();
+    jest.mocked(pickPhoto).mockResolvedValue({ base64: 'AAAA', fileName: 'light.png' });
+    replies['/api/tasks/proof/upload'] = { success: true, url: '/p/2.png', filename: 'light.png' };
+    await press('Tap to attach');
+    fireEvent.changeText(screen.getByPlaceholderText(LINK), 'https://a.example/next');
     await press('Send again');
-    expect(sentTo(SUBMIT)).toEqual([
-      expect.objectContaining({ task_id: 7, proof_url: 'https://a.example/1' }),
-    ]);
+    const proof = { proof_url: 'https://a.example/1', proof_screenshot_url: '/p/2.png' };
+    expect(sentTo(SUBMIT)).toEqual([expect.objectContaining({ task_id: 7, ...proof })]);
     expect(alerts).toMatchObject([{ title: 'Submitted!' }]);
+    expect(screen.getByRole('button', { name: 'Tap to attach' })).toBeOnTheScreen();
+    expect(screen.getByPlaceholderText(LINK).props.value).toBe('https://a.example/next');
   });
 
   test('takes other work although nobody answered to what was sent again', async () => {
@@ -214,11 +224,30 @@ describe('a task with many proofs', () => {
     const task = { id: 3, task_id: 7, name: 'Captions', gate_tier: 'L1', reward_usd: 10 };
     replies['/api/tasks/detail'] = { task: { id: 7, name: 'Captions', gate_tier: 'L1' } };
     replies['/api/tasks/activities'] = { activities: [{ id: 1, name: 'Captions', state: 'paid' }] };
-    replies['/api/tasks/queue-status'] = { enrolled: true, state: 'submitted' };
+    replies['/api/tasks/my-tasks'] = { tasks: [{ ...task, state: 'submitted' }] };
     await open(MyTaskDetailScreen, { taskId: 7, task: { ...task, state: 'active' } });
     expect(screen.getByText('Submitted')).toBeOnTheScreen();
     expect(screen.getByLabelText('Pay: $10.00')).toBeOnTheScreen();
     expect(screen.queryByText(/Submit & get paid|Microtask/)).toBeNull();
+  });
+
+  test.each([
+    ['revision', 'submitted', true],
+    ['revision', 'active', false],
+    ['rejected', 'submitted', false],
+  ])('takes work in state "%s" at a place in state "%s": %s', async (state, place, takes) => {
+    const earlier = { id: 1, state: 'revision', submitted_at: '2026-01-04 09:00:00' };
+    const newest = { id: 2, state, submitted_at: '2026-01-05 09:00:00', review_note: 'Too short' };
+    replies['/api/tasks/detail'] = { task: { id: 7, name: 'Captions', gate_tier: 'L1' } };
+    replies['/api/tasks/activities'] = { activities: [earlier, newest] };
+    replies['/api/tasks/my-tasks'] = { tasks: [{ id: 3, task_id: 7, state: place }] };
+    replies[SUBMIT] = { success: true };
+    await open(MyTaskDetailScreen, { taskId: 7 });
+    expect(screen.queryByPlaceholderText(LINK) !== null).toBe(takes);
+    if (!takes) return;
+    fireEvent.changeText(screen.getByPlaceholderText(LINK), 'https://a.example/2');
+    await press('Submit & get paid');
+    expect(sentTo(SUBMIT)).toMatchObject([{ task_id: 7, proof_url: 'https://a.example/2' }]);
   });
 
   test('asks for no proof that would not be paid', async () => {
@@ -270,15 +299,18 @@ test('a proof goes out with what was filled in, and leads to its reference', asy
   expect(onNavigate).toHaveBeenCalledWith('submission-confirmed', reference);
 });
 
-test('a proof that was paid before is not told as submitted', async () => {
-  replies['/api/tasks/activities'] = { activities: [] };
-  const known = { activity_id: 8, activity_state: 'paid', handed_in_before: true };
-  replies['/api/tasks/activity/submit'] = { success: true, ...known };
+test('mended work counts as submitted although its answer got lost', async () => {
+  const proof = { id: 8, name: 'Captions', proof_url: 'https://a.example/1' };
+  const back = { ...proof, state: 'revision', submitted_at: '2026-01-05 09:00:00' };
+  const again = { ...proof, state: 'submitted', submitted_at: '2026-01-06 09:00:00' };
+  replies['/api/tasks/activities'] = [{ activities: [back] }, { activities: [again] }];
+  replies['/api/tasks/activity/submit'] = LOST;
   const { onNavigate } = await open(SubmitActivityScreen, { taskId: '7' });
-  fireEvent.changeText(screen.getByLabelText('Proof URL'), 'https://a.example/1');
+  fireEvent.changeText(screen.getByLabelText('Proof URL'), proof.proof_url);
   await press('Submit Proof');
-  expect(alerts).toMatchObject([{ title: 'You handed this in before' }]);
-  expect(onNavigate).not.toHaveBeenCalled();
+  await pass(3_000);
+  const reference = { activityId: 8, activityName: 'Captions' };
+  expect(onNavigate).toHaveBeenCalledWith('submission-confirmed', reference);
 });
 
 test('an answer that comes late leads nobody away from another page', async () => {
@@ -327,6 +359,7 @@ test('a paid quiz is judged although its answers got lost once', async () => {
   const JUDGE = '/api/tasks/quiz-complete';
   replies['/api/tasks/gate-status'] = { diamond_balance: 20 };
   replies['/api/tasks/detail'] = { task: { id: 7 } };
+  replies['/api/tasks/my-tasks'] = { tasks: [{ task_id: 7, state: 'qualifying' }] };
   replies['/api/tasks/apply'] = {
     success: true,
     attempt_id: 4,
@@ -336,7 +369,7 @@ test('a paid quiz is judged although its answers got lost once', async () => {
   await open(ApplyGateScreen, { task: { id: 7 } });
   await press('Pay 20 💎 & start quiz');
   await press('Four');
-  await pass(800);
+  await pass(5_000);
   expect(alerts).toMatchObject([{ title: 'No answer yet' }]);
   await press('Try again');
   expect(screen.getByText('Not this time')).toBeOnTheScreen();
@@ -344,30 +377,18 @@ test('a paid quiz is judged although its answers got lost once', async () => {
   expect(sentTo(JUDGE)).toEqual([given, given]);
 });
 
-test('an attempt that may be paid for goes on, whatever diamonds are left', async () => {
-  replies['/api/tasks/gate-status'] = [{ diamond_balance: 20 }, { diamond_balance: 0 }];
-  replies['/api/tasks/detail'] = { task: { id: 7 } };
-  const questions = [{ id: 1, text: 'Two and two?', options: [{ label: 'Four' }] }];
-  replies['/api/tasks/apply'] = [LOST, { success: true, attempt_id: 4, questions }];
-  await open(ApplyGateScreen, { task: { id: 7 } });
-  await press('Pay 20 💎 & start quiz');
-  await press('Try again — you pay once');
-  await act(async () => alerts.at(-1)?.buttons.at(-1)?.onPress?.());
-  expect(screen.getByText('Two and two?')).toBeOnTheScreen();
-});
-
 test.each([
-  ['an attempt of an earlier visit goes on without a new fee', {}, 'Try again — you pay once'],
-  [
-    'nobody is told that they paid where they may not apply',
-    { can_participate: false },
-    'Pay 20 💎 & start quiz',
-  ],
-])('%s', async (_, standing, name) => {
-  replies['/api/tasks/gate-status'] = { diamond_balance: 20 };
-  replies['/api/tasks/detail'] = { task: { id: 7, participant_id: 3 }, ...standing };
+  ['has begun the quiz', 'qualifying', 'Pay 20 💎 & start quiz'],
+  ['is in already', 'active', 'View task'],
+])('the gate of who %s leads on, whatever diamonds are left', async (_, state, name) => {
+  replies['/api/tasks/gate-status'] = { diamond_balance: 0 };
+  replies['/api/tasks/detail'] = { task: { id: 7, entry_fee: 0 }, already_joined: true };
+  replies['/api/tasks/my-tasks'] = { tasks: [{ task_id: 7, state }] };
   await open(ApplyGateScreen, { task: { id: 7 } });
   expect(screen.getByRole('button', { name })).toBeEnabled();
+  expect(screen.queryAllByText(/You may have paid already/)).toHaveLength(
+    state === 'active' ? 0 : 1,
+  );
 });
 
 test('after answers that the server refused to judge, the button names the server’s fee again', async () => {

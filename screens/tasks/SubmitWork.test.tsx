@@ -25,6 +25,7 @@ test('a link that was corrected after a lost answer is not dropped without a wor
   let isDown = true;
   const send = jest.spyOn(api, 'submitTaskWork').mockRejectedValue(new Unanswered('Lost.'));
   jest.spyOn(api, 'getMyActivities').mockImplementation(async () => {
+    if (send.mock.calls.length === 0) return { activities: [] };
     if (isDown) throw new Unanswered('Lost.');
     return { activities: [{ id: 1, proof_url: first, state: 'submitted' }] };
   });
@@ -43,6 +44,24 @@ test('a link that was corrected after a lost answer is not dropped without a wor
   expect(link().props.value).toBe(corrected);
   expect(send).toHaveBeenCalledTimes(1);
   expect(go).not.toHaveBeenCalled();
+});
+
+test('work goes out under the place of its task, and never under the task’s own id', async () => {
+  const send = jest.spyOn(api, 'submitTaskWork').mockResolvedValue({ success: true });
+  jest.spyOn(api, 'getMyActivities').mockResolvedValue({ activities: [] });
+  const mine = jest.spyOn(api, 'getMyTasks').mockResolvedValue({ tasks: [{ id: 31, task_id: 9 }] });
+  open(9, 0);
+  await act(() => jest.advanceTimersByTimeAsync(0));
+  fireEvent.changeText(screen.getByLabelText('Deliverable link'), 'https://a.example/1');
+  await submit();
+  expect(send.mock.lastCall?.[0]).toBe(31);
+  screen.unmount();
+  mine.mockResolvedValue({ tasks: [] });
+  const go = open(10, 0);
+  await act(() => jest.advanceTimersByTimeAsync(0));
+  expect(screen.queryByLabelText('Deliverable link')).toBeNull();
+  fireEvent.press(screen.getByRole('button', { name: 'My tasks' }));
+  expect(go).toHaveBeenCalledWith('my-tasks');
 });
 
 test('work that never arrived is not taken for the same link that came too late before', async () => {

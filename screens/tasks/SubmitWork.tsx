@@ -4,16 +4,19 @@ import { ProofRow } from '../../member-frame/cards/task/ProofRow';
 import { pickScreenshot } from '../../member-frame/cards/task/proofFiles';
 import { useHandIn } from '../../member-frame/cards/task/useHandIn';
 import { useWork } from '../../member-frame/cards/task/useWork';
+import { readPlace } from '../../member-frame/data/tasks/mine';
 import { payOn } from '../../member-frame/data/tasks/pay';
-import { Button, Card } from '../../member-frame/kit';
+import { Async, Button, Card } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { Page } from '../../member-frame/kit/older/Page';
+import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
 import { filled, number, present, record, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
+import { NoPlace } from './room/NoPlace';
 
 type Props = Pick<ScreenProps, 'params' | 'onForward' | 'onBack'>;
 
@@ -29,12 +32,19 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
   const { link, words: notes, proof } = work;
   const reward = number(present(params.reward, payOn.submit(task)));
   const name = text(filled(params.taskName, task.name, task.title), 'this task');
-  const place = filled(params.participantId, task.participant_id, task.id) as number | string;
+  const taskId = number(filled(params.taskId, task.task_id, task.id));
+  const given = number(params.participantId);
+  // Whoever opened the page may know the task alone; under any other id the work would be lost.
+  const place = useAsync(
+    async () => given || (await readPlace(taskId))?.participantId || 0,
+    [given, taskId],
+  );
+  const participantId = given || place.data || 0;
 
   const sending = useHandIn({
     taskId,
     work: { link: link.trim(), notes: notes.trim(), file: proof.file?.url },
-    send: (sent) => api.submitTaskWork(place, sent.link, sent.notes, sent.file),
+    send: (sent) => api.submitTaskWork(participantId, sent.link, sent.notes, sent.file),
     alert: 'Error',
     refusal: 'Could not submit',
     taken: work.forget,
@@ -48,6 +58,13 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
     else bvAlert('Required', 'Please paste your deliverable link.');
   }
 
+  if (!participantId) {
+    return (
+      <Page title="Submit work" onBack={onBack}>
+        <Async state={place}>{() => <NoPlace onTasks={() => onForward('my-tasks')} />}</Async>
+      </Page>
+    );
+  }
   return (
     <Page
       title="Submit work"

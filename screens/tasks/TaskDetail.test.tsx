@@ -16,6 +16,7 @@ const replies: Record<string, object[]> = {};
 
 beforeEach(() => {
   jest.useFakeTimers();
+  for (const path of Object.keys(replies)) delete replies[path];
   const answer = async (path: string) => replies[path]?.shift() ?? {};
   jest.spyOn(api, 'call').mockImplementation(answer as never);
   jest.spyOn(api, 'read').mockImplementation(answer as never);
@@ -36,11 +37,21 @@ async function press(name: string) {
   await act(() => jest.advanceTimersByTimeAsync(400));
 }
 
-test('a quiz that is paid for goes on without diamonds and without a word on the fee', async () => {
+const BEGUN = { tasks: [{ id: 9, task_id: 7, state: 'qualifying' }] };
+
+/** Presses the second button of the question, which names the fee. */
+async function pay() {
+  await act(async () => alerts.at(-1)?.buttons?.[1]?.onPress?.());
+  await act(() => jest.advanceTimersByTimeAsync(400));
+}
+
+test('who has begun the quiz can apply again, and reads what that may cost', async () => {
   replies[APPLY] = [QUIZ];
-  await open({ participant_id: 9 }, 0);
-  await press('Continue the quiz — already paid');
-  expect(alerts).toEqual([]);
+  replies['/api/tasks/my-tasks'] = [BEGUN];
+  await open({}, 0, { already_joined: true, can_participate: false });
+  await press('Apply — 20 diamonds');
+  expect(alerts.at(-1)?.message).toMatch(/fee: 20 Diamonds\s+You may have paid already/);
+  await pay();
   expect(screen.getByText('Two and two?')).toBeOnTheScreen();
 });
 
@@ -50,24 +61,30 @@ test('a microtask whose fee is paid for the day costs nothing more', async () =>
   expect(screen.queryByText(/^The entry cost is spent/)).toBeNull();
 });
 
-test('an answer that says nothing leaves the way to the attempt open', async () => {
+test('after a lost answer only a press that names the fee applies again', async () => {
   replies[APPLY] = [{}, QUIZ];
   await open({}, 20);
+  replies['/api/tasks/my-tasks'] = Array(9).fill(BEGUN);
   await press('Apply — 20 diamonds');
-  await act(async () => alerts[0]?.buttons?.[1]?.onPress?.());
-  await act(() => jest.advanceTimersByTimeAsync(400));
+  expect(alerts.at(-1)?.message).not.toMatch(/paid already/);
+  await pay();
+  await act(() => jest.advanceTimersByTimeAsync(4_000));
   expect(alerts.at(-1)?.title).toBe('No answer yet');
-  await press('Try again — you pay once');
-  await act(async () => alerts.at(-1)?.buttons.at(-1)?.onPress?.());
+  await press('Apply — 20 diamonds');
+  expect(alerts.at(-1)?.message).toMatch(/fee: 20 Diamonds\s+You may have paid already/);
+  await pay();
   expect(screen.getByText('Two and two?')).toBeOnTheScreen();
 });
 
 test('answers that nobody judged are not told as a failed quiz', async () => {
   replies[APPLY] = [QUIZ];
   replies['/api/tasks/quiz-complete'] = [{ success: false, error: 'This task was closed.' }];
-  await open({ participant_id: 9 }, 0);
-  await press('Continue the quiz — already paid');
-  replies['/api/tasks/detail'] = [{ task: { id: 7, name: 'Captions' }, can_participate: false }];
+  await open({}, 20);
+  await press('Apply — 20 diamonds');
+  await pay();
+  alerts.length = 0;
+  const closed = { task: { id: 7, name: 'Captions' }, can_participate: false };
+  replies['/api/tasks/detail'] = Array(9).fill(closed);
   await press('A. Four');
   await act(() => jest.advanceTimersByTimeAsync(800));
   expect(alerts).toMatchObject([{ title: 'Quiz Not Counted', message: 'This task was closed.' }]);

@@ -4,7 +4,7 @@ import { ErrorState, LoadingState } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
-import { filled } from '../../utils/json';
+import { filled, idFrom } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { ApplyBar } from './detail/ApplyBar';
 import { Crumbs } from './detail/Crumbs';
@@ -17,7 +17,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceCh
 
 /** One task, and the way into it: the fee, the quiz, and the place or the queue. */
 export default function TaskDetailScreen({ params, onNavigate, onBack, onBalanceChange }: Props) {
-  const id = filled(params.taskId, params.id) as number | string | undefined;
+  const id = idFrom(filled(params.taskId, params.id));
   const detail = useAsync(async () => (id ? readTask(id) : undefined), [id]);
   const diamonds = useAsync(async () => (id ? readDiamonds() : 0), [id]);
   const isWide = useWindowDimensions().width >= WIDE;
@@ -61,7 +61,7 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
         ) : queue ? (
           <Queued task={task} queue={queue} onNavigate={onNavigate} />
         ) : (
-          <Applied task={task} state={status.data?.state} onNavigate={onNavigate} />
+          <Applied task={task} state={data.state} onNavigate={onNavigate} />
         )}
       </Page>
     );
@@ -77,9 +77,7 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
           <ApplyBar
             fee={task.isDayPaid ? 0 : task.fee}
             diamonds={known}
-            unfinished={applying.unfinished}
-            busy={applying.busy}
-            onApply={applying.ask}
+            applying={applying}
             onEarn={() => onNavigate('explore')}
           />
         )

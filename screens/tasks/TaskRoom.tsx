@@ -1,20 +1,26 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
+import {
+  readPlace,
+  type TaskParticipant,
+  toTaskParticipant,
+} from '../../member-frame/data/tasks/mine';
 import { taskIn } from '../../member-frame/data/tasks/page';
 import { taskRoomOf } from '../../member-frame/data/tasks/room';
-import { Button, EmptyState, ErrorState, LoadingState } from '../../member-frame/kit';
+import { Button, ErrorState, LoadingState } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { type AsyncState, leading, pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
-import { filled, list, record, type Wire } from '../../utils/json';
+import { filled, idFrom, list, record, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Contract } from './room/Contract';
 import { Head } from './room/Head';
+import { NoPlace } from './room/NoPlace';
 import { Overview } from './room/Overview';
 import { useChecklist } from './room/useChecklist';
 import { WorkLog } from './room/WorkLog';
@@ -31,34 +37,37 @@ interface Sent {
   /** All about the task; none while it could not be read. */
   detail: Wire | undefined;
   room: Wire;
-  /** The member has no place on the task any more. */
-  isOver: boolean;
+  /** As it stands now; `null` while it could not be read, none where the member has no place. */
+  place: TaskParticipant | null | undefined;
 }
 
 /** Where a member works on one task. It shows whatever of it could be read. */
 export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('overview');
-  const row = record(params.task);
-  const taskId = (filled(params.taskId, row.task_id, row.id) ?? 0) as number | string;
+  const given = record(params.task);
+  const taskId = idFrom(filled(params.taskId, given.task_id, given.id));
   const load: AsyncState<Sent> = useAsync(async () => {
-    const [detail, sent] = await Promise.all([
+    const [detail, sent, place] = await Promise.all([
       api.getTaskDetail(taskId).then(answered).catch(nothing),
       api
         .read('/api/tasks/room-data', { task_id: taskId })
         .then(record)
         .then(answered)
         .catch(nothing),
+      readPlace(taskId).catch(() => load.data?.place ?? null),
     ]);
     const before = load.data;
     return {
       detail: detail ?? before?.detail,
       room: sent ?? before?.room ?? {},
-      isOver: !sent && detail?.already_joined === false,
+      place,
     };
   }, [taskId]);
   const detail = load.data?.detail;
-  const task = detail ? taskIn(detail) : row;
-  const room = taskRoomOf(load.data?.room ?? {}, task, row);
+  const task = detail ? taskIn(detail) : given;
+  // The list that led here may be old.
+  const place = load.data?.place ?? toTaskParticipant(given);
+  const room = taskRoomOf(load.data?.room ?? {}, task, place.sent);
   const checklist = useChecklist(taskId, list(detail?.instructions));
 
   if (!load.data || checklist.load.loading) {
@@ -76,15 +85,10 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
       </Page>
     );
   }
-  if (load.data.isOver) {
+  if (load.data.place === undefined || room.isOver) {
     return (
       <Page title="Task room" onBack={onBack} refresh={pulling(load)}>
-        <EmptyState
-          icon="lock-closed-outline"
-          title="You have no place on this task"
-          hint="A place ends with the time for the work, or when the work was rejected twice."
-          action={<Button title="My tasks" onPress={() => onNavigate('my-tasks')} />}
-        />
+        <NoPlace onTasks={() => onNavigate('my-tasks')} />
       </Page>
     );
   }
@@ -95,7 +99,7 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
       taskId,
       reward: room.reward,
       taskName: room.name,
-      participantId: filled(row.participant_id, row.id, task.participant_id),
+      participantId: place.participantId,
     });
   const { employerId: partnerId, employerName: name } = room;
   const write = () => (partnerId ? onNavigate('chat', { partnerId, name }) : onNavigate('dm'));

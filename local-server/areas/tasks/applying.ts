@@ -33,7 +33,8 @@ export const applying: RpcRoutes = {
   '/api/tasks/quiz-complete': current(({ world, caller }, params) => {
     const task = taskById(world, idParam(params, 'task_id'));
     const result = judge(world, caller, idParam(params, 'attempt_id'), chosenIn(params));
-    return { success: true, ...result, ...queueReply(world, caller.id, task) };
+    const { queued, queue_position } = queueReply(world, caller.id, task);
+    return { success: true, ...result, queued, queue_position };
   }),
 
   '/api/tasks/queue-status': current(({ world, caller }, params) =>
@@ -68,7 +69,7 @@ function queueReply(world: World, userId: number, task: Task) {
     queue_position: at + 1,
     queue_total: at >= 0 ? queue.length : 0,
     enrolled: place !== undefined && place.state !== 'qualifying',
-    state: place?.state === 'in_progress' ? 'active' : (place?.state ?? ''),
+    state: place?.state === 'active' || place?.state === 'in_progress' ? 'active' : '',
   };
 }
 

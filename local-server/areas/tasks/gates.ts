@@ -1,4 +1,5 @@
 import { utcDay } from '../../kernel/days';
+import { isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { earnedBy } from '../badges';
@@ -19,7 +20,10 @@ export const hasMicrotasks = (world: World, userId: number): boolean =>
 
 /** Opens the microtasks for good, and pays for those of this day. Asked again, it costs nothing. */
 export function unlockMicrotasks(world: World, userId: number): void {
-  if (hasMicrotasks(world, userId)) return;
+  if (hasMicrotasks(world, userId)) {
+    if (isPlain()) throw new Refusal('Microtasks are open already.');
+    return;
+  }
   pay(world, userId, UNLOCK_FEE, 'Microtasks opened');
   world.state.tasks.unlocked.push({ userId, day: utcDay(world.now()) });
 }

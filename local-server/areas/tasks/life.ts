@@ -1,6 +1,7 @@
 import { isWebAddress, originOf } from '../../../utils/url';
 import { HOUR, kenyanClock, utcDay } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
+import { isPlain } from '../../kernel/plain';
 import { type MemberCall, Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { blocked } from '../chat/blocks';
@@ -164,11 +165,13 @@ export function refusalFor(world: World, userId: number, task: Task): string | u
 
 type Applied = { place: Place; attempt?: Attempt };
 
-/** Takes the fee once. Whoever applied already goes on where they are. */
+/** Takes the fee. Whoever applied already goes on where they are. */
 export function apply(world: World, caller: Account, task: Task): Applied {
   const before = placeOf(world, caller.id, task.id);
   if (before?.state === 'rejected') throw new Refusal(REJECTED);
-  if (before) return { place: before, attempt: openAttempt(world, before) };
+  // That an attempt goes on for no new fee is not agreed.
+  const isNew = !before || (isPlain() && before.state === 'qualifying');
+  if (!isNew) return { place: before, attempt: openAttempt(world, before) };
   const refusal = refusalFor(world, caller.id, task);
   if (refusal) throw new Refusal(refusal);
   if (task.standard && tierOf(world, caller.id).is_free) {
@@ -176,6 +179,7 @@ export function apply(world: World, caller: Account, task: Task): Applied {
     throw new Refusal(words, '', { error_code: 'membership_required' });
   }
   payFee(world, caller.id, task);
+  if (before) return { place: before, attempt: newAttempt(world, before, task) };
   const place: Place = {
     id: newId(world),
     taskId: task.id,
@@ -207,7 +211,9 @@ const openAttempt = (world: World, { id }: Place) =>
 export function judge(world: World, caller: Account, id: number, chosen: Map<number, number>) {
   const { attempts, places } = world.state.tasks;
   const attempt = attempts.find((known) => known.id === id);
-  if (attempt?.userId !== caller.id) throw new Refusal('That quiz is no longer open.');
+  if (attempt?.userId !== caller.id || (isPlain() && attempt.result)) {
+    throw new Refusal('That quiz is no longer open.');
+  }
   if (!attempt.result) {
     const place = places.find(({ id: known }) => known === attempt.placeId);
     if (!place) throw new Refusal('This task was closed and takes nobody any more.');
@@ -247,23 +253,6 @@ export function give(world: World, place: Place): void {
 const isSameWork = (one: Proof, other: Proof): boolean =>
   other.url ? one.url === other.url : one.text === other.text && one.file === other.file;
 
-interface HandedIn {
-  /** None when the link leads nowhere. */
-  activity?: Activity;
-  /** The same was there before, and nothing came with it that is new. */
-  isKnown?: boolean;
-}
-
-/** Sent again after a lost answer, the same work may bring what was added meanwhile. */
-function addTo(same: Activity, proof: Proof): HandedIn {
-  const { text, file } = same;
-  if (same.state === 'submitted') {
-    same.text = proof.text || text;
-    same.file = proof.file || file;
-  }
-  return { activity: same, isKnown: same.text === text && same.file === file };
-}
-
 function callEmployer(world: World, { employerId, name }: Task, activity: Activity): void {
   const dueAt = approvedAt(world, activity);
   const words = `${name} has been handed in. Decide until ${kenyanClock(dueAt)}: then it is paid by itself.`;
@@ -271,24 +260,21 @@ function callEmployer(world: World, { employerId, name }: Task, activity: Activi
   notify(world, employerId, 'work_review', 'Work to review', words, more);
 }
 
-/** Takes in a piece of work, each once. */
-export function handIn(world: World, place: Place, proof: Proof): HandedIn {
+/** Takes in a piece of work; none when its link leads nowhere. */
+export function handIn(world: World, place: Place, proof: Proof): Activity | undefined {
   const { activities } = world.state.tasks;
-  const before = activities.filter(({ placeId }) => placeId === place.id);
-  const same = before.find(
-    (one) => isSameWork(one, proof) && one.state !== 'revision' && one.state !== 'rejected',
-  );
-  if (same) return addTo(same, proof);
   if (place.state !== 'active' && place.state !== 'in_progress') {
     throw new Refusal('This task takes no work from you now.');
   }
   if (proof.url && !(isWebAddress(proof.url) && originOf(proof.url)?.includes('.'))) {
-    return {};
+    return undefined;
   }
   const task = taskById(world, place.taskId);
   // A microtask takes one proof after the other: another one answers what was sent back only when
   // there is no other place for it.
-  const open = before.filter(({ state }) => state === 'revision');
+  const open = activities.filter(
+    ({ placeId, state }) => placeId === place.id && state === 'revision',
+  );
   const isNext = task.tier === 'L0' && spotsLeft(world, task) > 0;
   const sentBack = open.find((one) => isSameWork(one, proof)) ?? (isNext ? undefined : open[0]);
   if (isGivenUp(world, task, sentBack?.reviewedAt ?? place.activeAt)) {
@@ -317,7 +303,7 @@ export function handIn(world: World, place: Place, proof: Proof): HandedIn {
   if (place.state === 'active') place.state = 'submitted';
   for (const id of [place.id, activity.id]) stopClock(world, id);
   callEmployer(world, task, activity);
-  return { activity };
+  return activity;
 }
 
 export const isToday = (world: World, { submittedAt }: Activity): boolean =>

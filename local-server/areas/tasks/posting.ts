@@ -1,6 +1,6 @@
 import { DAY } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
-import { choiceParam, idParam, neededText, numberParam, textParam } from '../../kernel/params';
+import { choiceParam, idParam, neededText, numberParam } from '../../kernel/params';
 import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import { current } from './calls';
 import { taskById } from './funds';
@@ -26,7 +26,7 @@ export const posting: RpcRoutes = {
       description,
       steps: [],
       skills: [],
-      category: textParam(params, 'category', 60),
+      category: '',
       platform: '',
       cents,
       spots,

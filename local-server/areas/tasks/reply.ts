@@ -1,6 +1,7 @@
 import { counting } from '../../../utils/counting';
 import { toServerTime } from '../../../utils/time';
 import { DAY, HOUR, kenyanDate, timeSpan } from '../../kernel/days';
+import { beyond, isPlain } from '../../kernel/plain';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { balanceOf } from '../diamonds';
@@ -60,11 +61,12 @@ export function taskReply(world: World, viewerId: number, task: Task, skills: st
     pay_type: task.payType,
     application_cost: TIERS[task.tier].fee,
     diamond_entry: fee,
-    entry_fee: fee,
-    // The fee of microtasks is for a day of them.
-    day_paid: fee === 0,
-    has_quiz: task.tier !== 'L0',
-    is_automatic: isAutomatic(task),
+    entry_fee: TIERS[task.tier].fee,
+    ...beyond({
+      // The fee of microtasks is for a day of them.
+      day_paid: fee === 0,
+      has_quiz: task.tier !== 'L0',
+    }),
     spots_left: left,
     spots_remaining: left,
     task_spots: task.spots,
@@ -89,12 +91,9 @@ export function taskReply(world: World, viewerId: number, task: Task, skills: st
 const applicants = (world: World, { id }: Task): number =>
   world.state.tasks.places.filter(({ taskId }) => taskId === id).length;
 
-const isJoined = (place: Place | undefined): boolean =>
-  place !== undefined && place.state !== 'qualifying' && place.state !== 'rejected';
-
 export function detailReply(world: World, viewerId: number, task: Task) {
   const place = placeOf(world, viewerId, task.id);
-  const joined = isJoined(place);
+  const joined = place !== undefined && place.state !== 'rejected';
   const refusal =
     place?.state === 'rejected' ? REJECTED : place ? undefined : refusalFor(world, viewerId, task);
   const days = Math.ceil((task.closesAt - world.now()) / DAY);
@@ -102,14 +101,14 @@ export function detailReply(world: World, viewerId: number, task: Task) {
     success: true,
     task: {
       ...taskReply(world, viewerId, task),
-      participant_id: place?.id,
-      ...(place && { can_submit: place.state === 'active' || place.state === 'in_progress' }),
+      ...(place &&
+        beyond({ can_submit: place.state === 'active' || place.state === 'in_progress' })),
       what_you_do: task.steps.map((step, at) => `${at + 1}. ${step}`).join('\n'),
       skills_required: task.skills,
       max_participants: task.spots,
       closes_in: days > 0 && !task.closed ? counting(days, 'day') : 'Closed',
       turnaround: timeSpan(task.hours * HOUR),
-      is_escrow_funded: true,
+      is_escrow_funded: !isAutomatic(task),
       eligibility_region: 'Kenya',
       ...employerFigures(world, task.employerId, viewerId),
     },
@@ -163,7 +162,6 @@ export function employerReply(world: World, viewerId: number, userId: number) {
   const since = known?.since ?? accountById(world, userId)?.joinedAt ?? world.now();
   return {
     success: true,
-    id: userId,
     name: employerName(world, userId, viewerId),
     verified: known?.verified ?? false,
     since: String(new Date(since).getUTCFullYear()),
@@ -212,7 +210,6 @@ export function roomReply(world: World, place: Place) {
     employer_id: task.employerId,
     employer_name: employerName(world, task.employerId, place.userId),
     turnaround: timeSpan(task.hours * HOUR),
-    ...(place.state === 'active' && { due_in: timeSpan(timeLeft(world, task, place)) }),
     category: task.category,
     steps: STEPS.map(([key, label, sub], at) => {
       const active = at === done;
@@ -225,8 +222,15 @@ export function roomReply(world: World, place: Place) {
 const timeLeft = (world: World, task: Task, { activeAt = 0 }: Place): number =>
   Math.max(0, activeAt + task.hours * HOUR - world.now());
 
+/** That work which was sent back is the member's turn again is not agreed. */
+function toldState(world: World, place: Place): Place['state'] {
+  const isBack = place.state === 'active' && verdictOn(world, place) !== '';
+  return isPlain() && isBack ? 'submitted' : place.state;
+}
+
 /** The stages by which members look through their tasks. */
-export function stageOf({ state }: Place): string {
+export function stageOf(world: World, place: Place): string {
+  const state = toldState(world, place);
   if (state === 'qualifying') return 'applied';
   if (state === 'in_progress') return 'active';
   return state === 'paid' ? 'completed' : state;
@@ -237,15 +241,16 @@ export function placeReply(world: World, place: Place) {
   const pay = dollars(task.cents);
   const client = employerName(world, task.employerId, place.userId);
   const left = timeLeft(world, task, place);
-  const isActive = place.state === 'active';
+  const state = toldState(world, place);
+  const isActive = state === 'active';
   return {
     id: place.id,
     participant_id: place.id,
     task_id: task.id,
     task_name: task.name,
     title: task.name,
-    state: place.state,
-    stage: place.state === 'paid' ? 'completed' : place.state,
+    state,
+    stage: state === 'paid' ? 'completed' : state,
     reward_usd: pay,
     payout: pay,
     reward: pay,
@@ -253,8 +258,7 @@ export function placeReply(world: World, place: Place) {
     category: task.category,
     domain: task.category,
     client,
-    gate_tier: task.tier,
-    is_microtask: task.tier === 'L0',
+    ...beyond({ is_microtask: task.tier === 'L0' }),
     activity_count: task.tier === 'L0' ? 0 : STEPS.length,
     completed_activities: DONE[place.state],
     ...(place.state === 'applied' && { review_status: 'pending' }),
@@ -309,7 +313,6 @@ export function activityReply(world: World, viewerId: number, activity: Activity
     // Whoever reviews the work opens this one.
     proof_url: activity.url || activity.file,
     proof_text: activity.text,
-    proof_screenshot_url: activity.file,
     credits_earned: pay,
     payout: pay,
     amount_paid: activity.paidAt === undefined ? 0 : pay,
@@ -322,7 +325,7 @@ export function activityReply(world: World, viewerId: number, activity: Activity
     reviewed_at: time(activity.reviewedAt),
     approved_at: time(activity.paidAt),
     paid_at: time(activity.paidAt),
-    can_review: canReview,
+    ...beyond({ proof_screenshot_url: activity.file, can_review: canReview }),
     posted_caption: activity.text,
     can_fund: canFund,
     blocked_reason: canFund ? '' : NO_BUDGET,

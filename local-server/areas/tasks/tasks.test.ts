@@ -1,5 +1,6 @@
 import { number, record, records, text, type Wire } from '../../../utils/json';
 import { DAY, HOUR } from '../../kernel/days';
+import { setPlain } from '../../kernel/plain';
 import type { World } from '../../kernel/world';
 import { quietWorld } from '../../testWorld';
 import { bankOf } from '../badges/bank';
@@ -50,9 +51,21 @@ function qualify(userId: number, taskId: number, right?: number): Wire {
 const placeIn = (userId: number, taskId: number) =>
   records(ask(userId, 'my-tasks').tasks).find(({ task_id }) => task_id === taskId) ?? {};
 
+const workAt = (userId: number, taskId: unknown, link: string) =>
+  world.state.tasks.activities.findLast(
+    (one) => one.userId === userId && one.taskId === taskId && one.url === link,
+  )?.id;
+
 function handIn(userId: number, taskId: number, link = 'https://drive.example.com/1'): Wire {
   const { participant_id } = placeIn(userId, taskId);
-  return ask(userId, 'submit-work', { participant_id, proof_url: link, notes: '' });
+  const reply = ask(userId, 'submit-work', { participant_id, proof_url: link, notes: '' });
+  return { ...reply, activity_id: workAt(userId, taskId, link) };
+}
+
+/** A proof of a microtask. */
+function prove(task_id: unknown, link = 'https://a.example.com/1'): Wire {
+  const reply = ask(MEMBER, 'submit-activity', { task_id, proof_url: link });
+  return { ...reply, activity_id: workAt(MEMBER, task_id, link) };
 }
 
 const lastNotice = (userId: number) =>
@@ -85,22 +98,44 @@ test('one fee, one result and one payment, however often an answer gets lost', (
 
   expect(handIn(MEMBER, RECEIPTS, 'my drive')).toMatchObject({ activity_state: 'draft' });
   const { activity_id } = handIn(MEMBER, RECEIPTS);
-  const { participant_id } = placeIn(MEMBER, RECEIPTS);
-  const more = {
-    participant_id,
-    proof_url: 'https://drive.example.com/1',
-    notes: 'Row 9 is blurred',
-  };
-  expect(ask(MEMBER, 'submit-work', more)).toMatchObject({ activity_id });
-  expect(ask(EMPLOYER, 'activity/get', { activity_id })).toMatchObject({
-    activity: { proof_text: 'Row 9 is blurred' },
-  });
+  expect(handIn(MEMBER, RECEIPTS).error).toMatch(/takes no work from you now/);
   const [wallet, escrow] = [cents('cash task 11'), cents(`escrow ${RECEIPTS}`)];
   expect(ask(EMPLOYER, 'activity/approve', { activity_id })).toMatchObject({ amount_paid: 12.4 });
   expect(ask(EMPLOYER, 'activity/approve', { activity_id })).toMatchObject({ success: true });
   expect(cents('cash task 11') - wallet).toBe(1_240);
   expect(escrow - cents(`escrow ${RECEIPTS}`)).toBe(1_240 + 186);
   expect(placeIn(MEMBER, RECEIPTS)).toMatchObject({ state: 'paid' });
+});
+
+describe('on the plain server', () => {
+  beforeEach(() => setPlain(true));
+  afterEach(() => setPlain(false));
+
+  test('each application costs its fee, and answers are judged once', () => {
+    const before = balanceOf(world, MEMBER).earned;
+    ask(MEMBER, 'apply', { task_id: RECEIPTS });
+    expect(placeIn(MEMBER, RECEIPTS)).toMatchObject({ state: 'qualifying' });
+    const { attempt_id, quiz } = ask(MEMBER, 'apply', { task_id: RECEIPTS });
+    expect(balanceOf(world, MEMBER).earned).toBe(before - 40);
+    const given = { task_id: RECEIPTS, attempt_id, answers: answers(RECEIPTS, quiz) };
+    expect(ask(MEMBER, 'quiz-complete', given)).toMatchObject({ passed: true });
+    expect(ask(MEMBER, 'quiz-complete', given).error).toMatch(/no longer open/);
+  });
+
+  test('work that was sent back still stands as submitted, and comes in again', () => {
+    qualify(MEMBER, RECEIPTS);
+    const { activity_id } = handIn(MEMBER, RECEIPTS);
+    ask(EMPLOYER, 'activity/revision', { activity_id, review_note: 'Add the prices.' });
+    expect(placeIn(MEMBER, RECEIPTS)).toMatchObject({ state: 'submitted', stage: 'submitted' });
+    expect(prove(RECEIPTS, 'https://drive.example.com/1')).toMatchObject({ activity_id });
+  });
+});
+
+test('each proof of a microtask counts, also under the same link', () => {
+  ask(MEMBER, 'unlock');
+  ask(MEMBER, 'apply', { task_id: HOURS });
+  const ids = [1, 2, 3].map(() => prove(HOURS).activity_id);
+  expect(new Set(ids).size).toBe(3);
 });
 
 test('only the employer of the task decides on its work', () => {
@@ -226,7 +261,7 @@ test('the badge that a Skilled task asks for is bought, passed, and opens it', a
 test('a day of microtasks costs 2 diamonds, and the first one comes with their unlocking', () => {
   const [photos, sentence] = [3005, 3007];
   const diamonds = () => balanceOf(world, MEMBER).earned;
-  const feeOf = (task_id: number) => record(ask(MEMBER, 'detail', { task_id }).task).entry_fee;
+  const feeOf = (task_id: number) => record(ask(MEMBER, 'detail', { task_id }).task).diamond_entry;
   const before = diamonds();
   ask(MEMBER, 'unlock');
   expect(feeOf(HOURS)).toBe(0);
@@ -295,8 +330,7 @@ test('who works on a task that is closed has the rest of their time, and then no
   // 12:00 in Kenya, and 48 hours
   expect(lastNotice(MEMBER)?.body).toMatch(/until 7 Jan, 12:00/);
   server.pass(37 * HOUR);
-  expect(placeIn(MEMBER, RECEIPTS)).toMatchObject({ state: 'active' });
-  expect(ask(MEMBER, 'room-data', { task_id: RECEIPTS }).due_in).toBe('1 hour');
+  expect(placeIn(MEMBER, RECEIPTS)).toMatchObject({ state: 'active', due_in: '1 hour' });
   server.pass(HOUR);
   expect(placeIn(MEMBER, RECEIPTS)).toEqual({});
   const told = world.state.notifications.list.filter(({ body }) =>
@@ -313,30 +347,21 @@ test('who works on a task that is closed has the rest of their time, and then no
 test('a proof that was sent back on another day is listed, sent again and paid', () => {
   ask(MEMBER, 'unlock');
   ask(MEMBER, 'apply', { task_id: HOURS });
-  const prove = (more = {}) =>
-    ask(MEMBER, 'submit-activity', {
-      task_id: HOURS,
-      proof_url: 'https://a.example.com/1',
-      ...more,
-    });
-  const { activity_id } = prove();
-  expect(prove()).toMatchObject({ activity_id, handed_in_before: true });
+  const { activity_id } = prove(HOURS);
   server.pass(DAY);
   ask(employerOf(HOURS), 'activity/revision', { activity_id, review_note: 'Too dark' });
   const listed = () => records(ask(MEMBER, 'activities', { task_id: HOURS }).activities);
   expect(listed()).toMatchObject([{ state: 'revision', review_note: 'Too dark' }]);
-  expect(prove()).toMatchObject({ activity_id, handed_in_before: false });
+  expect(prove(HOURS)).toMatchObject({ success: true, activity_id });
   expect(ask(employerOf(HOURS), 'activity/approve', { activity_id })).toMatchObject({
     amount_paid: 0.1,
   });
-  expect(prove()).toMatchObject({ activity_state: 'paid', handed_in_before: true });
 });
 
 test('what is sent back of a microtask names its last hour, which counts once it is closed', () => {
   ask(MEMBER, 'unlock');
   ask(MEMBER, 'apply', { task_id: HOURS });
-  const proof = { task_id: HOURS, proof_url: 'https://a.example.com/1' };
-  const { activity_id } = ask(MEMBER, 'submit-activity', proof);
+  const { activity_id } = prove(HOURS);
   const employer = employerOf(HOURS);
   ask(employer, 'activity/revision', { activity_id, review_note: 'Too dark' });
   expect(lastNotice(MEMBER)?.body).toMatch(/Too dark\nYou can hand it in again until 7 Jan, 12:00/);
@@ -367,19 +392,18 @@ test('the room takes work while there is some to hand in', () => {
 test('new proofs of a microtask leave alone what was sent back, and each is paid', () => {
   ask(MEMBER, 'unlock');
   ask(MEMBER, 'apply', { task_id: HOURS });
-  const prove = (link: string) =>
-    ask(MEMBER, 'submit-activity', { task_id: HOURS, proof_url: link }).activity_id;
-  const first = prove('https://a.example.com/1');
+  const sent = (number: number) => prove(HOURS, `https://a.example.com/${number}`).activity_id;
+  const first = sent(1);
   ask(employerOf(HOURS), 'activity/revision', { activity_id: first });
-  const second = prove('https://a.example.com/2');
+  const second = sent(2);
   expect(second).not.toBe(first);
-  expect(prove('https://a.example.com/1')).toBe(first);
+  expect(sent(1)).toBe(first);
   const before = cents('cash task 11');
   ask(employerOf(HOURS), 'activity/revision', { activity_id: second });
   expect(clocks(MEMBER)).toEqual(['Your work was sent back: 48 hours left']);
-  prove('https://a.example.com/3');
+  sent(3);
   expect(clocks(MEMBER)).toHaveLength(1);
-  prove('https://a.example.com/2');
+  sent(2);
   expect(clocks(MEMBER)).toEqual([]);
   for (const activity_id of [first, second])
     ask(employerOf(HOURS), 'activity/approve', { activity_id });
@@ -391,11 +415,10 @@ test('the only proof of a microtask that was sent back can come again under anot
   const { task_id } = ask(EMPLOYER, 'create', microtask);
   ask(MEMBER, 'unlock');
   ask(MEMBER, 'apply', { task_id });
-  const prove = (link: string) => ask(MEMBER, 'submit-activity', { task_id, proof_url: link });
-  const { activity_id } = prove('https://a.example.com/1');
-  expect(prove('https://a.example.com/2').error).toMatch(/used up/);
+  const { activity_id } = prove(task_id);
+  expect(prove(task_id, 'https://a.example.com/2').error).toMatch(/used up/);
   ask(EMPLOYER, 'activity/revision', { activity_id, review_note: 'Too dark' });
-  expect(prove('https://a.example.com/2')).toMatchObject({ activity_id });
+  expect(prove(task_id, 'https://a.example.com/2')).toMatchObject({ activity_id });
   const before = cents('cash task 11');
   ask(EMPLOYER, 'activity/approve', { activity_id });
   expect(cents('cash task 11') - before).toBe(50);
@@ -406,9 +429,7 @@ test('who did the last of a microtask hears of the pay, and of nothing else', ()
   const { task_id } = ask(EMPLOYER, 'create', microtask);
   ask(MEMBER, 'unlock');
   ask(MEMBER, 'apply', { task_id });
-  const proof = { task_id, proof_url: 'https://a.example.com/1' };
-  const { activity_id } = ask(MEMBER, 'submit-activity', proof);
-  ask(EMPLOYER, 'activity/approve', { activity_id });
+  ask(EMPLOYER, 'activity/approve', { activity_id: prove(task_id).activity_id });
   expect(lastNotice(MEMBER)?.title).toBe('You have been paid');
   expect(placeIn(MEMBER, number(task_id))).toMatchObject({ state: 'paid' });
   server.pass(DAY);
@@ -452,7 +473,7 @@ test('the inbox counts down for whoever the work waits for, and for nobody else'
 });
 
 test('whoever waits in a queue moves up and gets the task', () => {
-  expect(qualify(MEMBER, FRUIT)).toMatchObject({ queued: true, queue_position: 4, queue_total: 4 });
+  expect(qualify(MEMBER, FRUIT)).toMatchObject({ queued: true, queue_position: 4 });
   server.pass(60_000);
   const status = () => ask(MEMBER, 'queue-status', { task_id: FRUIT });
   expect(status()).toMatchObject({ queued: true, queue_position: 2 });

@@ -6,7 +6,7 @@ import { current, joined, placeById } from './calls';
 import { handIn, REJECTED } from './life';
 import { ownProof, proofRoutes } from './proofs';
 import { earningsReply, placeReply, roomReply, shownState, stageOf } from './reply';
-import type { Place, Proof } from './state';
+import type { Proof } from './state';
 
 const MOST_TODOS = 100;
 
@@ -18,13 +18,13 @@ export const working: RpcRoutes = {
   '/api/tasks/my-tasks': current(({ world, caller }, params) => {
     const asked = textParam(params, 'state', 40);
     const mine = world.state.tasks.places.filter(({ userId }) => userId === caller.id).reverse();
-    const stages = mine.map(stageOf);
+    const stages = mine.map((place) => stageOf(world, place));
     const count = (stage: string) => stages.filter((one) => one === stage).length;
     const rejected = count('rejected');
     return {
       success: true,
       tasks: mine
-        .filter((place) => !asked || stageOf(place) === asked || place.state === asked)
+        .filter((place) => !asked || [stageOf(world, place), place.state].includes(asked))
         .map((place) => placeReply(world, place)),
       counts: {
         ...Object.fromEntries(STAGES.map((stage) => [stage, count(stage)])),
@@ -66,12 +66,14 @@ export const working: RpcRoutes = {
 
   '/api/tasks/submit-work': current((call, params) => {
     const place = placeById(call, idParam(params, 'participant_id'));
-    return submitted(call, place, linkedProof(call, params));
+    const activity = handIn(call.world, place, linkedProof(call, params));
+    return { success: true, activity_state: activity ? shownState(activity) : 'draft' };
   }),
 
   '/api/tasks/submit-activity': current((call, params) => {
     const place = joined(call, idParam(params, 'task_id'));
-    return submitted(call, place, linkedProof(call, params));
+    if (!handIn(call.world, place, linkedProof(call, params))) throw new Refusal(BAD_LINK);
+    return { success: true };
   }),
 
   '/api/tasks/activity/submit': current((call, params) => {
@@ -82,24 +84,16 @@ export const working: RpcRoutes = {
       file: ownProof(call.world, call.caller.id, textParam(params, 'proof_file_url', 500)),
     };
     if (!proof.url && !proof.text && !proof.file) throw new Refusal('Add a proof of your work.');
-    return submitted(call, place, proof);
+    const activity = handIn(call.world, place, proof);
+    if (!activity) throw new Refusal(BAD_LINK);
+    return { success: true, activity_id: activity.id, name: `BRV-A-${activity.id}` };
   }),
 };
+
+const BAD_LINK = 'That link leads nowhere. Check it and try again.';
 
 const linkedProof = ({ world, caller }: MemberCall, params: Wire): Proof => ({
   url: neededText(params, 'proof_url', LONGEST.link),
   text: textParam(params, 'notes'),
   file: ownProof(world, caller.id, textParam(params, 'proof_screenshot_url', 500)),
 });
-
-function submitted({ world }: MemberCall, place: Place, proof: Proof) {
-  const { activity, isKnown = false } = handIn(world, place, proof);
-  if (!activity) return { success: true, activity_state: 'draft' };
-  return {
-    success: true,
-    activity_id: activity.id,
-    name: `BRV-A-${activity.id}`,
-    activity_state: shownState(activity),
-    handed_in_before: isKnown,
-  };
-}

@@ -1,13 +1,11 @@
 import { useEffectEvent } from 'react';
 import { bvAlert } from '../../../services/alert';
-import { text } from '../../../utils/json';
 import { Refused, type Reply } from '../../../utils/reply';
 import { typedAddress } from '../../../utils/url';
-import { notTaken, readHistory } from '../../data/tasks/activities';
+import { type Arrival, arrivedIn, notTaken, readArrivals } from '../../data/tasks/activities';
 import type { Once } from '../../kit/once';
 import { useAction } from '../../kit/useAction';
 import { BAD_LINK } from './badLink';
-import { taskLooks } from './states';
 
 /** Work on a task as it is sent. */
 export interface HandedIn {
@@ -15,14 +13,6 @@ export interface HandedIn {
   notes: string;
   /** Where an attached file lies. */
   file?: string;
-}
-
-const lookOf = taskLooks('submitted');
-
-/** The server had the work before, in this state. */
-export function tellKnownWork(state: string): void {
-  const words = `Nothing new was sent. It is marked “${lookOf(state).label}”.`;
-  bvAlert('You handed this in before', words);
 }
 
 interface Options {
@@ -42,15 +32,14 @@ interface Options {
 
 interface Taken {
   sent: HandedIn;
-  /** Nothing was new to the server, which has it in this state. */
-  before?: string;
 }
 
 /** A task takes one piece of work at a time, from whatever page. */
-export const workOnce = (taskId: number): Once<[sent: HandedIn], Taken> => ({
+export const workOnce = (taskId: number): Once<[sent: HandedIn], Taken, Arrival> => ({
   name: `task work ${taskId}`,
   told: ({ link }) => [`your work (${link})`, 'handed in'],
-  ask: async (sent) => ((await hasArrived(taskId, sent.link)) ? { sent } : undefined),
+  look: () => readArrivals(taskId),
+  find: (fresh, sent) => arrivedIn(fresh, sent) && { sent },
 });
 
 /** Hands in work once. What was changed while that was on its way stays in the form. */
@@ -66,18 +55,17 @@ export function useHandIn({ taskId, send, refusal, taken, done, ...options }: Op
       const refused = notTaken(reply);
       if (refused?.isDraft) throw new Refused('', refused.error || BAD_LINK);
       if (refused) throw new Error(refused.error || refusal);
-      return { sent, before: reply?.handed_in_before ? text(reply.activity_state) : undefined };
+      return { sent };
     },
     {
       alert: { refused: 'Not submitted', failed: options.alert },
       failure: options.failure,
       once: workOnce(taskId),
-      forget: ({ sent, before }) => {
-        if (before === undefined && isDealtWith(sent)) taken();
+      forget: ({ sent }) => {
+        if (isDealtWith(sent)) taken();
       },
-      done({ sent, before }) {
-        if (before !== undefined) tellKnownWork(before);
-        else if (isDealtWith(sent)) done();
+      done({ sent }) {
+        if (isDealtWith(sent)) done();
         else {
           const words = `Your work arrived with this link: ${sent.link}\n\nWhat you changed since then was not sent.`;
           bvAlert('Submitted already', words);
@@ -86,14 +74,4 @@ export function useHandIn({ taskId, send, refusal, taken, done, ...options }: Op
     },
   );
   return { busy: sending.busy, run: () => sending.run(work) };
-}
-
-/** Work in these states waits for its like, or is from before the member had to apply again. */
-const COMES_AGAIN = ['revision', 'rejected', 'voided'];
-
-async function hasArrived(taskId: number, link: string): Promise<boolean> {
-  const history = await readHistory(taskId);
-  return history.some(
-    ({ proofUrl, state }) => proofUrl === link.trim() && !COMES_AGAIN.includes(state),
-  );
 }

@@ -86,6 +86,35 @@ export async function readActivities(state?: string): Promise<TaskActivities> {
 export const readHistory = async (taskId: number): Promise<TaskActivity[]> =>
   rowsIn(await api.getMyActivities('', taskId), 'activities').map(toTaskActivity);
 
+/** Work on a task as it was sent. */
+interface Sent {
+  link?: string;
+  text?: string;
+  file?: string;
+}
+
+/** One time that work came in: what was sent back comes again under its old id. */
+export interface Arrival {
+  id: string;
+  activity: TaskActivity;
+}
+
+export async function readArrivals(taskId: number): Promise<Arrival[]> {
+  const history = await readHistory(taskId);
+  return history.map((activity) => ({ id: `${activity.id} ${activity.submittedAt}`, activity }));
+}
+
+/** The work that was sent, among what has come in since. */
+export const arrivedIn = (fresh: readonly Arrival[], sent: Sent): TaskActivity | undefined =>
+  fresh.find(({ activity }) => isWork(activity, sent))?.activity;
+
+function isWork({ proofUrl, proofText }: TaskActivity, { link, text: words, file }: Sent): boolean {
+  if (link) return proofUrl === link.trim();
+  if (words) return proofText === words.trim();
+  // Not every server shows where the file is.
+  return proofText === '' && (proofUrl === '' || proofUrl === file);
+}
+
 /** More than a member can do in a day. */
 const DAY_OF_WORK = 50;
 

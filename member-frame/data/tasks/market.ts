@@ -1,8 +1,7 @@
 import { api } from '../../../api/backend';
 import { count, countOr, flag, recordOf, words } from '../../../api/fields';
 import { withoutMarkup } from '../../../utils/html';
-import { list, number, record, records, text, type Wire } from '../../../utils/json';
-import { answered } from '../../../utils/reply';
+import { list, number, record, text, type Wire } from '../../../utils/json';
 import { rowsIn } from '../unwrap';
 import { payOn } from './pay';
 import { type Tier, tierCode } from './tiers';
@@ -125,10 +124,8 @@ export async function suggestTasks(typed: string): Promise<TaskSuggestion[]> {
 
 /** All open tasks. */
 export async function readFeed(tier: string, search: string): Promise<TaskFeed> {
-  const reply = record(await api.getTasks(tier || undefined, undefined, search || undefined));
-  return {
-    tasks: records(answered(reply).tasks).map(toFeedTask),
-    tiers: tiersIn(reply.tier_counts),
-    total: number(reply.total),
-  };
+  const reply = await api.getTasks(tier || undefined, undefined, search || undefined);
+  const tasks = rowsIn(reply, 'tasks').map(toFeedTask);
+  const { tier_counts, total } = record(reply);
+  return { tasks, tiers: tiersIn(tier_counts), total: number(total, tasks.length) };
 }

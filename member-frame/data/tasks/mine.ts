@@ -56,6 +56,10 @@ interface MyTasks {
   earnings: TaskEarnings | undefined;
 }
 
+/** The member's way through one task as it stands now; none where they have no place on it. */
+export const readPlace = async (taskId: number): Promise<TaskParticipant | undefined> =>
+  (await readMyTasks()).rows.find((row) => row.taskId === taskId);
+
 /** At all stages together. */
 export const inAll = (counts: Readonly<Record<string, number>>): number =>
   Object.values(counts).reduce((sum, one) => sum + one, 0);

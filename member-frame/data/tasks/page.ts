@@ -3,6 +3,7 @@ import { count, countOr, flag, maybeCount, recordOf, words } from '../../../api/
 import { withoutMarkup } from '../../../utils/html';
 import { filled, isRecord, number, present, text, type Wire } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
+import { readPlace } from './mine';
 import { payOn } from './pay';
 import { TIER_CODES, TIERS, type Tier } from './tiers';
 
@@ -44,6 +45,7 @@ const toTaskPage = recordOf({
   hasQuiz: ({ has_quiz }) => has_quiz !== false,
   turnaround: words('task_turnaround'),
   timeAllowed: words(['task_turnaround', 'work_duration'], '48 hours'),
+  /** Its client reviews the work and pays it; else it is verified and paid at once. */
   isFunded: flag('is_escrow_funded'),
   applied: countOr('application_count', 0),
   /** 0 and below: as many as like. */
@@ -59,8 +61,6 @@ const toTaskPage = recordOf({
   employerTasks: words('employer_tasks_posted', '—'),
   /** Percent; none while the client has decided on nothing. */
   approvalRate: maybeCount('employer_approval_rate'),
-  /** Nobody looks at the work: it is paid at once. */
-  isAutomatic: flag('is_automatic'),
   quizCategory: words('quiz_category_code', 'general'),
 });
 
@@ -70,8 +70,10 @@ export interface TaskDetail {
   task: TaskPage;
   canApply: boolean;
   joined: boolean;
-  /** The fee is paid, and its quiz waits for the member. */
-  isPaid: boolean;
+  /** How far a member who has joined has come, as far as that is known. */
+  state: string;
+  /** The member has applied and not finished the quiz: the fee may be paid. */
+  isBegun: boolean;
   /** Why the member may not apply. */
   gateReason: string;
   /** As it came. */
@@ -84,19 +86,24 @@ export function taskIn(reply: Wire | null): Wire {
   return isRecord(sent.task) ? sent.task : sent;
 }
 
-export async function readTask(taskId: number | string): Promise<TaskDetail> {
-  const reply = await api.getTaskDetail(taskId);
+export async function readTask(taskId: number): Promise<TaskDetail> {
+  const [reply, place] = await Promise.all([
+    api.getTaskDetail(taskId),
+    readPlace(taskId).catch(() => null),
+  ]);
   const sent = taskIn(reply);
   const task = toTaskPage(sent);
-  // Nobody may pay to apply for what the server didn't name.
-  if (!task.id) throw new Error('request_failed');
-  const canApply = Boolean(present(reply?.can_participate, true));
-  const joined = Boolean(reply?.already_joined);
+  const isJoined = Boolean(reply?.already_joined);
+  // Nobody may pay to apply for what the server didn't name, or is "in" with a quiz still to pass.
+  if (!task.id || (isJoined && place === null)) throw new Error('request_failed');
+  const state = place?.labelled ?? '';
+  const isBegun = state === 'qualifying';
   return {
     task,
-    canApply,
-    joined,
-    isPaid: canApply && !joined && Boolean(sent.participant_id),
+    canApply: isBegun || Boolean(present(reply?.can_participate, true)),
+    joined: isJoined && !isBegun,
+    state,
+    isBegun,
     gateReason: text(reply?.gate_reason),
     sent,
   };

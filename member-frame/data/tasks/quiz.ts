@@ -1,10 +1,11 @@
 import { api } from '../../../api/backend';
-import { count, countOr, flag, recordOf, words } from '../../../api/fields';
+import { count, countOr, flag, maybeCount, recordOf, words } from '../../../api/fields';
 import { CONNECTION_LOST } from '../../../api/request';
 import { Unanswered } from '../../../utils/failure';
 import { isRecord, record, records, text, type Wire } from '../../../utils/json';
 import { Refused } from '../../../utils/reply';
 import type { Once } from '../../kit/once';
+import { readPlace } from './mine';
 
 const option = recordOf({ id: ({ id }) => id, text: words(['text', 'label']) });
 
@@ -18,7 +19,7 @@ export type TaskQuestion = ReturnType<typeof question>;
 
 /** An attempt at the quiz of a task. Its fee is paid: it must not get lost. */
 export interface TaskAttempt {
-  taskId: number | string;
+  taskId: number;
   attemptId: unknown;
   questions: TaskQuestion[];
 }
@@ -36,7 +37,7 @@ interface TaskEntry {
   message: string;
 }
 
-/** Pays the fee once: an attempt goes on until it is judged. */
+/** Pays the fee. Done again, it may cost it once more. */
 export async function applyTo(taskId: number): Promise<TaskEntry> {
   const reply: Wire = record(await api.applyToTask(taskId));
   const { success, auto_qualified, error_code, error } = reply;
@@ -50,10 +51,19 @@ export async function applyTo(taskId: number): Promise<TaskEntry> {
   return { attempt, message: text(reply.message) };
 }
 
+/** Stands beside every way to apply again. */
+export const MAY_BE_PAID = 'You may have paid already. Applying again can take the fee once more.';
+
 /** Applied for once, from whatever page. */
 export const taskEntry = (taskId: number, name: string): Once<[taskId: number], TaskEntry> => ({
   name: `task ${taskId}`,
   told: () => [`your application for “${name}”`, 'made'],
+  // Of a quiz that was begun the questions are lost; without one the member is in.
+  ask: async () => {
+    const place = await readPlace(taskId);
+    return place && place.labelled !== 'qualifying' ? { message: '' } : undefined;
+  },
+  again: 'See “My tasks” before you apply again.',
 });
 
 export interface TaskAnswer {
@@ -66,7 +76,8 @@ const toVerdict = recordOf({
   isJudged: ({ passed }) => typeof passed === 'boolean',
   isRefused: ({ passed, error }) => typeof passed !== 'boolean' && Boolean(error),
   passed: ({ success, passed }) => Boolean(success && passed),
-  score: count('score'),
+  /** None where only the outcome is known. */
+  score: maybeCount('score'),
   total: count('total'),
   queued: flag('queued'),
   position: countOr('queue_position', 1),
@@ -80,12 +91,10 @@ const toTaskQueueStatus = recordOf({
   position: count('queue_position'),
   total: count('queue_total'),
   isActive: ({ enrolled, state }) => Boolean(enrolled) && state === 'active',
-  state: words('state'),
 });
 
 export type TaskQueueStatus = ReturnType<typeof toTaskQueueStatus>;
 
-/** Judges the answers once; the same attempt again gives the same verdict. */
 export async function judgeQuiz({ taskId, attemptId }: TaskAttempt, answers: TaskAnswer[]) {
   const reply = await api.call('/api/tasks/quiz-complete', {
     task_id: taskId,
@@ -99,5 +108,12 @@ export async function judgeQuiz({ taskId, attemptId }: TaskAttempt, answers: Tas
   return toVerdict(reply);
 }
 
-export const readQueueStatus = async (taskId: number | string): Promise<TaskQueueStatus> =>
+/** What became of answers whose verdict got lost: whoever passed is in, or waits for a place. */
+export async function findVerdict({ taskId }: TaskAttempt): Promise<TaskVerdict | undefined> {
+  const state = (await readPlace(taskId))?.labelled;
+  const passed = state !== undefined && state !== 'qualifying';
+  return passed ? toVerdict({ success: true, passed, queued: state === 'queued' }) : undefined;
+}
+
+export const readQueueStatus = async (taskId: number): Promise<TaskQueueStatus> =>
   toTaskQueueStatus(await api.read('/api/tasks/queue-status', { task_id: taskId }));

@@ -24,9 +24,7 @@ const toRoomTexts = recordOf({
 /** The place where one task is worked on. Its own data stands before that of the task. */
 export function taskRoomOf(room: Wire, task: Wire, row: Wire) {
   const known = Object.fromEntries(Object.entries(room).filter(([, value]) => value));
-  const steps = records(room.steps).map(toRoomStep);
-  // The last of them is the pay.
-  const isPaid = steps.length > 0 && steps.every(({ done }) => done);
+  const state = text(filled(row.state, row.status));
   return {
     ...toRoomTexts({ ...task, ...known }),
     isKnown: [room, task, row].some((sent) =>
@@ -37,11 +35,13 @@ export function taskRoomOf(room: Wire, task: Wire, row: Wire) {
     reward: number(filled(room.reward, payOn.room(task))),
     description: withoutMarkup(text(task.description)),
     /** What is left of the time, where anybody told it. */
-    dueIn: text(filled(room.due_in, row.due_in, room.turnaround, task.turnaround), '48h'),
-    steps,
-    isPaid,
-    /** It is the member's turn. */
-    takesWork: !isPaid && task.can_submit !== false,
+    dueIn: text(filled(row.due_in, room.turnaround, task.turnaround), '48h'),
+    steps: records(room.steps).map(toRoomStep),
+    /** The work was rejected for good. */
+    isOver: state === 'rejected',
+    isPaid: state === 'paid',
+    /** It may be the member's turn. */
+    takesWork: state !== 'paid' && state !== 'completed' && task.can_submit !== false,
   };
 }
 
@@ -52,12 +52,12 @@ const toTaskTodo = recordOf({ id: count('id'), text: words('text'), done: flag('
 export type TaskTodo = ReturnType<typeof toTaskTodo>;
 
 /** The member's checklist for a task, empty while none was saved. */
-export async function readTodos(taskId: number | string): Promise<TaskTodo[]> {
+export async function readTodos(taskId: number): Promise<TaskTodo[]> {
   const params = { task_id: taskId, action: 'get' };
   const reply = answered(await api.read('/api/tasks/todos', params));
   return records(record(reply).todos).map(toTaskTodo);
 }
 
 /** Takes the place of the whole list. */
-export const saveTodos = (taskId: number | string, todos: readonly TaskTodo[]) =>
+export const saveTodos = (taskId: number, todos: readonly TaskTodo[]) =>
   api.call('/api/tasks/todos', { task_id: taskId, action: 'save', todos }).then(answered);

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { MAY_BE_PAID } from '../../../member-frame/data/tasks/quiz';
 import { Async, Button, Card, Heading, LoadingState } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Page } from '../../../member-frame/kit/older/Page';
@@ -12,14 +13,16 @@ interface GateViewProps {
   requirements: readonly Requirement[];
   gate: AsyncState<unknown>;
   busy: boolean;
-  /** The fee went out already; the quiz waits. */
-  isPaid: boolean;
+  /** The member has applied before. */
+  mayBePaid: boolean;
   onApply: () => void;
+  /** For who is in already. */
+  onTask: (() => void) | undefined;
   onBack: () => void;
 }
 
 export function GateView(props: GateViewProps) {
-  const { task, requirements, gate, busy, isPaid, onApply, onBack } = props;
+  const { task, requirements, gate, busy, mayBePaid, onApply, onTask, onBack } = props;
   const { name, tier, fee } = task;
   const isKnown = gate.data !== undefined;
   const meetsAll = requirements.every(({ isMet }) => isMet);
@@ -36,20 +39,20 @@ export function GateView(props: GateViewProps) {
       onBack={onBack}
       refresh={pulling(gate)}
       footer={
-        isKnown && (
-          <Button
-            title={
-              busy
-                ? 'Applying...'
-                : isPaid
-                  ? 'Try again — you pay once'
-                  : `Pay ${fee} 💎 & start quiz`
-            }
-            busy={busy}
-            disabled={!meetsAll && !isPaid}
-            onPress={onApply}
-          />
-        )
+        isKnown &&
+        (onTask ? (
+          <Button title="View task" onPress={onTask} />
+        ) : (
+          <>
+            {mayBePaid && <Text style={styles.paid}>{MAY_BE_PAID}</Text>}
+            <Button
+              title={busy ? 'Applying...' : fee > 0 ? `Pay ${fee} 💎 & start quiz` : 'Apply'}
+              busy={busy}
+              disabled={!meetsAll && !mayBePaid}
+              onPress={onApply}
+            />
+          </>
+        ))
       }
     >
       <Card style={styles.task}>
@@ -109,6 +112,7 @@ const styles = StyleSheet.create({
   requirement: { marginBottom: 8, paddingVertical: 2, borderWidth: 1 },
   met: { borderColor: colors.green },
   note: { fontSize: 14, fontWeight: '700', color: colors.red },
+  paid: { marginBottom: 8, fontSize: 13, lineHeight: 18, color: colors.goldVal },
   good: { color: colors.greenVal },
   title: { marginBottom: 4, fontSize: 15, fontWeight: '700', color: colors.text1 },
   text: { fontSize: 14, lineHeight: 21, color: colors.text2 },

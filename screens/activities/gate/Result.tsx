@@ -16,14 +16,15 @@ interface ResultProps {
 export function Result({ verdict, questions, onTask, onBack }: ResultProps) {
   const { score, isJudged, passed } = verdict;
   // An older server only counts.
-  const isIn = isJudged ? passed : score >= Math.ceil(questions * PASS_MARK);
+  const isIn = isJudged ? passed : (score ?? 0) >= Math.ceil(questions * PASS_MARK);
   const outcome = isIn ? 'You qualified for this task!' : 'You need 60% to qualify.';
+  const told = score === undefined ? outcome : `Score: ${score}/${questions} — ${outcome}`;
   return (
     <Page title="Quiz Result" onBack={onBack}>
       <Headline
         sign={isIn ? '✅' : '❌'}
         title={isIn ? 'You passed!' : 'Not this time'}
-        text={`Score: ${score}/${questions} — ${outcome}`}
+        text={told}
       />
       {isIn ? (
         <Button title="View task" onPress={onTask} />

@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { AnswerButton } from '../../../member-frame/cards/task/AnswerButton';
 import { useQuizRun } from '../../../member-frame/cards/task/useQuizRun';
 import {
+  findVerdict,
   judgeQuiz,
   type TaskAnswer,
   type TaskAttempt,
@@ -17,8 +18,6 @@ import { colors } from '../../../theme/colors';
 interface SkillQuizProps {
   attempt: TaskAttempt;
   onJudged: (verdict: TaskVerdict) => void;
-  /** The server didn't judge the answers, and won't. */
-  onRefused: () => void;
   onLeave: () => void;
 }
 
@@ -27,7 +26,7 @@ const judge = async (of: TaskAttempt, answers: TaskAnswer[]) => ({
 });
 
 /** A quiz without a clock. It is paid for: its answers stay until the server has judged them. */
-export function SkillQuiz({ attempt, onJudged, onRefused, onLeave }: SkillQuizProps) {
+export function SkillQuiz({ attempt, onJudged, onLeave }: SkillQuizProps) {
   const { questions } = attempt;
   const [given, setGiven] = useState<TaskAnswer[]>([]);
   const judging = useAction(judge, {
@@ -35,7 +34,10 @@ export function SkillQuiz({ attempt, onJudged, onRefused, onLeave }: SkillQuizPr
     once: {
       name: `task quiz ${attempt.taskId}`,
       told: () => ['your quiz', 'handed in'],
-      isHarmless: true,
+      ask: async (of) => {
+        const verdict = await findVerdict(of);
+        return verdict && { verdict };
+      },
     },
     done: ({ verdict }) => {
       if (!verdict.isRefused) {
@@ -44,7 +46,7 @@ export function SkillQuiz({ attempt, onJudged, onRefused, onLeave }: SkillQuizPr
       }
       // Nobody judged the answers, and sending them again changes nothing.
       bvAlert('Quiz Not Counted', verdict.error);
-      onRefused();
+      onLeave();
     },
   });
   const run = useQuizRun(questions, (answers) => {

@@ -1,4 +1,4 @@
-import { count, recordOf, words } from '../../../api/fields';
+import { count, countOr, recordOf, words } from '../../../api/fields';
 import { type TaskGateStatus, toTaskGateStatus } from '../../../member-frame/data/tasks/gate';
 import type { IconName } from '../../../platform/Icon';
 
@@ -6,8 +6,8 @@ export const toGateTask = recordOf({
   id: count('id'),
   name: words(['name', 'title'], 'Task'),
   tier: words(['gate_tier', 'tier_label'], 'Starter'),
-  /** Diamonds. */
-  fee: count('entry_fee', 20),
+  /** Diamonds; none for microtasks on a day that is paid. */
+  fee: (wire) => (wire.day_paid ? 0 : countOr('entry_fee', 20)(wire)),
 });
 
 export type GateTask = ReturnType<typeof toGateTask>;

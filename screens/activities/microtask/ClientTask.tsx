@@ -1,8 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { taskLooks } from '../../../member-frame/cards/task/states';
-import { readHistory } from '../../../member-frame/data/tasks/activities';
-import { toTaskParticipant } from '../../../member-frame/data/tasks/mine';
-import { readQueueStatus } from '../../../member-frame/data/tasks/quiz';
+import { readHistory, type TaskActivity } from '../../../member-frame/data/tasks/activities';
+import { readPlace, toTaskParticipant } from '../../../member-frame/data/tasks/mine';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
@@ -13,28 +12,46 @@ import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import { longDate } from '../../../utils/dates';
 import { text, type Wire } from '../../../utils/json';
-import { HistoryRow } from './HistoryRow';
+import { serverTime } from '../../../utils/time';
+import { HistoryRow, HistoryTitle } from './HistoryRow';
 import type { MyTaskProps } from './Microtask';
+import { ProofForm, SubmitProof } from './ProofForm';
+import { useSubmitting } from './useSubmitting';
 
 const lookOf = taskLooks('applied');
+
+/** Work that came back is handed in here, for its task may stand as "submitted" all the same. */
+function isSentBack(history: readonly TaskActivity[] = []): boolean {
+  const times = history.map(({ submittedAt }) => serverTime(submittedAt) || 0);
+  return history[times.indexOf(Math.max(...times))]?.state === 'revision';
+}
 
 /** A task that a client gives once: how it stands, what it pays, and the work handed in for it. */
 export function ClientTask(props: MyTaskProps & { sent: Wire }) {
   const { taskId, row, sent, onNavigate, onBack, onRefresh } = props;
   const { fmtWalletUSD } = useMoney();
   const history = useAsync(() => readHistory(taskId), [taskId]);
-  const status = useAsync(() => readQueueStatus(taskId), [taskId]);
+  // The list that led here may be old.
+  const place = useAsync(() => readPlace(taskId), [taskId]);
   const refresh = () => {
     onRefresh();
     history.refresh();
-    status.refresh();
+    place.refresh();
   };
   const task = toTaskParticipant(sent);
-  const state = status.data?.state || text(row.state) || text(row.status);
+  const state = place.data?.labelled || toTaskParticipant(row).labelled;
+  const goesOn = state === 'active' || state === 'in_progress';
+  const submitting = useSubmitting(taskId, refresh);
+  const takesProof = !goesOn && isSentBack(history.data);
   const { label, tone } = lookOf(state);
   const client = task.client || text(sent.employer_name);
   return (
-    <Page title="Task" onBack={onBack} scroll={false}>
+    <Page
+      title="Task"
+      onBack={onBack}
+      scroll={false}
+      footer={takesProof && <SubmitProof {...submitting} />}
+    >
       <List
         load={{ ...history, refresh }}
         rows={history.data}
@@ -58,13 +75,14 @@ export function ClientTask(props: MyTaskProps & { sent: Wire }) {
                 onPress={() => onNavigate('task-detail', { taskId })}
               />
             )}
-            {(state === 'active' || state === 'in_progress') && (
+            {goesOn && (
               <Button
                 title="Continue task"
                 onPress={() => onNavigate('task-room', { taskId, task: row })}
               />
             )}
-            <Heading style={styles.title}>ACTIVITY HISTORY</Heading>
+            {takesProof && <ProofForm {...submitting} />}
+            <HistoryTitle />
           </>
         }
         empty={{ icon: 'receipt-outline', title: 'No activities yet' }}
@@ -78,11 +96,4 @@ export function ClientTask(props: MyTaskProps & { sent: Wire }) {
 const styles = StyleSheet.create({
   card: { gap: 8 },
   name: { fontSize: 18, lineHeight: 24, fontWeight: '800', color: colors.text1 },
-  title: {
-    marginTop: 18,
-    marginBottom: 8,
-    fontSize: 12,
-    fontWeight: '700',
-    color: colors.text3,
-  },
 });

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { TaskActivity } from '../../../member-frame/data/tasks/activities';
-import { Button } from '../../../member-frame/kit';
+import { Button, Heading } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';
@@ -8,6 +8,8 @@ import { useMoney } from '../../../utils/currency';
 import { lookWhere } from '../states';
 
 const lookOf = lookWhere(['submitted', 'in_review', 'pending_review', 'verifying']);
+
+export const HistoryTitle = () => <Heading style={styles.title}>ACTIVITY HISTORY</Heading>;
 
 interface HistoryRowProps {
   activity: TaskActivity;
@@ -54,6 +56,13 @@ export function HistoryRow({ activity, busy, onAgain }: HistoryRowProps) {
 }
 
 const styles = StyleSheet.create({
+  title: {
+    marginTop: 18,
+    marginBottom: 8,
+    fontSize: 12,
+    fontWeight: '700',
+    color: colors.text3,
+  },
   again: { marginBottom: 10 },
   outcome: { alignItems: 'flex-end', gap: 4 },
   amount: { fontSize: 14, fontWeight: '800', color: colors.text1 },

@@ -1,13 +1,12 @@
 import { readHistory, readMicrotasksToday } from '../../../member-frame/data/tasks/activities';
-import { Button } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import type { Wire } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
-import { HistoryRow } from './HistoryRow';
-import { ProofForm } from './ProofForm';
+import { HistoryRow, HistoryTitle } from './HistoryRow';
+import { ProofForm, SubmitProof } from './ProofForm';
 import type { RepeatTask } from './record';
 import { Summary } from './Summary';
 import { useSubmitting } from './useSubmitting';
@@ -30,21 +29,13 @@ export function Microtask({ task, taskId, onBack, onRefresh }: MyTaskProps & { t
     today.refresh();
   };
   const submitting = useSubmitting(taskId, refresh);
-  const { busy, proof } = submitting;
   return (
     <Page
       title="Microtask"
       onBack={onBack}
       right={task.isAutomatic && <StatusPill tone="good" label="AUTO-VERIFY" dot={false} />}
       scroll={false}
-      footer={
-        <Button
-          title={busy ? 'Submitting...' : 'Submit & get paid'}
-          busy={busy}
-          disabled={proof.uploading}
-          onPress={submitting.submit}
-        />
-      }
+      footer={<SubmitProof {...submitting} />}
     >
       <List
         load={{ ...history, refresh }}
@@ -54,11 +45,14 @@ export function Microtask({ task, taskId, onBack, onRefresh }: MyTaskProps & { t
           <>
             <Summary task={task} today={today.data} />
             <ProofForm {...submitting} />
+            <HistoryTitle />
           </>
         }
         empty={{ icon: 'receipt-outline', title: 'No activities yet' }}
       >
-        {(activity) => <HistoryRow activity={activity} busy={busy} onAgain={submitting.again} />}
+        {(activity) => (
+          <HistoryRow activity={activity} busy={submitting.busy} onAgain={submitting.again} />
+        )}
       </List>
     </Page>
   );

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { ProofRow } from '../../../member-frame/cards/task/ProofRow';
+import { Button } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { Heading } from '../../../member-frame/kit/Heading';
 import { colors } from '../../../theme/colors';
@@ -27,14 +28,22 @@ export function ProofForm({ link, setLink, proof }: Submitting) {
         label="Tap to attach"
         removeLabel="Remove the attached screenshot"
       />
-      <Heading style={[styles.title, styles.history]}>ACTIVITY HISTORY</Heading>
     </View>
   );
 }
+
+/** Stands at the foot of the page. */
+export const SubmitProof = ({ busy, proof, submit }: Submitting) => (
+  <Button
+    title={busy ? 'Submitting...' : 'Submit & get paid'}
+    busy={busy}
+    disabled={proof.uploading}
+    onPress={submit}
+  />
+);
 
 const styles = StyleSheet.create({
   form: { marginTop: 14 },
   title: { marginBottom: 8, fontSize: 12, fontWeight: '700', color: colors.text3 },
   field: { marginTop: 0, marginBottom: 10 },
-  history: { marginTop: 22 },
 });

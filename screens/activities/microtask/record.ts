@@ -1,4 +1,4 @@
-import { flag, recordOf, words } from '../../../api/fields';
+import { recordOf, words } from '../../../api/fields';
 import { payOn } from '../../../member-frame/data/tasks/pay';
 import { withoutMarkup } from '../../../utils/html';
 import { text } from '../../../utils/json';
@@ -14,8 +14,8 @@ export const toRepeatTask = recordOf({
     gate_tier === 'L0' || tier_label === 'Microtask' || Boolean(is_microtask),
   /** Nothing is over, and the member may hand in. */
   takesWork: ({ can_submit }) => can_submit !== false,
-  /** Nobody looks at the proofs: they are paid at once. */
-  isAutomatic: flag('is_automatic'),
+  /** No client looks at the proofs: they are paid at once. */
+  isAutomatic: ({ is_escrow_funded }) => !is_escrow_funded,
 });
 
 export type RepeatTask = ReturnType<typeof toRepeatTask>;

@@ -12,7 +12,10 @@ export interface Submitting {
   proof: Proof;
   busy: boolean;
   submit: () => void;
-  /** Hands in a proof that was sent back: another link would be new work, and this one stay unpaid. */
+  /**
+   * Hands in a proof that was sent back, with the picture that is attached now: another link would be
+   * new work, and this one stay unpaid.
+   */
   again: (link: string) => void;
 }
 
@@ -39,17 +42,26 @@ export function useSubmitting(taskId: number, onTaken: () => void): Submitting {
   };
   const again = useAction(
     async (sent: HandedIn) => {
-      succeeded(await api.submitActivity(taskId, sent.link, sent.notes));
+      succeeded(await api.submitActivity(taskId, sent.link, sent.notes, sent.file));
       return { sent };
     },
-    { alert: 'Error', failure: 'Failed', once: workOnce(taskId), done: tell },
+    {
+      alert: 'Error',
+      failure: 'Failed',
+      once: workOnce(taskId),
+      // What stands in the form beside it is for the next proof.
+      forget: ({ sent }) => {
+        if (sent.file === proof.file?.url) proof.remove();
+      },
+      done: tell,
+    },
   );
   return {
     link,
     setLink,
     proof,
     busy: sending.busy || again.busy,
-    again: (sent) => void again.run({ link: sent, notes: '' }),
+    again: (sent) => void again.run({ link: sent, notes: '', file: proof.file?.url }),
     submit: () => {
       if (link.trim()) void sending.run();
       else bvAlert('Required', 'Paste your live post link.');

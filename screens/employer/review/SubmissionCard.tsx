@@ -12,12 +12,16 @@ import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import { serverNow, serverTime } from '../../../utils/time';
+import { POST_TASK_TIERS } from '../post/form';
 
 const STATES: Readonly<Record<string, string | undefined>> = {
   submitted: 'Submitted',
   pending_review: 'Awaiting review',
   in_review: 'In review',
 };
+
+/** Dollars: the most that a microtask pays. Larger sums are paid by two presses. */
+const [{ max: MOST_AT_ONCE }] = POST_TASK_TIERS;
 
 interface SubmissionCardProps {
   activity: TaskActivity;
@@ -29,7 +33,7 @@ interface SubmissionCardProps {
 
 export function SubmissionCard(props: SubmissionCardProps) {
   const { activity, note, onNote, onDecided } = props;
-  const { state, caption, proofUrl, fileUrl, canFund, blockedReason } = activity;
+  const { state, caption, payout, proofUrl, fileUrl, canFund, blockedReason } = activity;
   const { fmtWalletUSD } = useMoney();
   const worker = activity.workerName || 'Member';
   const deciding = useDeciding(activity, {
@@ -42,6 +46,12 @@ export function SubmissionCard(props: SubmissionCardProps) {
       bvAlert('Done', `${worker}'s submission was ${outcome}${rest}.`);
     },
   });
+  const approve = () => deciding.run('approve');
+  const askFirst = () =>
+    bvAlert('Approve & pay', `Pay ${fmtWalletUSD(payout)} to ${worker}? It can’t be taken back.`, [
+      { text: 'Not yet', style: 'cancel' },
+      { text: 'Approve & pay', onPress: approve },
+    ]);
   /** The first tap asks for the words that go with the decision. */
   const withNote = (decision: Decision) => {
     if (note === undefined) onNote('');
@@ -85,7 +95,7 @@ export function SubmissionCard(props: SubmissionCardProps) {
       <Button
         title={deciding.busy ? '…' : 'Approve & pay'}
         disabled={!canFund || deciding.busy}
-        onPress={() => deciding.run('approve')}
+        onPress={payout > MOST_AT_ONCE ? askFirst : approve}
       />
       <Row style={styles.actions}>
         <Button

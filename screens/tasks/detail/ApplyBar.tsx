@@ -1,30 +1,23 @@
+import { StyleSheet, Text } from 'react-native';
+import { MAY_BE_PAID } from '../../../member-frame/data/tasks/quiz';
 import { Button } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { counted } from '../../../utils/currency';
-import type { Unfinished } from './useApplying';
+import type { Applying } from './useApplying';
 
 interface ApplyBarProps {
   fee: number;
   diamonds: number;
-  unfinished: Unfinished | undefined;
-  busy: boolean;
-  onApply: () => void;
+  applying: Applying;
   onEarn: () => void;
 }
 
 const GOLD = colors.goldVal;
 
-const titles = (fee: number) => ({
-  new: fee > 0 ? `Apply — ${counted(fee)} diamonds` : 'Apply',
-  quiz: 'Continue the quiz — already paid',
-  application: 'Try again — you pay once',
-  answers: 'Send my answers again',
-});
-
 /** Says what applying costs, or that the member has to earn it first. */
-export function ApplyBar(props: ApplyBarProps) {
-  const { fee, diamonds, unfinished, busy, onApply, onEarn } = props;
-  if (diamonds < fee && !unfinished && !busy) {
+export function ApplyBar({ fee, diamonds, applying, onEarn }: ApplyBarProps) {
+  const { hasUnsent, mayBePaid, busy, ask } = applying;
+  if (diamonds < fee && !mayBePaid && !hasUnsent && !busy) {
     return (
       <Button
         title={`Earn diamonds to apply (${counted(fee)} needed)`}
@@ -33,11 +26,19 @@ export function ApplyBar(props: ApplyBarProps) {
       />
     );
   }
+  const apply = fee > 0 ? `Apply — ${counted(fee)} diamonds` : 'Apply';
   return (
-    <Button
-      title={busy ? 'Applying...' : titles(fee)[unfinished ?? 'new']}
-      busy={busy}
-      onPress={onApply}
-    />
+    <>
+      {mayBePaid && !hasUnsent && <Text style={styles.note}>{MAY_BE_PAID}</Text>}
+      <Button
+        title={busy ? 'Applying...' : hasUnsent ? 'Send my answers again' : apply}
+        busy={busy}
+        onPress={ask}
+      />
+    </>
   );
 }
+
+const styles = StyleSheet.create({
+  note: { marginBottom: 8, fontSize: 13, lineHeight: 18, color: colors.goldVal },
+});

@@ -22,10 +22,11 @@ const IN: Said = {
 const OTHERWISE: Readonly<Record<string, Said | undefined>> = {
   applied: { title: 'Applied', text: (name) => `The client is still choosing for "${name}".` },
   submitted: { title: 'Submitted', text: (name) => `Your work for "${name}" is under review.` },
+  completed: { title: 'Approved', text: (name) => `Your work for "${name}" was approved.` },
   paid: { title: 'Paid', text: (name) => `Your work for "${name}" has been paid.` },
 };
 
-export function Applied({ task, state = '', onNavigate }: Props & { state?: string }) {
+export function Applied({ task, state, onNavigate }: Props & { state: string }) {
   const { title, text } = OTHERWISE[state] ?? IN;
   return (
     <View style={styles.page}>

@@ -5,7 +5,7 @@ import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { colors } from '../../../theme/colors';
 
 export function Poster({ task }: { task: TaskPage }) {
-  const { employerName: name, approvalRate, isAutomatic } = task;
+  const { employerName: name, approvalRate, isFunded } = task;
   return (
     <Card>
       <Heading style={styles.head}>Posted by</Heading>
@@ -16,7 +16,7 @@ export function Poster({ task }: { task: TaskPage }) {
         <View style={styles.words}>
           <Text style={styles.name}>{name}</Text>
           <Text style={styles.line}>
-            {isAutomatic ? 'Platform task · auto-verified' : 'Reviewed by the client'}
+            {isFunded ? 'Reviewed by the client' : 'Platform task · auto-verified'}
           </Text>
         </View>
       </View>
@@ -25,7 +25,7 @@ export function Poster({ task }: { task: TaskPage }) {
         label="Avg. approval"
         value={approvalRate === undefined ? '—' : `${approvalRate}%`}
       />
-      <ValueRow label="Avg. payout time" value={isAutomatic ? 'Instant' : 'Within 72 hours'} />
+      <ValueRow label="Avg. payout time" value={isFunded ? 'Within 72 hours' : 'Instant'} />
     </Card>
   );
 }

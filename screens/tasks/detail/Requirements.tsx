@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { TaskDetail } from '../../../member-frame/data/tasks/page';
+import { MAY_BE_PAID } from '../../../member-frame/data/tasks/quiz';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Gem } from '../../../member-frame/kit/Gem';
@@ -27,9 +28,8 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
   const { task, canApply, gateReason } = detail;
   const { fee, isDayPaid } = task;
   const held = Math.floor(diamonds);
-  const goesOn = applying.unfinished === 'quiz';
-  const isPaid = goesOn || isDayPaid;
-  const enough = isPaid || diamonds >= fee;
+  const { busy, hasUnsent, mayBePaid } = applying;
+  const enough = isDayPaid || diamonds >= fee;
   const way = wayTo(gateReason);
   const hasBadge = !gateReason.toLowerCase().includes('badge');
   return (
@@ -42,7 +42,7 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
         line="Non-refundable application fee"
         met={enough}
         status={
-          isPaid
+          isDayPaid
             ? 'Paid'
             : enough
               ? `You have ${counted(held)}`
@@ -69,13 +69,13 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
       )}
       <View style={styles.cost}>
         <Text style={styles.label}>Entry cost</Text>
-        <Text style={styles.fee}>{counted(isPaid ? 0 : fee)}</Text>
+        <Text style={styles.fee}>{counted(isDayPaid ? 0 : fee)}</Text>
         <Gem size={16} color={colors.blueVal} />
       </View>
       {canApply ? (
         <Button
-          title={applying.busy ? 'Applying...' : goesOn ? 'Continue the quiz' : 'Apply now'}
-          busy={applying.busy}
+          title={busy ? 'Applying...' : hasUnsent ? 'Send my answers again' : 'Apply now'}
+          busy={busy}
           onPress={applying.ask}
         />
       ) : (
@@ -89,9 +89,11 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
           style={styles.way}
         />
       )}
-      {!isPaid && (
+      {!isDayPaid && (
         <Text style={styles.note}>
-          The entry cost is spent when you apply, whether or not you are allocated.
+          {mayBePaid && !hasUnsent
+            ? MAY_BE_PAID
+            : 'The entry cost is spent when you apply, whether or not you are allocated.'}
         </Text>
       )}
     </Card>

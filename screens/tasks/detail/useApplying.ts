@@ -2,7 +2,9 @@ import { useState } from 'react';
 import type { TaskDetail } from '../../../member-frame/data/tasks/page';
 import {
   applyTo,
+  findVerdict,
   judgeQuiz,
+  MAY_BE_PAID,
   readQueueStatus,
   type TaskAnswer,
   type TaskAttempt,
@@ -30,32 +32,31 @@ interface Given {
   onNavigate: ScreenProps['onNavigate'];
 }
 
-/** What goes on without a new fee: an attempt that waits, or what was sent without an answer. */
-export type Unfinished = 'quiz' | 'application' | 'answers';
-
 export interface Applying {
   /** The quiz that is on show. */
   attempt: TaskAttempt | undefined;
   score: number;
-  unfinished: Unfinished | undefined;
+  /** Answers without a verdict, which a press sends again. */
+  hasUnsent: boolean;
+  /** The member has applied before, and nobody can tell whether the fee is asked for again. */
+  mayBePaid: boolean;
   joined: boolean;
   /** Where the member waits; none once they are in. */
   queue: Queue | undefined;
   status: AsyncState<TaskQueueStatus | undefined>;
   busy: boolean;
-  /** Tells the fee first. */
+  /** Tells the fee before it applies. */
   ask: () => void;
   finish: (answers: TaskAnswer[]) => void;
 }
 
-/** The road into a task. What it costs is paid once: an attempt goes on until it is judged. */
+/** The road into a task. What it costs is named before each application. */
 export function useApplying(props: Given): Applying {
   const { detail, onRefused, onDiamonds, onBalanceChange, onNavigate } = props;
   const [attempt, setAttempt] = useState<TaskAttempt>();
   const [score, setScore] = useState(0);
   const [entered, setEntered] = useState<{ queue?: Queue }>();
   const [given, setGiven] = useState<[TaskAttempt, TaskAnswer[]]>();
-  const [isJudged, setJudged] = useState(false);
   const { id: taskId = 0, name = '' } = detail?.task ?? {};
   const joined = Boolean(detail?.joined || entered);
   const status = useAsync(
@@ -93,7 +94,10 @@ export function useApplying(props: Given): Applying {
       once: {
         name: `task quiz ${taskId}`,
         told: () => [`the quiz of “${name}”`, 'handed in'],
-        isHarmless: true,
+        ask: async (of) => {
+          const verdict = await findVerdict(of);
+          return verdict && { verdict, count: of.questions.length };
+        },
         open,
       },
       refused(error) {
@@ -106,8 +110,7 @@ export function useApplying(props: Given): Applying {
       },
       done({ verdict, count }) {
         setGiven(undefined);
-        setJudged(true);
-        setScore(verdict.score);
+        setScore(verdict.score ?? 0);
         if (verdict.passed) {
           const { queued, position } = verdict;
           setEntered(queued ? { queue: { position, total: 0 } } : {});
@@ -115,7 +118,7 @@ export function useApplying(props: Given): Applying {
           return;
         }
         const words =
-          verdict.error || `Scored ${verdict.score}/${verdict.total || count}. Need 60%.`;
+          verdict.error || `Scored ${verdict.score ?? 0}/${verdict.total || count}. Need 60%.`;
         // Nobody judged the answers: the task may have been closed meanwhile.
         const title = verdict.isRefused ? 'Quiz Not Counted' : 'Quiz Not Passed';
         if (verdict.isRefused) onRefused();
@@ -126,17 +129,20 @@ export function useApplying(props: Given): Applying {
 
   /** Kept for another try, also from an earlier page. */
   const unsent = given ?? judging.lost;
-  const begun = detail?.isPaid && !isJudged ? 'quiz' : undefined;
-  const unfinished = unsent ? 'answers' : starting.lost ? 'application' : begun;
+  const mayBePaid = Boolean(detail?.isBegun || starting.lost);
 
   function ask(): void {
     if (!detail) return;
     const { id, fee, isDayPaid, hasQuiz } = detail.task;
     if (unsent) return void judging.run(...unsent);
-    if (unfinished || isDayPaid) return void starting.run(id);
-    const quiz = hasQuiz ? '\n\nYou must pass a short quiz to qualify.' : '';
+    if (isDayPaid) return void starting.run(id);
+    const words = [
+      `Application fee: ${fee} Diamonds`,
+      mayBePaid && MAY_BE_PAID,
+      hasQuiz && 'You must pass a short quiz to qualify.',
+    ];
     const pay = `Pay ${fee} diamonds`;
-    bvAlert('Apply to Task', `Application fee: ${fee} Diamonds${quiz}`, [
+    bvAlert('Apply to Task', words.filter(Boolean).join('\n\n'), [
       { text: 'Cancel', style: 'cancel' },
       { text: hasQuiz ? `${pay} & Start Quiz` : pay, onPress: () => void starting.run(id) },
     ]);
@@ -151,7 +157,8 @@ export function useApplying(props: Given): Applying {
   const told = status.data;
   const queue = told?.queued ? told : told?.isActive ? undefined : entered?.queue;
   const busy = starting.busy || judging.busy;
-  return { attempt, score, unfinished, joined, queue, status, busy, ask, finish };
+  const hasUnsent = unsent !== undefined;
+  return { attempt, score, hasUnsent, mayBePaid, joined, queue, status, busy, ask, finish };
 }
 
 function offerMembership(error: string, onPlans: () => void): void {

@@ -15,7 +15,7 @@ const lookOf = taskLooks('applied');
 const LEADS: Record<string, string> = {
   active: 'Continue task',
   queued: 'View queue position',
-  qualifying: 'Continue quiz',
+  qualifying: 'Take the quiz',
 };
 
 type Props = { task: TaskParticipant } & Pick<ScreenProps, 'onNavigate'>;
@@ -29,7 +29,7 @@ export function MyTaskCard({ task, onNavigate }: Props) {
   function open(): void {
     const { taskId, sent } = task;
     if (state === 'active') onNavigate('task-room', { taskId, task: sent });
-    // Its quiz is paid for and waits there.
+    // The way to its quiz is there.
     else if (state === 'qualifying') onNavigate('task-detail', { taskId });
     else onNavigate('my-task-detail', { taskId, task: sent });
   }

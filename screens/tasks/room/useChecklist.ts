@@ -21,7 +21,7 @@ const UNSAVED = 'Your last changes are not saved yet. They go out with the next 
  * The member's list, which the server keeps whole. Nothing is saved before the server's own list is
  * known, and one list is sent after the other, the newest last.
  */
-export function useChecklist(taskId: number | string, instructions: unknown[]): Checklist {
+export function useChecklist(taskId: number, instructions: unknown[]): Checklist {
   const [items, setItems] = useState<readonly TaskTodo[]>();
   const [problem, setProblem] = useState<string>();
   const work = useRef({ changes: 0, waiting: [] as Change[], saving: false, unsaved: false });

@@ -34,6 +34,7 @@ test('a task is funded once, its work paid, and the rest comes back to the cent'
   app,
   page,
 }) => {
+  await app.local({ plain: true });
   await app.signIn('employer');
   const billing = () => ask(page, 'employer', '/api/employer/billing');
   const deposits = async () =>
@@ -54,7 +55,6 @@ test('a task is funded once, its work paid, and the rest comes back to the cent'
   });
   const [task, ...others] = await postings();
   expect(others).toEqual([]);
-  expect(task).toMatchObject({ category_name: 'Data Entry' });
   expect((await billing()).escrow_held - before.escrow_held).toBeCloseTo(3.8, 5);
 
   await ask(page, 'friend', '/api/tasks/apply', { task_id: task.id });
@@ -66,10 +66,12 @@ test('a task is funded once, its work paid, and the rest comes back to the cent'
 
   await openScreen(page, 'review-submissions');
   await expect(page.getByText(/on a task with no budget left/)).toBeVisible();
+  await app.loseAnswer('/api/tasks/activity/approve');
   await button(page, 'Approve & pay').last().click();
-  await answerAlert(page, /submission was approved — \$0.10 paid\./, 'OK');
+  await answerAlert(page, /submission was approved\./, 'OK');
 
   await openScreen(page, 'my-postings');
+  await app.loseAnswer('/api/tasks/cancel');
   await press(page, `Close ${TITLE}`);
   await answerAlert(page, /stop new applications/, 'Close');
   await expect(button(page, `Close ${TITLE}`)).toHaveCount(0);

@@ -82,7 +82,7 @@ const PRESSES: Press[] = [
     once: 1,
     told: /^Your application for .* was made\.$/,
     open: 'See the task',
-    shows: 'Continue the quiz — already paid',
+    shows: 'Start the quiz — already paid',
   },
   {
     ...GIFT,

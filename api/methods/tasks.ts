@@ -22,7 +22,6 @@ export interface NewTask {
   per_activity_amount: number;
   funded_count: number;
   gate_tier: string;
-  category: string;
 }
 
 /** Task marketplace, proofs of work and their review, peer tasks, the employer's side. */

@@ -52,10 +52,7 @@ export default function ApplyGateScreen(props: Props) {
   const applying = useAction((id: number) => applyTo(id).finally(showDiamonds), {
     alert: 'Error',
     failure: 'Could not apply',
-    once: {
-      ...taskEntry(taskId, task.name),
-      open: { title: 'See the task', lead: () => onNavigate('task-detail', { taskId }) },
-    },
+    once: taskEntry(taskId, task.name, onNavigate),
     done: ({ attempt: begun }) => {
       if (begun?.questions.length) setAttempt(begun);
       else toTask();

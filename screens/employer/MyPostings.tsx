@@ -106,12 +106,16 @@ interface PostingCardProps extends Pick<Props, 'onNavigate'> {
 function PostingCard({ posting, onNavigate, onClosed }: PostingCardProps) {
   const { id, name, state, category, tier, applicants, spots, payout, payType } = posting;
   const { fmtWalletUSD } = useMoney();
-  const closing = useAction(() => api.cancelTaskWithRefund(id).then(answered), {
+  const closing = useAction((task: number) => api.cancelTaskWithRefund(task).then(answered), {
     alert: 'Error',
     failure: 'Failed to close posting',
-    find: async () => {
-      const now = (await listPostings()).find((one) => one.id === id);
-      return now && isIn(CLOSED, now) ? { success: true } : undefined;
+    once: {
+      name: `closing task ${id}`,
+      told: () => [`your posting “${name}”`, 'closed', 'What it did not spend comes back to you.'],
+      ask: async (task) => {
+        const now = (await listPostings()).find((one) => one.id === task);
+        return now && isIn(CLOSED, now) ? { success: true } : undefined;
+      },
     },
     done: onClosed,
   });
@@ -119,7 +123,7 @@ function PostingCard({ posting, onNavigate, onClosed }: PostingCardProps) {
   const close = () =>
     bvAlert('Close posting?', `This will close "${name}" and stop new applications.`, [
       { text: 'Cancel', style: 'cancel' },
-      { text: 'Close', style: 'destructive', onPress: () => void closing.run() },
+      { text: 'Close', style: 'destructive', onPress: () => void closing.run(id) },
     ]);
   return (
     <Card>

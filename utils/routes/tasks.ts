@@ -4,7 +4,13 @@ export interface TasksParams {
   'community-find-work': None;
   'tasks-marketplace': { tier?: string };
   'task-marketplace': None;
-  'task-detail': { taskId?: Id; id?: Id; justApplied?: boolean };
+  'task-detail': {
+    taskId?: Id;
+    id?: Id;
+    justApplied?: boolean;
+    /** A quiz that was paid for and not begun. */
+    quiz?: unknown;
+  };
   'my-bids': None;
   'my-tasks': None;
   'submit-work': {

@@ -4,6 +4,7 @@ import { CONNECTION_LOST } from '../../../api/request';
 import { Unanswered } from '../../../utils/failure';
 import { isRecord, record, records, text, type Wire } from '../../../utils/json';
 import { Refused } from '../../../utils/reply';
+import type { Navigate } from '../../../utils/routes';
 import type { Once } from '../../kit/once';
 import { readPlace } from './mine';
 
@@ -22,6 +23,13 @@ export interface TaskAttempt {
   taskId: number;
   attemptId: unknown;
   questions: TaskQuestion[];
+}
+
+/** An attempt that another page has handed on. */
+export function toTaskAttempt(taskId: number, handed: unknown): TaskAttempt | undefined {
+  const { attemptId, questions } = record(handed);
+  const asked = records(questions).map(question);
+  return asked.length > 0 ? { taskId, attemptId, questions: asked } : undefined;
 }
 
 /** The questions of an apply reply; none when the member got in without a quiz. */
@@ -55,7 +63,11 @@ export async function applyTo(taskId: number): Promise<TaskEntry> {
 export const MAY_BE_PAID = 'You may have paid already. Applying again can take the fee once more.';
 
 /** Applied for once, from whatever page. */
-export const taskEntry = (taskId: number, name: string): Once<[taskId: number], TaskEntry> => ({
+export const taskEntry = (
+  taskId: number,
+  name: string,
+  go: Navigate,
+): Once<[taskId: number], TaskEntry> => ({
   name: `task ${taskId}`,
   told: () => [`your application for “${name}”`, 'made'],
   // Of a quiz that was begun the questions are lost; without one the member is in.
@@ -64,6 +76,11 @@ export const taskEntry = (taskId: number, name: string): Once<[taskId: number], 
     return place && place.labelled !== 'qualifying' ? { message: '' } : undefined;
   },
   again: 'See “My tasks” before you apply again.',
+  // The quiz is paid for, and came too late for its page.
+  open: {
+    title: 'See the task',
+    lead: ({ attempt: quiz }) => go('task-detail', { taskId, quiz }),
+  },
 });
 
 export interface TaskAnswer {

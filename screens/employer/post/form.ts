@@ -109,6 +109,5 @@ export function taskIn(form: TaskForm): NewTask {
     per_activity_amount: pay,
     funded_count: workers,
     gate_tier: form.tier,
-    category: form.category,
   };
 }

@@ -65,7 +65,6 @@ test('a task whose answer got lost is not sent again, nor from a page opened ane
         per_activity_amount: 12.5,
         funded_count: 10,
         gate_tier: 'L1',
-        category: 'Research',
       },
     ],
   ]);

@@ -16,8 +16,8 @@ const GOLD = colors.goldVal;
 
 /** Says what applying costs, or that the member has to earn it first. */
 export function ApplyBar({ fee, diamonds, applying, onEarn }: ApplyBarProps) {
-  const { hasUnsent, mayBePaid, busy, ask } = applying;
-  if (diamonds < fee && !mayBePaid && !hasUnsent && !busy) {
+  const { next, mayBePaid, busy, ask } = applying;
+  if (diamonds < fee && next === 'apply' && !mayBePaid && !busy) {
     return (
       <Button
         title={`Earn diamonds to apply (${counted(fee)} needed)`}
@@ -27,14 +27,11 @@ export function ApplyBar({ fee, diamonds, applying, onEarn }: ApplyBarProps) {
     );
   }
   const apply = fee > 0 ? `Apply — ${counted(fee)} diamonds` : 'Apply';
+  const titles = { apply, quiz: 'Start the quiz — already paid', answers: 'Send my answers again' };
   return (
     <>
-      {mayBePaid && !hasUnsent && <Text style={styles.note}>{MAY_BE_PAID}</Text>}
-      <Button
-        title={busy ? 'Applying...' : hasUnsent ? 'Send my answers again' : apply}
-        busy={busy}
-        onPress={ask}
-      />
+      {mayBePaid && <Text style={styles.note}>{MAY_BE_PAID}</Text>}
+      <Button title={busy ? 'Applying...' : titles[next]} busy={busy} onPress={ask} />
     </>
   );
 }

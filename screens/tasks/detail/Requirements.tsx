@@ -23,12 +23,14 @@ function wayTo(reason: string): { title: string; to: 'l0-gate' | 'badges' } | un
   return /badge/i.test(reason) ? { title: 'See the badges', to: 'badges' } : undefined;
 }
 
+const TITLES = { apply: 'Apply now', quiz: 'Start the quiz', answers: 'Send my answers again' };
+
 /** What applying takes. The rows tell; the server decides. */
 export function Requirements({ detail, diamonds, applying, onNavigate }: RequirementsProps) {
   const { task, canApply, gateReason } = detail;
   const { fee, isDayPaid } = task;
   const held = Math.floor(diamonds);
-  const { busy, hasUnsent, mayBePaid } = applying;
+  const { busy, next, mayBePaid } = applying;
   const enough = isDayPaid || diamonds >= fee;
   const way = wayTo(gateReason);
   const hasBadge = !gateReason.toLowerCase().includes('badge');
@@ -73,11 +75,7 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
         <Gem size={16} color={colors.blueVal} />
       </View>
       {canApply ? (
-        <Button
-          title={busy ? 'Applying...' : hasUnsent ? 'Send my answers again' : 'Apply now'}
-          busy={busy}
-          onPress={applying.ask}
-        />
+        <Button title={busy ? 'Applying...' : TITLES[next]} busy={busy} onPress={applying.ask} />
       ) : (
         gateReason !== '' && <Text style={styles.reason}>{gateReason}</Text>
       )}
@@ -91,7 +89,7 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
       )}
       {!isDayPaid && (
         <Text style={styles.note}>
-          {mayBePaid && !hasUnsent
+          {mayBePaid
             ? MAY_BE_PAID
             : 'The entry cost is spent when you apply, whether or not you are allocated.'}
         </Text>

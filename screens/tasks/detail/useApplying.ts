@@ -25,6 +25,8 @@ export interface Queue {
 
 interface Given {
   detail: TaskDetail | undefined;
+  /** Paid for, and not begun. */
+  quiz: TaskAttempt | undefined;
   /** The task may have changed. */
   onRefused: () => void;
   onDiamonds: () => void;
@@ -36,8 +38,8 @@ export interface Applying {
   /** The quiz that is on show. */
   attempt: TaskAttempt | undefined;
   score: number;
-  /** Answers without a verdict, which a press sends again. */
-  hasUnsent: boolean;
+  /** What a press does: it applies, or begins or hands in a quiz that is paid for. */
+  next: 'apply' | 'quiz' | 'answers';
   /** The member has applied before, and nobody can tell whether the fee is asked for again. */
   mayBePaid: boolean;
   joined: boolean;
@@ -52,7 +54,7 @@ export interface Applying {
 
 /** The road into a task. What it costs is named before each application. */
 export function useApplying(props: Given): Applying {
-  const { detail, onRefused, onDiamonds, onBalanceChange, onNavigate } = props;
+  const { detail, quiz, onRefused, onDiamonds, onBalanceChange, onNavigate } = props;
   const [attempt, setAttempt] = useState<TaskAttempt>();
   const [score, setScore] = useState(0);
   const [entered, setEntered] = useState<{ queue?: Queue }>();
@@ -69,17 +71,17 @@ export function useApplying(props: Given): Applying {
   const starting = useAction((id: number) => applyTo(id).finally(onDiamonds), {
     alert: 'Error',
     failure: 'Could not apply',
-    once: { ...taskEntry(taskId, name), open },
+    once: taskEntry(taskId, name, onNavigate),
     refused(error) {
       const isUnpaid = error instanceof Refused && error.code === 'membership_required';
       if (isUnpaid) offerMembership(error.message, () => onNavigate('membership'));
       return isUnpaid;
     },
-    done({ attempt: quiz, message }) {
+    done({ attempt: begun, message }) {
       onBalanceChange();
       setScore(0);
-      setAttempt(quiz);
-      if (quiz) return;
+      setAttempt(begun);
+      if (begun) return;
       setEntered({});
       bvAlert('Applied!', message, [{ text: 'OK' }]);
     },
@@ -129,12 +131,14 @@ export function useApplying(props: Given): Applying {
 
   /** Kept for another try, also from an earlier page. */
   const unsent = given ?? judging.lost;
-  const mayBePaid = Boolean(detail?.isBegun || starting.lost);
+  const next = unsent ? 'answers' : quiz && detail?.isBegun ? 'quiz' : 'apply';
+  const mayBePaid = next === 'apply' && Boolean(detail?.isBegun || starting.lost);
 
   function ask(): void {
     if (!detail) return;
     const { id, fee, isDayPaid, hasQuiz } = detail.task;
     if (unsent) return void judging.run(...unsent);
+    if (next === 'quiz') return void setAttempt(quiz);
     if (isDayPaid) return void starting.run(id);
     const words = [
       `Application fee: ${fee} Diamonds`,
@@ -157,8 +161,7 @@ export function useApplying(props: Given): Applying {
   const told = status.data;
   const queue = told?.queued ? told : told?.isActive ? undefined : entered?.queue;
   const busy = starting.busy || judging.busy;
-  const hasUnsent = unsent !== undefined;
-  return { attempt, score, hasUnsent, mayBePaid, joined, queue, status, busy, ask, finish };
+  return { attempt, score, next, mayBePaid, joined, queue, status, busy, ask, finish };
 }
 
 function offerMembership(error: string, onPlans: () => void): void {

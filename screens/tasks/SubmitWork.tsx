@@ -32,7 +32,6 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
   const { link, words: notes, proof } = work;
   const reward = number(present(params.reward, payOn.submit(task)));
   const name = text(filled(params.taskName, task.name, task.title), 'this task');
-  const taskId = number(filled(params.taskId, task.task_id, task.id));
   const given = number(params.participantId);
   // Whoever opened the page may know the task alone; under any other id the work would be lost.
   const place = useAsync(

@@ -7,6 +7,8 @@ const MINUTE = 60_000;
 
 interface Payment {
   what: string;
+  /** Who pays; else a member who has too little cash for an exam. */
+  account?: string;
   open: (app: App, page: Page) => Promise<void>;
   send: (page: Page) => Promise<void>;
   waits: string | RegExp;
@@ -82,17 +84,28 @@ const PAYMENTS: Payment[] = [
     waits: 'Waiting for confirmation',
     paid: 'PAYMENT CONFIRMED',
   },
+  {
+    what: 'diamonds for offers',
+    account: 'merchant',
+    open: (app) => app.show('merchant-offer-topup'),
+    async send(page) {
+      await page.getByLabel('Top-up amount in shillings').fill('260');
+      await page.getByLabel('M-Pesa number to pay from').fill(PHONE);
+      await press(page, 'Send M-Pesa prompt');
+    },
+    waits: 'Waiting for M-Pesa…',
+    paid: '200 diamonds added.',
+  },
 ];
 
-for (const { what, open, send, waits, paid } of PAYMENTS) {
+for (const { what, account = 'friend', open, send, waits, paid } of PAYMENTS) {
   test(`one prompt and one payment, though it is left twice and confirmed late: ${what}`, async ({
     app,
     page,
     local,
   }) => {
     await app.local({ plain: true });
-    // The other accounts have enough cash for an exam.
-    await app.signIn('friend');
+    await app.signIn(account);
     await open(app, page);
     await send(page);
     await expect(page.getByText(waits)).toBeVisible();

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading, Row, Screen } from '../../../member-frame/kit';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { List } from '../../../member-frame/kit/List';
 import { Field, MerchantHead } from '../../../member-frame/kit/portal';
@@ -96,6 +97,9 @@ export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
                     onPress={() => topUp.send(Number(amount), method, phone)}
                     style={styles.send}
                   />
+                  {topUp.waiting && (
+                    <TextLink muted title="Pay once more" onPress={topUp.payOnceMore} />
+                  )}
                   <View aria-live="polite">
                     {news && (
                       <Text style={[styles.news, !news.ok && styles.problem]}>{news.text}</Text>

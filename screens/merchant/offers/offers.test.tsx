@@ -120,20 +120,32 @@ describe('a top-up by M-Pesa', () => {
     expect(result.current.balance?.diamonds).toBe(105);
   });
 
-  test('is waited for until the first answer after a hundred seconds', async () => {
+  test('is waited for until it ends, and another one takes a press that says so', async () => {
     const result = await started();
     const look = jest.spyOn(workspaceApi, 'topUpStatus').mockResolvedValue(state('pending', 5));
-    await pass(99_000);
-    expect(result.current.waiting).toBe(true);
-    look.mockRejectedValue(new Error());
-    await pass(20_000);
-    expect(result.current.waiting).toBe(true);
-    look.mockResolvedValue(state('pending', 5));
+    await pass(105_000);
+    const news = { text: expect.stringContaining('Still waiting for M-Pesa.'), ok: true };
+    expect(result.current).toMatchObject({ waiting: true, news });
+    look.mockResolvedValue(state('done', 105));
+    await pass(30_000);
+    expect(result.current).toMatchObject({ waiting: false, balance: { diamonds: 105 } });
+
+    const other = await started();
+    act(() => other.current.payOnceMore());
+    expect(other.current).toMatchObject({ waiting: false, news: undefined });
+  });
+
+  test('that an earlier run has begun is followed in the history', async () => {
+    const paid = (word: string) =>
+      toBalance({ history: [{ id: 7, kind: 'topup', method: 'mpesa', state: word, diamonds: 9 }] });
+    const look = jest.spyOn(workspaceApi, 'offerBalance').mockResolvedValue(paid('pending'));
+    const read = () => orNotMerchant(workspaceApi.offerBalance());
+    const { result } = renderHook(() => useTopUp(useNewer(read, []), () => {}));
     await pass(5_000);
-    expect(result.current).toMatchObject({
-      waiting: false,
-      news: { text: expect.stringContaining('Still waiting for M-Pesa.') },
-    });
+    expect(result.current.waiting).toBe(true);
+    look.mockResolvedValue(paid('done'));
+    await pass(5_000);
+    expect(result.current).toMatchObject({ waiting: false, news: { text: '9 diamonds added.' } });
   });
 
   test('whose answer was lost is found by its amount, also after the page has shown it', async () => {

@@ -1,6 +1,9 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
+import { usePayment } from '../../../member-frame/kit/payment/usePayment';
+import { byWord } from '../../../member-frame/kit/payment/wait';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { usePolling } from '../../../member-frame/kit/usePolling';
+import { useLast } from '../../../member-frame/kit/useLast';
+import { useWhen } from '../../../member-frame/kit/useWhen';
 import { grouped } from '../../../utils/currency';
 import { doneOrRefused, type OfferBalance, type OfferTopUp, workspaceApi } from '../calls';
 import { NOT_MERCHANT } from '../gate';
@@ -10,8 +13,9 @@ import type { Newer } from '../useNewer';
 export type Method = 'mpesa' | 'earnings';
 
 const PAUSE_MS = 5_000;
-/** Then the first answer ends the wait, whatever it says. */
-const MOST_LOOKS = 20;
+/** Mostly M-Pesa has answered by then. */
+const USUAL_LOOKS = 20;
+const LATE_PAUSE_MS = 30_000;
 
 interface News {
   text: string;
@@ -28,26 +32,28 @@ export function useTopUp(
   const balance = data === NOT_MERCHANT ? undefined : data;
 
   const [news, setNews] = useState<News>();
-  const [awaited, setAwaited] = useState<number>();
-  const looks = useRef(0);
-  usePolling(
-    () => {
-      looks.current += 1;
-      return workspaceApi.topUpStatus(awaited ?? 0);
+  const [prompted, setPrompted] = useState<number>();
+  // Another phone of the owner's may have asked for it, or an earlier run.
+  const last = useLast(prompted ?? balance?.history.find(isPending)?.id);
+  const [left, setLeft] = useState<number>();
+  const { phase, answer } = usePayment({
+    opened: last === left ? undefined : last,
+    async check(id): Promise<Pick<OfferTopUp, 'state' | 'diamonds'>> {
+      if (id === prompted) {
+        const { txn, balance: now } = await workspaceApi.topUpStatus(id);
+        show(now);
+        return txn;
+      }
+      const now = await workspaceApi.offerBalance();
+      show(now);
+      return now.history.find((one) => one.kind === 'topup' && one.id === id) ?? UNKNOWN;
     },
-    {
-      on: awaited !== undefined,
-      of: awaited,
-      pause: PAUSE_MS,
-      isBehind: true,
-      heard(answer) {
-        show(answer.balance);
-        if (answer.txn.state === 'pending' && looks.current <= MOST_LOOKS) return;
-        setAwaited(undefined);
-        setNews(outcomeOf(answer.txn));
-      },
-    },
-  );
+    outcome: ({ state }) => ending(state),
+    pause: (looks) => (looks < USUAL_LOOKS ? PAUSE_MS : LATE_PAUSE_MS),
+  });
+  useWhen(phase === 'waiting' && last, () => setNews(PROMPTED));
+  useWhen(phase === 'waiting' && last, () => setNews(STILL_WAITING), USUAL_LOOKS * PAUSE_MS);
+  useWhen(answer && ending(answer.state) && answer, () => answer && setNews(outcomeOf(answer)));
 
   const sending = useAction(
     async (amount: number, method: Method, phone: string | undefined): Promise<OfferTopUp> => {
@@ -72,11 +78,8 @@ export function useTopUp(
       },
       done(txn) {
         sent();
-        if (txn.state === 'pending') {
-          looks.current = 0;
-          setAwaited(txn.id);
-          setNews({ text: 'Check your phone and enter your M-Pesa PIN.', ok: true });
-        } else setNews(outcomeOf(txn));
+        if (txn.state === 'pending') setPrompted(txn.id);
+        else setNews(outcomeOf(txn));
       },
     },
   );
@@ -84,7 +87,12 @@ export function useTopUp(
   return {
     balance,
     sending: sending.busy,
-    waiting: awaited !== undefined,
+    waiting: phase === 'waiting',
+    /** Makes room for another prompt. */
+    payOnceMore() {
+      setLeft(last);
+      setNews(undefined);
+    },
     news: sending.problem ? { text: sending.problem, ok: false } : news,
     send(amount: number, method: Method, phone: string) {
       setNews(undefined);
@@ -97,13 +105,20 @@ export function useTopUp(
   };
 }
 
-function outcomeOf({ state, diamonds }: OfferTopUp): News {
-  if (state === 'done') return { text: `${grouped(diamonds)} diamonds added.`, ok: true };
-  if (state === 'failed') {
-    return { text: 'The M-Pesa payment did not go through. Nothing was charged.', ok: false };
-  }
-  return {
-    text: 'Still waiting for M-Pesa. The diamonds appear here once it confirms.',
-    ok: true,
-  };
-}
+const isPending = ({ kind, method, state }: OfferBalance['history'][number]): boolean =>
+  kind === 'topup' && method === 'mpesa' && state === 'pending';
+
+const UNKNOWN = { state: '', diamonds: 0 };
+
+const ending = byWord(['done'], ['failed']);
+
+const PROMPTED = { text: 'Check your phone and enter your M-Pesa PIN.', ok: true };
+const STILL_WAITING = {
+  text: 'Still waiting for M-Pesa. The diamonds appear here once it confirms.',
+  ok: true,
+};
+
+const outcomeOf = ({ state, diamonds }: Pick<OfferTopUp, 'state' | 'diamonds'>): News =>
+  state === 'failed'
+    ? { text: 'The M-Pesa payment did not go through. Nothing was charged.', ok: false }
+    : { text: `${grouped(diamonds)} diamonds added.`, ok: true };

@@ -31,6 +31,8 @@ async function holdBefore(page: Page, picture: Buffer) {
   );
 }
 
+test.beforeEach(({ app }) => app.local({ plain: true }));
+
 test('at the counter: scan, confirm with the answer lost, and one receipt', async ({
   app,
   page,

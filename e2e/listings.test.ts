@@ -1,5 +1,7 @@
 import { answerAlert, expect, loseReplies, openScreen, pick, press, test } from './app';
 
+test.beforeEach(({ app }) => app.local({ plain: true }));
+
 test('a new listing goes forwards, back and forwards again as one draft, and into the shop', async ({
   app,
   page,

@@ -15,6 +15,8 @@ const SEND = '**/merchant/me/payout/withdraw';
 const LOOK = '**/merchant/me/payout';
 const CONFIRM = '**/merchant/me/payout/number/confirm';
 
+test.beforeEach(({ app }) => app.local({ plain: true }));
+
 test('earnings are withdrawn once, although no answer comes', async ({ app, page, local }) => {
   const earned = () => balance(local.server.world, 'shop 1') / 100;
   const before = earned();

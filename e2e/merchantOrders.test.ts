@@ -18,6 +18,8 @@ const SHARE = 350 * 95;
 const STEP = '**/merchant/me/order/action';
 const LOOK = '**/merchant/me/order';
 
+test.beforeEach(({ app }) => app.local({ plain: true }));
+
 test('a shop hands an order over against the code of the customer, once, although no answer comes', async ({
   app,
   page,

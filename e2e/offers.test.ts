@@ -19,6 +19,8 @@ const SHOP = 1;
 const write = (page: Page, name: string, typed: string) =>
   onTop(page).getByRole('textbox', { name }).fill(typed);
 
+test.beforeEach(({ app }) => app.local({ plain: true }));
+
 test('earnings move into the offer balance once, although no answer comes', async ({
   app,
   page,
@@ -100,6 +102,8 @@ test('a shop that is paused reads so wherever it would pay for offers', async ({
   page,
   local,
 }) => {
+  // The agreed replies don't say it.
+  await app.local({ plain: false });
   const shop = merchantById(local.server.world, SHOP);
   if (shop) shop.state = 'suspended';
   await app.signIn('merchant');

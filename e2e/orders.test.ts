@@ -61,6 +61,8 @@ async function expectTruth(page: Page, world: World): Promise<void> {
   if (/Nothing was taken|Payment not completed/.test(words)) expect(before).toBe(false);
 }
 
+test.beforeEach(({ app }) => app.local({ plain: true }));
+
 for (let lost = 0; lost <= REPLIES; lost += 1) {
   const what = lost ? `although reply ${lost} is lost` : 'with all replies';
   test(`what is on the shelf becomes one order with one charge, ${what}`, async ({

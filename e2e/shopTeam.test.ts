@@ -4,6 +4,8 @@ import { expect, onTop, openScreen, press, test } from './app';
 const button = (page: Page, name: string) => onTop(page).getByRole('button', { name, exact: true });
 const say = (page: Page, name: string | RegExp) => press(page, name, page.getByRole('dialog'));
 
+test.beforeEach(({ app }) => app.local({ plain: true }));
+
 test('a helper comes in by the tap on a notification, and is out as soon as the owner says so', async ({
   app,
   page,

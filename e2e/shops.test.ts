@@ -3,6 +3,8 @@ import { expect, holdBack, press, test } from './app';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first();
 
+test.beforeEach(({ app }) => app.local({ plain: true }));
+
 test('a member finds a dish and puts it into the cart, at one price all the way', async ({
   app,
   page,

@@ -5,10 +5,10 @@ import { Unanswered, Unread } from '../../utils/failure';
 import V1Redeem from './Redeem';
 import { receipts } from './redeem/receipts';
 
+const mockStored = new Map<string, string>();
 jest.mock('../../platform/storage', () => {
-  const stored = new Map<string, string>();
-  const get = async (key: string) => stored.get(key) ?? null;
-  const set = async (key: string, value: string) => void stored.set(key, value);
+  const get = async (key: string) => mockStored.get(key) ?? null;
+  const set = async (key: string, value: string) => void mockStored.set(key, value);
   return { storage: { get, set } };
 });
 
@@ -42,6 +42,7 @@ async function confirm() {
 
 beforeEach(() => {
   jest.useFakeTimers();
+  mockStored.clear();
   receipts.set({});
   unanswered.store.set({});
   shop.mockResolvedValue({ merchant: { id: 2, name: 'Nyota', items: [item], offers: [offer] } });
@@ -53,10 +54,6 @@ beforeEach(() => {
 test('an offer that another phone has used meanwhile is not offered any longer', async () => {
   redeem.mockResolvedValue({ success: false, error: 'already_redeemed' });
   open();
-  await screen.findByText('Nyota');
-  shop.mockResolvedValue({
-    merchant: { id: 2, name: 'Nyota', items: [item], offers: [{ ...offer, is_used: true }] },
-  });
   await confirm();
   expect(await screen.findByText('You have used this offer')).toBeTruthy();
 });
@@ -91,18 +88,24 @@ test('who comes back to the page has the receipt, and no second confirmation', a
   open();
   await confirm();
   screen.unmount();
-  shop.mockResolvedValue({
-    merchant: { id: 2, name: 'Nyota', items: [item], offers: [{ ...offer, is_used: true }] },
-  });
   open();
   expect(await screen.findByText('Verified online')).toBeTruthy();
   screen.unmount();
-  // The phone ended the app while the rest was paid.
+  // The phone ended the app while the rest was paid, and there is no line to the list.
   receipts.set({});
+  list.mockRejectedValue(new Unread('Connection lost.'));
   open();
+  await act(() => jest.advanceTimersByTimeAsync(1_000));
   expect(await screen.findByText('#RD-90')).toBeTruthy();
   screen.unmount();
+  list.mockResolvedValue({ redemptions: [{ ...kept, state: 'reversed' }] });
+  open();
+  expect(await screen.findByRole('button', { name: 'Confirm and use 50 diamonds' })).toBeTruthy();
+  screen.unmount();
   receipts.set({});
+  shop.mockResolvedValue({
+    merchant: { id: 2, name: 'Nyota', items: [item], offers: [{ ...offer, is_used: true }] },
+  });
   await act(() => jest.advanceTimersByTimeAsync(25 * 3_600_000));
   open();
   expect(await screen.findByText('You have used this offer')).toBeTruthy();

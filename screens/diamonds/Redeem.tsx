@@ -17,7 +17,14 @@ import { Breakdown } from './redeem/Breakdown';
 import { CounterFirst } from './redeem/CounterFirst';
 import { OfferBanner } from './redeem/OfferBanner';
 import { Receipt } from './redeem/Receipt';
-import { keepReceipt, type Redeemed, recallReceipt, receipts, redeemedOf } from './redeem/receipts';
+import {
+  type Receipt as Kept,
+  keepReceipt,
+  type Redeemed,
+  recallReceipt,
+  receipts,
+  redeemedOf,
+} from './redeem/receipts';
 import { useCoded } from './useCoded';
 
 /** Spends diamonds on one offer; what is left of the price is paid to the merchant. */
@@ -54,11 +61,11 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward'>) {
     },
   );
   // One that was reversed makes room for another try.
-  if (receipt && (isNew || !data || data.offer.isUsed)) {
+  if (receipt && (isNew || !data?.isReversed)) {
     return <Receipt receipt={receipt} onNavigate={go} onBack={onBack} />;
   }
 
-  if (data?.offer.isUsed) {
+  if (data && (data.offer.isUsed || confirming.code === 'already_redeemed')) {
     return (
       <Screen title="Redeem offer" onBack={onBack}>
         <OfferBanner offer={data.offer} />
@@ -158,7 +165,15 @@ async function load(merchantId: number, offerId: number) {
   const { merchant, offers } = await merchantRepository.get(merchantId);
   const offer = offers.find(({ id }) => id === offerId);
   if (!offer) throw new Error('offer_not_found');
-  return { merchant, offer, wallet: await readWallet(diamondRepository.coins) };
+  const wallet = await readWallet(diamondRepository.coins);
+  return { merchant, offer, wallet, isReversed: await isReversed(receipts.get()[offerId]) };
+}
+
+/** As far as the server says so: who has paid needs the receipt, also without a connection. */
+async function isReversed(receipt: Kept | undefined): Promise<boolean> {
+  if (!receipt) return false;
+  const listed = await diamondRepository.redemptions().catch(() => []);
+  return listed.some(({ id, state }) => id === receipt.redemption.id && state === 'reversed');
 }
 
 async function findRedeemed(fresh: readonly Redemption[], of: Redeemed) {

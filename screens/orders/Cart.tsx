@@ -26,12 +26,12 @@ export default function Cart({ params, onNavigate, onBack }: CartProps) {
   const cart = order?.lines.length ? order : undefined;
   const toShop = () => onNavigate('community-merchant', { merchantId });
 
-  function clear({ id, merchant }: Order) {
+  function clear(full: Order) {
     const empty = async () => {
-      await orderApi.clear(id);
-      return orderApi.cart(merchantId);
+      await orderApi.clear(full.id);
+      return emptied(full);
     };
-    bvAlert('Clear your cart?', `Everything from ${merchant.name} will be removed.`, [
+    bvAlert('Clear your cart?', `Everything from ${full.merchant.name} will be removed.`, [
       { text: 'Cancel', style: 'cancel' },
       {
         text: 'Clear',
@@ -71,7 +71,13 @@ export default function Cart({ params, onNavigate, onBack }: CartProps) {
             <>
               <Shop order={cart} />
               {cart.lines.map((line) => (
-                <CartLine key={line.id} line={line} busy={changing.busy} change={changing.run} />
+                <CartLine
+                  key={line.id}
+                  line={line}
+                  busy={changing.busy}
+                  change={changing.run}
+                  without={cart.lines.length === 1 ? emptied(cart) : undefined}
+                />
               ))}
               <Button
                 title="Add more items"
@@ -98,6 +104,9 @@ export default function Cart({ params, onNavigate, onBack }: CartProps) {
     </Screen>
   );
 }
+
+/** The server may keep no cart without anything in it. */
+const emptied = (cart: Order): Order => ({ ...cart, lines: [] });
 
 function Clear({ disabled, onPress }: { disabled: boolean; onPress: () => void }) {
   return (

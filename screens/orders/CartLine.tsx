@@ -20,9 +20,11 @@ interface CartLineProps {
   /** Some change of the cart is under way: one at a time. */
   busy: boolean;
   change: (...change: OrderChange) => Promise<void>;
+  /** The last line: what is left once it is removed, where the server names no cart any more. */
+  without?: Order | undefined;
 }
 
-export function CartLine({ line, busy, change }: CartLineProps) {
+export function CartLine({ line, busy, change, without }: CartLineProps) {
   const { id, name, qty, useOffer } = line;
   /** What the stepper stands at until it is saved. */
   const [wanted, setWanted] = useState<number>();
@@ -51,7 +53,7 @@ export function CartLine({ line, busy, change }: CartLineProps) {
         style: 'destructive',
         onPress: () =>
           change(
-            () => orderApi.remove(id),
+            async () => (await orderApi.remove(id)) ?? without,
             (order) => !now(order),
           ),
       },

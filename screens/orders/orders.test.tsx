@@ -5,6 +5,7 @@ import { onAlert } from '../../services/alert';
 import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
 import { toServerTime } from '../../utils/time';
+import Cart from './Cart';
 import Confirmed from './Confirmed';
 import { dayLabel } from './dayLabel';
 import OrderPage from './OrderPage';
@@ -164,6 +165,23 @@ test('an answer that says nothing does not pass for a cancelled order', async ()
   stop();
   expect(alerts).toEqual(['Cancel this order?', 'No answer yet']);
 });
+
+test.each(['Remove', 'Clear'])(
+  '%s: an answer without an order leaves an empty cart',
+  async (how) => {
+    const line = { id: 3, name: 'Eggs', qty: 1 };
+    const cart = answer('cart').mockResolvedValue(order({ state: 'draft', lines: [line] }));
+    answer('remove').mockResolvedValue(undefined);
+    answer('clear').mockResolvedValue({ success: true });
+    const asked = onAlert(({ buttons }) => buttons.find(({ text }) => text === how)?.onPress?.());
+    render(<Cart {...page} />);
+    await screen.findByText('Eggs');
+    press(how === 'Clear' ? 'Clear cart' : 'Remove Eggs');
+    await screen.findByText('Your cart is empty');
+    expect(cart).toHaveBeenCalledTimes(1);
+    asked();
+  },
+);
 
 describe('choosing pickup or delivery', () => {
   const options = { available: true, pickup_available: true };

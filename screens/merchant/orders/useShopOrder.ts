@@ -1,5 +1,5 @@
 import type { Once } from '../../../member-frame/kit/once';
-import { CHECK_CONNECTION, mayBeDone, messageOf } from '../../../utils/failure';
+import { messageOf } from '../../../utils/failure';
 import { isRecord } from '../../../utils/json';
 import {
   type MerchantOrderRecord,
@@ -33,38 +33,29 @@ const DONE: Readonly<Record<string, string>> = {
 export function useShopOrder(orderId: number) {
   const page = useNewer(() => orNotMerchant(workspaceApi.order(orderId)), [orderId]);
 
-  /**
-   * Takes the next step. After a refusal or a lost answer the order shows as the server has it. Only
-   * a lost one may have been taken: what was refused, somebody else did, perhaps for another customer.
-   */
-  async function act(action: string, extras?: OrderExtras): Promise<MerchantOrderRecord> {
-    try {
-      const order = await workspaceApi.orderAction(orderId, action, extras);
-      page.show(order);
-      return order;
-    } catch (error) {
-      const now = await orderAfter(orderId, error);
-      if (!now) throw error;
-      page.show(now);
-      if (mayBeDone(error) && now.state === LEADS_TO[action]) return now;
-      throw new Error(messageOf(error) || CHECK_CONNECTION);
-    }
-  }
+  const shown = (now: MerchantOrderRecord) => {
+    page.show(now);
+    return now;
+  };
+
+  /** Takes the next step. After a refusal the order shows as the server has it. */
+  const act = (action: string, extras?: OrderExtras): Promise<MerchantOrderRecord> =>
+    workspaceApi.orderAction(orderId, action, extras).then(shown, (error) => {
+      const now = error instanceof WorkspaceError && error.reply.order;
+      if (!isRecord(now)) throw error;
+      shown(toOrderDetail(now));
+      // Nothing is to be read again for it.
+      throw new Error(messageOf(error));
+    });
 
   const order = page.data === NOT_MERCHANT ? undefined : page.data;
   const once: Once<[action: string, extras?: OrderExtras], MerchantOrderRecord> = {
     name: `shop order ${orderId}`,
     told: (action) => [`order ${order?.number ?? ''}`, DONE[action] ?? 'changed'],
-    isHarmless: true,
+    ask: async (action) => {
+      const now = shown(await workspaceApi.order(orderId));
+      return now.state === LEADS_TO[action] ? now : undefined;
+    },
   };
   return { page, order, act, once };
-}
-
-async function orderAfter(orderId: number, error: unknown) {
-  if (error instanceof WorkspaceError) {
-    const { order } = error.reply;
-    return isRecord(order) ? toOrderDetail(order) : undefined;
-  }
-  if (!mayBeDone(error)) return undefined;
-  return workspaceApi.order(orderId).catch(() => undefined);
 }

@@ -7,13 +7,16 @@ import { ksh } from '../../utils/currency';
 interface DiamondStripProps {
   /** None until it was read. */
   balance: number | undefined;
+  /** How many of them pay in shops, where bonus diamonds are among them. */
+  forShops: number | undefined;
   /** Shillings saved this month. */
   saved: number;
   onPress: () => void;
 }
 
-export function DiamondStrip({ balance, saved, onPress }: DiamondStripProps) {
-  const label = `${balance ?? 'Your'} diamonds ready to use. Saved ${ksh(saved)} this month. Use your Diamonds.`;
+export function DiamondStrip({ balance, forShops, saved, onPress }: DiamondStripProps) {
+  const shops = forShops === undefined ? '' : `, ${forShops} of them for shops`;
+  const label = `${balance ?? 'Your'} diamonds ready to use${shops}. Saved ${ksh(saved)} this month. Use your Diamonds.`;
   return (
     <Pressable
       role="button"
@@ -24,10 +27,16 @@ export function DiamondStrip({ balance, saved, onPress }: DiamondStripProps) {
       <Gem size={20} />
       <Text style={styles.text}>
         <Text style={styles.strong}>{balance ?? '—'}</Text> Diamonds
+        {forShops !== undefined && (
+          <Text>
+            {' '}
+            · <Text style={styles.strong}>{forShops}</Text> for shops
+          </Text>
+        )}
         {saved > 0 && (
           <Text>
             {' '}
-            · saved <Text style={styles.strong}>{ksh(saved)}</Text>
+            · saved <Text style={styles.strong}>{ksh(saved).replace(' ', '\u00a0')}</Text>
           </Text>
         )}
       </Text>

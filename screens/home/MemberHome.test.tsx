@@ -71,7 +71,11 @@ test('greets the member and shows the next events and the last three redemptions
   expect(go).toHaveBeenCalledWith('community-event', { id: 4 });
   expect(await screen.findByText(/^Hi Achieng /)).toBeTruthy();
   expect(await screen.findAllByText(/^Redeemed 0 Diamonds at M/)).toHaveLength(3);
-  expect(screen.getByLabelText(/^40 diamonds ready to use. Saved KSh 200 this month/)).toBeTruthy();
+  expect(
+    screen.getByLabelText(
+      /^40 diamonds ready to use, 30 of them for shops. Saved KSh 200 this month/,
+    ),
+  ).toBeTruthy();
 });
 
 test('what was paid for and not opened can not be overlooked, also in another run of the app', async () => {

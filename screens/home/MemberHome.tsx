@@ -57,6 +57,7 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
       />
       <DiamondStrip
         balance={diamonds.known ? diamonds.total : undefined}
+        forShops={diamonds.earned === diamonds.total ? undefined : diamonds.earned}
         saved={savedThisMonth(redemptions.data ?? [])}
         onPress={() => go('community-merchants')}
       />

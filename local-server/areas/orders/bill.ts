@@ -102,10 +102,12 @@ export function cartIssues(world: World, order: Order): Issue[] {
     const message = `${merchant.name} takes no orders while it is closed. ${label}.`;
     issues.push({ code: 'hours', message });
   }
-  const short = diamonds - balanceOf(world, order.userId).earned;
+  const { earned, promo } = balanceOf(world, order.userId);
+  const short = diamonds - earned;
   if (short > 0) {
-    const what = `${short} more diamond${short === 1 ? '' : 's'}`;
-    const message = `You need ${what} for the member prices. Turn one off to go on.`;
+    const what = `${short} more earned diamond${short === 1 ? '' : 's'}`;
+    const bonus = promo > 0 ? ' Bonus diamonds don’t pay in shops.' : '';
+    const message = `You need ${what} for the member prices.${bonus} Turn one off to go on.`;
     issues.push({ code: 'diamonds', message });
   }
   return issues;

@@ -107,11 +107,14 @@ const DOUBTS: Record<string, string> = {
 /** Why a person has to look at a payment before the shop gets the order. */
 function doubtOf(world: World, order: Order, phone: string): string {
   if (phone.endsWith('004')) return 'The M-Pesa name is not the member’s.';
-  const by = accountById(world, order.userId) as Account;
-  const gone = offersOf(world, order).some((offer) => offerProblem(world, by, offer));
-  if (gone) return 'A member offer in it ended before the payment arrived.';
+  if (hasLostOffer(world, order)) return 'A member offer in it ended before the payment arrived.';
   const doubts = cartIssues(world, order).map(({ code }) => DOUBTS[code]);
   return doubts.find(Boolean) ?? '';
+}
+
+function hasLostOffer(world: World, order: Order): boolean {
+  const by = accountById(world, order.userId) as Account;
+  return offersOf(world, order).some((offer) => offerProblem(world, by, offer));
 }
 
 const offersOf = (world: World, order: Order) =>
@@ -189,6 +192,7 @@ export function pay(world: World, order: Order, phone: string): void {
   if (order.state === 'pending_payment' && order.promptId) {
     const prompt = world.state.prompts.find(({ id }) => id === order.promptId);
     if (prompt?.phone === kenyanPhone(phone)) {
+      refuseGone(world, order);
       payment.askAgain(world, order.userId, order.promptId);
       return;
     }
@@ -212,6 +216,15 @@ export function pay(world: World, order: Order, phone: string): void {
     about: { orderId: order.id, bill },
   });
   Object.assign(order, { state: 'pending_payment', promptId: prompt.id, bill });
+}
+
+/** Who pays for what can't be had any more would wait for staff and a refund. */
+function refuseGone(world: World, order: Order): void {
+  const [issue] = cartIssues(world, order);
+  if (issue) throw new Refusal(issue.code, issue.message);
+  if (!hasLostOffer(world, order)) return;
+  const message = 'A member price in this order has ended. Cancel to see what it costs now.';
+  throw new Refusal('price_changed', message);
 }
 
 const priceText = ({ total, diamonds }: Bill): string =>

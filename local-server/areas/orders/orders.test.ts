@@ -156,6 +156,40 @@ test('a second press sends the same prompt, and cancelling while it waits keeps 
   expect(cart.lines).toMatchObject([{ item_id: 502 }]);
 });
 
+test.each<[what: string, happen: () => void, message: RegExp]>([
+  [
+    'its goods are sold out',
+    () => Object.assign(itemById(server.world, RIBS) ?? {}, { stock: 0 }),
+    /sold out/,
+  ],
+  [
+    'its shop has closed',
+    () => Object.assign(merchantById(server.world, SHOP) ?? {}, { state: 'suspended' }),
+    /no orders right now/,
+  ],
+  [
+    'the diamonds no longer reach',
+    () => void takeDiamonds(server.world, MEMBER, earned() - RIBS_DIAMONDS + 6, 'Sent'),
+    /6 more earned diamonds .* Bonus diamonds don’t pay in shops/,
+  ],
+  [
+    'its member price has ended',
+    () =>
+      changePool(server.world, SHOP, { kind: 'redemption', diamonds: -poolOf(server.world, SHOP) }),
+    /member price in this order has ended/,
+  ],
+])('no prompt is sent again once %s', async (_, happen, message) => {
+  const order_id = await readyToPay();
+  const paying = { order_id, phone: '0712 345 002', updates_opt_in: true };
+  await orders('/pay', paying);
+  const prompts = said.length;
+  happen();
+  const refused = await orders('/pay', paying);
+  expect(refused).toMatchObject({ success: false, order: { state: 'pending_payment' } });
+  expect(refused.message).toMatch(message);
+  expect(said).toHaveLength(prompts);
+});
+
 test('money for an order that changed meanwhile waits for staff, who can let it go on', async () => {
   const order_id = await readyToPay();
   await orders('/pay', { order_id, phone: '0712345678', updates_opt_in: true });

@@ -47,8 +47,8 @@ const TERMS =
 export function orderReply(world: World, order: Order, issues: Issue[] = []) {
   const { state, refund } = order;
   const { lines, ...amounts } = billOf(world, order);
-  // As the app shows it everywhere; only the earned ones pay, which the issues look after.
-  const { total } = balanceOf(world, order.userId);
+  // Bonus diamonds don't pay in shops.
+  const { earned } = balanceOf(world, order.userId);
   // Its diamonds are taken when the payment is confirmed.
   const isOpen = state === 'draft' || state === 'pending_payment' || state === 'review';
   return {
@@ -60,7 +60,7 @@ export function orderReply(world: World, order: Order, issues: Issue[] = []) {
     merchant: merchantReply(world, order),
     lines: lines.map((line) => lineReply(world, line)),
     amounts,
-    balance: { current: total, projected: isOpen ? total - amounts.diamonds : total },
+    balance: { current: earned, projected: isOpen ? earned - amounts.diamonds : earned },
     fulfilment: fulfilmentReply(world, order),
     terms: { accepted: order.termsAccepted, text: TERMS },
     payment: paymentReply(world, order),

@@ -1,15 +1,8 @@
-import { record, records, type Wire } from '../../utils/json';
+import { idFrom, record, records, type Wire } from '../../utils/json';
 import { area } from '../kernel/area';
 import { community } from '../kernel/envelope';
 import { newId } from '../kernel/ids';
-import {
-  choiceParam,
-  idParam,
-  neededText,
-  numberParam,
-  pageParams,
-  textParam,
-} from '../kernel/params';
+import { choiceParam, idParam, neededText, pageParams, textParam } from '../kernel/params';
 import { Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { accountById } from './accounts';
@@ -45,7 +38,7 @@ declare module '../kernel/world' {
 function keep(world: World, caller: Account, params: Wire) {
   const kind = choiceParam(params, 'share_type', KINDS);
   // The one id that is sent as a text.
-  const conversationId = numberParam(params, 'conversation_id') ?? 0;
+  const conversationId = idFrom(params.conversation_id);
   const { conversation } = entered(world, conversationId, caller.id);
   const recipientId = idParam(params, 'recipient_id');
   if (recipientId && !seatOf(conversation, recipientId)) {

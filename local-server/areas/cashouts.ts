@@ -95,11 +95,14 @@ const paidPlays = (world: World, userId: number): number =>
   paidBattles(world, userId).length +
   paidDuels(world, userId).length +
   paidTournaments(world, userId).length +
-  finishedCrashGames(world, userId).length;
+  finishedCrashGames(world, userId).filter(({ fromPrizes }) => !fromPrizes).length;
 
-/** Who chose not to play gets their money without that. */
+/**
+ * Who chose not to play gets their money without that, and whoever has withdrawn once can do so
+ * again.
+ */
 export const mayWithdraw = (world: World, userId: number): boolean =>
-  paidPlays(world, userId) > 0 || isExcluded(world, userId);
+  paidPlays(world, userId) > 0 || isExcluded(world, userId) || cashoutsOf(world, userId).length > 0;
 
 /** Prizes are for who has paid to play, also when they play no more. */
 const isOpen = (world: World, userId: number, pot: Pot) =>

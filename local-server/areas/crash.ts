@@ -36,6 +36,8 @@ interface CrashGame {
   userId: number;
   /** Cents. */
   stake: number;
+  /** Some of the stake was a prize: who plays for that has not paid for a game yet. */
+  fromPrizes?: boolean;
   asked: Asked[];
   /** The question that is up or was answered last, from 1. */
   place: number;
@@ -149,12 +151,13 @@ function start(world: World, userId: number, stake: number): CrashGame {
   if (cashOf(world, userId) < stake) {
     throw new Refusal(`You need ${shown(stake)} to play. Top up your wallet.`);
   }
-  spendCash(world, userId, stake, 'Quiz entry: Crash quiz');
+  const parts = spendCash(world, userId, stake, 'Quiz entry: Crash quiz');
   const since = world.now();
   const game: CrashGame = {
     id: newId(world),
     userId,
     stake,
+    fromPrizes: parts.some(({ pot }) => pot === 'pool'),
     asked: climb(),
     place: 1,
     phase: 'question',

@@ -2,20 +2,22 @@
 import { records } from '../../utils/json';
 import { DAY } from '../kernel/days';
 import { quietWorld } from '../testWorld';
-import { addCash, cashOf } from './wallet';
+import { withdrawableOf } from './cashouts';
+import { addCash, cashOf, POTS } from './wallet';
 
 const PLAYER = 11;
 const FRIEND = 12;
+const PHONE = '0712 345 678';
 
 const exclude = (days: number) => ['/settings/self-exclude', { days }] as const;
 
 /** Everything that takes money to play, as somebody who has enough of it asks for it. */
-function paidEntries({ ask }: ReturnType<typeof quietWorld>) {
+function paidEntries({ ask }: ReturnType<typeof quietWorld>, player = PLAYER) {
   const squad = { entry_fee: 0.5, required_members: 3, category_id: 1 };
   const { invite_code } = ask(FRIEND, '/squad/create/submit', squad);
   const battle = { category_id: 1, wager_amount: 10 };
-  const { battle_id } = ask(FRIEND, '/api/battles/create', { ...battle, opponent_id: PLAYER });
-  const pool = records(ask(PLAYER, '/api/pool/list').pools).find(
+  const { battle_id } = ask(FRIEND, '/api/battles/create', { ...battle, opponent_id: player });
+  const pool = records(ask(player, '/api/pool/list').pools).find(
     ({ state, is_registered }) => state === 'open' && !is_registered,
   );
   const tournament = { name: 'Cup', category_id: 1, difficulty: 'easy', format: 'single_elim' };
@@ -75,7 +77,7 @@ it('offers no top-up to who can’t pay and chose not to play either', () => {
 it('lets who never played have their money back', () => {
   const { world, ask } = quietWorld();
   addCash(world, 18, 'deposit', 1_000, 'M-Pesa top-up');
-  const withdrawal = { amount: 10, method: 'mobile', phone: '0712 345 678' };
+  const withdrawal = { amount: 10, method: 'mobile', phone: PHONE };
   expect(ask(18, '/api/wallet/withdraw', withdrawal)).toMatchObject({
     error: expect.stringContaining('Play a paid quiz'),
   });
@@ -91,10 +93,46 @@ it('pays out no prizes of who never paid', () => {
   addCash(world, 18, 'pool', 200_000, 'Gift box prize');
   ask(18, ...exclude(7));
   const withdraw = (amount: number, more = {}) =>
-    ask(18, '/api/wallet/withdraw', { amount, method: 'mobile', phone: '0712 345 678', ...more });
+    ask(18, '/api/wallet/withdraw', { amount, method: 'mobile', phone: PHONE, ...more });
   expect(withdraw(5, { wallet_source: 'pool' })).toHaveProperty('error');
   expect(withdraw(11)).toMatchObject({ error: 'You can withdraw up to $10.00.' });
   expect(withdraw(10)).toMatchObject({ success: true });
+});
+
+it('pays out no prize that was won for free, whatever is played with it', () => {
+  const server = quietWorld();
+  const { world, ask, pass } = server;
+  addCash(world, FRIEND, 'deposit', 50_000, 'M-Pesa top-up');
+  addCash(world, 18, 'pool', 16_200, 'Gift box prize');
+  const [[round, paidRound] = [''], ...others] = paidEntries(server, 18);
+  expect(() => ask(18, round, paidRound)).toThrow('Insufficient balance in My Deposits');
+  for (const [path, params, parts] of others) ask(18, path, params, parts);
+  const game = world.state.crash.at(-1);
+  const game_id = game?.id;
+  ask(18, '/api/crash/answer', { game_id, answer_id: 10 + (game?.asked[0]?.right ?? 0) });
+  expect(ask(18, '/api/crash/cashout', { game_id })).toMatchObject({ success: true });
+  pass(2 * DAY);
+
+  const withdraw = (wallet_source = '') =>
+    ask(18, '/api/wallet/withdraw', { amount: 1, wallet_source, method: 'mobile', phone: PHONE });
+  expect(ask(18, '/api/wallet/info')).toMatchObject({ can_withdraw: false, paid_plays: 0 });
+  for (const source of ['', ...POTS]) expect(withdraw(source)).toHaveProperty('error');
+  ask(18, ...exclude(7));
+  for (const source of ['', ...POTS]) expect(withdraw(source)).toHaveProperty('error');
+  expect(withdrawableOf(world, 18)).toBe(0);
+});
+
+it('lets who has withdrawn before do so again once they may play', () => {
+  const { world, ask, pass } = quietWorld();
+  addCash(world, 18, 'deposit', 1_000, 'M-Pesa top-up');
+  addCash(world, 18, 'pool', 1_000, 'Gift box prize');
+  const withdraw = (wallet_source: string) =>
+    ask(18, '/api/wallet/withdraw', { amount: 5, wallet_source, method: 'mobile', phone: PHONE });
+  ask(18, ...exclude(7));
+  expect(withdraw('deposit')).toMatchObject({ success: true });
+  pass(7 * DAY);
+  expect(withdraw('deposit')).toMatchObject({ success: true });
+  expect(withdraw('pool')).toHaveProperty('error');
 });
 
 it('counts no battle as paid whose entries went back because nobody played', () => {

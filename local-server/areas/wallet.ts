@@ -95,12 +95,17 @@ export function payFrom(
   }
 }
 
-/** Pays the service from all pots, in their order; refuses when together they hold too little. */
-export function spendCash(world: World, userId: number, cents: number, why: string): void {
+/**
+ * Pays the service from all pots, in their order, and tells from which; refuses when together they
+ * hold too little.
+ */
+export function spendCash(world: World, userId: number, cents: number, why: string): Part[] {
   if (cashOf(world, userId) < cents) {
     throw new Refusal('insufficient_balance', 'There is not enough money for that.');
   }
-  payFrom(world, userId, drawnFrom(world, userId, POTS, cents), 'fees usd', why);
+  const parts = drawnFrom(world, userId, POTS, cents);
+  payFrom(world, userId, parts, 'fees usd', why);
+  return parts;
 }
 
 /** The pots and their floors, as replies carry them. */

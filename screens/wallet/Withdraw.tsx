@@ -173,8 +173,12 @@ function Receives({ amount, source }: { amount: number; source: CashSource | '' 
   const estimate = useEstimate(settled, source);
   let sum = '…';
   if (settled === amount && estimate) {
-    sum = fmtWalletUSD(estimate.net);
-    if (estimate.tax > 0) sum += `, after ${fmtWalletUSD(estimate.tax)} of withholding tax`;
+    const { net, fee, tax } = estimate;
+    const less = [
+      fee > 0 && `a fee of ${fmtWalletUSD(fee)}`,
+      tax > 0 && `${fmtWalletUSD(tax)} of withholding tax`,
+    ].filter(Boolean);
+    sum = [fmtWalletUSD(net), less.join(' and ')].filter(Boolean).join(', after ');
   }
   // Nobody could tell the fee, but there is one.
   if (settled === amount && estimate === null) sum = `${fmtWalletUSD(amount)} less the fee`;

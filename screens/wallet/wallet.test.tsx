@@ -97,8 +97,12 @@ test.each([
 
 test.each([
   [undefined, '$9.00 less the fee'],
-  [{ fee: 0.09, net_amount: 8.91 }, '$8.91'],
-  [{ fee: 0.09, tax_amount: 0.45, net_amount: 8.46 }, '$8.46, after $0.45 of withholding tax'],
+  [{ net_amount: 9 }, '$9.00'],
+  [{ fee: 0.09, net_amount: 8.91 }, '$8.91, after a fee of $0.09'],
+  [
+    { fee: 0.09, tax_amount: 0.45, net_amount: 8.46 },
+    '$8.46, after a fee of $0.09 and $0.45 of withholding tax',
+  ],
 ])('of $9 with the costs %j arrive %s', async (costs, arrives) => {
   const estimate = jest.spyOn(api, 'withdrawEstimate');
   if (costs) estimate.mockResolvedValueOnce({ success: true, ...costs });
@@ -180,7 +184,7 @@ test('who never paid to play reads so before anything is typed', async () => {
   info.mockResolvedValue({ ...INFO, can_withdraw: false });
   const { go, user } = await openWithdraw();
   await settle();
-  const way = /Play a paid quiz before your first.* withdraw without/;
+  const way = /Play a paid quiz before your first withdrawal\.$/;
   await user.press(screen.getByRole('button', { name: way }));
   expect(go).toHaveBeenCalledWith('explore');
   await user.type(screen.getByLabelText('Amount to withdraw (USD)'), '10');

@@ -8,10 +8,6 @@ export const FIRST_PLAY = 'Play a paid quiz before your first withdrawal.';
 /** Only once the server has said so. */
 export const isBarred = (info: Wire | undefined): boolean => info?.can_withdraw === false;
 
-/** Nobody has to pay for a game to get what they earned. */
-const WITHOUT_PLAY =
-  'Or exclude yourself from paid play in the settings, and withdraw without one.';
-
 const NOTHING_OPEN =
   'No money is unlocked yet. Once some is, play a paid quiz before your first withdrawal.';
 
@@ -31,7 +27,7 @@ export function FirstPlay({ info = {}, onNavigate: go }: FirstPlayProps) {
       tone="orange"
       icon="lock-closed"
       title="You can’t withdraw yet"
-      text={isOpen ? `${FIRST_PLAY} ${WITHOUT_PLAY}` : NOTHING_OPEN}
+      text={isOpen ? FIRST_PLAY : NOTHING_OPEN}
       onPress={isOpen ? () => go('explore') : undefined}
     />
   );

@@ -1,4 +1,3 @@
-import { eventBonus } from '../local-server/areas/megaEvents';
 import { balance } from '../local-server/areas/money';
 import { answerAlert, expect, hearReplies, loseReplies, onTop, press, test } from './app';
 
@@ -6,7 +5,7 @@ const WANJIKU = 11;
 const CHECK = '**/api/mobile/quiz/check';
 const SUBMIT = '**/api/mobile/quiz/submit';
 
-test('a paid round is paid, judged and rewarded once, though answers get lost on the way', async ({
+test('a paid round in the hub takes one fee a press and one power-up a tap, whatever answers get lost', async ({
   app,
   page,
   local: { server },
@@ -14,7 +13,12 @@ test('a paid round is paid, judged and rewarded once, though answers get lost on
   const { world } = server;
   const deposits = () => balance(world, `cash deposit ${WANJIKU}`);
   const rewards = () => world.state.diamonds.entries.filter(({ why }) => why === 'Quiz round');
-  const before = { deposits: deposits(), rewards: rewards().length };
+  const before = {
+    deposits: deposits(),
+    pool: balance(world, `cash pool ${WANJIKU}`),
+    rewards: rewards().length,
+  };
+  await app.local({ plain: true });
   await app.signIn();
   await app.show('quiz');
   const screen = onTop(page);
@@ -23,10 +27,19 @@ test('a paid round is paid, judged and rewarded once, though answers get lost on
   await press(page, 'Start round · $1.00');
   await app.loseAnswer('/api/mobile/quiz/start');
   await answerAlert(page, 'Entry fee: $1.00', 'Pay & Play');
-  await answerAlert(page, /\$1\.00 deducted from wallet/, 'OK');
+  await answerAlert(page, /^\$1\.00 was taken for a round of Sports/, 'OK');
   expect(deposits()).toBe(before.deposits - 100);
+  await press(page, 'Start round · $1.00');
+  await answerAlert(page, 'Entry fee: $1.00', 'Pay & Play');
+  await answerAlert(page, /\$1\.00 deducted from wallet/, 'OK');
+  expect(deposits()).toBe(before.deposits - 200);
 
   const attempt = world.state.rounds.attempts.at(-1);
+  await app.loseAnswer('/api/powerups/use');
+  await press(page, 'Use life, 2 left');
+  await answerAlert(page, 'Power-up used!', 'OK');
+  expect(world.state.powerups[WANJIKU]?.life).toBe(1);
+  await expect(screen.getByRole('button', { name: 'Use life, 1 left' })).toBeDisabled();
   for (const [at, { text, answers, right }] of (attempt?.asked ?? []).entries()) {
     await expect(screen.getByRole('heading', { name: text })).toBeVisible();
     if (at === 4) await loseReplies(page, CHECK);
@@ -39,9 +52,8 @@ test('a paid round is paid, judged and rewarded once, though answers get lost on
   await expect(screen.getByText(/can't tell yet whether your answers were saved/)).toBeVisible();
   await hearReplies(page);
   await press(page, 'Try again');
-  await expect(screen.getByLabel('Jackpot: $100.00')).toBeVisible();
-  const diamonds = 28 + eventBonus(world, attempt?.id ?? 0);
-  await expect(screen.getByLabel(`Diamonds: ${diamonds} ◇`)).toBeVisible();
-  expect(deposits()).toBe(before.deposits - 100);
+  await expect(screen.getByText('Your round may be saved already')).toBeVisible();
+  expect(deposits()).toBe(before.deposits - 200);
   expect(rewards()).toHaveLength(before.rewards + 1);
+  expect(balance(world, `cash pool ${WANJIKU}`)).toBe(before.pool + 10_000);
 });

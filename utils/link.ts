@@ -31,6 +31,7 @@ const IDS = [
   'conversationId',
   'teamId',
   'quizId',
+  'configId',
   'poolId',
   'tournamentId',
   'battleId',

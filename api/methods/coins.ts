@@ -1,5 +1,5 @@
 import type { CoinWallet } from '../wire';
-import { type Id, ifNotGiven, or, post, read } from './row';
+import { type Id, ifNotGiven, or, post, read, soon } from './row';
 
 /** Coin wallet, coin shop, power-ups and boosts. */
 export const coins = {
@@ -22,7 +22,7 @@ export const coins = {
     ifNotGiven('quantity', 1),
   ),
 
-  spendPowerup: post<[powerupCode: string, attemptId: Id, questionIndex: number]>(
+  spendPowerup: soon<[powerupCode: string, attemptId: Id, questionIndex: number]>(
     '/api/powerups/use',
     'powerup_code',
     'attempt_id',

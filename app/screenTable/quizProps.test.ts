@@ -11,8 +11,8 @@ test.each([
   [{}, answers, undefined],
   [{ attemptId: 7 }, [], undefined],
 ])('a play with %j opens its result, which hands in what there is', (params, given, round) => {
-  quizPlay(frame({ ...params, categoryName: 'Sports' })).onComplete(8, 10, given, 95);
-  const counted = { score: 8, total: 10, categoryName: 'Sports', configId: undefined };
+  quizPlay(frame({ ...params, categoryName: 'Sports' })).onComplete(8, 10, given, 95, 1);
+  const counted = { score: 8, open: 1, total: 10, categoryName: 'Sports', configId: undefined };
   expect(forward.mock.lastCall.slice(0, 2)).toEqual(['quiz-result', { ...counted, round }]);
 });
 

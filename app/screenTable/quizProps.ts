@@ -49,15 +49,22 @@ export function quizPlay({ forward, back, params }: Frame) {
     entryFee: number(params.entryFee),
     onExit: back,
     /** The result hands the round in, and says what became of it. */
-    onComplete(score: number, total: number, answers: readonly AttemptAnswer[], seconds: number) {
+    onComplete(
+      score: number,
+      total: number,
+      answers: readonly AttemptAnswer[],
+      seconds: number,
+      open: number,
+    ) {
       const round = attemptId && answers.length > 0 ? { attemptId, answers, seconds } : undefined;
-      forward('quiz-result', { score, total, categoryName, configId, round }, BEFORE_RESULT);
+      forward('quiz-result', { score, open, total, categoryName, configId, round }, BEFORE_RESULT);
     },
   };
 }
 
 export const quizResult = ({ go, params, refreshFigures }: Frame) => ({
   score: number(params.score),
+  open: number(params.open),
   total: number(params.total, 10),
   coinsEarned: number(params.coinsEarned),
   kesWon: number(params.kesWon),

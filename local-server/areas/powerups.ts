@@ -1,5 +1,6 @@
 import { area } from '../kernel/area';
 import { idParam, numberParam, textParam } from '../kernel/params';
+import { isPlain } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { payDiamonds } from './diamonds';
@@ -75,7 +76,6 @@ const routes: RpcRoutes = {
       name,
       description: about,
       price,
-      coin_price: price,
     })),
   ),
 
@@ -104,7 +104,7 @@ const routes: RpcRoutes = {
     if (!round) throw new Refusal('This round is over.');
     const used = round.powerups ?? {};
     // Each works once a round: who asks again has missed the answer.
-    if (used[code] === undefined) {
+    if (isPlain() || used[code] === undefined) {
       if (!stockOf(world, caller.id)[code]) throw new Refusal('You have none of these left.');
       addPowerups(world, caller.id, code, -1);
       round.powerups = { ...used, [code]: numberParam(params, 'question_index') ?? 0 };

@@ -14,11 +14,15 @@ const setUp = () => {
   return { ...server, made, send };
 };
 
-test('a quiz is taken once, reviewed, and then there for all', () => {
+test('a quiz is reviewed, which its maker can follow, and then there for all', () => {
   const { world, send, made, pass, ask } = setUp();
   expect(send()).toMatchObject({ success: true });
-  expect(send()).toMatchObject({ success: true });
   expect(made()).toMatchObject([{ published: false, questions: [['One', 'b', 'a'], {}, {}] }]);
+  const { title, url: page } = world.state.notifications.list.at(-1) ?? {};
+  expect([title, page]).toEqual([
+    'Your quiz is being reviewed',
+    `/edit-quiz?configId=${made()[0]?.id}`,
+  ]);
   pass(11 * 60_000);
   ask(11, '/api/my-quizzes');
   expect(made()).toMatchObject([{ published: true }]);

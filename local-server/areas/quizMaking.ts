@@ -1,6 +1,5 @@
 import { isRecord, records, text, type Wire } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
-import { sameContent } from '../../utils/same';
 import { area } from '../kernel/area';
 import { newId } from '../kernel/ids';
 import { idParam, neededText, numberParam, textParam } from '../kernel/params';
@@ -67,12 +66,10 @@ const routes: RpcRoutes = {
       throw new Refusal('A quiz has up to 50 questions.');
     }
     const quiz = { makerId: caller.id, ...aboutParams(params), questions: sent.map(toQuestion) };
-    const { made } = world.state.rounds;
-    // The same again comes from somebody whose first answer was lost.
-    const known = made.find(({ id: _id, published: _, sentAt: _at, ...one }) =>
-      sameContent(one, quiz),
-    );
-    if (!known) made.push({ ...quiz, id: newId(world), published: false, sentAt: world.now() });
+    const id = newId(world);
+    world.state.rounds.made.push({ ...quiz, id, published: false, sentAt: world.now() });
+    const url = `/edit-quiz?configId=${id}`;
+    notify(world, caller.id, 'quiz', 'Your quiz is being reviewed', quiz.name, { url, by: [] });
     return { success: true, message: 'Your quiz will be reviewed by an admin.' };
   }),
 

@@ -20,7 +20,7 @@ import { Notice } from '../kit/Notice';
 import { useAction } from '../kit/useAction';
 import { useCountdown } from '../kit/useCountdown';
 import { useWhen } from '../kit/useWhen';
-import { Unsaved } from './Unsaved';
+import { PERHAPS_SAVED, Unsaved } from './Unsaved';
 
 interface Told {
   attemptId: number;
@@ -96,7 +96,7 @@ function Open({ round, go, onEnd }: OpenProps) {
   );
 }
 
-function Saved({ score, diamonds, cash }: RoundResult) {
+function Saved({ score, diamonds = 0, cash, maybeBefore }: RoundResult) {
   const { fmtWalletUSD } = useMoney();
   const came = [
     score !== undefined && counting(score, 'right answer'),
@@ -106,7 +106,7 @@ function Saved({ score, diamonds, cash }: RoundResult) {
   return (
     <Notice
       icon="checkmark-circle"
-      title="Your last round is saved"
+      title={maybeBefore ? PERHAPS_SAVED : 'Your last round is saved'}
       text={came.filter(Boolean).join(' · ')}
     />
   );

@@ -5,17 +5,19 @@ import { counting } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
 import type { Navigate } from '../../utils/routes';
 import { useStore } from '../../utils/store';
-import { forgetPlayed, type PaidEntry, paidEntries } from '../data/rounds';
+import { ENTERING, type Entry, type PaidEntry, paidEntries, roundOf } from '../data/rounds';
 import { runningSitting } from '../data/sittings';
 import { Notice } from '../kit/Notice';
+import { lostIn } from '../kit/once';
 import { useKept } from '../kit/useKept';
 import { LeftRounds } from './LeftRounds';
 
 /** What the member has begun or paid for and not played to its end, also before the app was closed. */
 export function PaidFor({ go }: { go: Navigate }) {
-  const rounds = paidEntries(useStore(unanswered.store));
+  const all = useStore(unanswered.store);
+  const lost = lostIn<[Entry]>(all[unanswered.wishOf(ENTERING)])?.asked[0];
   const { data: exam } = useKept('running exam', runningSitting, []);
-  useEffect(() => void forgetPlayed(), []);
+  useEffect(() => void unanswered.read(), []);
   return (
     <View>
       {exam && (
@@ -27,35 +29,39 @@ export function PaidFor({ go }: { go: Navigate }) {
           onPress={() => go('community-exam-intro', { certificationId: exam.certificationId })}
         />
       )}
-      {rounds.map((round) => (
-        <Round
-          key={`${round.code} ${round.fee}`}
-          round={round}
-          onPress={() => go('pay-entry', { quiz: quizOf(round) })}
-        />
+      {paidEntries(all).map((round) => (
+        <Paid key={String(round.sent.attempt_id)} round={round} go={go} />
       ))}
+      {lost && <Lost entry={lost} go={go} />}
       <LeftRounds go={go} />
     </View>
   );
 }
 
-function Round({ round, onPress }: { round: PaidEntry; onPress: () => void }) {
+function Paid({ round, go }: { round: PaidEntry; go: Navigate }) {
   const { fmtWalletUSD } = useMoney();
-  const { name, fee, attempt } = round;
-  const what = `${fmtWalletUSD(fee)} round of ${name}`;
   return (
     <Notice
       icon="ticket"
-      title={attempt ? `Your ${what} waits for you` : `You may have paid for a ${what}`}
-      text="Nothing is taken again for it. Play it now."
-      onPress={onPress}
+      title={`Your ${fmtWalletUSD(round.fee)} round of ${round.name} waits for you`}
+      text="Nothing is taken again for it. Play it soon: the time for its jackpot may be running."
+      onPress={() => go('ready-room', roundOf(round.sent, round))}
     />
   );
 }
 
-const quizOf = ({ code, name, fee }: PaidEntry) => ({
-  id: 0,
-  category_code: code,
-  category_name: name,
-  entry_fee: fee,
-});
+/** Leads to where its fee is looked for. */
+function Lost({ entry, go }: { entry: Entry; go: Navigate }) {
+  const { fmtWalletUSD } = useMoney();
+  const { code, name, fee } = entry;
+  const quiz = { id: 0, category_code: code, category_name: name, entry_fee: fee };
+  return (
+    <Notice
+      tone="orange"
+      icon="ticket"
+      title={`You may have paid for a ${fmtWalletUSD(fee)} round of ${name}`}
+      text="No answer came. See whether its fee was taken."
+      onPress={() => go('pay-entry', { quiz })}
+    />
+  );
+}

@@ -40,8 +40,10 @@ export async function readPowerupShop(): Promise<Powerup[]> {
   }));
 }
 
+export const USED = 'Power-up used!';
+
 /** Uses one up on a question, by its place from 0; gives the server's words for what it did. */
 export async function spendPowerup(code: string, configId: number, place: number): Promise<string> {
   const reply = answered(await api.spendPowerup(code, configId, place), 'Could not use');
-  return text(reply.description) || 'Power-up used!';
+  return text(reply.description) || USED;
 }

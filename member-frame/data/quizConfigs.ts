@@ -91,15 +91,40 @@ const toQuizDetail = recordOf({
   related: listOf('related', toRelated),
 });
 
-export type QuizDetail = ReturnType<typeof toQuizDetail>;
+export type QuizDetail = Awaited<ReturnType<typeof readQuizDetail>>;
 
-export const readQuizDetail = async (id: number): Promise<QuizDetail> =>
-  toQuizDetail(answered((await api.getChallengeDetail(id)) as Wire | null));
+/**
+ * What a quiz's own page shows, with the quiz as it is started. Its fee mostly stands in the catalogue
+ * alone; it is none where that doesn't have the quiz.
+ */
+export async function readQuizDetail(config: QuizConfig) {
+  const detail = toQuizDetail(answered((await api.getChallengeDetail(config.id)) as Wire | null));
+  const quiz = await withCategory(config, detail);
+  // Never what another page took it for: the server takes its own.
+  const { entry_fee, name } = detail.entry_fee === undefined ? await findRow(quiz) : detail;
+  return { ...detail, quiz: { ...quiz, name: quiz.name || name, entry_fee } };
+}
+
+async function findRow({ id, name, category_code }: QuizConfig) {
+  const filters = [name && { search: name }, category_code && { category: category_code }];
+  for (const filter of filters) {
+    for (let page = 1, more = Boolean(filter); filter && more; page += 1) {
+      const read = await readCatalogue(filter, page);
+      const row = read.rows.find((one) => one.id === id);
+      if (row) return row;
+      more = read.more;
+    }
+  }
+  return { name: '', entry_fee: undefined };
+}
 
 /** The quiz with the category in which it is played: asked for by a wrong one, it is another quiz. */
-export async function withCategory(config: QuizConfig, detail?: QuizDetail): Promise<QuizConfig> {
-  const name = detail?.category || config.category_name || config.category;
-  const code = detail?.category_code || config.category_code;
+async function withCategory(
+  config: QuizConfig,
+  detail: ReturnType<typeof toQuizDetail>,
+): Promise<QuizConfig> {
+  const name = detail.category || config.category_name || config.category;
+  const code = detail.category_code || config.category_code;
   if (code) return { ...config, category_code: code, category_name: name };
   const categories = name ? await readQuizCategories() : [];
   const found = categories.find((one) => one.name.toLowerCase() === name.toLowerCase());

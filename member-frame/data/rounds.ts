@@ -1,9 +1,10 @@
-import { AccountChanged, account } from '../../api/account';
+import { account } from '../../api/account';
 import { api } from '../../api/backend';
+import { lost } from '../../api/request';
 import { unanswered } from '../../services/unanswered';
 import { messageOf, Unanswered } from '../../utils/failure';
-import { filled, isRecord, number, records, text, type Wire } from '../../utils/json';
-import { answered, succeeded } from '../../utils/reply';
+import { filled, isRecord, number, present, records, text, type Wire } from '../../utils/json';
+import { answered, Refused, succeeded } from '../../utils/reply';
 import { twice } from '../../utils/twice';
 
 export interface RoundQuestion {
@@ -28,10 +29,14 @@ export interface PlayedRound {
 /** Whether the answer at each place was right; none where nobody has said so yet. */
 export type Verdicts = Readonly<Record<number, boolean>>;
 
+/** How many answers nobody has judged yet: they are neither right nor wrong. */
+export const unjudged = (answers: PlayedRound['answers'], verdicts: Verdicts): number =>
+  Math.max(0, answers.length - Object.keys(verdicts).length);
+
 export interface RoundResult {
-  /** As the server counted; none where it sent no score. */
+  /** As the server counted; none where it doesn't tell. */
   score: number | undefined;
-  diamonds: number;
+  diamonds: number | undefined;
   /** In US dollars. */
   cash: number;
   jackpot: boolean;
@@ -41,6 +46,8 @@ export interface RoundResult {
   average: number | undefined;
   trend: string;
   streakBonus: number;
+  /** The server took no second hand-in after a first one whose answer was lost. */
+  maybeBefore?: true;
 }
 
 export function toQuestions(sent: unknown): RoundQuestion[] {
@@ -59,7 +66,10 @@ function toResult(reply: Wire): RoundResult {
   const figure = (value: unknown) => (typeof value === 'number' ? value : undefined);
   return {
     score: figure(reply.score),
-    diamonds: number(reply.coins_earned) + number(reply.event_bonus),
+    diamonds:
+      typeof reply.coins_earned === 'number'
+        ? reply.coins_earned + number(reply.event_bonus)
+        : undefined,
     cash: number(reply.kes_won),
     jackpot: reply.jackpot_won === true,
     isLate: reply.jackpot_late === true,
@@ -77,84 +87,60 @@ export interface Entry {
   fee: number;
 }
 
-/** An entry that was paid on this phone and not played on it: started again, it costs no second fee. */
+/** An entry that was paid on this phone and not played yet. */
 export interface PaidEntry extends Entry {
-  /** 0 while nobody knows whether the fee was taken. */
-  attempt: number;
+  /** The server's reply. With it the round is opened: another start would be another entry. */
+  sent: Wire;
 }
 
-export interface Entered {
-  /** The server's reply: with it the ready room and the play page are opened. */
-  sent: Wire;
-  fee: number;
-  /** Nothing was taken for one that was paid before. */
-  isPaidNow: boolean;
-}
+/** What the ready room is opened with. */
+export const roundOf = (sent: Wire, { name, fee }: Entry) => ({
+  configId: sent.config_id,
+  quizData: sent,
+  categoryName: name,
+  entryFee: fee,
+});
+
+/** By this name one round is paid for at a time. */
+export const ENTERING = 'quiz round';
 
 const ENTRY = 'quiz entry ';
 
-const entryAs = ({ code, fee }: Pick<Entry, 'code' | 'fee'>): string =>
-  unanswered.nameOf(`${ENTRY}${code} ${fee}`);
+const entryAs = (attemptId: number): string => unanswered.nameOf(`${ENTRY}${attemptId}`);
 
 /** The signed-in member's, among all that `unanswered` keeps. */
 export function paidEntries(all: Readonly<Record<string, unknown>>): PaidEntry[] {
   const own = unanswered.nameOf(ENTRY);
   return Object.entries(all).flatMap(([name, entry]) =>
-    name.startsWith(own) && isRecord(entry) ? [entry as unknown as PaidEntry] : [],
+    name.startsWith(own) && isRecord(entry) && isRecord(entry.sent)
+      ? [entry as unknown as PaidEntry]
+      : [],
   );
 }
 
 /** Begins a round. Its reply is what the ready room and the play page are opened with. */
 export async function startRound(code: string, fee = 0): Promise<Wire> {
-  const reply = await api.startQuiz(code, fee);
+  const reply = await api.startQuiz(code, fee).catch((error: unknown) => {
+    // In a free one nothing is at stake, so nobody has to look whether it was begun.
+    throw error instanceof Unanswered && !fee ? lost(true) : error;
+  });
   const sent = succeeded(answered(reply, 'That quiz could not be started.'));
   forgetAnswers(number(sent.attempt_id));
   return sent;
 }
 
-/** Begins a round; the server takes its fee from the deposits, unless that round is paid already. */
-export async function enterRound(entry: Entry): Promise<Entered> {
-  const name = entryAs(entry);
-  const earlier = unanswered.store.get()[name] as PaidEntry | undefined;
-  const note = (attempt: number) => {
-    if (entry.fee > 0) void unanswered.keep(name, { ...entry, attempt });
-  };
-  note(earlier?.attempt ?? 0);
-  try {
-    const sent = await startRound(entry.code, entry.fee);
-    const attempt = number(sent.attempt_id);
-    note(attempt);
-    return { sent, fee: entry.fee, isPaidNow: attempt !== earlier?.attempt };
-  } catch (error) {
-    const isRefused = !(error instanceof Unanswered || error instanceof AccountChanged);
-    if (isRefused) void unanswered.keep(name, undefined);
-    throw error;
-  }
+/** Begins a round whose fee the server takes from the deposits, and keeps it until it is played. */
+export async function enterRound(entry: Entry): Promise<Wire> {
+  const sent = await startRound(entry.code, entry.fee);
+  const attemptId = number(sent.attempt_id);
+  const isPlayable = attemptId > 0 && records(sent.questions).length > 0;
+  if (entry.fee > 0 && isPlayable) void unanswered.keep(entryAs(attemptId), { ...entry, sent });
+  return sent;
 }
 
-/** Once it is played, the next start is a new entry. */
-function closeEntry(attemptId: number): void {
-  for (const entry of paidEntries(unanswered.store.get())) {
-    if (entry.attempt === attemptId) void unanswered.keep(entryAs(entry), undefined);
-  }
-}
-
-/** Forgets the entries that were played on another phone: a new start would cost a new fee. */
-export async function forgetPlayed(): Promise<void> {
-  await unanswered.read();
-  for (const { attempt } of paidEntries(unanswered.store.get())) {
-    // The server shows none that is still open.
-    const replay = attempt ? await api.getReplayData(attempt).catch(() => undefined) : undefined;
-    if (records(replay?.replay_data).some(({ user_answer }) => user_answer)) closeEntry(attempt);
-  }
-}
-
-/**
- * Begins a practice round of everything. The first one of a day is free; whoever starts one again
- * that is unplayed gets the same.
- */
+/** Begins a practice round of everything. The first one of a day is free, each other one costs Silver. */
 export async function startPractice() {
-  const reply: Wire = answered(await twice(() => api.call('/api/quiz/practice/start')));
+  const reply: Wire = answered(await api.call('/api/quiz/practice/start'));
   const attemptId = number(reply.attempt_id);
   const { questions } = reply;
   if (reply.success !== true || !attemptId || !Array.isArray(questions)) throw new Error();
@@ -190,6 +176,8 @@ type Held = PlayedRound &
     leftAt: number;
     /** Until then it may be going on, perhaps in another tab. */
     playedTill: number;
+    /** It was handed in, and no answer came. */
+    isSent: boolean;
   };
 
 const heldAs = (attemptId: number): string => unanswered.nameOf(`${HELD}${attemptId}`);
@@ -210,12 +198,17 @@ interface Before extends PlayedRound {
 const over = new Map<number, Before>();
 
 /** Notes how far a round is, so that it can be gone on with or handed in also after the app was closed. */
-export function holdRound(round: PlayedRound | OpenRound, openFor = OPEN_MS): void {
+export function holdRound(round: PlayedRound | OpenRound, openFor = OPEN_MS, isSent = false): void {
   const { attemptId } = round;
   if (!attemptId) return;
-  closeEntry(attemptId);
+  void unanswered.keep(entryAs(attemptId), undefined);
   const leftAt = Date.now();
-  void unanswered.keep(heldAs(attemptId), { ...round, leftAt, playedTill: leftAt + openFor });
+  void unanswered.keep(heldAs(attemptId), {
+    ...round,
+    isSent,
+    leftAt,
+    playedTill: leftAt + openFor,
+  });
 }
 
 /**
@@ -226,7 +219,7 @@ export function holdOn(round: OpenRound): void {
   if (heldNow(round.attemptId)) holdRound(round);
 }
 
-/** The server begins a round anew only while it knows no answers, and may ask other things then. */
+/** A server may begin a round anew, and ask other things then, while it knows no answers. */
 function forgetAnswers(attemptId: number): void {
   over.delete(attemptId);
   if (heldNow(attemptId)) drop(attemptId);
@@ -275,25 +268,40 @@ export const heldRounds = async (): Promise<PlayedRound[]> =>
 export const openRounds = async (): Promise<CutShort[]> => (await heldHere()).filter(isOpen);
 
 /**
- * Hands a round in. The server judges it once and gives the same result to whoever asks again. Until
- * there is one it is held, also when its player leaves the page.
+ * Hands a round in; until there is an answer it is held, also when its player leaves the page. After a
+ * lost one it is handed in again: its attempt is judged once, and one that never arrived would lose its
+ * fee. So a refusal may then mean that the first had arrived.
  */
 export async function submitRound(round: PlayedRound): Promise<RoundResult> {
   const { attemptId, answers, seconds } = round;
   const player = account.count();
   const { verdicts } = playedBefore(attemptId);
+  let mayBeSaved = heldNow(attemptId)?.isSent === true;
   over.set(attemptId, { ...round, verdicts, isOver: true });
-  holdRound(round, 0);
+  holdRound(round, 0, true);
+  const handIn = () =>
+    api.submitQuiz(attemptId, answers, seconds).catch((error: unknown) => {
+      mayBeSaved ||= error instanceof Unanswered;
+      throw error;
+    });
   try {
-    const reply = answered(await twice(() => api.submitQuiz(attemptId, answers, seconds)));
+    const reply = answered(await twice(handIn));
     drop(attemptId);
-    return toResult(isRecord(reply) ? reply : {});
+    const isCounted = present(reply.score) !== undefined || unjudged(answers, verdicts) === 0;
+    return toResult({ ...(isCounted ? {} : await scoreOf(attemptId)), ...reply });
   } catch (error) {
     console.warn('[quiz] submit failed for attempt %s: %s', attemptId, messageOf(error));
     // It is given up soon, and may have been judged all the same.
     if (error instanceof Unanswered) throw new Unanswered(messageOf(error));
     // Whoever signs in again still has it.
     if (account.count() === player) drop(attemptId);
-    throw error;
+    if (!(mayBeSaved && error instanceof Refused)) throw error;
+    return { ...toResult(await scoreOf(attemptId)), maybeBefore: true };
   }
+}
+
+/** What the server tells of a round that it has judged; nothing where it can't be asked. */
+async function scoreOf(attemptId: number): Promise<Wire> {
+  const path = await api.getLearningPath(attemptId).catch(() => undefined);
+  return path?.success === true ? { score: path.score, coins_earned: path.coins_earned } : {};
 }

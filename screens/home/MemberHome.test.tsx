@@ -79,10 +79,11 @@ test('greets the member and shows the next events and the last three redemptions
 });
 
 test('what was paid for and not opened can not be overlooked, also in another run of the app', async () => {
-  const round = { code: 'kenya', name: 'Kenyan History', fee: 0.5, attempt: 7 };
+  const sent = { attempt_id: 7 };
+  const round = { code: 'kenya', name: 'Kenyan History', fee: 0.5, sent };
   const sitting = { certificationId: 5, name: 'Shops', at: Date.now() };
   unanswered.store.set({
-    [unanswered.nameOf('quiz entry kenya 0.5')]: round,
+    [unanswered.nameOf('quiz entry 7')]: round,
     [unanswered.nameOf('exam sitting')]: sitting,
   });
   const status = { success: true, in_progress: true, in_progress_seconds_left: 600 };
@@ -91,7 +92,6 @@ test('what was paid for and not opened can not be overlooked, also in another ru
   await press(/^Your exam is running\. “Shops” · About 10 minutes left/);
   expect(go).toHaveBeenLastCalledWith('community-exam-intro', { certificationId: 5 });
   await press(/^Your \$0\.50 round of Kenyan History waits for you/);
-  const quiz = expect.objectContaining({ category_code: 'kenya', entry_fee: 0.5 });
-  expect(go).toHaveBeenLastCalledWith('pay-entry', { quiz });
+  expect(go.mock.lastCall).toMatchObject(['ready-room', { quizData: sent, entryFee: 0.5 }]);
   unanswered.store.set({});
 });

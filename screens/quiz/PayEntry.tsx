@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { toQuizConfig } from '../../member-frame/data/quizConfigs';
+import { roundOf } from '../../member-frame/data/rounds';
 import { Async, Button, Overlay } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -11,7 +12,7 @@ import type { Wire } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { ConfirmEntry } from './entry/ConfirmEntry';
 import { EntryPaid } from './entry/EntryPaid';
-import { roundOf, useEntering } from './entry/useEntering';
+import { useEntering } from './entry/useEntering';
 import { useEntry } from './entry/useEntry';
 
 /** For who comes without a quiz. */
@@ -33,16 +34,15 @@ export default function PayEntryScreen({
   const categoryName = config.category_name || 'General Knowledge';
   const wallet = useAsync(readDeposits, [], { once: true });
   const [round, setRound] = useState<Wire>();
-  const mayBeOpen = useEntry(category, fee);
   const entry = { code: category, name: categoryName, fee };
+  const paid = useEntry(category, fee);
   const play = (started: Wire) => onNavigate('ready-room', roundOf(started, entry));
-  const paying = useEntering(onNavigate, {
+  const paying = useEntering(entry, onNavigate, {
     alert: { refused: 'Not started', failed: 'Payment failed' },
     failure: 'Could not deduct from wallet. Please try again.',
-    done: ({ sent, isPaidNow }) => {
+    done: (sent) => {
       onBalanceChange();
-      if (isPaidNow) setRound(sent);
-      else play(sent);
+      setRound(sent);
     },
   });
 
@@ -71,8 +71,9 @@ export default function PayEntryScreen({
                   fee={fee}
                   deposits={deposits}
                   busy={paying.busy}
-                  mayBeOpen={mayBeOpen && !paying.busy}
-                  onConfirm={() => void paying.run(entry)}
+                  isPaid={paid !== undefined}
+                  problem={paying.lost && paying.problem}
+                  onConfirm={() => (paid ? play(paid.sent) : void paying.run(entry))}
                   onCancel={cancel}
                 />
               )}

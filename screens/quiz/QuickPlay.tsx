@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { CONNECTION_LOST } from '../../api/request';
 import { startRound } from '../../member-frame/data/rounds';
 import { Button } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/older/Headline';
@@ -10,7 +9,6 @@ import { useWhen } from '../../member-frame/kit/useWhen';
 import { Eased } from '../../platform/Eased';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
-import { Unanswered } from '../../utils/failure';
 import { records, type Wire } from '../../utils/json';
 import { Refused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -116,8 +114,7 @@ async function begin(name: string): Promise<{ sent: Wire; categoryName: string }
 
 function passOver(error: unknown): Wire {
   if (error instanceof Refused) return {};
-  // Nothing is at stake, so nobody has to look whether it was done.
-  throw error instanceof Unanswered ? new Error(CONNECTION_LOST) : error;
+  throw error;
 }
 
 const hasQuestions = (sent: Wire): boolean => records(sent.questions).length > 0;

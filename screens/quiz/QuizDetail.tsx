@@ -1,11 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import {
-  type QuizConfig,
-  readQuizDetail,
-  toQuizConfig,
-  withCategory,
-} from '../../member-frame/data/quizConfigs';
+import { type QuizConfig, readQuizDetail, toQuizConfig } from '../../member-frame/data/quizConfigs';
+import { roundOf } from '../../member-frame/data/rounds';
 import { Button } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -24,7 +20,7 @@ import { Rewards } from './detail/Rewards';
 import { TopUpNews, TopUpSheet } from './detail/TopUp';
 import { useFeeTopUp } from './detail/useFeeTopUp';
 import { Awaited } from './entry/Awaited';
-import { useEntry } from './entry/useEntry';
+import { PAID, useEntry } from './entry/useEntry';
 
 interface QuizDetailProps {
   config: unknown;
@@ -40,35 +36,35 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
   const { walletBalance, onPlay, onBack, onNavigate: go, onBalanceChange } = props;
   const config = toQuizConfig(props.config);
   const { id } = config;
-  const load = useAsync(() => readQuizDetail(id), [id]);
+  const load = useAsync(() => readQuizDetail(toQuizConfig(props.config)), [props.config]);
   const { data: detail, loading } = load;
-  // The server takes what it names here, whatever the page before took the quiz for.
-  const isKnown = detail?.entry_fee !== undefined;
-  const fee = detail?.entry_fee ?? 0;
-  const name = config.name || detail?.name || '';
+  const { quiz = config } = detail ?? {};
+  const isKnown = detail?.quiz.entry_fee !== undefined;
+  const fee = detail?.quiz.entry_fee ?? 0;
+  const { name } = quiz;
   const category = detail?.category || config.category;
   const questions = detail?.questions || config.questions || 10;
   const { fmtWalletUSD } = useMoney();
 
   const [asking, setAsking] = useState(false);
   const topUp = useFeeTopUp(fee, go, { sent: () => setAsking(false), paid: onBalanceChange });
-  const mayBeOpen = useEntry(detail?.category_code || config.category_code || 'general', fee);
-  const isPaid = fee === 0 || topUp.phase === 'paid' || mayBeOpen;
+  const paid = useEntry(quiz.category_code, fee);
+  const isPaid = fee === 0 || topUp.phase === 'paid' || paid !== undefined;
 
   const isEnough = isPaid || (walletBalance ?? fee) >= fee;
 
   // A round that was paid before can still be played.
-  const closed = mayBeOpen ? '' : (detail?.closed ?? '');
+  const closed = paid ? '' : (detail?.closed ?? '');
 
   const playing = useAction(
     async () => {
       // Nobody is asked for money on a balance that was never read, or before the last top-up came.
       const isThere = isPaid || (walletBalance ?? 0) >= fee || (await readDeposits()) >= fee;
-      const quiz = { ...config, entry_fee: fee };
-      return { quiz: isThere ? await withCategory(quiz, detail) : undefined };
+      return { isThere };
     },
-    { alert: 'Error', done: ({ quiz }) => (quiz ? onPlay(quiz) : setAsking(true)) },
+    { alert: 'Error', done: ({ isThere }) => (isThere ? onPlay(quiz) : setAsking(true)) },
   );
+  const play = () => (paid ? go('ready-room', roundOf(paid.sent, paid)) : void playing.run());
 
   const share = () => {
     const price = fee > 0 ? fmtWalletUSD(fee) : 'FREE';
@@ -93,16 +89,23 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
           {!isEnough && <TopUpNews {...topUp} />}
           {closed !== '' && <Notice tone="orange" icon="shield-checkmark" text={closed} />}
           {detail?.isAwaited && <Awaited />}
+          {paid && <Notice icon="ticket-outline" text={PAID} />}
           {!isKnown && !loading && (
-            <Notice tone="red" text="We could not load what this quiz costs." />
+            <Notice tone={detail ? 'grey' : 'red'} text={detail ? NOT_LISTED : NO_FEE} />
           )}
           <View style={styles.buttons}>
             {isKnown ? (
               <Button
-                title={playTitle(fee, isEnough)}
+                title={paid ? 'Play it' : playTitle(fee, isEnough)}
                 busy={playing.busy || topUp.isOpen}
                 disabled={closed !== ''}
-                onPress={() => playing.run()}
+                onPress={play}
+                style={styles.play}
+              />
+            ) : detail ? (
+              <Button
+                title={`See quizzes of ${category || 'all kinds'}`}
+                onPress={() => go('quiz', { category: quiz.category_code })}
                 style={styles.play}
               />
             ) : (
@@ -137,6 +140,9 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
     </Page>
   );
 }
+
+const NO_FEE = 'We could not load what this quiz costs.';
+const NOT_LISTED = 'This quiz can’t be opened by itself. Choose a round of its category.';
 
 function playTitle(fee: number, isEnough: boolean): string {
   if (fee === 0) return '▶ Play Now — FREE';

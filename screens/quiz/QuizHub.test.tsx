@@ -215,24 +215,27 @@ test('a free round that counts for a battle begins once its player has agreed', 
   screen.getByText('Q1/4');
 });
 
-test('the last skip works after a lost answer, and leaves one question', async () => {
+test('a power-up whose answer got lost stays closed until the stock tells whether it was used', async () => {
   const stock = jest.mocked(api.getPowerupInventory);
-  stock.mockResolvedValueOnce([{ code: 'skip', quantity: 1 }] as never);
+  const skips = (quantity: number) => [{ code: 'skip', quantity }] as never;
+  const use = async () => {
+    press('Use skip, 2 left');
+    await pass();
+    await pass(3000);
+  };
   await play();
-  spendPowerup.mockImplementationOnce(async () => {
-    stock.mockResolvedValue([] as never);
-    throw new Unanswered('Lost');
-  });
-  spendPowerup.mockResolvedValue({ success: true, description: 'Question skipped.' });
-  press('Use skip, 1 left');
-  await pass(1000);
-  screen.getByText('Q1/4');
-  press('Use skip, 1 left');
-  await pass(1000);
-  expect(spendPowerup.mock.calls).toEqual(Array(2).fill(['skip', 3, 0]));
+  spendPowerup.mockRejectedValue(new Unanswered('Lost'));
+  stock.mockRejectedValueOnce(new Error('Offline.')).mockResolvedValue(skips(2));
+  await use();
+  screen.getByRole('button', { name: 'Use skip, 2 left', disabled: true });
+  await pass(2000);
+  // It had never arrived.
+  screen.getByRole('button', { name: 'Use skip, 2 left', disabled: false });
+  stock.mockResolvedValue(skips(1));
+  await use();
   screen.getByText('Q2/4');
-  screen.getByRole('button', { name: 'Use skip, 0 left', disabled: true });
-  expect(alerts.at(-1)?.title).toBe('Question skipped.');
+  screen.getByRole('button', { name: 'Use skip, 1 left', disabled: true });
+  expect(spendPowerup.mock.calls).toEqual(Array(2).fill(['skip', 3, 0]));
 });
 
 test.each([

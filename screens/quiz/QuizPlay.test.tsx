@@ -1,6 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { startRound } from '../../member-frame/data/rounds';
 import { unanswered } from '../../services/unanswered';
 import QuizPlayScreen from './QuizPlay';
 
@@ -56,7 +55,7 @@ test('each question is judged once and passes once, by an answer or by its time'
     { question_id: 1, answer_id: 1 },
     { question_id: 3, answer_id: 2 },
   ];
-  expect(onComplete.mock.calls).toEqual([[1, 3, answers, 65]]);
+  expect(onComplete.mock.calls).toEqual([[1, 3, answers, 65, 1]]);
 });
 
 test('who comes back through the countdown plays on; who stays away finds the result', async () => {
@@ -75,12 +74,7 @@ test('who comes back through the countdown plays on; who stays away finds the re
   open();
   const answers = [{ question_id: 1, answer_id: 1 }];
   // Time away from an open question is time to look it up.
-  expect(onComplete.mock.calls).toEqual([[1, 3, answers, 24]]);
-  // Nor do those, once the server begins the same entry anew, perhaps with other questions.
-  jest.spyOn(api, 'startQuiz').mockResolvedValue({ success: true, attempt_id: 7 });
-  await startRound('sports', 0.5);
-  open();
-  screen.getByText('Q1/3');
+  expect(onComplete.mock.calls).toEqual([[1, 3, answers, 24, 0]]);
 });
 
 test('what was right before its player left counts, and after the last answer nothing is asked again', async () => {
@@ -98,12 +92,11 @@ test('what was right before its player left counts, and after the last answer no
   screen.unmount();
   expect(onComplete).not.toHaveBeenCalled();
   open(questions, 8);
-  expect(onComplete.mock.calls).toEqual([[3, 3, three, expect.any(Number)]]);
+  expect(onComplete.mock.calls).toEqual([[3, 3, three, expect.any(Number), 0]]);
 });
 
 test('time away from an open question counts, however often the app ends meanwhile', async () => {
   check.mockResolvedValue({ correct: true });
-  jest.spyOn(api, 'startQuiz').mockResolvedValue({ success: true, attempt_id: 9 });
   open(questions, 9);
   tap(/Yes/);
   await pass(0);
@@ -112,7 +105,6 @@ test('time away from an open question counts, however often the app ends meanwhi
     screen.unmount();
     if (isLeftBefore) kept = unanswered.store.get();
     // The next run knows what was kept, and nothing else.
-    await startRound('sports', 0.5);
     unanswered.store.set(kept);
     await pass(10_000);
     open(questions, 9);
@@ -123,7 +115,7 @@ test('time away from an open question counts, however often the app ends meanwhi
     await pass(0);
     await pass(1800);
   }
-  expect(onComplete.mock.calls).toEqual([[3, 3, expect.anything(), 34]]);
+  expect(onComplete.mock.calls).toEqual([[3, 3, expect.anything(), 34, 0]]);
 });
 
 test('a wrong answer shows the right one', async () => {

@@ -5,6 +5,7 @@ import {
   type AttemptAnswer,
   type RoundQuestion,
   toQuestions,
+  unjudged,
 } from '../../member-frame/data/rounds';
 import { Button, EmptyState, Heading, Progress } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -32,6 +33,8 @@ interface QuizPlayProps {
     total: number,
     answers: readonly AttemptAnswer[],
     seconds: number,
+    /** Answers without a verdict. */
+    open: number,
   ) => void;
 }
 
@@ -68,7 +71,7 @@ function Round({ onExit, onComplete, ...round }: RoundProps) {
     onEnd: (answers, seconds, verdicts) => {
       setDone(true);
       const score = Object.values(verdicts).filter(Boolean).length;
-      onComplete(score, questions.length, answers, seconds);
+      onComplete(score, questions.length, answers, seconds, unjudged(answers, verdicts));
     },
   });
   if (!question) return null;

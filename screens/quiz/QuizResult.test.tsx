@@ -6,6 +6,7 @@ import { Unread } from '../../utils/failure';
 import QuizResultScreen from './QuizResult';
 
 const submit = jest.spyOn(api, 'submitQuiz');
+const path = jest.spyOn(api, 'getLearningPath');
 const onNavigate = jest.fn();
 const onBalanceChange = jest.fn();
 const round = { attemptId: 7, answers: [{ question_id: 1, answer_id: 2 }], seconds: 95 };
@@ -13,13 +14,15 @@ const round = { attemptId: 7, answers: [{ question_id: 1, answer_id: 2 }], secon
 beforeEach(() => {
   jest.useFakeTimers();
   jest.spyOn(console, 'warn').mockReturnValue(undefined);
+  path.mockResolvedValue({ success: false });
 });
 
 const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 
-async function open() {
+async function open(score = 8, unjudged = 0) {
   const frame = { onNavigate, onBalanceChange, onPlayAgain: jest.fn(), onHome: jest.fn() };
-  render(<QuizResultScreen {...frame} score={8} total={10} categoryName="Sports" round={round} />);
+  const counted = { score, open: unjudged, total: 10, categoryName: 'Sports' };
+  render(<QuizResultScreen {...frame} {...counted} round={round} />);
   await pass();
 }
 
@@ -40,6 +43,32 @@ test('the server judges the round, as often as it is asked', async () => {
   expect(submit).toHaveBeenLastCalledWith(7, round.answers, 95);
   screen.getByLabelText('9 of 10 right, 90%');
   screen.getByLabelText('Diamonds: 5');
+  expect(onBalanceChange).toHaveBeenCalledTimes(1);
+});
+
+test('answers without a verdict are neither right nor wrong until the server tells', async () => {
+  submit.mockRejectedValueOnce(new Unread()).mockRejectedValueOnce(new Unread());
+  await open(4, 6);
+  screen.getByLabelText('Not judged yet: 6');
+  expect(screen.queryByText(/Keep Practicing|Not Bad|Share/)).toBeNull();
+  // The reply itself may name no score.
+  submit.mockResolvedValue({ success: true, coins_earned: 10 });
+  path.mockResolvedValue({ success: true, score: 10, coins_earned: 10 });
+  fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
+  await pass();
+  screen.getByText('🏆 Perfect Score!');
+  screen.getByLabelText('Diamonds: 10');
+});
+
+test('a refusal after a lost answer may mean that the first one counted', async () => {
+  onBalanceChange.mockClear();
+  submit.mockRejectedValueOnce(new Unread());
+  submit.mockResolvedValue({ success: false, error: 'Handed in already.' });
+  path.mockResolvedValue({ success: true, score: 9, coins_earned: 9 });
+  await open();
+  screen.getByText('Your round may be saved already');
+  expect(screen.queryByText(/No rewards/)).toBeNull();
+  screen.getByLabelText('Diamonds: 9');
   expect(onBalanceChange).toHaveBeenCalledTimes(1);
 });
 

@@ -10,7 +10,7 @@ import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
-import { Ring } from './result/Ring';
+import { OPEN, Ring } from './result/Ring';
 import { TooLate } from './result/TooLate';
 import { useHandingIn } from './result/useHandingIn';
 
@@ -26,6 +26,8 @@ export interface Rewards {
 }
 
 interface QuizResultProps extends Rewards {
+  /** Answers that nobody has judged yet. */
+  open: number;
   total: number;
   categoryName: string;
   configId?: number;
@@ -54,10 +56,14 @@ function verdictOf(percent: number): string {
 
 export default function QuizResultScreen(props: QuizResultProps) {
   const { total, categoryName, configId, practice, onPlayAgain, onHome, onNavigate: go } = props;
-  const counted = { score: props.score, total, categoryName, configId };
-  const handingIn = useHandingIn(props.round, counted, go, props.onBalanceChange);
-  const { result, refused, busy, retry } = handingIn;
-  const rewards = result ? rewardsOf(result, props.score) : props;
+  const counted = { score: props.score, open: props.open, total, categoryName, configId };
+  const { result, score, open, refused, busy, retry } = useHandingIn(
+    props.round,
+    counted,
+    go,
+    props.onBalanceChange,
+  );
+  const rewards = result ? rewardsOf(result, score) : props;
   const percent = total > 0 ? Math.round((rewards.score / total) * 100) : 0;
 
   const share = () => {
@@ -74,11 +80,11 @@ export default function QuizResultScreen(props: QuizResultProps) {
       <Ring
         score={rewards.score}
         total={total}
-        under={`${percent}%`}
-        color={percent >= GOOD ? colors.green : colors.orange}
+        under={open ? 'so far' : `${percent}%`}
+        color={open ? colors.track : percent >= GOOD ? colors.green : colors.orange}
       />
-      <Text style={styles.verdict}>{verdictOf(percent)}</Text>
-      <Unsaved refused={refused} busy={busy} onRetry={retry} />
+      <Text style={styles.verdict}>{open ? OPEN : verdictOf(percent)}</Text>
+      <Unsaved refused={refused} maybeBefore={result?.maybeBefore} busy={busy} onRetry={retry} />
       {busy && !retry && (
         <Text role="status" style={styles.practice}>
           Saving your answers…
@@ -86,11 +92,15 @@ export default function QuizResultScreen(props: QuizResultProps) {
       )}
       {rewards.isLate && <TooLate />}
       {rewards.bonusWon && <Bonus coins={rewards.bonusCoins ?? 0} />}
-      <Stats rewards={practice ? { score: rewards.score } : rewards} percent={percent} />
+      <Stats
+        rewards={practice ? { score: rewards.score } : rewards}
+        percent={percent}
+        open={open}
+      />
       {practice && (
         <Text style={styles.practice}>That was practice: no diamonds were credited.</Text>
       )}
-      <Button title="Share Result" icon="share-social-outline" onPress={share} />
+      {open === 0 && <Button title="Share Result" icon="share-social-outline" onPress={share} />}
       <Button title="Play Again" variant="secondary" onPress={onPlayAgain} style={styles.button} />
       <Card
         tone="warn"
@@ -115,9 +125,8 @@ export default function QuizResultScreen(props: QuizResultProps) {
   );
 }
 
-/** The server's own count of the right answers holds, where it sent one. */
-const rewardsOf = (result: RoundResult, counted: number): Rewards => ({
-  score: result.score ?? counted,
+const rewardsOf = (result: RoundResult, score: number): Rewards => ({
+  score,
   coinsEarned: result.diamonds,
   kesWon: result.cash,
   bonusWon: result.jackpot,
@@ -135,13 +144,23 @@ function Bonus({ coins }: { coins: number }) {
   );
 }
 
-function Stats({ rewards, percent }: { rewards: Rewards; percent: number }) {
+interface StatsProps {
+  rewards: Rewards;
+  percent: number;
+  open: number;
+}
+
+function Stats({ rewards, percent, open }: StatsProps) {
   const { coinsEarned = 0, kesWon = 0 } = rewards;
   return (
     <View style={styles.stats}>
       {coinsEarned > 0 && <Stat sign="💎" value={`${coinsEarned}`} label="Diamonds" />}
       {kesWon > 0 && <Stat sign="💰" value={`$ ${kesWon}`} label="Won" color={colors.greenVal} />}
-      <Stat sign="🎯" value={`${percent}%`} label="Accuracy" />
+      {open ? (
+        <Stat sign="⏳" value={`${open}`} label="Not judged yet" />
+      ) : (
+        <Stat sign="🎯" value={`${percent}%`} label="Accuracy" />
+      )}
     </View>
   );
 }

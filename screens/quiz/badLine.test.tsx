@@ -1,29 +1,41 @@
 import { checkAnswer, submitRound, toQuestions } from '../../member-frame/data/rounds';
-import { onAlert } from '../../services/alert';
+import { heardAlerts } from '../../services/testing/alerts';
 import { badLine, WISHES } from '../../services/testing/badLine';
 import type { Wire } from '../../utils/json';
 import type { Navigate } from '../../utils/routes';
 import { useEntering } from './entry/useEntering';
 
+const alerts = heardAlerts();
 afterEach(() => jest.useRealTimers());
 
-test('one fee and one result for each round', async () => {
+test('each fee has its round, or the member is told by what name support finds it', async () => {
   const { server, tried, untilDone, page } = badLine();
   const { attempts } = server.world.state.rounds;
   const before = attempts.length;
+  const entry = { code: 'kenya', name: 'Kenyan History', fee: 1 };
   let round: Wire | undefined;
-  const done = ({ sent }: { sent: Wire }) => {
+  const take = (sent: Wire) => {
     round = sent;
   };
-  const go = (_: string, { quizData }: { quizData: Wire }) => done({ sent: quizData });
-  // What an earlier page had asked for is told by an alert, whose last button leads into it.
-  const end = onAlert(({ title, buttons }) => title === 'Done' && buttons.at(-1)?.onPress?.());
-  const ends = { alert: { refused: 'No', failed: 'Error' }, failure: 'Not started', done };
-  const entry = page(() => useEntering(go as Navigate, ends));
+  const go = (_: string, { quizData }: { quizData: Wire }) => take(quizData);
+  const ends = { alert: { refused: 'No', failed: 'Error' }, failure: 'Not started', done: take };
+  const entering = page(() => useEntering(entry, go as Navigate, ends));
+  const lost = new Set<string>();
+  /** What an earlier page had asked for is told by an alert, whose last button leads on. */
+  const hear = () => {
+    for (let alert = alerts.shift(); alert; alert = alerts.shift()) {
+      const [, reference] = /this reference: (\w+)\./.exec(alert.message) ?? [];
+      if (reference) lost.add(reference);
+      else if (alert.title === 'Done') alert.buttons.at(-1)?.onPress?.();
+    }
+  };
+  let presses = 0;
   for (let wish = 0; wish < WISHES; wish += 1) {
     while (!round) {
-      await tried(() => entry.now().run({ code: 'kenya', name: 'Kenyan History', fee: 1 }));
-      if (!round) entry.leave();
+      presses += 1;
+      await tried(() => entering.now().run(entry));
+      hear();
+      if (!round) entering.leave();
     }
     const { attempt_id, questions } = round as Wire;
     const attemptId = Number(attempt_id);
@@ -32,7 +44,8 @@ test('one fee and one result for each round', async () => {
     await untilDone(() => submitRound({ attemptId, answers, seconds: 9 }));
     round = undefined;
   }
-  end();
-  expect(attempts).toHaveLength(before + WISHES);
-  expect(attempts.every(({ result }) => result)).toBe(true);
+  expect(attempts).toHaveLength(before + WISHES + lost.size);
+  expect(lost.size).toBeGreaterThan(0);
+  expect(attempts.length - before).toBeLessThanOrEqual(presses);
+  expect(attempts.filter(({ result }) => !result)).toHaveLength(lost.size);
 });

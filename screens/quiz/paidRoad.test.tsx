@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { holdRound } from '../../member-frame/data/rounds';
-import { type AlertRequest, onAlert } from '../../services/alert';
+import { heardAlerts } from '../../services/testing/alerts';
 import { unanswered } from '../../services/unanswered';
 import { initCurrency } from '../../utils/currency';
 import { Unanswered } from '../../utils/failure';
@@ -18,6 +18,7 @@ const onPlay = jest.fn();
 const onBack = jest.fn();
 const onNavigate = jest.fn();
 const onBalanceChange = jest.fn();
+const alerts = heardAlerts();
 const frame = { onBack, onNavigate, onBalanceChange };
 
 beforeEach(() => {
@@ -49,12 +50,42 @@ describe('the page of a quiz', () => {
   test.each([
     ['its own code', { category_code: 'food', category: 'Kenyan History' }, {}, 'food'],
     ["the server's", { category_code: 'food' }, { category_code: 'sports' }, 'sports'],
-    ["the category's name", { category: 'Kenyan History' }, {}, 'kenya'],
+    ["the category's name", {}, { category: 'Kenyan History' }, 'kenya'],
   ])('leads to the category that it shows, by %s', async (_, config, told, code) => {
     detail.mockResolvedValue({ entry_fee: 0.5, ...told });
     await open({ id: 3, ...config }, 0.5);
     await press('▶ Pay $0.50 & Play Now');
     expect(onPlay.mock.lastCall[0]).toMatchObject({ id: 3, entry_fee: 0.5, category_code: code });
+  });
+
+  test.each([
+    [{ name: 'Kenya at work' }, [{ search: 'Kenya at work' }]],
+    [{}, [{ category: 'kenya' }, { category: 'kenya' }]],
+  ])('finds its fee in the catalogue where its own reply has none: %j', async (config, asked) => {
+    const rows = [
+      { id: 8, entry_fee: 2 },
+      { id: 3, name: 'Kenya at work', entry_fee: 1.5 },
+    ];
+    const catalogue = jest.spyOn(api, 'getExploreQuizzes').mockClear();
+    // A link names a fee of its own.
+    detail.mockResolvedValue({ category: 'Kenyan History' });
+    catalogue.mockImplementation(async ({ page = 1 } = {}) => ({
+      ...{ success: true, total_pages: asked.length },
+      quizzes: page < asked.length ? rows.slice(0, 1) : rows.slice(1),
+    }));
+    await open({ id: 3, entry_fee: 0, ...config }, 5);
+    screen.getByText('Kenya at work');
+    expect(catalogue.mock.calls).toMatchObject(asked.map((one) => [one]));
+    await press('▶ Pay $1.50 & Play Now');
+    expect(onPlay.mock.lastCall[0]).toMatchObject({ entry_fee: 1.5, category_code: 'kenya' });
+  });
+
+  test('leads to its category where the catalogue doesn’t have it', async () => {
+    detail.mockResolvedValue({ category: 'Kenyan History' });
+    jest.spyOn(api, 'getExploreQuizzes').mockResolvedValue({ success: true, quizzes: [] });
+    await open({ id: 3, entry_fee: 0 });
+    await press('See quizzes of Kenyan History');
+    expect(onNavigate).toHaveBeenCalledWith('quiz', { category: 'kenya' });
   });
 
   test.each([
@@ -123,7 +154,7 @@ describe('the page of a quiz', () => {
 
 describe('the entry', () => {
   const quiz = { id: 3, entry_fee: 1, category_code: 'kenya', category_name: 'Kenyan History' };
-  const round = { success: true, attempt_id: 7, config_id: 28, questions: [] };
+  const round = { success: true, attempt_id: 7, config_id: 28, questions: [{ id: 1 }] };
 
   async function openEntry(balance: number) {
     wallet.mockResolvedValue({ balance });
@@ -151,76 +182,75 @@ describe('the entry', () => {
     });
   });
 
-  test('asks for a lost round again only when its fee is gone', async () => {
+  test('starts none by itself after a lost answer, and tells by what support finds the fee', async () => {
     await openEntry(2);
     start.mockRejectedValueOnce(new Unanswered());
     await press('Pay $1.00');
     await pass(5000);
-    expect(start).toHaveBeenCalledTimes(1);
-    start.mockRejectedValueOnce(new Unanswered()).mockResolvedValue(round as never);
-    await press('Pay $1.00');
-    const fee = { id: 9, type: 'challenge_entry', amount: -1 };
+    screen.getByText(/^We lost the connection .* Your wallet shows whether the fee was taken\.$/);
+    const fee = { id: 9, ref: 'T9', type: 'challenge_entry', amount: -1 };
     moves.mockResolvedValue({ transactions: [fee] });
+    await press('Pay $1.00');
+    expect(start).toHaveBeenCalledTimes(1);
+    expect(alerts.at(-1)?.message).toMatch(
+      /\$1\.00 was taken .* T9\.\n\nAnother start takes \$1\.00 again/,
+    );
+    start.mockResolvedValue(round as never);
+    await press('Pay $1.00');
     await pass(4000);
-    expect(start).toHaveBeenCalledTimes(3);
-    await pass(4000);
+    expect(start).toHaveBeenCalledTimes(2);
     expect(onNavigate).toHaveBeenCalledTimes(1);
   });
 
-  test('leads back into a round that was paid for and not played, also without money', async () => {
+  test('opens a round that was paid for and not played without another start', async () => {
     start.mockResolvedValue(round as never);
     await openEntry(1);
     await press('Pay $1.00');
     await pass(4000);
+    const opened = onNavigate.mock.lastCall;
     screen.unmount();
-    onNavigate.mockClear();
     await openEntry(0);
-    screen.getByText(/You may have paid for a round here/);
-    await press('Pay $1.00');
-    // Nothing was taken, so nothing is told of it.
-    expect(onNavigate).toHaveBeenCalledWith('ready-room', expect.anything());
-    screen.unmount();
-    // Another phone has played it: this is a new one, and costs.
-    await openEntry(1);
-    start.mockResolvedValue({ ...round, attempt_id: 8 } as never);
-    await press('Pay $1.00');
-    screen.getByText('$1.00 deducted for Kenyan History');
+    screen.getByText(/Nothing is taken again for it/);
+    await press('Play it');
+    expect(onNavigate.mock.lastCall).toEqual(opened);
+    expect(start).toHaveBeenCalledTimes(1);
     screen.unmount();
     // From its first answer on it is used up.
-    holdRound({ attemptId: 8, answers: [], seconds: 1 });
+    holdRound({ attemptId: 7, answers: [], seconds: 1 });
     await openEntry(0);
-    screen.getByText('Insufficient balance. Top up $1.00 to play.');
-  });
-
-  test('offers no round that another phone has played', async () => {
-    start.mockResolvedValue(round as never);
-    await openEntry(1);
-    await press('Pay $1.00');
-    screen.unmount();
-    const replay = jest.spyOn(api, 'getReplayData');
-    replay.mockResolvedValueOnce({ success: true, replay_data: [{ user_answer: 'Nairobi' }] });
-    await openEntry(0);
-    expect(replay).toHaveBeenCalledWith(7);
     screen.getByText('Insufficient balance. Top up $1.00 to play.');
   });
 
   test('waits for who has left while it was paid, and is offered to them', async () => {
-    const told: AlertRequest[] = [];
-    const end = onAlert((alert) => told.push(alert));
     await openEntry(1);
     start.mockImplementation(
       () => new Promise((resolve) => setTimeout(() => resolve(round as never), 5000)),
     );
     await press('Pay $1.00');
     screen.unmount();
+    // By then another quiz is on show.
+    wallet.mockResolvedValue({ balance: 5 });
+    render(<PayEntryScreen {...frame} quiz={{ id: 4, entry_fee: 2, category_code: 'sports' }} />);
     await pass(5000);
-    end();
     expect(onNavigate).not.toHaveBeenCalled();
-    expect(told[0]?.message).toBe(
-      'Your $1.00 round of Kenyan History was opened. It waits for you.',
-    );
-    told[0]?.buttons.at(-1)?.onPress?.();
-    expect(onNavigate.mock.lastCall[0]).toBe('ready-room');
+    expect(alerts.at(-1)?.message).toBe('Your $1.00 entry to Kenyan History was paid.');
+    alerts.at(-1)?.buttons.at(-1)?.onPress?.();
+    expect(onNavigate.mock.lastCall).toMatchObject(['ready-room', { entryFee: 1 }]);
+  });
+
+  test('tells of a lost one under its own name, whatever quiz is on show by then', async () => {
+    await openEntry(1);
+    start.mockRejectedValueOnce(new Unanswered());
+    await press('Pay $1.00');
+    await pass(5000);
+    screen.unmount();
+    const fee = { id: 9, ref: 'T9', type: 'challenge_entry', amount: -1 };
+    moves.mockResolvedValue({ transactions: [fee] });
+    render(<PayEntryScreen {...frame} quiz={{ id: 4, entry_fee: 2, category_code: 'sports' }} />);
+    await pass(1000);
+    await act(async () => alerts.at(-1)?.buttons[0]?.onPress?.());
+    expect(alerts.at(-1)?.message).toMatch(/^\$1\.00 was taken for a round of Kenyan History/);
+    expect(onNavigate).not.toHaveBeenCalled();
   });
 
   test('takes no fee that the wallet can not cover', async () => {

@@ -1,5 +1,5 @@
 import { diamondsAtStep, jackpotFor, SILVER_PER_ANSWER } from '../../../utils/quizPay';
-import { kenyanDay, LOST_MS } from '../../kernel/days';
+import { kenyanDay } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
@@ -42,8 +42,6 @@ export interface Attempt {
   answeredAt?: number;
   /** Whose questions it has, when it is played against others. */
   sharedId?: number;
-  /** A start that was asked for again had its time begun anew, which it has once. */
-  renewed?: boolean;
   /** Those that were used in it, by code, with the place of the question on show, from 0. */
   powerups?: Record<string, number>;
   result?: Result;
@@ -103,8 +101,8 @@ export const shownQuestion = ({ id, text, answers }: Asked) => ({
 });
 
 /**
- * Begins a round and takes its fee. One that was paid, or is played against others, and not yet
- * played is given back without a second fee: its first start may never have reached the member.
+ * Begins a round and takes its fee. One against others that waits unplayed is given back: whoever had
+ * two of them could learn the answers in one and give them in the other.
  */
 export function startRound(
   world: World,
@@ -113,15 +111,10 @@ export function startRound(
   shared?: { id: number; asked: Asked[] },
 ): Attempt {
   const { attempts } = world.state.rounds;
-  const open = attempts.find(
-    (one) =>
-      one.userId === userId &&
-      one.configId === config.id &&
-      one.sharedId === shared?.id &&
-      (one.fee > 0 || shared) &&
-      isUnplayed(one),
-  );
-  if (open) return again(world, open, config);
+  const open =
+    shared &&
+    attempts.find((one) => one.userId === userId && one.sharedId === shared.id && isUnplayed(one));
+  if (open) return Object.assign(open, { startedAt: world.now() });
   refuseExcluded(world, userId, config.fee);
   if (config.fee) spendPot(world, userId, 'deposit', config.fee, `Quiz entry: ${config.name}`);
   const attempt: Attempt = {
@@ -138,13 +131,8 @@ export function startRound(
   return attempt;
 }
 
-/**
- * Begins a practice round: free until one has been finished that day, for Silver from then on. One
- * that was begun and not yet played is given back.
- */
+/** Begins a practice round: free until one has been finished that day, for Silver from then on. */
 export function startPractice(world: World, userId: number): Attempt {
-  const open = openRound(world, userId, PRACTICE.id);
-  if (open && isUnplayed(open)) return again(world, open, PRACTICE);
   if (hasPractised(world, userId)) {
     if (sum(world, userId, 'silver') < PRACTICE_PRICE) {
       throw new Refusal('A practice round costs 1,000 Silver, and you have less than that.');
@@ -167,20 +155,6 @@ export const hasAnswers = ({ given = {} }: { given?: object } = {}): boolean =>
   Object.values(given).some(Boolean);
 
 export const isUnplayed = (attempt: Attempt): boolean => !attempt.result && !hasAnswers(attempt);
-
-function again(world: World, attempt: Attempt, config: Config): Attempt {
-  const now = world.now();
-  // Its questions are those of the others.
-  if (attempt.sharedId) attempt.startedAt = now;
-  // A start that got lost was seen by nobody.
-  else if (now - attempt.startedAt > LOST_MS) {
-    // Time enough to look all of them up.
-    Object.assign(attempt, { asked: drawn(config.questions), startedAt: now, renewed: false });
-  } else if (!attempt.renewed) {
-    Object.assign(attempt, { startedAt: now, renewed: true });
-  }
-  return attempt;
-}
 
 export function attemptOf(world: World, userId: number, id: number): Attempt {
   const attempt = world.state.rounds.attempts.find((one) => one.id === id);

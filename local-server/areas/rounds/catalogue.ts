@@ -1,5 +1,6 @@
 import type { Wire } from '../../../utils/json';
 import { idParam, pageOf, textParam } from '../../kernel/params';
+import { beyond, isPlain } from '../../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { exclusionFrom } from '../exclusion';
@@ -30,23 +31,23 @@ function ratingOf(world: World, configId: number): { avg: number; count: number 
   return { avg: stars.length ? sum / stars.length : 0, count: stars.length };
 }
 
-function row(world: World, config: Config): Wire {
-  const { id, name, category, difficulty, fee } = config;
-  return {
-    id,
-    name,
-    category: category.name,
-    category_code: codeOf(config),
-    category_name: category.name,
-    category_emoji: category.emoji,
-    is_boosted: false,
-    entry_fee: dollars(fee),
-    questions: Math.min(ROUND_LENGTH, config.questions.length),
-    time_limit: TIME_LIMIT,
-    difficulty,
-    plays: playsOf(world, config),
-  };
-}
+const kindOf = ({ category, difficulty, questions }: Config) => ({
+  category: category.name,
+  category_emoji: category.emoji,
+  questions: Math.min(ROUND_LENGTH, questions.length),
+  time_limit: TIME_LIMIT,
+  difficulty,
+});
+
+const row = (world: World, config: Config): Wire => ({
+  id: config.id,
+  name: config.name,
+  ...kindOf(config),
+  is_boosted: false,
+  entry_fee: dollars(config.fee),
+  plays: playsOf(world, config),
+  ...beyond({ category_code: codeOf(config), category_name: config.category.name }),
+});
 
 function sorted(world: World, configs: Config[], sort: string): Config[] {
   const value = (config: Config): number => {
@@ -110,7 +111,7 @@ export const catalogue: RpcRoutes = {
     const category = categoryOf(path.code ?? '');
     if (!category) return { error: 'This category was not found.', redirect: true };
     const all = published(world).filter((config) => config.category === category);
-    const { page, pages, shown } = pageOf(params, all, 20);
+    const { page, pages, shown } = pageOf(isPlain() ? {} : params, all, 20);
     return {
       name: category.name,
       emoji: category.emoji,
@@ -139,9 +140,7 @@ export const catalogue: RpcRoutes = {
       ({ id, category }) => id !== config.id && category === config.category,
     );
     return {
-      ...row(world, config),
-      closed: exclusionFrom(world, caller.id, config.fee),
-      is_awaited: sharedFor(world, caller.id, config.id) !== undefined,
+      ...kindOf(config),
       attempt_count: playsOf(world, config),
       rating: ratingOf(world, config.id),
       creator: {
@@ -156,6 +155,11 @@ export const catalogue: RpcRoutes = {
         entry_fee: dollars(other.fee),
         attempt_count: playsOf(world, other),
       })),
+      ...beyond({
+        ...row(world, config),
+        closed: exclusionFrom(world, caller.id, config.fee),
+        is_awaited: sharedFor(world, caller.id, config.id) !== undefined,
+      }),
     };
   }),
 

@@ -3,6 +3,7 @@ import { JACKPOT_MULTIPLE, jackpotFor } from '../../../utils/quizPay';
 import { area } from '../../kernel/area';
 import { HttpFailure } from '../../kernel/http';
 import { idParam, numberParam, textParam } from '../../kernel/params';
+import { beyond, isPlain } from '../../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { eventBonus } from '../megaEvents';
@@ -28,11 +29,13 @@ const startReply = (world: World, attempt: Attempt): Wire => ({
   success: true,
   attempt_id: attempt.id,
   config_id: attempt.configId,
-  category_name: configById(world, attempt.configId)?.category.name ?? '',
   fee_deducted: dollars(attempt.fee),
   coin_multiplier: diamondsPerAnswer(attempt.fee),
-  is_awaited: attempt.sharedId !== undefined,
   questions: attempt.asked.map(shownQuestion),
+  ...beyond({
+    category_name: configById(world, attempt.configId)?.category.name ?? '',
+    is_awaited: attempt.sharedId !== undefined,
+  }),
 });
 
 function trendOf({ score, average }: Result): 'up' | 'down' | 'same' {
@@ -67,32 +70,37 @@ const routes: RpcRoutes = {
   '/api/mobile/quiz/check': member(({ world, caller }, params) => {
     const attempt = attemptOf(world, caller.id, idParam(params, 'attempt_id'));
     const questionId = idParam(params, 'question_id');
+    if (isPlain() && (attempt.result || attempt.given[questionId])) {
+      throw new Refusal('This question has been answered already.');
+    }
     const { correct, right } = checkAnswer(
       world,
       attempt,
       questionId,
       idParam(params, 'answer_id'),
     );
-    return { success: true, correct, correct_id: right, correct_answer_id: right };
+    return { correct, correct_id: right };
   }),
 
   '/api/mobile/quiz/submit': member(({ world, caller }, params) => {
     const attempt = attemptOf(world, caller.id, idParam(params, 'attempt_id'));
+    if (isPlain() && attempt.result) throw new Refusal('This round has been handed in already.');
     const seconds = numberParam(params, 'time_spent');
     const result = judge(world, attempt, chosenIn(params), seconds && seconds * 1000);
     return {
       success: true,
-      score: result.score,
-      total: attempt.asked.length,
       coins_earned: result.diamonds,
-      event_bonus: eventBonus(world, attempt.id),
       kes_won: dollars(result.jackpot),
       jackpot_won: result.jackpot > 0,
-      jackpot_late: result.isLate,
       jackpot_coins: 0,
       avg_score: result.average,
       trend: trendOf(result),
       streak_bonus: result.streakBonus,
+      ...beyond({
+        score: result.score,
+        event_bonus: eventBonus(world, attempt.id),
+        jackpot_late: result.isLate,
+      }),
     };
   }),
 
@@ -100,11 +108,7 @@ const routes: RpcRoutes = {
     success: true,
     diamond_value_usd: 0.01,
     jackpot_multiple: JACKPOT_MULTIPLE,
-    tiers: FEES.filter((fee) => fee > 0).map((fee) => ({
-      entry_fee: dollars(fee),
-      diamonds_per_correct: diamondsPerAnswer(fee),
-      jackpot_usd: jackpotFor(dollars(fee)),
-    })),
+    tiers: FEES.filter((fee) => fee > 0).map((fee) => ({ jackpot_usd: jackpotFor(dollars(fee)) })),
   })),
 
   '/challenge/replay/:id/json': member(({ world, caller, path }) => {

@@ -24,23 +24,11 @@ function answers(attemptId: unknown, right: number) {
   }));
 }
 
-test('a start whose answer was lost is the same round, and its fee is taken once', async () => {
+test('each start is a round of its own, with a fee of its own', async () => {
   const before = deposits();
   const first = await start(1);
   expect(JSON.stringify(first.questions)).not.toContain('right');
-  expect(await start(1)).toMatchObject({
-    attempt_id: first.attempt_id,
-    questions: first.questions,
-    fee_deducted: 1,
-  });
-  expect(deposits()).toBe(before - 100);
-  // Time enough to look the questions up: the same entry, but new ones.
-  await pass(10 * 60_000);
-  const late = await start(1);
-  expect(late.attempt_id).toBe(first.attempt_id);
-  expect(late.questions).not.toEqual(first.questions);
-  expect(deposits()).toBe(before - 100);
-  await player(CHECK, { attempt_id: late.attempt_id, question_id: 1, answer_id: 1 });
+  expect(first).toMatchObject({ fee_deducted: 1 });
   expect((await start(1)).attempt_id).not.toBe(first.attempt_id);
   expect(deposits()).toBe(before - 200);
 });

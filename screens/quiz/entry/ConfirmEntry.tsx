@@ -10,7 +10,7 @@ import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { Stakes } from '../round/Stakes';
-import { MAY_BE_OPEN } from './useEntry';
+import { PAID } from './useEntry';
 
 /** From then on a member wonders. */
 const SLOW_MS = 5_000;
@@ -20,8 +20,10 @@ interface ConfirmEntryProps {
   /** In US dollars, as is what can pay it. */
   fee: number;
   deposits: number;
-  /** An entry that was paid earlier may wait to be played. */
-  mayBeOpen: boolean;
+  /** Such a round waits to be played. */
+  isPaid: boolean;
+  /** Why the last try came to nothing, in words. */
+  problem: string | undefined;
   busy: boolean;
   onConfirm: () => void;
   onCancel: () => void;
@@ -29,7 +31,7 @@ interface ConfirmEntryProps {
 
 /** What the entry costs, what it leaves and what it can pay. */
 export function ConfirmEntry(props: ConfirmEntryProps) {
-  const { categoryName, fee, deposits, mayBeOpen, busy, onConfirm, onCancel } = props;
+  const { categoryName, fee, deposits, isPaid, problem, busy, onConfirm, onCancel } = props;
   const { fmtWalletUSD } = useMoney();
   const isEnough = deposits >= fee;
   const isSlow = useDebounced(busy, SLOW_MS) && busy;
@@ -41,26 +43,30 @@ export function ConfirmEntry(props: ConfirmEntryProps) {
             <Icon name="diamond-outline" size={26} color={colors.greenVal} />
           </Disc>
         }
-        title="Confirm Entry"
+        title={isPaid ? 'Your round waits' : 'Confirm Entry'}
         text={categoryName}
       />
-      <Card>
-        <ValueRow label="Entry fee" value={fmtWalletUSD(fee)} />
-        <ValueRow label="Current balance" value={fmtWalletUSD(deposits)} />
-        <View style={styles.rule} />
-        <ValueRow
-          strong
-          label="Balance after"
-          value={isEnough || !mayBeOpen ? fmtWalletUSD(deposits - fee) : '—'}
-          color={isEnough ? colors.greenVal : colors.red}
-        />
-        <Text style={styles.source}>Entries are paid from My Deposits.</Text>
-      </Card>
+      {isPaid ? (
+        <Notice icon="ticket-outline" text={PAID} />
+      ) : (
+        <Card>
+          <ValueRow label="Entry fee" value={fmtWalletUSD(fee)} />
+          <ValueRow label="Current balance" value={fmtWalletUSD(deposits)} />
+          <View style={styles.rule} />
+          <ValueRow
+            strong
+            label="Balance after"
+            value={fmtWalletUSD(deposits - fee)}
+            color={isEnough ? colors.greenVal : colors.red}
+          />
+          <Text style={styles.source}>Entries are paid from My Deposits.</Text>
+        </Card>
+      )}
       <Card tone="good">
         <Stakes fee={fee} />
       </Card>
-      {mayBeOpen && <Notice icon="ticket-outline" text={MAY_BE_OPEN} />}
-      {!isEnough && !mayBeOpen && (
+      {problem && !busy && !isPaid && <Notice tone="orange" text={problem} />}
+      {!isEnough && !isPaid && (
         <Notice
           tone="red"
           icon="warning-outline"
@@ -71,7 +77,7 @@ export function ConfirmEntry(props: ConfirmEntryProps) {
         <Notice
           tone="grey"
           icon="time-outline"
-          text="The line is slow. We’re still waiting for the answer: you pay only once."
+          text="The line is slow. We’re still waiting for the answer."
         />
       )}
       <View style={styles.buttons}>
@@ -83,8 +89,8 @@ export function ConfirmEntry(props: ConfirmEntryProps) {
           style={styles.button}
         />
         <Button
-          title={`Pay ${fmtWalletUSD(fee)}`}
-          disabled={!isEnough && !mayBeOpen}
+          title={isPaid ? 'Play it' : `Pay ${fmtWalletUSD(fee)}`}
+          disabled={!isEnough && !isPaid}
           busy={busy}
           onPress={onConfirm}
           style={styles.button}

@@ -1,6 +1,8 @@
 import { passes, readTransactions } from '../../../member-frame/data/cash';
-import { type Entered, type Entry, enterRound } from '../../../member-frame/data/rounds';
+import { ENTERING, type Entry, enterRound, roundOf } from '../../../member-frame/data/rounds';
 import { useAction } from '../../../member-frame/kit/useAction';
+import { bvAlert } from '../../../services/alert';
+import { refreshBalance } from '../../../services/balance';
 import { useMoney } from '../../../utils/currency';
 import type { Wire } from '../../../utils/json';
 import type { Navigate } from '../../../utils/routes';
@@ -13,40 +15,58 @@ const readFees = async () =>
 
 const isFeeOf = (amount: number, { fee }: Entry) => Math.round((amount + fee) * 100) === 0;
 
-/** What the ready room is opened with. */
-export const roundOf = (sent: Wire, { name, fee }: Entry) => ({
-  configId: sent.config_id,
-  quizData: sent,
-  categoryName: name,
-  entryFee: fee,
-});
+/** The round that was paid for, or by which name support finds its fee when the round got lost. */
+type Entered = { sent: Wire } | { lostFee: string };
 
 interface Ends {
   alert: { refused: string; failed: string };
   failure: string;
   refused?: (error: unknown) => boolean;
-  done: (round: Entered) => void;
+  /** Runs for the entry that the page is about. */
+  done: (sent: Wire) => void;
 }
 
-/** Pays for a round and begins it, once; who has left meanwhile is led into it. */
-export function useEntering(go: Navigate, ends: Ends) {
+/**
+ * Pays for a round and begins it. Each start costs a fee, so after a lost answer none is made by
+ * itself: the movements of the wallet tell whether the last one has cost one.
+ */
+export function useEntering(shown: Entry, go: Navigate, { done, ...ends }: Ends) {
   const { fmtWalletUSD } = useMoney();
-  return useAction(enterRound, {
-    ...ends,
-    once: {
-      name: 'quiz round',
-      told: ({ name, fee }) => [
-        `your ${fee > 0 ? `${fmtWalletUSD(fee)} ` : ''}round of ${name}`,
-        'opened',
-        'It waits for you.',
+
+  function lead(entered: Entered, entry: Entry): void {
+    if ('sent' in entered) {
+      go('ready-room', roundOf(entered.sent, entry));
+      return;
+    }
+    void refreshBalance();
+    const fee = fmtWalletUSD(entry.fee);
+    bvAlert(
+      'Your round did not arrive',
+      `${fee} was taken for a round of ${entry.name}, and the answer got lost on the way. Support can look into it by this reference: ${entered.lostFee}.\n\nAnother start takes ${fee} again.`,
+      [
+        { text: 'OK', style: 'cancel' },
+        { text: 'Contact support', onPress: () => go('support-tickets') },
       ],
+    );
+  }
+
+  return useAction(async (entry: Entry): Promise<Entered> => ({ sent: await enterRound(entry) }), {
+    ...ends,
+    done(entered, [entry]) {
+      const isShown = entry.code === shown.code && entry.fee === shown.fee;
+      if ('sent' in entered && isShown) done(entered.sent);
+      else lead(entered, entry);
+    },
+    once: {
+      name: ENTERING,
+      told: ({ name, fee }) => [`your ${fmtWalletUSD(fee)} entry to ${name}`, 'paid'],
       look: readFees,
-      find: (fresh, entry) =>
-        fresh.some(({ amount }) => isFeeOf(amount, entry)) ? enterRound(entry) : undefined,
-      open: {
-        title: 'Play it',
-        lead: ({ sent }, entry) => go('ready-room', roundOf(sent, entry)),
+      find(fresh, entry) {
+        const taken = fresh.find(({ amount }) => isFeeOf(amount, entry));
+        return taken && { lostFee: taken.reference };
       },
+      again: 'Your wallet shows whether the fee was taken.',
+      open: { title: 'See the round', lead },
     },
   });
 }

@@ -1,8 +1,11 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { startRound } from '../../../member-frame/data/rounds';
 import { Button, Card } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { Notice } from '../../../member-frame/kit/Notice';
 import { Headline } from '../../../member-frame/kit/older/Headline';
 import { Page } from '../../../member-frame/kit/older/Page';
+import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
@@ -14,7 +17,7 @@ import { Refused } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
 import { AWAITED } from '../entry/Awaited';
 import { useEntering } from '../entry/useEntering';
-import { MAY_BE_OPEN, useEntry } from '../entry/useEntry';
+import { PAID, useEntry } from '../entry/useEntry';
 import { type HubCategory, paidTiers } from './categories';
 
 interface EntryProps {
@@ -35,40 +38,45 @@ export function Entry(props: EntryProps) {
   const { fmtShort } = useMoney();
   const { name } = category;
   const code = category.code || 'general';
-  const mayBeOpen = useEntry(code, fee);
+  const paid = useEntry(code, fee);
   const offerTopUp = () =>
     bvAlert('Insufficient Balance', `You need ${fee} $ to play.\n\nTop up your wallet first.`, [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Top Up', onPress: () => onNavigate('wallet-topup') },
     ]);
 
-  const { run, busy } = useEntering(onNavigate, {
-    alert: { refused: 'Cannot Start', failed: 'Error' },
-    failure: 'Failed to start quiz',
+  function begin(sent: Wire, due: number): void {
+    const taken = number(sent.fee_deducted);
+    const play = () => onStart(sent, due);
+    if (records(sent.questions).length === 0) bvAlert('Cannot Start', NO_QUESTIONS);
+    else if (sent.is_awaited) {
+      bvAlert('Play it now?', AWAITED, [
+        { text: 'Later', style: 'cancel' },
+        { text: 'Play', onPress: play },
+      ]);
+    } else if (!taken) play();
+    else {
+      onBalanceChange();
+      // The first question's time runs from the moment in which it can be read.
+      const ready = { text: 'OK', style: 'cancel', onPress: play } as const;
+      bvAlert('Entry Paid!', `${fmtShort(taken)} deducted from wallet. Good luck!`, [ready]);
+    }
+  }
+  const told = { alert: { refused: 'Cannot Start', failed: 'Error' }, failure: NOT_STARTED };
+  const practising = useAction(() => startRound(code), {
+    ...told,
+    done: (sent) => begin(sent, 0),
+  });
+  const paying = useEntering({ code, name, fee }, onNavigate, {
+    ...told,
     refused(error) {
       const isPoor = isTooLittle(error);
       if (isPoor) offerTopUp();
       return isPoor;
     },
-    done({ sent, fee: due, isPaidNow }) {
-      const taken = isPaidNow ? number(sent.fee_deducted) : 0;
-      const play = () => onStart(sent, due);
-      if (records(sent.questions).length === 0) bvAlert('Cannot Start', NO_QUESTIONS);
-      else if (sent.is_awaited) {
-        bvAlert('Play it now?', AWAITED, [
-          { text: 'Later', style: 'cancel' },
-          { text: 'Play', onPress: play },
-        ]);
-      } else if (!due || !taken) play();
-      else {
-        onBalanceChange();
-        // The first question's time runs from the moment in which it can be read.
-        const ready = { text: 'OK', style: 'cancel', onPress: play } as const;
-        bvAlert('Entry Paid!', `${fmtShort(taken)} deducted from wallet. Good luck!`, [ready]);
-      }
-    },
+    done: (sent) => begin(sent, fee),
   });
-  const start = (due: number) => void run({ code, name, fee: due });
+  const busy = paying.busy || practising.busy;
 
   const confirm = () =>
     bvAlert(
@@ -79,11 +87,10 @@ export function Entry(props: EntryProps) {
         '',
         `💎 Win ${10 * diamondsAtStep(fee)} Diamonds at 10/10`,
         `🏆 Jackpot: ${fmtShort(jackpotFor(fee))} (10/10 only)`,
-        ...(mayBeOpen ? ['', MAY_BE_OPEN] : []),
       ].join('\n'),
       [
         { text: 'Cancel', style: 'cancel' },
-        { text: 'Pay & Play', onPress: () => start(fee) },
+        { text: 'Pay & Play', onPress: () => paying.run({ code, name, fee }) },
       ],
     );
 
@@ -97,20 +104,26 @@ export function Entry(props: EntryProps) {
         text="10 questions. The timer tightens with difficulty, so answer fast and accurately — diamonds are paid per correct answer whatever your final score."
       />
       {tiers.length > 0 && <Tiers tiers={tiers} chosen={fee} disabled={busy} onChoose={onChoose} />}
-      {fee > 0 && (
-        <Button
-          title={busy ? 'Loading...' : `Start round · ${fmtShort(fee)}`}
-          busy={busy}
-          onPress={confirm}
-          style={styles.start}
-        />
+      {paying.lost && !busy && <Notice tone="orange" text={paying.problem} />}
+      {paid && <Notice icon="ticket-outline" text={PAID} />}
+      {paid ? (
+        <Button title="Play it" onPress={() => onStart(paid.sent, fee)} style={styles.start} />
+      ) : (
+        fee > 0 && (
+          <Button
+            title={busy ? 'Loading...' : `Start round · ${fmtShort(fee)}`}
+            busy={busy}
+            onPress={confirm}
+            style={styles.start}
+          />
+        )
       )}
       {category.tiers.includes(0) && (
         <Button
           title={busy ? 'Loading...' : 'Play free for Silver'}
           variant={fee > 0 ? 'secondary' : 'primary'}
           busy={busy}
-          onPress={() => start(0)}
+          onPress={practising.run}
           style={styles.start}
         />
       )}
@@ -134,6 +147,7 @@ export function Entry(props: EntryProps) {
   );
 }
 
+const NOT_STARTED = 'Failed to start quiz';
 const NO_QUESTIONS = 'No questions available for this category/tier. Try a different one.';
 
 interface TiersProps {

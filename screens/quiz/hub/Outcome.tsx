@@ -11,7 +11,7 @@ import { space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { jackpotFor } from '../../../utils/quizPay';
 import type { Navigate } from '../../../utils/routes';
-import { Ring } from '../result/Ring';
+import { OPEN, Ring } from '../result/Ring';
 import { TooLate } from '../result/TooLate';
 import { useHandingIn } from '../result/useHandingIn';
 import type { Ended } from './Play';
@@ -35,19 +35,24 @@ export function Outcome(props: OutcomeProps) {
   const { ended, categoryName, fee, onDone, onNavigate, onBalanceChange } = props;
   const { fmtShort } = useMoney();
   const { total } = ended;
-  const counted = { score: ended.score, total, categoryName: categoryName || 'Quiz' };
-  const { result, refused, busy, retry } = useHandingIn(ended.round, counted, onNavigate, () => {
-    onBalanceChange();
-    setTimeout(onBalanceChange, CREDITED_MS);
-  });
+  const counted = { ...ended, categoryName: categoryName || 'Quiz' };
+  const { result, score, open, refused, busy, retry } = useHandingIn(
+    ended.round,
+    counted,
+    onNavigate,
+    () => {
+      onBalanceChange();
+      setTimeout(onBalanceChange, CREDITED_MS);
+    },
+  );
 
-  const score = result?.score ?? ended.score;
   const { diamonds, bonus } =
     refused === undefined
       ? { diamonds: result?.diamonds ?? ended.diamonds, bonus: result?.streakBonus ?? ended.bonus }
       : { diamonds: 0, bonus: 0 };
   const isGood = score >= GOOD;
-  const color = isGood ? colors.green : colors.red;
+  const judged = isGood ? colors.green : colors.red;
+  const color = open ? colors.track : judged;
   const praise = isGood ? 'Great job!' : 'Keep learning!';
 
   const share = () => {
@@ -59,14 +64,27 @@ export function Outcome(props: OutcomeProps) {
   return (
     <Page step="result">
       <Ring score={score} total={total} under="correct" color={color} />
-      <Heading level={1} style={[styles.praise, { color: isGood ? colors.greenVal : color }]}>
-        {score === total ? 'Perfect score!' : praise}
-      </Heading>
-      <Unsaved title="Submit Error" refused={refused} busy={busy} onRetry={retry} />
+      {open ? (
+        <Heading level={1} style={styles.praise}>
+          {OPEN}
+        </Heading>
+      ) : (
+        <Heading level={1} style={[styles.praise, { color: isGood ? colors.greenVal : color }]}>
+          {score === total ? 'Perfect score!' : praise}
+        </Heading>
+      )}
+      <Unsaved
+        title="Submit Error"
+        refused={refused}
+        maybeBefore={result?.maybeBefore}
+        busy={busy}
+        onRetry={retry}
+      />
       {result?.isLate && <TooLate />}
       <Card>
         <ValueRow label="Correct" value={score} />
-        <ValueRow label="Wrong" value={total - score} />
+        <ValueRow label="Wrong" value={total - score - open} />
+        {open > 0 && <ValueRow label="Not judged yet" value={open} />}
         {fee > 0 && <ValueRow label="Diamonds" value={`${diamonds} ◇`} />}
         {fee > 0 && bonus > 0 && <ValueRow label="Streak bonus" value={`+${bonus} ◇`} />}
         {result && fee > 0 && bonus > 0 && (
@@ -84,13 +102,15 @@ export function Outcome(props: OutcomeProps) {
       )}
       <Button title="Test again" onPress={onDone} />
       <Button title="Back to categories" variant="secondary" onPress={onDone} style={styles.next} />
-      <Button
-        title="Share result"
-        icon="share-social-outline"
-        variant="secondary"
-        onPress={share}
-        style={styles.next}
-      />
+      {open === 0 && (
+        <Button
+          title="Share result"
+          icon="share-social-outline"
+          variant="secondary"
+          onPress={share}
+          style={styles.next}
+        />
+      )}
       {result && (
         <Text style={styles.note}>
           {fee > 0

@@ -7,6 +7,7 @@ import {
   type PlayedRound,
   type RoundQuestion,
   toQuestions,
+  unjudged,
   type Verdicts,
 } from '../../../member-frame/data/rounds';
 import { Button, Card, Heading, Progress } from '../../../member-frame/kit';
@@ -29,6 +30,8 @@ const RULES = { seconds: 12, afterAnswer: 1200, afterTimeout: 800 };
 export interface Ended {
   round: PlayedRound;
   score: number;
+  /** Answers without a verdict. */
+  open: number;
   total: number;
   diamonds: number;
   bonus: number;
@@ -70,7 +73,14 @@ export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayP
     onEnd(answers, seconds, judged) {
       const { score, bonus } = scoreAt(total, judged);
       const round = { attemptId, answers, seconds };
-      onEnd({ round, score, total, diamonds: score * each, bonus });
+      onEnd({
+        round,
+        score,
+        open: unjudged(answers, judged),
+        total,
+        diamonds: score * each,
+        bonus,
+      });
     },
   });
   const { score, streak } = scoreAt(place, verdicts);
@@ -95,9 +105,9 @@ export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayP
           used={used}
           configId={configId}
           place={place}
-          onUsed={(code) => {
+          onUsed={(code, at) => {
             onUsed(code);
-            setUsed({ [code]: place });
+            setUsed({ [code]: at });
           }}
           onSkip={skip}
         />

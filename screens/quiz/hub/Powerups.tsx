@@ -1,14 +1,26 @@
+import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { type PowerupStock, spendPowerup } from '../../../member-frame/data/powerups';
+import {
+  type PowerupStock,
+  readPowerups,
+  spendPowerup,
+  USED,
+} from '../../../member-frame/data/powerups';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { useAction } from '../../../member-frame/kit/useAction';
+import { usePolling } from '../../../member-frame/kit/usePolling';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { spaced } from '../../../utils/counting';
+import { Unanswered } from '../../../utils/failure';
 import { Refused } from '../../../utils/reply';
 
 const SIGNS: Record<string, string> = { life: '❤️', freeze: '❄️', skip: '⏩', fifty_fifty: '🎯' };
+
+/** The server may still be at work on a call whose answer was lost. */
+const SETTLE_MS = 3_000;
+const PAUSE_MS = 2_000;
 
 interface PowerupsProps {
   stock: readonly PowerupStock[];
@@ -17,46 +29,70 @@ interface PowerupsProps {
   configId: number;
   /** Of the question on show, from 0. */
   place: number;
-  onUsed: (code: string) => void;
+  onUsed: (code: string, place: number) => void;
   /** Leaves the question on show. */
   onSkip: () => void;
 }
 
+/** A power-up at its question. */
+interface Use {
+  code: string;
+  place: number;
+  skip: () => void;
+}
+
 /** What the member owns for this round; each works once in it. */
 export function Powerups({ stock, used, configId, place, onUsed, onSkip }: PowerupsProps) {
+  /** Without an answer; a second try could take a second one. */
+  const [unsure, setUnsure] = useState<Use>();
+  const countOf = (all: PowerupsProps['stock'], code: string) =>
+    all.find((one) => one.code === code)?.quantity ?? 0;
+  function take({ code, place: at, skip }: Use, told: string): void {
+    onUsed(code, at);
+    if (code === 'skip') skip();
+    bvAlert(told);
+  }
   const using = useAction(
-    async (code: string, skip: () => void) => {
+    async (use: Use) => {
       try {
-        return { code, skip, told: await spendPowerup(code, configId, place) };
+        return await spendPowerup(use.code, configId, use.place);
       } catch (error) {
-        // A lost answer stays silent: the clock runs, and asking again takes no second one.
-        if (error instanceof Refused) tellFailure('Error', error);
+        // The clock runs, so a lost answer stays silent.
+        if (error instanceof Unanswered) setUnsure(use);
+        else if (error instanceof Refused) tellFailure('Error', error);
         throw error;
       }
     },
     {
-      done({ code, skip, told }) {
-        onUsed(code);
-        if (code === 'skip') skip();
-        bvAlert(told);
-      },
+      // All is said, and the page's figures are read when the server has had its time.
+      refused: () => true,
+      done: (told, [use]) => take(use, told),
     },
   );
+  usePolling(readPowerups, {
+    on: unsure !== undefined,
+    first: SETTLE_MS,
+    pause: PAUSE_MS,
+    heard(now) {
+      if (unsure && countOf(now, unsure.code) < countOf(stock, unsure.code)) take(unsure, USED);
+      setUnsure(undefined);
+    },
+  });
   const shown = stock.filter(({ code, quantity }) => quantity > 0 || code in used);
   if (shown.length === 0) return null;
   return (
     <View style={styles.bar}>
       {shown.map(({ code, quantity }) => {
-        const isUsed = code in used;
+        const isClosed = code in used || using.busy || unsure !== undefined;
         return (
           <Pressable
             key={code}
             role="button"
             aria-label={`Use ${spaced(code)}, ${quantity} left`}
-            aria-disabled={isUsed}
-            disabled={isUsed}
-            onPress={() => using.run(code, onSkip)}
-            style={({ pressed }) => [styles.powerup, (isUsed || pressed) && styles.dimmed]}
+            aria-disabled={isClosed}
+            disabled={isClosed}
+            onPress={() => using.run({ code, place, skip: onSkip })}
+            style={({ pressed }) => [styles.powerup, (isClosed || pressed) && styles.dimmed]}
           >
             <Text style={styles.sign}>{SIGNS[code] ?? '⚡'}</Text>
             <Text style={styles.count}>{quantity}</Text>

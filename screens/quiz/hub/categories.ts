@@ -68,7 +68,7 @@ export function toHub(sent: readonly QuizCategory[]): HubCategory[] {
       name: name || known,
       code,
       fee: entryFee,
-      tiers: tiers.length > 0 ? tiers : [0],
+      tiers: tiers.length > 0 ? tiers : [entryFee],
       difficulty,
       quizCount,
     };

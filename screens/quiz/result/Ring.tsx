@@ -1,6 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { colors } from '../../../theme/colors';
 
+/** Stands by it in place of praise while some answers have no verdict. */
+export const OPEN = 'Not all judged yet';
+
 interface RingProps {
   score: number;
   total: number;

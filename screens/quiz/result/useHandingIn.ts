@@ -12,6 +12,8 @@ import type { Navigate } from '../../../utils/routes';
 
 interface Counted {
   score: number;
+  /** Answers without a verdict. */
+  open: number;
   total: number;
   categoryName: string;
   configId?: unknown;
@@ -51,6 +53,9 @@ export function useHandingIn(
   useWhen(round?.attemptId, () => round && void run(round));
   return {
     result,
+    score: result?.score ?? counted.score,
+    /** The same once the server has judged the round. */
+    open: result?.score === undefined ? counted.open : 0,
     refused,
     busy,
     /** While nobody knows whether it was judged. */

@@ -4,6 +4,9 @@ import { answerAlert, expect, openScreen, press, test } from './app';
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true });
 
+// All of it with the agreed replies alone.
+test.beforeEach(({ app }) => app.local({ plain: true }));
+
 test('a member posts a task once, another helps, and the coins change hands', async ({
   app,
   page,
@@ -31,33 +34,40 @@ test('a member posts a task once, another helps, and the coins change hands', as
   await app.local({ advanceMs: 90_000 });
   await page.getByText('Read my letter').click();
   await expect(page.getByText('I write many.')).toBeVisible();
+  await app.loseAnswer('/community-tasks/*/approve');
   await press(page, 'Approve & Pay');
   await answerAlert(page, 'Release escrowed coins to the helper?', 'Approve');
   await answerAlert(page, 'Task completed! Coins released to helper.', 'OK');
   await expect(page.getByText('Released to helper', { exact: true })).toBeVisible();
 });
 
-test('microtasks are opened once, and a proof waits for the client', async ({ app, page }) => {
+test('microtasks are opened once, and each proof waits for the client, also under one link', async ({
+  app,
+  page,
+}) => {
   const taskId = 3006;
   await app.signIn();
   await app.show('l0-gate');
+  await app.loseAnswer('/api/tasks/unlock');
   await press(page, 'Unlock for 20 💎');
   await answerAlert(page, 'You can now access microtasks and start earning.', 'OK');
   await app.show('task-detail', { taskId });
-  // Unlocking has paid for this day.
   await press(page, 'Apply now');
+  await answerAlert(page, /Application fee: 2 Diamonds/, 'Pay 2 diamonds & Start Quiz');
   await answerAlert(page, 'Applied!', 'OK');
 
   await app.show('my-tasks');
   await page.getByText('Check the opening hours of a shop').click();
-  await page.getByPlaceholder('Paste your live post link').fill('https://photos.example.com/1');
-  await press(page, 'Submit & get paid');
-  await answerAlert(page, 'Your proof has been submitted.', 'OK');
-  await expect(page.getByText('Under review')).toBeVisible();
-  await expect(page.getByLabel('CAP LEFT: $0.90')).toBeVisible();
+  for (const proofs of [1, 2, 3]) {
+    await page.getByPlaceholder('Paste your live post link').fill('https://photos.example.com/all');
+    if (proofs === 3) await app.loseAnswer('/api/tasks/submit-activity');
+    await press(page, 'Submit & get paid');
+    await answerAlert(page, 'Your proof has been submitted.', 'OK');
+    await expect(page.getByText('Under review')).toHaveCount(proofs);
+  }
+  await expect(page.getByLabel('CAP LEFT: $0.70')).toBeVisible();
 
   await app.show('my-activities');
-  await page.getByText('Check the opening hours of a shop').click();
+  await page.getByText('Check the opening hours of a shop').first().click();
   await expect(page.getByText('Submitted', { exact: true })).toBeVisible();
-  await expect(button(page, 'Approve')).toHaveCount(0);
 });

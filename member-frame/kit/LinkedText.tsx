@@ -17,10 +17,12 @@ export function LinkedText(props: {
   text: string;
   style?: StyleProp<TextStyle>;
   linkStyle?: StyleProp<TextStyle>;
+  /** Where a long press has no other meaning. */
+  selectable?: boolean;
 }) {
-  const { text, style, linkStyle } = props;
+  const { text, style, linkStyle, selectable } = props;
   return (
-    <Text style={style}>
+    <Text selectable={selectable} style={style}>
       {piecesOf(text).map((piece, place) =>
         piece.isLink ? (
           <Text

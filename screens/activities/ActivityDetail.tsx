@@ -7,6 +7,7 @@ import {
   toTaskActivity,
 } from '../../member-frame/data/tasks/activities';
 import { EmptyState, ErrorState, LoadingState } from '../../member-frame/kit';
+import { LinkedText } from '../../member-frame/kit/LinkedText';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
@@ -77,7 +78,7 @@ function Activity({ activity, ...review }: ActivityProps) {
       )}
       {reviewNote !== '' && (
         <Labelled label="Revision Note" color={colors.orange}>
-          {reviewNote}
+          <LinkedText text={reviewNote} />
           <Text style={styles.small}>{`\nRevisions: ${activity.revisions}/2`}</Text>
         </Labelled>
       )}

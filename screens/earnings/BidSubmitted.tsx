@@ -5,8 +5,7 @@ import { Page } from '../../member-frame/kit/older/Page';
 import { colors } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
 
-const TEXT =
-  'Bids are sent from the page of a task. Yours stand under "My bids", and you\'ll be notified when the task owner responds.';
+const TEXT = "Your bid has been sent to the task owner. You'll be notified when they respond.";
 
 const NEXT = [
   '1. Task owner reviews your bid',
@@ -15,7 +14,6 @@ const NEXT = [
   '4. Get paid once approved!',
 ];
 
-/** Opened from the directory alone: nobody has just sent a bid. */
 export default function BidSubmittedScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
   return (
     <Page
@@ -38,11 +36,11 @@ export default function BidSubmittedScreen({ onNavigate }: Pick<ScreenProps, 'on
             ✓
           </Text>
         }
-        title="After You Bid"
+        title="Bid Submitted!"
         text={TEXT}
       />
       <Card>
-        <Heading style={styles.title}>What happens next</Heading>
+        <Heading style={styles.title}>What happens next?</Heading>
         {NEXT.map((line) => (
           <Text key={line} style={styles.line}>
             {line}

@@ -31,8 +31,11 @@ interface Rule {
   isDone: (world: World, userId: number) => boolean;
 }
 
-const hasPlace = ({ state }: World, userId: number, paid = false) =>
-  state.tasks.places.some((place) => place.userId === userId && (!paid || place.state === 'paid'));
+const hasPlace = ({ state }: World, userId: number) =>
+  state.tasks.places.some((place) => place.userId === userId);
+
+const hasBeenPaid = ({ state }: World, userId: number) =>
+  state.tasks.activities.some((work) => work.userId === userId && work.paidAt !== undefined);
 
 const paidPools = ({ state }: World, userId: number) =>
   state.pools.list.filter(
@@ -56,13 +59,13 @@ const RULES = {
   application: {
     cents: 10,
     why: 'Clip conversion: a task was applied for',
-    isDone: (world, userId) => hasPlace(world, userId),
+    isDone: hasPlace,
   },
   /** The first paid task makes a member a tasker. */
   tasker: {
     cents: 10,
     why: 'Tasker bounty',
-    isDone: (world, userId) => hasPlace(world, userId, true),
+    isDone: hasBeenPaid,
   },
 } satisfies Record<string, Rule>;
 

@@ -54,7 +54,7 @@ function pay(world: World, userId: number, diamonds: number, why: string) {
 /** The highest tier that is open to the member; none before the microtasks are. */
 export function tierOfMember(world: World, userId: number): Tier | 'none' {
   if (!hasMicrotasks(world, userId)) return 'none';
-  return (['L0', 'L2'] as const)[badgesOf(world, userId).length] ?? 'L3';
+  return (['L1', 'L2'] as const)[badgesOf(world, userId).length] ?? 'L3';
 }
 
 /** What the member still lacks for a task, in words. */

@@ -290,6 +290,21 @@ test('microtasks of clients as whom nobody signs in are paid within a minute', (
   });
 });
 
+test('who joined by a code counts for its owner with the first proof that is paid', () => {
+  const sentence = 3007;
+  const invite = world.state.earn.invites.find(({ by, steps }) => by === MEMBER && !steps?.tasker);
+  const { userId = 0 } = invite ?? {};
+  addDiamonds(world, userId, 100, 'Test');
+  ask(userId, 'unlock');
+  expect(ask(userId, 'gate-status')).toMatchObject({ current_tier: 'L1', has_badge: false });
+  ask(userId, 'apply', { task_id: sentence });
+  ask(userId, 'submit-activity', { task_id: sentence, proof_url: 'https://a.example.com/1' });
+  expect(invite?.steps?.tasker).toBeUndefined();
+  server.pass(60_000);
+  ask(userId, 'activities');
+  expect(invite?.steps?.tasker).toBeDefined();
+});
+
 test('workers read nothing of a new task that its employer did not say', () => {
   const { task_id } = ask(EMPLOYER, 'create', MENU);
   const { task } = ask(MEMBER, 'detail', { task_id });

@@ -61,6 +61,7 @@ export function Pay({ form, categories, onChange, onNext }: PayProps) {
         value={workers}
         onChangeText={(typed) => onChange({ workers: typed })}
       />
+      {tier.key === 'L0' && <Text style={styles.range}>One worker may do several.</Text>}
       <Text style={[styles.label, styles.apart]}>Category</Text>
       <Chips
         value={category}

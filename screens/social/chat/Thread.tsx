@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { LinkedText } from '../../../member-frame/kit/LinkedText';
 import { TalkList } from '../../../member-frame/kit/TalkList';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
@@ -57,7 +58,7 @@ const Bubble = memo(function Bubble({ text, isMine, time, read, chip }: Omit<Lin
     <View>
       {chip && <Text style={styles.chip}>{chip}</Text>}
       <View style={[styles.bubble, isMine ? styles.mine : styles.theirs]}>
-        <Text style={[styles.text, isMine && styles.myText]}>{text}</Text>
+        <LinkedText selectable text={text} style={[styles.text, isMine && styles.myText]} />
         <Text style={[styles.time, isMine && styles.myTime]}>
           {time}
           {isMine && <Text aria-label={read ? 'Read' : 'Sent'}>{read ? ' ✓✓' : ' ✓'}</Text>}

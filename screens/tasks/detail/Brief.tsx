@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { TaskPage } from '../../../member-frame/data/tasks/page';
 import { Card, Heading } from '../../../member-frame/kit';
+import { LinkedText } from '../../../member-frame/kit/LinkedText';
 import { ListRow, ValueRow } from '../../../member-frame/kit/ListRow';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
@@ -37,7 +38,7 @@ export function Brief({ task, onNavigate }: Props) {
       </View>
       {task.description !== '' && (
         <Part title="Description">
-          <Text style={styles.text}>{task.description}</Text>
+          <LinkedText selectable text={task.description} style={styles.text} />
         </Part>
       )}
       {task.steps.length > 0 && (

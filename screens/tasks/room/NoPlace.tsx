@@ -6,7 +6,7 @@ export function NoPlace({ onTasks }: { onTasks: () => void }) {
     <EmptyState
       icon="lock-closed-outline"
       title="You have no place on this task"
-      hint="A place ends with the time for the work, or when the work was rejected twice."
+      hint="A place ends with the time for the work, or when the work is rejected."
       action={<Button title="My tasks" onPress={onTasks} />}
     />
   );

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { TaskRoom } from '../../../member-frame/data/tasks/room';
 import { Card, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
+import { LinkedText } from '../../../member-frame/kit/LinkedText';
 import { ListRow, ValueRow } from '../../../member-frame/kit/ListRow';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
@@ -41,7 +42,9 @@ export function Overview({ room, checklist, onSubmit, onWrite }: OverviewProps) 
       {room.takesWork && <Deliverable onSubmit={onSubmit} />}
       <Card>
         <Text style={styles.strong}>Task brief</Text>
-        {room.description !== '' && <Text style={styles.text}>{room.description}</Text>}
+        {room.description !== '' && (
+          <LinkedText selectable text={room.description} style={styles.text} />
+        )}
         <ValueRow label="Turnaround" value={room.turnaround} />
       </Card>
       <ListRow

@@ -1,10 +1,8 @@
 const { getDefaultConfig } = require('expo/metro-config');
 const settings = require('./app.config');
-const { numberModules, spreadCommon } = require('./scripts/chunks');
 
 const config = getDefaultConfig(__dirname);
 const { getTransformOptions } = config.transformer;
-const serialize = config.serializer.customSerializer;
 
 // The settings of a build end up in its modules: those kept from one with others must not serve.
 config.cacheVersion = JSON.stringify(settings);
@@ -13,14 +11,6 @@ config.cacheVersion = JSON.stringify(settings);
 config.transformer.getTransformOptions = async (...given) => {
   const { transform, ...options } = await getTransformOptions(...given);
   return { ...options, transform: { ...transform, inlineRequires: true } };
-};
-
-config.serializer.createModuleIdFactory = () => numberModules(__dirname);
-
-config.serializer.customSerializer = async (...given) => {
-  const bundle = await serialize(...given);
-  if (bundle.artifacts) spreadCommon(bundle.artifacts);
-  return bundle;
 };
 
 module.exports = config;

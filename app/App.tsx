@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 import { whenIdle } from '../platform/idle';
-import { fetchWithPieces } from '../platform/pieces';
 import { DarkStatusBar } from '../platform/StatusBar';
+import { fetchSharedLater } from '../platform/shared';
 import { tapWatch } from '../platform/taps';
 import { startSession } from '../services/auth';
 import { AlertLayer, BvAlertProvider } from './BvAlertProvider';
@@ -14,7 +14,7 @@ import { UploadProgressBar } from './UploadProgressBar';
 
 /** Called before anything is drawn, so that the first answers come while the splash is. */
 export function start(): void {
-  fetchWithPieces();
+  fetchSharedLater();
   void startSession(getReady).then(() => whenIdle(loadAlerts));
 }
 

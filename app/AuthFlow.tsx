@@ -18,7 +18,7 @@ const V1FeaturedOffers = loadable(() => import('../screens/onboarding/FeaturedOf
 type Tab = 'welcome' | 'events' | 'offers' | 'signup' | 'login';
 
 /** What a visitor sees before signing in. */
-export default function V1AuthFlow() {
+export function V1AuthFlow() {
   const [tab, setTab] = useState<Tab>('welcome');
   /** Who comes back to the first page finds what it showed. */
   const [first] = useState({});

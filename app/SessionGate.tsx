@@ -5,6 +5,7 @@ import { loadable } from '../member-frame/kit/loadable';
 import { auth, authStore } from '../services/auth';
 import { c, space, type } from '../theme/tokens';
 import { useStore } from '../utils/store';
+import { V1AuthFlow } from './AuthFlow';
 import { SplashScreen } from './SplashScreen';
 
 const MainApp = loadable(async () => {
@@ -12,18 +13,14 @@ const MainApp = loadable(async () => {
   await main.ready;
   return main;
 }, SplashScreen);
-const V1AuthFlow = loadable(() => import('./AuthFlow'), SplashScreen);
 const OnboardingPasswordScreen = loadable(
   () => import('../screens/onboarding/Password'),
   SplashScreen,
 );
 const V1Username = loadable(() => import('../screens/onboarding/Username'), SplashScreen);
 
-/** Fetches what will most likely follow the splash. */
-export function getReady(forMember: boolean): Promise<unknown> {
-  const next = forMember ? MainApp : V1AuthFlow;
-  return next.load().catch(() => undefined);
-}
+/** Fetches what follows the splash for members. */
+export const getReady = (): Promise<unknown> => MainApp.load().catch(() => undefined);
 
 /** Decides what fills the screen; the first match wins. */
 export function AppContent() {

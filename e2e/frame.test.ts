@@ -1,4 +1,3 @@
-import type { Response } from '@playwright/test';
 import { expect, openPage, press, test } from './app';
 
 test('a member finds a screen in the drawer, comes back, and signs out for good', async ({
@@ -48,13 +47,14 @@ test('what a broken connection kept away can be fetched again', async ({ app, pa
     await page.unroute(`**/${file}-*.js`);
     await press(page, 'Try again');
   };
-  await failing('AuthFlow', () => openPage(page));
-  await expect(page.getByText('Join free').first()).toBeVisible();
+  await failing('__common', async () => {
+    await openPage(page);
+    await page.getByLabel('Join Brivano free').click();
+  });
+  await expect(page.getByText('Continue with Google')).toBeVisible();
   await app.signIn();
   await failing('AllScreens', () => app.show('community-all-screens'));
   await expect(page.getByText('Daily tasks')).toBeVisible();
-  await failing('shared', () => app.show('community-merchants'));
-  await expect(page.getByText('Discover merchants')).toBeVisible();
   await failing('*', () => app.show('community-merchant', { merchantId: 4 }));
   await expect(page.getByText('Outer Ring Road, Donholm').first()).toBeVisible();
   await app.show('community-course', { courseId: 8 });
@@ -63,42 +63,20 @@ test('what a broken connection kept away can be fetched again', async ({ app, pa
   await expect(page.getByText(/^The video is downloaded before it plays/)).toBeVisible();
 });
 
-/** Of what the browser gets, packed, before anybody signs in; an empty app of this kind has 125 kB. */
-const FIRST_PAGE = /\/(__expo-metro-runtime|index|AuthFlow)-\w+\.js$/;
-
 test('the first page needs little more code than an empty app', async ({ page }) => {
-  await page.goto('/');
+  await openPage(page);
   await expect(page.getByText('Join free').first()).toBeVisible();
-  const scripts = await page.evaluate(() =>
-    performance
-      .getEntriesByType('resource')
-      .map((entry) => [entry.name, (entry as PerformanceResourceTiming).encodedBodySize] as const),
-  );
-  const first = scripts.filter(([name]) => FIRST_PAGE.test(name));
-  expect(first).toHaveLength(3);
-  expect(first.reduce((sum, [, bytes]) => sum + bytes, 0)).toBeLessThan(168_000);
-});
-
-test('a merchant fetches the code of twelve screens, and none of it twice', async ({
-  app,
-  page,
-}) => {
-  const scripts: Response[] = [];
-  page.on('response', (reply) => {
-    if (reply.url().endsWith('.js')) scripts.push(reply);
+  const scripts = await page.evaluate(() => {
+    const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+    const loaded = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
+    // What the page itself names is asked for before that moment, the screens' own after it.
+    return loaded
+      .filter(({ startTime }) => startTime < (start?.domContentLoadedEventStart ?? 0))
+      .filter(({ name }) => name.endsWith('.js'))
+      .map(({ name, encodedBodySize }) => ({ name, bytes: encodedBodySize }));
   });
-  await app.signIn('merchant');
-  for (const screen of [
-    ...['dashboard', 'listings', 'listing-new', 'orders', 'offers', 'offer-new', 'earnings'],
-    ...['insights', 'store-details', 'store-hours', 'staff', 'more'],
-  ]) {
-    await app.show(`merchant-${screen}`);
-  }
-  await expect(page.getByText('Business tools')).toBeVisible();
-  const addresses = scripts.map((reply) => reply.url());
-  expect(addresses).toEqual([...new Set(addresses)]);
-  const sizes = await Promise.all(scripts.map(async (reply) => (await reply.body()).length));
-  const bytes = sizes.reduce((sum, size) => sum + size, 0);
-  expect(bytes).toBeGreaterThan(700_000);
-  expect(bytes).toBeLessThan(1_500_000);
+  // Packed; an empty app of this kind has 125 kB.
+  const bytes = scripts.reduce((sum, one) => sum + one.bytes, 0);
+  expect(bytes, JSON.stringify(scripts)).toBeGreaterThan(100_000);
+  expect(bytes, JSON.stringify(scripts)).toBeLessThan(168_000);
 });

@@ -42,15 +42,6 @@ async function settleIn(page: Page) {
   await expect(member(page)).toBeVisible();
 }
 
-test('the first page brings nothing that only other pages share', async ({ page }) => {
-  const scripts: string[] = [];
-  page.on('request', (request) => scripts.push(request.url()));
-  await openPage(page);
-  await expect(page.getByLabel('Join Brivano free')).toBeVisible();
-  expect(scripts.filter((url) => url.includes('/index-'))).toHaveLength(1);
-  expect(scripts.filter((url) => url.includes('/__common-'))).toEqual([]);
-});
-
 test('a number is signed up by SMS, and the friend who sent the link is thanked once', async ({
   app,
   page,

@@ -10,7 +10,7 @@ const ROOT = fileURLToPath(new URL('..', import.meta.url));
 const SOURCES = [
   ...['api', 'app', 'assets', 'member-frame', 'modules', 'platform', 'public', 'screens'],
   ...['services', 'theme', 'utils', 'index.ts', 'app.config.js', 'babel.config.js'],
-  ...['package.json', 'metro.config.js', 'scripts/chunks.js'],
+  ...['package.json', 'metro.config.js', 'scripts/export-web.mjs'],
 ];
 /** Earlier exports stay for a while: a page that is open still loads its screens from them. */
 const KEPT = 4;
@@ -33,6 +33,7 @@ export async function exportWeb() {
     const unfinished = join(folder, 'unfinished');
     rmSync(unfinished, { recursive: true, force: true });
     await expoExport(unfinished);
+    await keepSharedForLater(join(unfinished, 'index.html'));
     renameSync(unfinished, join(folder, name));
     for (const old of exportsIn(folder).slice(KEPT)) rmSync(join(folder, old), { recursive: true });
     return join(folder, name);
@@ -50,6 +51,17 @@ async function expoExport(into) {
   } catch (error) {
     throw new Error(`The app could not be built.\n${error.stdout ?? ''}\n${error.stderr ?? error}`);
   }
+}
+
+/**
+ * Expo gathers whatever two screens share in one script, which the first page would load without
+ * need. A browser leaves a type that it doesn't know alone; `platform/shared.web.ts` fetches it.
+ * What the app imports by `import()` at its start must therefore not be what two screens share.
+ */
+async function keepSharedForLater(page) {
+  const html = readFileSync(page, 'utf8');
+  const later = html.replace(/(<script src="[^"]*\/__common-[^"]*") defer/, '$1 type="later"');
+  await writeFile(page, later);
 }
 
 /** The finished exports, the latest first. */

@@ -51,12 +51,10 @@ function restored({ profileRead: _, ...user }: UserRecord): SessionUser {
 }
 
 /**
- * Takes up the stored session. Called once, by the root, which can get ready for a member or a
- * visitor while the server is asked.
+ * Takes up the stored session. Called once, by the root, which can get ready for a member while
+ * the server is asked.
  */
-export async function startSession(
-  getReady?: (forMember: boolean) => Promise<unknown>,
-): Promise<void> {
+export async function startSession(getReady?: () => Promise<unknown>): Promise<void> {
   setSessionExpiredCallback(() => {
     // It runs at a sign-out too, which nobody has to be told of: by then no member is held, nor
     // does a stored session wait to be taken up.
@@ -67,7 +65,7 @@ export async function startSession(
   const left = (patience: number) => patience - (Date.now() - started);
   const currency = loadCurrency();
   const stored = await within(api.init(), PATIENCE_MS, false);
-  const ready = getReady?.(stored);
+  const ready = stored ? getReady?.() : undefined;
   const known = !stored || (await within(resume(), left(PATIENCE_MS), false));
   await within(currency, left(CURRENCY_PATIENCE_MS), undefined);
   if (ready) await within(ready, left(PATIENCE_MS), undefined);

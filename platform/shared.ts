@@ -1,2 +1,2 @@
 /** On a phone the whole app is there from the start. */
-export function fetchWithPieces(): void {}
+export function fetchSharedLater(): void {}

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { bankOf } from '../local-server/areas/badges/bank';
-import { answerAlert, expect, onTop, press, test } from './app';
+import { answerAlert, expect, onTop, press, quiet, test } from './app';
 
 interface Form {
   key: string;
@@ -8,25 +8,139 @@ interface Form {
   /** Leads to the form from the page on which it opens. */
   open?: string;
   field: string;
+  text: string;
   /** Asks before it is left. */
   asks?: true;
+  /** Adds what is missing, and sends it. */
+  send: (page: Page) => Promise<void>;
 }
 
-const FORMS: Form[] = [
-  { key: 'post-task', field: 'Task title' },
-  { key: 'create-quiz', field: 'Quiz Title', asks: true },
-  { key: 'ai-quiz', field: 'Topic', asks: true },
-  { key: 'friend-quiz-create', field: 'QUIZ TITLE', asks: true },
-  { key: 'submit-work', params: { taskId: 3002 }, field: 'Notes for the employer' },
-  { key: 'submit-activity', params: { taskId: 3003 }, field: 'Proof URL' },
-  { key: 'my-task-detail', params: { taskId: 3006 }, field: 'Link to your post' },
-  { key: 'post-community-task', field: 'Description' },
-  { key: 'new-discussion', field: 'Details' },
-  { key: 'support-tickets', open: 'New Ticket', field: 'Description' },
-  { key: 'merchant-apply', params: { step: 2 }, field: 'Business name' },
-];
+const fill = (page: Page, label: string, text: string) =>
+  onTop(page).getByLabel(label, { exact: true }).fill(text);
 
-const fieldOf = (page: Page, { field }: Form) => onTop(page).getByLabel(field).first();
+const LINK = 'https://drive.example.com/juma';
+
+const FORMS: Form[] = [
+  {
+    key: 'post-task',
+    field: 'Task title',
+    text: 'Label 200 photos of fruit',
+    async send(page) {
+      await fill(page, 'Description', 'Write what is on each photo: one word a picture.');
+      await press(page, 'Continue');
+      await press(page, /^Microtask/);
+      await fill(page, 'Pay per completion ($)', '0.10');
+      await fill(page, 'Number of workers needed', '1');
+      await onTop(page).getByRole('tab', { name: 'Data Entry' }).click();
+      await press(page, 'Continue');
+      await press(page, 'Review & Confirm');
+      await press(page, /^Fund & Post Task/);
+      await answerAlert(page, /has been posted with/, 'View My Postings');
+    },
+  },
+  {
+    key: 'create-quiz',
+    field: 'Quiz Title',
+    text: 'Lakes of Kenya',
+    asks: true,
+    async send(page) {
+      await fill(page, 'Description', 'Three of them');
+      for (const place of [1, 2, 3]) {
+        await fill(page, `Question ${place}`, `Which lake is number ${place}?`);
+        await fill(page, `Option A of question ${place}`, 'Naivasha');
+        await fill(page, `Option B of question ${place}`, 'Nakuru');
+      }
+      await press(page, 'Submit Quiz for Review');
+      await answerAlert(page, /review/, 'OK');
+    },
+  },
+  {
+    key: 'ai-quiz',
+    field: 'Topic',
+    text: 'The lakes of Kenya and their birds',
+    asks: true,
+    async send(page) {
+      await press(page, /^🤖 Generate/);
+      await press(page, /^Save Quiz/);
+      await answerAlert(page, /review/, 'OK');
+    },
+  },
+  {
+    key: 'friend-quiz-create',
+    field: 'QUIZ TITLE',
+    text: 'Who is Wanjiku?',
+    asks: true,
+    async send(page) {
+      await press(page, 'EPL Football Quiz');
+      await press(page, 'Publish & Get Share Link');
+    },
+  },
+  {
+    key: 'submit-work',
+    params: { taskId: 3002, participantId: 3902 },
+    field: 'Deliverable link',
+    text: LINK,
+    async send(page) {
+      await press(page, 'Submit for review');
+      await answerAlert(page, /submitted for review/, 'OK');
+    },
+  },
+  {
+    key: 'submit-activity',
+    params: { taskId: 3006 },
+    field: 'Proof URL',
+    text: `${LINK}/1`,
+    send: (page) => press(page, 'Submit Proof'),
+  },
+  {
+    key: 'my-task-detail',
+    params: { taskId: 3006 },
+    field: 'Link to your post',
+    text: LINK,
+    async send(page) {
+      await press(page, 'Submit & get paid');
+      await answerAlert(page, 'Your proof has been submitted.', 'OK');
+    },
+  },
+  {
+    key: 'post-community-task',
+    field: 'Task Title *',
+    text: 'Read my letter',
+    async send(page) {
+      await fill(page, 'Description *', 'One page, to a landlord.');
+      await press(page, 'Post Task');
+      await answerAlert(page, /now live/, 'OK');
+    },
+  },
+  {
+    key: 'new-discussion',
+    field: 'Title',
+    text: 'Which pool should I try first?',
+    async send(page) {
+      await fill(page, 'Details', 'I have one dollar and an hour.');
+      await press(page, 'Post discussion');
+      await answerAlert(page, 'Your discussion has been created.', 'OK');
+    },
+  },
+  {
+    key: 'support-tickets',
+    open: 'New Ticket',
+    field: 'Title',
+    text: 'My coins are gone',
+    async send(page) {
+      await fill(page, 'Description', 'Since last night.');
+      await press(page, 'Submit Ticket');
+      await answerAlert(page, 'Your ticket has been created.', 'OK');
+    },
+  },
+  {
+    key: 'merchant-apply',
+    params: { step: 2 },
+    field: 'Business name *',
+    text: 'Duka la Juma',
+    send: (page) => press(page, 'Save and exit'),
+  },
+];
 
 test('a half-written form is there until it is sent, however the member comes to it', async ({
   app,
@@ -35,6 +149,7 @@ test('a half-written form is there until it is sent, however the member comes to
   const show = async (form: Form) => {
     await app.show(form.key, form.params);
     if (form.open) await press(page, form.open);
+    return onTop(page).getByLabel(form.field, { exact: true });
   };
   await app.signIn();
   await app.show('l0-gate');
@@ -46,17 +161,23 @@ test('a half-written form is there until it is sent, however the member comes to
   await app.show('merchant-apply-intro');
   await press(page, 'Start application');
   for (const form of FORMS) {
-    await show(form);
-    await fieldOf(page, form).fill(`Habari ya ${form.key}`);
+    const field = await show(form);
+    await field.fill(form.text);
     await page.goBack();
     if (form.asks) await answerAlert(page, 'You can go on with it later.', 'Keep for later');
-    await expect(fieldOf(page, form)).toHaveCount(0);
+    await expect(field).toHaveCount(0);
   }
   await page.reload();
   for (const form of FORMS) {
-    await show(form);
-    await expect(fieldOf(page, form), form.key).toHaveValue(`Habari ya ${form.key}`);
+    await test.step(form.key, async () => {
+      await expect(await show(form)).toHaveValue(form.text);
+      await form.send(page);
+      // An alert leads on once it has faded.
+      await expect(page.getByRole('dialog')).toHaveCount(0);
+      await quiet(page);
+    });
   }
+  expect(await page.evaluate(() => localStorage.getItem('v1.forms'))).toBe('{}');
 });
 
 for (const plain of [false, true]) {

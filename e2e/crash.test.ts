@@ -3,7 +3,7 @@ import { answerAlert, expect, hearReplies, loseReplies, onTop, press, test } fro
 
 const WANJIKU = 11;
 
-test('a run whose every reply is lost once costs one stake and pays once', async ({
+test('a run whose every reply is lost once: no second stake unasked, and nothing won is lost', async ({
   app,
   page,
   local,
@@ -11,6 +11,7 @@ test('a run whose every reply is lost once costs one stake and pays once', async
   const { world } = local.server;
   const cash = () =>
     balance(world, `cash deposit ${WANJIKU}`) + balance(world, `cash pool ${WANJIKU}`);
+  const lose = (step: string) => loseReplies(page, `**/api/crash/${step}`);
   const answer = async () => {
     const { asked, place } = world.state.crash.at(-1) ?? { asked: [], place: 0 };
     const { text = '', answers = [], right = 0 } = asked[place - 1] ?? {};
@@ -20,36 +21,44 @@ test('a run whose every reply is lost once costs one stake and pays once', async
       .getByRole('radio', { name: `${letter}. ${answers[right - 1]}` })
       .click();
   };
+  await app.local({ plain: true });
   await app.signIn();
   const before = cash();
   await app.show('crash');
 
-  await loseReplies(page, '**/api/crash/start');
+  await lose('start');
   await press(page, /^Stake \$0\.50/);
-  await answerAlert(page, /See whether it was done/, 'OK');
+  await answerAlert(page, /may take a second stake/, 'OK');
   await hearReplies(page);
   await press(page, /^Stake \$0\.50/);
-  await answerAlert(page, /See whether it was done/, 'Go on anyway');
+  expect(cash()).toBe(before - 50);
+  await answerAlert(page, /may take a second stake/, 'Go on anyway');
 
-  await loseReplies(page, '**/api/crash/answer');
+  await lose('answer');
   await answer();
-  await answerAlert(page, /Connection lost/, 'OK');
+  await expect(onTop(page).getByText('No answer came')).toBeVisible();
   await hearReplies(page);
-  await answer();
-
-  await loseReplies(page, '**/api/crash/push');
   await press(page, /Push for 0\.42x/);
+  await answer();
+
+  await lose('push');
+  await press(page, /Push for 0\.54x/);
   await answerAlert(page, /Push again/, 'OK');
   await hearReplies(page);
-  await press(page, /Push for 0\.42x/);
+  await press(page, /Push for 0\.54x/);
+  // Called away, and back in time.
+  await app.show('community-notifications');
+  await page.goBack();
   await answer();
 
-  await loseReplies(page, '**/api/crash/cashout');
-  await press(page, /Bank \$0\.21/);
-  await answerAlert(page, /See whether it was done/, 'OK');
+  await expect(onTop(page).getByText('Q3 answered correctly')).toBeVisible();
+  await app.show('community-notifications');
+  await page.goBack();
+  await lose('cashout');
+  await press(page, /Bank \$0\.27/);
+  await answerAlert(page, /may be paid already: see Pool Winnings/, 'OK');
   await hearReplies(page);
-  await press(page, /Bank \$0\.21/);
-  await answerAlert(page, /See whether it was done/, 'Go on anyway');
-  await expect(onTop(page).getByText('BANKED!')).toBeVisible();
-  expect(cash()).toBe(before - 50 + 21);
+  await press(page, /Bank \$0\.27/);
+  await answerAlert(page, /This game is over\. It may be paid already/, 'OK');
+  expect(cash()).toBe(before - 100 + 27);
 });

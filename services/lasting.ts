@@ -35,6 +35,14 @@ export function lasting(key: string, stillOf = (all: Left) => all) {
   /** The name under which a member's own is kept, mostly that of the signed-in one. */
   const nameOf = (what: string, uid = account.uid()): string => `${uid} ${what}`;
 
+  /** All of the signed-in member's whose names begin so. */
+  function own<T>(what: string, all = store.get()): T[] {
+    const start = nameOf(what);
+    return Object.entries(all).flatMap(([name, left]) =>
+      name.startsWith(start) && left ? [left as T] : [],
+    );
+  }
+
   /** Those of an earlier run and of other tabs are there afterwards. */
   function read(): Promise<void> {
     reading ??= inTurn(async (stored) => store.set({ ...stored, ...Object.fromEntries(unstored) }));
@@ -63,5 +71,5 @@ export function lasting(key: string, stillOf = (all: Left) => all) {
     await Promise.all(names.map((name) => keep(name, undefined)));
   }
 
-  return { store, nameOf, read, keep, forget };
+  return { store, nameOf, own, read, keep, forget };
 }

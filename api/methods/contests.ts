@@ -1,4 +1,4 @@
-import { type Id, ifNone, or, post, read, soon } from './row';
+import { type Id, ifNone, or, post, read } from './row';
 
 /** Tournaments, battles, teams, crash quiz, league and battle pass. */
 export const contests = {
@@ -63,9 +63,9 @@ export const contests = {
   kickTeamMember: post<[teamId: Id, userId: Id]>('/api/teams/kick', 'team_id', 'user_id'),
   approveTeamMember: post<[teamId: Id, userId: Id]>('/api/teams/approve', 'team_id', 'user_id'),
 
-  crashAnswer: soon<[gameId: Id, answerId: Id]>('/api/crash/answer', 'game_id', 'answer_id'),
-  crashCashout: soon<[gameId: Id]>('/api/crash/cashout', 'game_id'),
-  crashPush: soon<[gameId: Id]>('/api/crash/push', 'game_id'),
+  crashAnswer: post<[gameId: Id, answerId: Id]>('/api/crash/answer', 'game_id', 'answer_id'),
+  crashCashout: post<[gameId: Id]>('/api/crash/cashout', 'game_id'),
+  crashPush: post<[gameId: Id]>('/api/crash/push', 'game_id'),
 
   getWeeklyLeague: read('/api/weekly-league'),
 

@@ -1,5 +1,6 @@
 /** @jest-environment node */
 import { record, records } from '../../utils/json';
+import { setPlain } from '../kernel/plain';
 import { quietWorld } from '../testWorld';
 import { balance } from './money';
 import { addCash } from './wallet';
@@ -14,6 +15,8 @@ beforeEach(() => {
   addCash(server.world, ANNE, 'deposit', 1_000, 'Top-up');
   before = cash();
 });
+
+afterEach(() => setPlain(false));
 
 const cash = () => {
   const of = (pot: string) => balance(server.world, `cash ${pot} ${ANNE}`);
@@ -59,7 +62,7 @@ test('whatever reply is lost and asked for again, the stake is taken and the win
 
   const pushed = ask('push');
   server.pass(2 * MINUTE);
-  expect(ask('push')).toEqual(pushed);
+  expect(ask('push')).toEqual({ ...pushed, opens_again: false });
   expect(ask('cashout').error).toMatch(/Push again to see your question/);
   expect(answer()).toMatchObject({ correct: true, cashout_amount: 0.42 });
 
@@ -67,6 +70,27 @@ test('whatever reply is lost and asked for again, the stake is taken and the win
   expect(ask('cashout')).toEqual({ success: true, amount: 0.42 });
   expect(ask('push').error).toMatch(/is banked/);
   expect(cash()).toBe(before - 100 + 42);
+});
+
+test('by the agreed replies alone no call is known again', () => {
+  setPlain(true);
+  expect(start()).not.toHaveProperty('opens_again');
+  expect(start().game_id).toBe(game().id);
+  expect(cash()).toBe(before - 200);
+  expect(ask('push').error).toMatch(/Answer the question first/);
+  // The phone alone counts down.
+  server.pass(2 * MINUTE);
+  answer();
+  const { question } = ask('push');
+  expect(ask('push')).toEqual({ success: true, question });
+  answer();
+  expect(ask('cashout')).toEqual({ success: true, amount: 0.42 });
+  expect(ask('cashout').error).toBe('This game is over.');
+  expect(cash()).toBe(before - 200 + 42);
+
+  start();
+  answer();
+  expect(answer()).toEqual({ success: true, correct: false });
 });
 
 test('a question tells neither its answer nor the next one, and a late answer crashes', () => {

@@ -4,6 +4,7 @@ import { area } from '../kernel/area';
 import { kenyanDay, LOST_MS } from '../kernel/days';
 import { byId, newId } from '../kernel/ids';
 import { idParam, numberParam } from '../kernel/params';
+import { beyond, isPlain } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { refuseExcluded } from './exclusion';
@@ -122,7 +123,7 @@ function settle(world: World): void {
 
 /** The question again, for who may never have got it. */
 function repeat(world: World, game: CrashGame): void {
-  if (!game.renewed) Object.assign(game, { since: world.now(), renewed: true });
+  if (!isPlain() && !game.renewed) Object.assign(game, { since: world.now(), renewed: true });
 }
 
 /** The phone has shown it as crashed: what the line may take more is for answers alone. */
@@ -132,6 +133,7 @@ const hasRunOut = ({ renewed, since, place }: CrashGame, now: number): boolean =
 function start(world: World, userId: number, stake: number): CrashGame {
   const waiting = world.state.crash.find(
     (game) =>
+      !isPlain() &&
       game.userId === userId &&
       game.phase === 'question' &&
       game.place === 1 &&
@@ -168,15 +170,22 @@ function start(world: World, userId: number, stake: number): CrashGame {
 }
 
 function answer(world: World, game: CrashGame, id: number): void {
-  // The first answer counts, also when it comes again.
-  if (game.phase !== 'question') return;
+  if (game.phase !== 'question') {
+    // The first answer counts, also when it comes again.
+    if (!isPlain()) return;
+    if (isOver(game)) throw new Refusal(OVER);
+    // Taken for the next question's, it is wrong.
+    turn(game, 'crashed', world.now());
+    return;
+  }
   const { answers, right } = questionOf(game);
   const given = id - answerId(game.place, 0);
   if (!answers[given - 1]) throw new Refusal('This answer belongs to another question.');
-  const isLate = world.now() - game.since > answerMs(game);
+  const isLate = !isPlain() && world.now() - game.since > answerMs(game);
   turn(game, given === right && !isLate ? 'deciding' : 'crashed', world.now());
 }
 
+const OVER = 'This game is over.';
 const CRASHED = 'This game has crashed, and its stake is lost.';
 
 function push(world: World, game: CrashGame): void {
@@ -201,6 +210,7 @@ function cashOut(world: World, game: CrashGame): void {
     throw new Refusal(`There is nothing to bank yet. ${way}, and bank after a right answer.`);
   }
   if (game.phase === 'deciding') bank(world, game);
+  else if (isPlain()) throw new Refusal(OVER);
 }
 
 function gameOf({ world, caller }: MemberCall, params: Wire): CrashGame {
@@ -208,6 +218,9 @@ function gameOf({ world, caller }: MemberCall, params: Wire): CrashGame {
   if (game?.userId !== caller.id) throw new Refusal('This game was not found.');
   return game;
 }
+
+/** Whether the same call gives the question more time, which it does once. */
+const opensAgain = ({ renewed }: CrashGame) => beyond({ opens_again: !renewed });
 
 const routes: RpcRoutes = {
   '/api/crash/start': member(({ world, caller }, params) => {
@@ -218,8 +231,7 @@ const routes: RpcRoutes = {
       success: true,
       game_id: game.id,
       questions: [shownGame(game)],
-      /** The same start gives its question more time, once. */
-      opens_again: !game.renewed,
+      ...opensAgain(game),
     };
   }),
 
@@ -233,7 +245,7 @@ const routes: RpcRoutes = {
   '/api/crash/push': member((call, params) => {
     const game = gameOf(call, params);
     push(call.world, game);
-    return { success: true, question: shownGame(game) };
+    return { success: true, question: shownGame(game), ...opensAgain(game) };
   }),
 
   '/api/crash/cashout': member((call, params) => {

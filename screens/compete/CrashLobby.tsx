@@ -20,8 +20,10 @@ import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { Crashers } from './crash/Crashers';
 import { CurveTable } from './crash/CurveTable';
-import { readCrashers, readCurve, stakeAs, startCrash } from './crash/game';
+import { readCrashers, readCurve, startCrash } from './crash/game';
+import { gamesIn } from './crash/held';
 import { money } from './crash/look';
+import { OpenGames } from './crash/OpenGames';
 
 const USUAL_STAKE = 0.5;
 
@@ -37,7 +39,7 @@ export default function CrashLobbyScreen({
     CRASH_STAKES.find((one) => one === number(params.stake)) ?? USUAL_STAKE,
   );
   const balance = useBalance();
-  const mayBePaid = useStore(unanswered.store, (all) => Boolean(all[stakeAs(stake)]));
+  const games = gamesIn(useStore(unanswered.store));
   useEffect(() => void unanswered.read(), []);
   const ladder = useAsync(readCurve, []);
   const crashers = useAsync(readCrashers, []);
@@ -47,10 +49,15 @@ export default function CrashLobbyScreen({
     once: {
       name: 'crash game',
       told: (asked) => [`your crash game for ${money(asked)}`, 'started'],
+      again: 'Starting again may take a second stake.',
       open: 'Play',
     },
     done: (game) => go('crash-play', game),
   });
+  /** The server may open the game of an earlier start, which is paid. */
+  const mayBePaid =
+    starting.lost?.[0] === stake ||
+    games.some((game) => game.phase === 'waiting' && game.stake === stake);
 
   const page = {
     title: 'Crash Quiz',
@@ -81,6 +88,7 @@ export default function CrashLobbyScreen({
 
   return (
     <Page {...page}>
+      <OpenGames games={games} onNavigate={go} />
       <Card tone="good">
         <Text style={styles.heading}>
           🚀 CRASH QUIZ <Text style={styles.soft}>· multiply your stake</Text>

@@ -1,56 +1,78 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { Button, EmptyState } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
+import { useWhen } from '../../member-frame/kit/useWhen';
 import { unanswered } from '../../services/unanswered';
 import { rungOf } from '../../utils/crashLadder';
 import { number } from '../../utils/json';
-import type { Forward, ScreenProps } from '../../utils/routes';
-import { useStore } from '../../utils/store';
+import type { ScreenProps } from '../../utils/routes';
 import { CrashedView, CrashFlash } from './crash/Crashed';
 import { DecidingView } from './crash/Deciding';
-import { firstQuestion, stakeAs } from './crash/game';
+import { type CrashGame, gameIn, newGame } from './crash/held';
 import { money } from './crash/look';
 import { QuestionView } from './crash/Question';
 import { useRun } from './crash/useRun';
 
-type Props = Omit<ScreenProps, 'onNavigate'>;
+type Ways = Pick<ScreenProps, 'onForward' | 'onBack' | 'onBalanceChange'>;
 
-interface CrashPlayProps extends Props {
-  /** Opened by the way back or from outside: the game went on without the member. */
+interface CrashPlayProps extends Ways, Pick<ScreenProps, 'params'> {
+  /** Opened by the way back or from outside: a game that isn't held is over. */
   restored?: boolean;
 }
 
 /** One game of the crash quiz, from its first question to a bank or a crash. */
-export default function CrashPlayScreen({ restored, ...props }: CrashPlayProps) {
-  return restored ? <LeftGame {...props} /> : <Run {...props} />;
+export default function CrashPlayScreen({ params, restored, ...ways }: CrashPlayProps) {
+  const [game] = useState(() => {
+    const id = number(params.gameId);
+    const held = gameIn(unanswered.store.get(), id);
+    return (
+      held ?? (restored ? undefined : newGame(id, number(params.stake, 0.5), params.questions))
+    );
+  });
+  if (game) return <Playing game={game} {...ways} />;
+  return (
+    <Page centred>
+      <EmptyState
+        emoji="🚀"
+        title="This game is over"
+        hint="If you banked it, what it paid is in your Pool Winnings."
+        action={<Button title="Back to Lobby" onPress={ways.onBack} />}
+      />
+    </Page>
+  );
 }
 
-function Run({ params, onForward, onBack, onBalanceChange }: Props) {
-  const stake = number(params.stake, 0.5);
-  const run = useRun({
-    gameId: number(params.gameId),
-    stake,
-    first: firstQuestion(params.questions),
-    askedAt: number(params.askedAt) || undefined,
-    opensUntil: number(params.opensUntil),
-    onCrash: onBalanceChange,
-    onBanked: (amount, answered) => {
-      onBalanceChange();
-      const { multiplier } = rungOf(answered);
-      const result = { cashed: true, multiplier, amount, questionsAnswered: answered, stake };
-      onForward('crash-result', result);
-    },
+function Playing({ game, onForward, onBack, onBalanceChange }: Ways & { game: CrashGame }) {
+  const run = useRun(game);
+  const { phase, place, stake, worth, isUnheard } = run;
+  const isCrashed = phase === 'crashed';
+  useWhen(isCrashed, onBalanceChange);
+  useWhen(phase === 'banked', () => {
+    onBalanceChange();
+    const { multiplier } = rungOf(place);
+    const result = { multiplier, amount: worth, questionsAnswered: place, stake };
+    onForward('crash-result', { cashed: true, ...result });
   });
-  const { phase, place } = run;
   return (
     <>
-      <Page step={`${phase} ${place}`} centred={phase === 'crashed' || phase === 'waiting'}>
-        {phase === 'question' && <QuestionView run={run} stake={stake} />}
-        {phase === 'deciding' && <DecidingView run={run} stake={stake} />}
-        {phase === 'waiting' && (
-          <WaitingGame title="Time’s up!" stake={stake} onForward={onForward} />
+      <Page
+        step={`${isUnheard ? 'unheard' : phase} ${place}`}
+        centred={isCrashed || phase === 'waiting'}
+      >
+        {isUnheard || phase === 'deciding' ? (
+          <DecidingView run={run} />
+        ) : (
+          (phase === 'question' || phase === 'answered') && <QuestionView run={run} />
         )}
-        {phase === 'crashed' && (
+        {phase === 'waiting' && (
+          <EmptyState
+            emoji="⏰"
+            title="Time’s up!"
+            hint={`You haven’t answered the first question, so your ${money(stake)} isn’t lost yet. Start again at the same stake within a minute to see it once more: nothing is taken a second time.`}
+            action={<Button title="Play Again" onPress={() => onForward('crash', { stake })} />}
+          />
+        )}
+        {isCrashed && (
           <CrashedView
             place={place}
             stake={stake}
@@ -59,46 +81,7 @@ function Run({ params, onForward, onBack, onBalanceChange }: Props) {
           />
         )}
       </Page>
-      {phase === 'crashed' && <CrashFlash />}
+      {isCrashed && <CrashFlash />}
     </>
-  );
-}
-
-function LeftGame({ params, onForward, onBack }: Props) {
-  const stake = number(params.stake);
-  const waits = useStore(unanswered.store, (all) => Boolean(all[stakeAs(stake)]));
-  const [isOpen] = useState(() => Date.now() < number(params.opensUntil));
-  useEffect(() => void unanswered.read(), []);
-  return (
-    <Page centred>
-      {waits && isOpen ? (
-        <WaitingGame title="You left this game" stake={stake} onForward={onForward} />
-      ) : (
-        <EmptyState
-          emoji="🚀"
-          title="You left this game"
-          hint="If your last answer was right, what it was worth is banked for you within ten minutes. A question left open ends the game, and the stake is lost."
-          action={<Button title="Back to Lobby" onPress={onBack} />}
-        />
-      )}
-    </Page>
-  );
-}
-
-interface WaitingGameProps {
-  title: string;
-  stake: number;
-  onForward: Forward;
-}
-
-/** Its first question has no answer yet, so that the server still lets the member play for the stake. */
-function WaitingGame({ title, stake, onForward }: WaitingGameProps) {
-  return (
-    <EmptyState
-      emoji="⏰"
-      title={title}
-      hint={`You haven’t answered the first question, so your ${money(stake)} isn’t lost yet. Start again at the same stake within a minute to see it once more: nothing is taken a second time.`}
-      action={<Button title="Play Again" onPress={() => onForward('crash', { stake })} />}
-    />
   );
 }

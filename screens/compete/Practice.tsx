@@ -47,7 +47,8 @@ export default function PracticeScreen({
     failure: 'Could not start practice',
     once: {
       name: 'practice round',
-      told: () => ['your practice round', 'opened', 'It waits for you.'],
+      told: () => ['your practice round', 'opened'],
+      again: 'Starting again may take another 1,000 Silver.',
       open: 'Play it',
     },
     done: ({ attemptId, questions }) =>

@@ -1,7 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { type AlertButton, onAlert } from '../../services/alert';
-import { Unread } from '../../utils/failure';
+import { unanswered } from '../../services/unanswered';
+import { Unanswered } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
 import CrashLobbyScreen from './CrashLobby';
 import CrashPlayScreen from './CrashPlay';
@@ -27,13 +28,16 @@ const frame = {
   onBalanceChange: jest.fn(),
 };
 
-beforeEach(() => {
+beforeEach(async () => {
   jest.useFakeTimers();
   jest.clearAllMocks();
   alerts.length = 0;
+  await unanswered.forget(undefined);
 });
 
-const lost = () => new Unread('Connection lost.');
+const lost = () => new Unanswered('Connection lost.');
+const late = (reply: Reply, ms: number) =>
+  new Promise<Reply>((done) => setTimeout(() => done(reply), ms));
 const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 async function press(name: RegExp, role = 'button') {
   fireEvent.press(screen.getByRole(role as 'button', { name }));
@@ -49,46 +53,50 @@ const question = (place: number) => ({
   ],
 });
 
-async function play(params: object = { gameId: 7, stake: 0.5, questions: [question(1)] }) {
-  render(<CrashPlayScreen {...frame} params={{ ...params }} />);
+const gameId = 7;
+const begun = { gameId, stake: 0.5, questions: [question(1)] };
+
+async function play(params: object = begun, restored = false) {
+  render(<CrashPlayScreen {...frame} params={{ ...params }} restored={restored} />);
   await pass();
 }
 
-test('a run over a bad line: nothing that got lost or was refused reads as a crash', async () => {
+/** As by a notification. */
+async function leaveAndComeBack(away = 0) {
+  screen.unmount();
+  await pass(away);
+  await play(begun, true);
+}
+
+test('a run with its refusals, which judge nothing', async () => {
   await play();
   for (const text of ['Q1 / 20', 'LOSS ZONE', '🟢 Easy', '0.3x', 'Cashout: $0.15', '12s']) {
     screen.getByText(text);
   }
-  answer.mockRejectedValueOnce(lost()).mockRejectedValueOnce(lost());
+  answer.mockResolvedValueOnce({ success: false, error: 'Not now.' });
   await choose(/Yes/);
-  expect(alerts.at(-1)).toEqual(['Error', 'Connection lost.']);
-  answer.mockResolvedValueOnce({ success: false, error: 'This game was not found.' });
-  await choose(/Yes/);
-  expect(alerts.at(-1)).toEqual(['Error', 'This game was not found.']);
-  // The server keeps the time: here it stands still.
+  expect(alerts.at(-1)).toEqual(['Error', 'Not now.']);
+  // The server has had the question: here its time stands still.
   await pass(60_000);
   expect(screen.queryByText('CRASHED!')).toBeNull();
 
-  answer.mockResolvedValue({ correct: true });
+  answer.mockResolvedValueOnce({ correct: true });
   await choose(/Yes/);
   for (const text of ['Q1 answered correctly', '$0.15', 'Next: LOSS ZONE']) screen.getByText(text);
-
-  push.mockRejectedValueOnce(lost()).mockResolvedValueOnce({ error: 'Not now.' });
+  push.mockResolvedValueOnce({ error: 'Not now.' });
   await press(/Push for 0\.42x \(\$0\.21\)/);
-  expect(alerts.at(-1)).toEqual(['No answer yet', expect.stringMatching(/Push again/)]);
-  await press(/Push for/);
   expect(alerts.at(-1)).toEqual(['Error', 'Not now.']);
-  push.mockResolvedValue({ question: question(2) });
+  push.mockResolvedValueOnce({ question: question(2) });
   await press(/Push for/);
   screen.getByText('Question 2');
 
-  answer.mockResolvedValue({ correct: true, cashout_amount: 0.22 });
+  answer.mockResolvedValueOnce({ correct: true, cashout_amount: 0.22 });
   await choose(/No/);
-  expect(answer).toHaveBeenLastCalledWith(7, 22);
+  expect(answer).toHaveBeenLastCalledWith(gameId, 22);
   cashOut.mockResolvedValueOnce({ success: false });
   await press(/Bank \$0\.22/);
   expect(alerts.at(-1)).toEqual(['Not cashed out', 'That cash-out was refused.']);
-  cashOut.mockRejectedValueOnce(lost()).mockResolvedValueOnce({ success: true, amount: 0.22 });
+  cashOut.mockResolvedValueOnce({ success: true, amount: 0.22 });
   await press(/Bank/);
   expect(frame.onForward.mock.calls).toEqual([
     [
@@ -97,6 +105,86 @@ test('a run over a bad line: nothing that got lost or was refused reads as a cra
     ],
   ]);
   expect(frame.onBalanceChange).toHaveBeenCalledTimes(1);
+});
+
+describe('an answer without a verdict is sent once, and Bank or Push tells what came of it', () => {
+  const no = { success: false, error: 'Not possible.' };
+  beforeEach(async () => {
+    await play();
+    answer.mockRejectedValueOnce(lost());
+    await choose(/Yes/);
+    screen.getByText('No answer came');
+    expect(alerts).toEqual([]);
+    expect(answer).toHaveBeenCalledTimes(1);
+  });
+
+  test('it was right: the next question comes', async () => {
+    push.mockResolvedValueOnce({ question: question(2) });
+    await press(/Push/);
+    for (const text of ['Question 2', 'Q2 / 20']) screen.getByText(text);
+  });
+
+  test('it was right and is banked', async () => {
+    cashOut.mockResolvedValueOnce({ success: true, amount: 0.15 });
+    await press(/Bank/);
+    expect(frame.onForward).toHaveBeenCalledWith(
+      'crash-result',
+      expect.objectContaining({ amount: 0.15, questionsAnswered: 1 }),
+    );
+  });
+
+  test('it never arrived: the same question comes', async () => {
+    push.mockResolvedValueOnce({ question: question(1) });
+    await press(/Push/);
+    for (const text of ['Question 1', 'Q1 / 20', '11s']) screen.getByText(text);
+  });
+
+  test.each([
+    ['never arrived', { correct: true }, 'Q1 answered correctly'],
+    ['was wrong, and the game is over', no, 'CRASHED!'],
+  ])('both are refused, since it %s: the question opens again', async (_, verdict, text) => {
+    cashOut.mockResolvedValueOnce(no);
+    push.mockResolvedValueOnce(no);
+    await press(/Bank/);
+    await press(/Push/);
+    screen.getByText(/may not have arrived/);
+    answer.mockResolvedValueOnce(verdict);
+    await choose(/Yes/);
+    screen.getByText(text);
+  });
+
+  test('who leaves and comes back finds it so', async () => {
+    await leaveAndComeBack(60_000);
+    screen.getByText('No answer came');
+  });
+});
+
+test('a cash-out whose answer got lost may be paid, whatever the next one says', async () => {
+  await play();
+  answer.mockResolvedValueOnce({ correct: true });
+  await choose(/Yes/);
+  cashOut.mockRejectedValueOnce(lost());
+  await press(/Bank/);
+  expect(cashOut).toHaveBeenCalledTimes(1);
+  expect(alerts.at(-1)).toEqual(['No answer yet', expect.stringMatching(/see Pool Winnings/)]);
+  cashOut.mockResolvedValueOnce({ success: false, error: 'This game is over.' });
+  await press(/Bank/);
+  expect(alerts.at(-1)).toEqual([
+    'Not cashed out',
+    'This game is over. It may be paid already: see Pool Winnings.',
+  ]);
+});
+
+test('a push whose answer got lost leads on by the question that is here already', async () => {
+  await play();
+  answer.mockResolvedValueOnce({ correct: true, next_question: question(2) });
+  await choose(/Yes/);
+  push.mockRejectedValueOnce(lost());
+  await press(/Push/);
+  expect(alerts.at(-1)).toEqual(['No answer yet', expect.stringMatching(/Push again/)]);
+  push.mockResolvedValueOnce({ success: false, error: 'You have pushed.' });
+  await press(/Push/);
+  for (const text of ['Question 2', 'Q2 / 20', '11s']) screen.getByText(text);
 });
 
 test('a question that runs out crashes, and one that was answered in time does not', async () => {
@@ -109,7 +197,7 @@ test('a question that runs out crashes, and one that was answered in time does n
   await pass(9_000);
   screen.getByText('Question 1');
   await act(async () => judge({ correct: true }));
-  push.mockResolvedValue({ question: question(2) });
+  push.mockResolvedValueOnce({ question: question(2) });
   await pass(1000);
   await press(/Push/);
   await pass(12_000);
@@ -119,51 +207,48 @@ test('a question that runs out crashes, and one that was answered in time does n
   expect(answer).toHaveBeenCalledTimes(1);
 });
 
-test('a question that came late has less time, and one that came too late is asked for again', async () => {
+test('who leaves comes back to the same question, with what is left of its time', async () => {
   await play();
-  answer.mockResolvedValue({ correct: true });
+  await leaveAndComeBack(5_000);
+  screen.getByText('7s');
+  let judge = (_: Reply) => {};
+  answer.mockImplementationOnce(() => new Promise<Reply>((done) => (judge = done)));
   await choose(/Yes/);
-  const after = (ms: number) => () =>
-    new Promise<Reply>((done) => setTimeout(() => done({ question: question(2) }), ms));
-  push.mockImplementationOnce(after(13_000)).mockImplementationOnce(after(7_000));
-  await press(/Push/);
-  await pass(13_000);
-  expect(alerts.at(-1)?.[1]).toMatch(/its time begins anew/);
-  await press(/Push/);
-  await pass(6_000);
-  screen.getByText('Question 2');
-  screen.getByText('8s');
-});
+  // The verdict comes while nobody looks.
+  screen.unmount();
+  await act(async () => judge({ correct: true, cashout_amount: 4.5 }));
+  await pass(60 * 60_000);
+  await play(begun, true);
+  screen.getByText('💰 Bank $4.50');
 
-test('a first question that ran out is not called lost while the server keeps the game open', async () => {
-  const opensUntil = Date.now() + 60_000;
-  const game = { gameId: 7, stake: 2, questions: [question(1)], opensUntil };
-  await play(game);
-  await pass(12_000);
-  expect(screen.queryByText(/CRASHED|LOST/)).toBeNull();
-  screen.getByText(/your \$2\.00 isn’t lost yet/);
-  await press(/Play Again/);
-  expect(frame.onForward).toHaveBeenCalledWith('crash', { stake: 2 });
-
-  // Opened again, it is open for the last time.
-  await play({ ...game, opensUntil: 0 });
-  await pass(12_000);
+  push.mockResolvedValueOnce({ question: question(2) });
+  await press(/Push/);
+  await leaveAndComeBack(12_000);
   screen.getByText('CRASHED!');
 });
 
-test('a first question that was long on its way has less time', async () => {
-  const [asked, game] = [Date.now(), { gameId: 7, stake: 0.5, questions: [question(1)] }];
-  await pass(8_000);
-  await play({ ...game, askedAt: asked });
-  screen.getByText('7s');
+test('a question’s time begins when it is shown, however late it came', async () => {
+  const next = { question: question(2) };
+  await play();
+  answer.mockResolvedValueOnce({ correct: true });
+  await choose(/Yes/);
+  // Unless the server keeps the time, and gives it once more.
+  push.mockImplementationOnce(() => late({ ...next, opens_again: true }, 16_000));
+  await press(/Push/);
+  await pass(16_000);
+  expect(alerts.at(-1)?.[1]).toMatch(/Push again/);
+  push.mockImplementationOnce(() => late(next, 60_000));
+  await press(/Push/);
+  await pass(59_000);
+  for (const text of ['Question 2', '12s']) screen.getByText(text);
 });
 
-test('without a question the run waits, and one that was left tells of no loss', async () => {
-  await play({ gameId: 7 });
+test('without a question the run waits, and one that is not known here tells of no loss', async () => {
+  await play({ gameId });
   await pass(60_000);
   screen.getByText('Loading question...');
-  screen.rerender(<CrashPlayScreen {...frame} params={{}} restored />);
-  screen.getByText('You left this game');
+  await leaveAndComeBack();
+  screen.getByText('This game is over');
 });
 
 describe('the lobby', () => {
@@ -203,18 +288,14 @@ describe('the lobby', () => {
     screen.getByText('Maximum payout at this stake: $25.00');
     call.mockRejectedValueOnce(lost());
     await press(/and play/);
-    expect(alerts.at(-1)).toEqual([
-      'No answer yet',
-      expect.stringMatching(/See whether it was done/),
-    ]);
+    expect(alerts.at(-1)).toEqual(['No answer yet', expect.stringMatching(/a second stake/)]);
     expect(frame.onNavigate).not.toHaveBeenCalled();
-    call.mockResolvedValue({ success: true, game_id: 7, questions: [question(1)] });
+    call.mockResolvedValue({ success: true, game_id: gameId, questions: [question(1)] });
     await press(/and play/);
     expect(call).toHaveBeenCalledTimes(1);
     await act(async () => agree?.());
     expect(call).toHaveBeenCalledTimes(2);
-    const game = { gameId: 7, stake: 0.5, questions: [question(1)] };
-    expect(frame.onNavigate).toHaveBeenCalledWith('crash-play', expect.objectContaining(game));
+    expect(frame.onNavigate).toHaveBeenCalledWith('crash-play', begun);
   });
 
   test('lets in who has paid their last money for a start whose answer got lost', async () => {
@@ -223,7 +304,7 @@ describe('the lobby', () => {
     await press(/and play/);
     screen.unmount();
     await open({ balance: 0 });
-    call.mockResolvedValue({ success: true, game_id: 7, questions: [question(1)] });
+    call.mockResolvedValue({ success: true, game_id: gameId, questions: [question(1)] });
     await press(/and play/);
     await act(async () => agree?.());
     expect(frame.onNavigate).toHaveBeenCalledWith('crash-play', expect.anything());
@@ -236,6 +317,32 @@ describe('the lobby', () => {
     await open({ balance: 0 });
     await press(/and play/);
     expect(alerts.at(-1)?.[0]).toBe('Low Balance');
+  });
+
+  test.each([
+    [{}, 'Question 1', '12s'],
+    // This server keeps the time itself, and opens the game again by the same stake.
+    [{ opens_again: true }, 'Time’s up!', 'Play Again'],
+  ])('plays the game that came late, with %j', async (more, ...texts: string[]) => {
+    await open({ balance: 0.5 });
+    const reply = { success: true, game_id: gameId, questions: [question(1)], ...more };
+    call.mockImplementationOnce(() => late(reply, 20_000) as ReturnType<typeof api.call>);
+    await press(/and play/);
+    await pass(19_000);
+    expect(frame.onNavigate).toHaveBeenCalledWith('crash-play', begun);
+    screen.unmount();
+    await play();
+    for (const text of texts) screen.getByText(text);
+  });
+
+  test('leads back to a game that has something to bank', async () => {
+    await play();
+    answer.mockResolvedValueOnce({ correct: true, cashout_amount: 4.5 });
+    await choose(/Yes/);
+    screen.unmount();
+    await open({ balance: 0 });
+    await press(/Your \$0\.50 game isn’t over.* \$4\.50/);
+    expect(frame.onNavigate).toHaveBeenCalledWith('crash-play', { gameId, stake: 0.5 });
   });
 
   test('refuses a stake beyond the balance', async () => {

@@ -15,17 +15,8 @@ export interface CompeteParams {
   /** The stake to begin with, in US dollars. */
   crash: { stake?: number };
 
-  /**
-   * A game that was started: its stake in US dollars, its first question as the server sent it and
-   * when it was asked for, and until when the same stake opens it again while nothing is answered.
-   */
-  'crash-play': {
-    gameId?: Id;
-    stake?: number;
-    questions?: unknown;
-    askedAt?: number;
-    opensUntil?: number;
-  };
+  /** A game that was started: its stake in US dollars, and its first question as the server sent it. */
+  'crash-play': { gameId?: Id; stake?: number; questions?: unknown };
 
   /** Money is in US dollars. */
   'crash-result': {

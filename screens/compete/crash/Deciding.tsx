@@ -8,36 +8,41 @@ import { CRASH_LADDER, rungOf } from '../../../utils/crashLadder';
 import { LossCurveChart } from './LossCurve';
 import { money, worthAt, zoneAt } from './look';
 import { Dots, ToneBadge } from './Pieces';
-import type { useRun } from './useRun';
+import type { Run } from './useRun';
 
 const POP = { tension: 60, friction: 6 };
 
-interface DecidingProps {
-  run: ReturnType<typeof useRun>;
-  stake: number;
-}
-
-/** After a right answer: take what it is worth, or go on. */
-export function DecidingView({ run, stake }: DecidingProps) {
-  const { place, worth, isBanking, isPushing } = run;
+/** After a right answer: take what it is worth, or go on. Both also tell what a lost one was. */
+export function DecidingView({ run }: { run: Run }) {
+  const { place, stake, worth, isUnheard, isMoving, isBanking, isPushing } = run;
   const zone = zoneAt(place);
   const next = place + 1;
   const nextZone = zoneAt(next);
   return (
     <Eased from={{ scale: 0, opacity: 0 }} to={{}} ms={400} spring={POP}>
-      <Headline sign="✅" title="CORRECT!" text={`Q${place} answered correctly`} />
-      <Card style={styles.value}>
-        <Text style={styles.label}>YOUR CURRENT VALUE</Text>
-        <Text style={[styles.multiplier, { color: zone.ink }]}>
-          {`${rungOf(place).multiplier}x`}
-        </Text>
-        <Text style={styles.worth}>{money(worth)}</Text>
-        <ToneBadge tone={zone} />
-      </Card>
+      {isUnheard ? (
+        <Headline
+          sign="📡"
+          title="No answer came"
+          text={`We can’t tell whether Q${place} was right. Bank or push: the reply tells how your game stands.`}
+        />
+      ) : (
+        <>
+          <Headline sign="✅" title="CORRECT!" text={`Q${place} answered correctly`} />
+          <Card style={styles.value}>
+            <Text style={styles.label}>YOUR CURRENT VALUE</Text>
+            <Text style={[styles.multiplier, { color: zone.ink }]}>
+              {`${rungOf(place).multiplier}x`}
+            </Text>
+            <Text style={styles.worth}>{money(worth)}</Text>
+            <ToneBadge tone={zone} />
+          </Card>
+        </>
+      )}
       <Button
-        title={`💰 Bank ${money(worth)}`}
+        title={isUnheard ? '💰 Bank' : `💰 Bank ${money(worth)}`}
         busy={isBanking}
-        disabled={isPushing}
+        disabled={isMoving}
         onPress={run.bank}
       />
       <Text style={styles.hint}>Secure your winnings</Text>
@@ -47,7 +52,7 @@ export function DecidingView({ run, stake }: DecidingProps) {
             variant="secondary"
             title={`😈 Push for ${rungOf(next).multiplier}x (${money(worthAt(next, stake))})`}
             busy={isPushing}
-            disabled={isBanking}
+            disabled={isMoving}
             onPress={run.push}
           />
           <Text style={styles.hint}>Risk it for more!</Text>
@@ -57,7 +62,7 @@ export function DecidingView({ run, stake }: DecidingProps) {
         </>
       )}
       <LossCurveChart currentQ={place} />
-      <Dots count={CRASH_LADDER.length} answered={place} />
+      <Dots count={CRASH_LADDER.length} answered={isUnheard ? place - 1 : place} />
     </Eased>
   );
 }

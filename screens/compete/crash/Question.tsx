@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Answers } from '../../../member-frame/cards/Answers';
 import { Card, Heading, Progress, Row } from '../../../member-frame/kit';
+import { Notice } from '../../../member-frame/kit/Notice';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
 import { Eased } from '../../../platform/Eased';
 import { colors } from '../../../theme/colors';
@@ -10,18 +11,13 @@ import { CRASH_LADDER, rungOf } from '../../../utils/crashLadder';
 import { LossCurveChart } from './LossCurve';
 import { getDifficulty, getTimerColor, money, worthAt, zoneAt } from './look';
 import { Dots, ToneBadge } from './Pieces';
-import type { useRun } from './useRun';
+import type { Run } from './useRun';
 
 const LAST_SECONDS = 3;
 const BEAT_MS = 300;
 
-interface QuestionProps {
-  run: ReturnType<typeof useRun>;
-  stake: number;
-}
-
-export function QuestionView({ run, stake }: QuestionProps) {
-  const { place, question, chosen, endsAt } = run;
+export function QuestionView({ run }: { run: Run }) {
+  const { place, stake, question, chosen, endsAt, refused } = run;
   const zone = zoneAt(place);
   const { multiplier, seconds } = rungOf(place);
   const shownDots = Math.min(CRASH_LADDER.length, Math.max(place + 3, 10));
@@ -42,6 +38,9 @@ export function QuestionView({ run, stake }: QuestionProps) {
           {question?.text || 'Loading question...'}
         </Heading>
       </Card>
+      {refused.length > 0 && (
+        <Notice tone="orange" text="Your answer may not have arrived. Choose it again." />
+      )}
       {question && (
         <Answers
           question={question}
@@ -71,6 +70,8 @@ function Countdown({ endsAt, seconds, onEnd }: CountdownProps) {
   const [isUp, setIsUp] = useState(false);
   const { color, ink } = getTimerColor(left);
   const beats = endsAt !== undefined && left <= LAST_SECONDS;
+  // Opened again it has no time to show.
+  if (endsAt === undefined && left === 0) return null;
   return (
     <Eased
       to={{ scale: beats && !isUp ? 1.15 : 1 }}

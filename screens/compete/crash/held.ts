@@ -1,0 +1,78 @@
+import { type RoundQuestion, toQuestions } from '../../../member-frame/data/rounds';
+import { unanswered } from '../../../services/unanswered';
+import { CRASH_LADDER } from '../../../utils/crashLadder';
+
+/** After a right answer: take what it is worth, or go on. */
+export type Move = 'bank' | 'push';
+
+/** A game as far as the phone knows it. The server judges and pays. */
+export interface CrashGame {
+  id: number;
+  /** In US dollars. */
+  stake: number;
+  /**
+   * An "answered" question has no verdict yet. "waiting" is a first question that ran out while the
+   * same stake still opens it again.
+   */
+  phase: 'question' | 'answered' | 'deciding' | 'waiting' | 'crashed' | 'banked';
+  /** Of the question that is up or was answered last, from 1. */
+  place: number;
+  question: RoundQuestion | undefined;
+  /** The one after it, where the server has sent it with the verdict. */
+  next?: RoundQuestion | undefined;
+  chosen?: number | undefined;
+  /** What can be banked, or was, in US dollars. */
+  worth: number;
+  /** The question's time runs out then; without a moment it stands still. */
+  endsAt?: number | undefined;
+  /** Until then the same stake opens the game again, as long as nothing is answered. */
+  opensUntil: number;
+  /** What the server has refused since the last verdict. */
+  refused: readonly Move[];
+  /** What had no answer since then. */
+  lost: readonly Move[];
+}
+
+/** One that has just begun, with its questions as the server sent them. */
+export const newGame = (id: number, stake: number, questions: unknown): CrashGame => ({
+  id,
+  stake,
+  phase: 'question',
+  place: 1,
+  question: toQuestions(questions)[0],
+  worth: 0,
+  opensUntil: 0,
+  refused: [],
+  lost: [],
+});
+
+const GAME = 'crash game ';
+
+const nameOf = (id: number): string => unanswered.nameOf(`${GAME}${id}`);
+
+type Kept = Readonly<Record<string, unknown>>;
+
+export const gameIn = (all: Kept, id: number) => all[nameOf(id)] as CrashGame | undefined;
+
+/** The member's own. They outlast their pages, and the app. */
+export const gamesIn = (all: Kept) => unanswered.own<CrashGame>(GAME, all);
+
+export const keepGame = (game: CrashGame) => void unanswered.keep(nameOf(game.id), game);
+
+/** The server takes neither any more. */
+export const isStuck = ({ refused, place }: Pick<CrashGame, 'refused' | 'place'>): boolean =>
+  refused.includes('bank') && (refused.includes('push') || place === CRASH_LADDER.length);
+
+export function isOver(game: CrashGame, now: number): boolean {
+  const { phase, endsAt = now, opensUntil } = game;
+  if (phase === 'question') return endsAt < now;
+  if (phase === 'waiting') return opensUntil < now;
+  return phase === 'crashed' || phase === 'banked' || isStuck(game);
+}
+
+/** Those that are over are kept for their pages until another game begins. */
+export function dropEnded(): void {
+  for (const game of gamesIn(unanswered.store.get())) {
+    if (isOver(game, Date.now())) void unanswered.keep(nameOf(game.id), undefined);
+  }
+}

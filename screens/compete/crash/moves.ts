@@ -1,0 +1,111 @@
+import type { RoundQuestion } from '../../../member-frame/data/rounds';
+import { unanswered } from '../../../services/unanswered';
+import { rungOf } from '../../../utils/crashLadder';
+import { mayBeDone, messageOf, Unanswered } from '../../../utils/failure';
+import { Refused } from '../../../utils/reply';
+import { answerCrash, cashOutCrash, pushCrash } from './game';
+import { type CrashGame, gameIn, isStuck, keepGame, type Move } from './held';
+import { worthAt } from './look';
+
+/**
+ * The steps of a game. Each is sent once: a server that has judged an answer may take the same one
+ * for the next question. What it replies counts also when the member has left the page.
+ */
+
+/** Names the game's calls; one is under way at a time. */
+export const sendingAs = (game: CrashGame): string => `crash game ${game.id}`;
+
+const alone = (game: CrashGame, work: () => Promise<void>): Promise<void> =>
+  unanswered.sending(unanswered.wishOf(sendingAs(game)), work);
+
+function change({ id }: CrashGame, some: Partial<CrashGame>): void {
+  const now = gameIn(unanswered.store.get(), id);
+  if (now) keepGame({ ...now, ...some });
+}
+
+/** Its time begins when it is shown, unless the server has said when it ends. */
+const asked = (question: RoundQuestion | undefined, place: number, endsAt?: number) => ({
+  phase: 'question' as const,
+  question,
+  place,
+  endsAt: question && (endsAt ?? Date.now() + rungOf(place).seconds * 1000),
+  next: undefined,
+  chosen: undefined,
+  refused: [],
+  lost: [],
+});
+
+export function begin(game: CrashGame): void {
+  const { phase, question, place, endsAt } = game;
+  if (phase === 'question' && question && !endsAt) keepGame({ ...game, ...asked(question, place) });
+}
+
+export const runOut = (game: CrashGame): void =>
+  change(game, {
+    phase: game.place === 1 && Date.now() < game.opensUntil ? 'waiting' : 'crashed',
+  });
+
+export const answer = (game: CrashGame, chosen: number): Promise<void> =>
+  alone(game, async () => {
+    const { id, place, stake, refused } = game;
+    change(game, { phase: 'answered', chosen, endsAt: undefined, refused: [] });
+    try {
+      const { correct, worth, next } = await answerCrash(id, chosen);
+      if (!correct) change(game, { phase: 'crashed' });
+      else change(game, { phase: 'deciding', worth: worth || worthAt(place, stake), next });
+    } catch (error) {
+      // The page says so, and offers what tells how the game stands.
+      if (mayBeDone(error)) return;
+      // The server takes nothing for this game any more.
+      if (refused.length > 0) change(game, { phase: 'crashed' });
+      else {
+        change(game, { phase: 'question', chosen: undefined });
+        throw error;
+      }
+    }
+  });
+
+export const push = (game: CrashGame): Promise<void> =>
+  alone(game, async () => {
+    const { id, place, phase, question, next, lost } = game;
+    try {
+      const sent = await pushCrash(id, place + 1);
+      const up = sent.question ?? next ?? question;
+      // The answer that was lost has never arrived.
+      const isSame = phase === 'answered' && up?.text === question?.text;
+      change(game, asked(up, isSame ? place : place + 1, sent.endsAt));
+    } catch (error) {
+      if (mayBeDone(error)) {
+        change(game, { lost: [...lost, 'push'] });
+        throw new Unanswered('Your question didn’t come in time. Push again to see it.');
+      }
+      // The first push has arrived, and its question is here already.
+      if (lost.includes('push') && next) change(game, asked(next, place + 1));
+      else refuse(game, 'push', error);
+    }
+  });
+
+export const bank = (game: CrashGame): Promise<void> =>
+  alone(game, async () => {
+    const { id, lost } = game;
+    try {
+      change(game, { phase: 'banked', worth: await cashOutCrash(id) });
+    } catch (error) {
+      const mayBePaid = 'It may be paid already: see Pool Winnings.';
+      if (mayBeDone(error)) {
+        change(game, { lost: [...lost, 'bank'] });
+        throw new Unanswered(`We lost the connection before the answer came. ${mayBePaid}`);
+      }
+      const wasLost = lost.includes('bank') && error instanceof Refused;
+      refuse(game, 'bank', wasLost ? new Refused('', `${messageOf(error)} ${mayBePaid}`) : error);
+    }
+  });
+
+function refuse(game: CrashGame, move: Move, error: unknown): never {
+  const { phase, place, lost } = game;
+  const refused = [...game.refused, move];
+  // The answer may never have arrived: without a verdict neither is possible.
+  const opensAgain = phase === 'answered' && isStuck({ refused, place }) && !lost.includes('bank');
+  change(game, { refused, ...(opensAgain && { phase: 'question', chosen: undefined }) });
+  throw error;
+}

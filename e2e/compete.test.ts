@@ -11,6 +11,7 @@ test('a squad pool whose answer got lost is paid once, and a friend joins it by 
   const { world } = local.server;
   const deposits = () => [WANJIKU, BRIAN].map((id) => balance(world, `cash deposit ${id}`));
   const before = deposits();
+  await app.local({ plain: true });
   await app.signIn();
   await app.show('compete');
   const hub = onTop(page);

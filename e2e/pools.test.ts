@@ -21,6 +21,7 @@ test('two members play a pool on one clock, and an answer that gets lost can be 
   const { world } = local.server;
   // Right after a full quarter of an hour, when the next pool is far enough away to be booked.
   await app.local({ advanceMs: 15 * MINUTE - (world.now() % (15 * MINUTE)) + MINUTE });
+  await app.local({ plain: true });
   await app.signIn();
   const friend = await app.phoneOf('friend');
   await app.show('pools');

@@ -16,6 +16,7 @@ test('friends pay into a squad once, whatever gets lost, and both get into its r
   for (const id of [WANJIKU, OTIENO]) addCash(world, id, 'deposit', 10_000, 'M-Pesa top-up');
   const before = [WANJIKU, OTIENO].map(deposits);
 
+  await app.local({ plain: true });
   await app.signIn();
   await app.show('squad-pool-invite');
   await app.loseAnswer('/squad/create/submit');

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { record, records } from '../../utils/json';
-import { DAY } from '../kernel/days';
+import { setPlain } from '../kernel/plain';
 import { startLocalServer } from '../start';
 import { signedIn } from '../testClient';
 import { quietWorld } from '../testWorld';
@@ -17,6 +17,8 @@ beforeEach(() => {
   server = quietWorld();
   for (const id of [ANNE, BEN, CARA, DAN]) addCash(server.world, id, 'deposit', 10_000, 'Top-up');
 });
+
+afterEach(() => setPlain(false));
 
 /** Without what comes by itself for tasks and clips. */
 const cash = (id: number, world = server.world) =>
@@ -146,32 +148,24 @@ test.each([
   expect(skips(ANNE)).toBe(before + Number(hasFriend));
 });
 
-const newsOf = (id: number) =>
-  records(server.ask(id, '/notifications/dropdown').notifications).map(({ title }) => title);
+test('a squad stands on the list for its players alone, with the prize of a full one', () => {
+  const { squad_id } = create();
+  const listed = (id: number) =>
+    records(server.ask(id, '/api/pool/list').pools).find((pool) => pool.id === squad_id);
+  expect(listed(ANNE)).toMatchObject({ entry_count: 1, max_players: 3, prize_pool: 120 });
+  expect(listed(BEN)).toBeUndefined();
+  expect(String(sync(ANNE, squad_id).error)).toContain('all places are taken');
+});
 
-test('a squad that is open to all stands on the list, fills there, or gives the entries back', () => {
-  const listed = (id: number, squad: unknown) =>
-    records(server.ask(id, '/api/pool/list').pools).find((pool) => pool.id === squad);
-  const makeOpen = () => create({ open_to_all: true }).squad_id;
-  const before = cash(ANNE);
-  const [first, second] = [makeOpen(), makeOpen()];
-  const closed = create({ entry_fee: 0.5 }).squad_id;
-  expect([listed(ANNE, closed)?.id, listed(BEN, closed)]).toEqual([closed, undefined]);
-  expect(listed(BEN, first)).toMatchObject({ entry_fee: 50, max_players: 3, state: 'open' });
-  // Two more pay before it begins.
-  expect(listed(BEN, first)).toMatchObject({ entry_count: 1, prize_pool: 120 });
-  expect(String(sync(ANNE, first).error)).toContain('all places are taken');
-  for (const id of [BEN, CARA]) {
-    server.ask(id, '/api/pool/join', { pool_id: first });
-    expect(newsOf(ANNE)).toContainEqual(expect.stringMatching(/ joined your squad$/));
-  }
-  expect(sync(CARA, first)).toMatchObject({ state: 'countdown', countdown: 60 });
-
-  server.pass(2 * DAY);
-  expect(listed(ANNE, second)).toBeUndefined();
-  expect(newsOf(ANNE)).toContain('Squad Pool did not fill');
-  // The one by invitation still waits.
-  expect(cash(ANNE)).toBe(before - 50);
+test('by the agreed replies alone the round tells whether a squad has begun', () => {
+  setPlain(true);
+  const { squad_id, invite_code } = create();
+  join(BEN, invite_code);
+  expect(server.ask(BEN, '/api/squads').squads).toEqual([{ id: squad_id }]);
+  expect(start(ANNE, squad_id)).toEqual({ success: true });
+  expect(start(BEN, squad_id)).toHaveProperty('error');
+  expect(read(BEN, squad_id)).not.toHaveProperty('state');
+  expect(sync(BEN, squad_id)).toMatchObject({ state: 'countdown' });
 });
 
 test('a squad goes on without its maker, and lets in again who has paid', () => {
@@ -223,7 +217,7 @@ test('what is not on offer or not paid makes no squad', () => {
   });
   expect(server.ask(BEN, path, group, { id: String(squad_id) })).toHaveProperty('error');
   expect(records(server.ask(ANNE, '/api/squads').squads)[0]).toMatchObject({
-    squad_id,
+    id: squad_id,
     name: 'Quiz Night Crew',
     entry_fee: 0.5,
   });

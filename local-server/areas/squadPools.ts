@@ -4,11 +4,11 @@ import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { byId, newId } from '../kernel/ids';
 import { idParam, neededText, numberParam } from '../kernel/params';
+import { beyond, isPlain } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { newCode } from '../kernel/secrets';
 import type { World } from '../kernel/world';
 import { blocked } from './chat/blocks';
-import { notify } from './notifications';
 import { nameFor } from './people/members';
 import {
   begin,
@@ -20,7 +20,7 @@ import {
   phaseOf,
   seatOf,
 } from './pools/contest';
-import { botName, needCash, payBack } from './pools/pot';
+import { botName, needCash } from './pools/pot';
 import { addPowerups } from './powerups';
 import { drawn } from './rounds/attempts';
 import { CATEGORIES } from './rounds/bank';
@@ -44,8 +44,6 @@ declare module '../kernel/world' {
 
 /** Until then it waits for its members. */
 const WAITS_MS = 365 * DAY;
-/** One that is open to all has so long to fill. */
-const FILLS_MS = 2 * DAY;
 
 /** Dollars. */
 const FEES = [0.5, 1, 1.5, 2, 20, 50, 100, 150, 200];
@@ -59,7 +57,7 @@ function squadFor({ world, caller }: MemberCall, id: number): [Squad, Contest] {
   const squad = byId(world.state.squadPools, id);
   const contest = squad && contestOf(world, squad);
   if (!contest || !seatOf(contest, caller.id)) {
-    throw new Refusal('not_entered', 'You are not in this squad.');
+    throw new Refusal('You are not in this squad.', '', beyond({ code: 'not_entered' }));
   }
   return [squad, contest];
 }
@@ -81,7 +79,7 @@ function create({ world, caller }: MemberCall, params: Wire): Squad {
     startsAt: world.now() + WAITS_MS,
     size,
     hostId: caller.id,
-    closed: params.open_to_all !== true,
+    closed: true,
     ...(category && { asked: drawn(category.questions) }),
   });
   enter(world, contest, caller.id);
@@ -101,17 +99,6 @@ function join({ world, caller, path }: MemberCall): Squad {
   if (phaseOf(contest, world.now()) !== 'open') throw new Refusal('This squad plays already.');
   enter(world, contest, caller.id);
   return squad;
-}
-
-/** Not filled in time: everybody has the entry back. */
-function callOff(world: World, contest: Contest): void {
-  const { pools } = world.state;
-  pools.list = pools.list.filter((one) => one !== contest);
-  for (const seat of contest.seats) {
-    payBack(world, 'Pool', contest, seat);
-    const words = 'Your entry went back to My Deposits.';
-    notify(world, seat.userId ?? 0, 'pool', `${contest.name} did not fill`, words);
-  }
 }
 
 /** Whoever begins with a friend in the squad gets a power-up for it. */
@@ -153,7 +140,7 @@ const routes: RpcRoutes = {
       success: true,
       invite_code: code,
       members: placesOf(world, contest, caller.id),
-      state: phaseOf(contest, world.now()),
+      ...beyond({ state: phaseOf(contest, world.now()) }),
     };
   }),
 
@@ -162,6 +149,7 @@ const routes: RpcRoutes = {
     const { world, caller, path } = call;
     const [, contest] = squadFor(call, Number(path.id));
     if (isOver(contest, world.now())) throw new Refusal('The round of this squad is over.');
+    if (isPlain() && hasBegun(contest, world.now())) throw new Refusal('It has started already.');
     if (!hasBegun(contest, world.now()) && !isHost(contest, caller.id)) {
       throw new Refusal(
         'It starts when the squad is full, or when its host says so. Until then you can cancel your booking in Quiz Pools and have the entry back.',
@@ -195,13 +183,15 @@ const routes: RpcRoutes = {
       const contest = contestOf(world, squad);
       if (!contest || !seatOf(contest, caller.id)) return [];
       return {
-        squad_id: squad.id,
-        invite_code: squad.code,
-        name: squad.groups[caller.id] ?? contest.name,
-        entry_fee: contest.fee / 100,
-        required_members: contest.size,
-        is_host: isHost(contest, caller.id),
-        state: phaseOf(contest, world.now()),
+        id: squad.id,
+        ...beyond({
+          invite_code: squad.code,
+          name: squad.groups[caller.id] ?? contest.name,
+          entry_fee: contest.fee / 100,
+          required_members: contest.size,
+          is_host: isHost(contest, caller.id),
+          state: phaseOf(contest, world.now()),
+        }),
       };
     });
     return { success: true, squads: squads.reverse() };
@@ -223,9 +213,7 @@ export default area({
     for (const squad of world.state.squadPools) {
       const contest = contestOf(world, squad);
       if (!contest) continue;
-      const { closed, opensAt, startsAt } = contest;
-      if (now >= startsAt && !squad.isRewarded) reward(world, squad, contest);
-      if (!closed && !hasBegun(contest, now) && now - opensAt >= FILLS_MS) callOff(world, contest);
+      if (now >= contest.startsAt && !squad.isRewarded) reward(world, squad, contest);
     }
   },
 });

@@ -1,31 +1,63 @@
 import { api } from '../../api/backend';
-import { count, flag, listOf, oneOf, recordOf, words } from '../../api/fields';
+import { count, listOf, maybeCount, maybeFlag, oneOf, recordOf, words } from '../../api/fields';
+import { unanswered } from '../../services/unanswered';
 import { number, text, type Wire } from '../../utils/json';
 import { answered, Refused, succeeded } from '../../utils/reply';
 import type { Once } from '../kit/once';
 import { useAction } from '../kit/useAction';
+import { readPoolMoment } from './pools';
 
 /** A quiz pool for friends, who join it by its code. It is played as the pool of the same id. */
 const toSquad = recordOf({
-  id: count('squad_id'),
+  id: count(['squad_id', 'id']),
   /** Invites others; empty when the server didn't tell it. */
   code: words(['code', 'invite_code']),
   name: words('name'),
   /** What each member pays, in US dollars. */
-  fee: count('entry_fee'),
+  fee: maybeCount('entry_fee'),
   /** How many play. */
-  size: count('required_members'),
+  size: maybeCount('required_members'),
   /** The member can start it before it is full. */
-  isHost: flag('is_host'),
-  /** As that of a quiz pool. */
+  isHost: maybeFlag('is_host'),
+  /** As that of a quiz pool; empty when it isn't known. */
   state: words('state'),
 });
 
 export type SquadPool = ReturnType<typeof toSquad>;
 
+const OWN = 'squad ';
+
+/** The way back to a place that is paid, also where the server's list lacks it. */
+function keepSquad(id: number, code: string): void {
+  if (id) void unanswered.keep(unanswered.nameOf(`${OWN}${id}`), toSquad({ id, code }));
+}
+
+const dropSquad = (id: number) => void unanswered.keep(unanswered.nameOf(`${OWN}${id}`), undefined);
+
 /** The member's own, the latest first. */
 export async function readSquads(): Promise<SquadPool[]> {
-  return listOf('squads', toSquad)(answered(await api.getSquads()));
+  const sent = listOf('squads', toSquad)(answered(await api.getSquads()));
+  const listed = sent.filter(({ id }) => id > 0);
+  await unanswered.read();
+  const isMissing = ({ id }: SquadPool) => !listed.some((one) => one.id === id);
+  const known = await Promise.all(
+    unanswered
+      .own<SquadPool>(OWN)
+      .filter(isMissing)
+      .map(async (squad) => {
+        const held = await readOwnSquad(squad.id).catch(() => undefined);
+        const isOver = held === null || (held && isPlayed(held));
+        if (isOver) dropSquad(squad.id);
+        return isOver ? [] : squad;
+      }),
+  );
+  return [...known.flat(), ...(await Promise.all(listed.map(withCode)))];
+}
+
+async function withCode(squad: SquadPool): Promise<SquadPool> {
+  if (squad.code || !squad.id) return squad;
+  const held = await readOwnSquad(squad.id).catch(() => undefined);
+  return held ? { ...squad, code: held.code, state: held.state } : squad;
 }
 
 interface SquadDraft {
@@ -33,27 +65,26 @@ interface SquadDraft {
   fee: number;
   size: number;
   categoryId?: number;
-  /** Stands on the list of pools, also for who has no invitation. */
-  isOpen?: boolean;
 }
 
 /** What a squad of friends usually costs each of them, in US dollars. */
 export const SQUAD_FEES = [0.5, 1, 1.5, 2];
 
-async function createSquad({ fee, size, categoryId, isOpen }: SquadDraft): Promise<SquadPool> {
-  const terms = {
-    entry_fee: fee,
-    required_members: size,
-    category_id: categoryId,
-    ...(isOpen && { open_to_all: true }),
-  };
+async function createSquad({ fee, size, categoryId }: SquadDraft): Promise<MadeSquad> {
+  const terms = { entry_fee: fee, required_members: size, category_id: categoryId };
   const squad = toSquad(succeeded(await api.createSquad(terms)));
-  const made = { ...squad, fee, size, isHost: true };
-  if (made.code || !made.id) return made;
-  // It is made and paid, whether its code can be read or not.
-  const read = await readSquad(made.id).catch(() => undefined);
-  return { ...made, code: read?.code ?? '' };
+  keepSquad(squad.id, squad.code);
+  return toMade(squad, { fee, size });
 }
+
+/** It is made and paid, whether its code can be read or not. */
+const toMade = async (squad: SquadPool, { fee, size }: SquadDraft) => ({
+  ...(await withCode(squad)),
+  fee,
+  size,
+});
+
+export type MadeSquad = Awaited<ReturnType<typeof toMade>>;
 
 interface Telling<Made, Asked> {
   /** For a failure without words of its own. */
@@ -66,15 +97,20 @@ interface Telling<Made, Asked> {
 }
 
 /** Opens a squad; the entry of its maker is taken at once, and only once whatever gets lost. */
-export const useSquadCreation = ({ open, ...telling }: Telling<SquadPool, SquadDraft>) =>
+export const useSquadCreation = ({ open, ...telling }: Telling<MadeSquad, SquadDraft>) =>
   useAction(createSquad, {
     ...telling,
     once: {
       name: 'squad pool',
       told: ({ fee }) => [`your $${fee.toFixed(2)} squad pool`, 'created'],
       look: readSquads,
-      find: (fresh, { fee, size }) =>
-        fresh.find((made) => made.isHost && made.fee === fee && made.size === size),
+      find(fresh, asked) {
+        const isIt = ({ isHost = true, fee = asked.fee, size = asked.size }: SquadPool) =>
+          isHost && fee === asked.fee && size === asked.size;
+        const made = fresh.find(isIt);
+        return made && toMade(made, asked);
+      },
+      mayMiss: true,
       open,
     },
   });
@@ -102,7 +138,9 @@ export const useSquadJoining = ({ open, ...telling }: Telling<number, string>) =
 
 async function joinSquad(code: string): Promise<number> {
   const reply: Wire = await api.joinSquadByCode(code).then(succeeded);
-  return number(reply.squad_id);
+  const id = number(reply.squad_id);
+  keepSquad(id, code.trim().toUpperCase());
+  return id;
 }
 
 const toPlace = recordOf({
@@ -127,19 +165,40 @@ async function readSquad(squadId: number) {
 /** None for who has no place in it, or no longer. */
 export async function readOwnSquad(squadId: number) {
   try {
-    return await readSquad(squadId);
+    const squad = await readSquad(squadId);
+    return { ...squad, state: squad.state || (await readRoundState(squadId)) };
   } catch (error) {
-    if (error instanceof Refused && error.code === 'not_entered') return null;
+    if (!(error instanceof Refused)) throw error;
+    if (error.reply.code === 'not_entered') return null;
+    if ((await readMoment(squadId))?.phase === 'outside') return null;
     throw error;
   }
+}
+
+const readMoment = (squadId: number) => readPoolMoment(squadId).catch(() => undefined);
+
+/** The state of a squad as its round tells it; empty until that begins. */
+async function readRoundState(squadId: number): Promise<string> {
+  const moment = await readMoment(squadId);
+  if (moment?.phase === 'over') return 'finished';
+  const isRunning =
+    moment?.phase === 'countdown' || (moment?.phase === 'question' && moment.question);
+  return isRunning ? 'active' : '';
 }
 
 /** Whether there is a result. */
 export const isPlayed = ({ state }: { state: string }): boolean =>
   state !== '' && !['upcoming', 'open', 'active'].includes(state);
 
-/** Starts the round; once it has started, every member is let in by this too. */
-export const startSquad = async (squadId: number) => succeeded(await api.startSquad(squadId));
+/** Starts the round, or finds that another member has. */
+export async function startSquad(squadId: number): Promise<void> {
+  try {
+    succeeded(await api.startSquad(squadId));
+  } catch (error) {
+    const isBegun = error instanceof Refused && (await readRoundState(squadId)) === 'active';
+    if (!isBegun) throw error;
+  }
+}
 
 /** Hands back the name as the server has saved it. */
 export async function saveGroup(squadId: number, name: string): Promise<string> {

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { QuizCategoryChips } from '../../member-frame/cards/QuizCategoryChips';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
-import { type SquadPool, useSquadCreation } from '../../member-frame/data/squads';
+import { type MadeSquad, useSquadCreation } from '../../member-frame/data/squads';
 import { Button, Card, Row, Section } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -34,7 +34,7 @@ export default function CreatePoolScreen({
   const categories = useAsync(readQuizCategories, []);
   const [terms, setTerms] = useState({ categoryId: 0, fee: 50, size: 3 });
   const [isMissing, setMissing] = useState(false);
-  const [made, setMade] = useState<SquadPool>();
+  const [made, setMade] = useState<MadeSquad>();
   const creating = useSquadCreation({
     failure: 'Failed to create pool',
     open: {

@@ -106,8 +106,37 @@ test('a squad that fills while its maker looks on leads into the round', async (
   jest.useRealTimers();
 });
 
+test.each([
+  ['countdown', { state: 'countdown', countdown: 9 }, true],
+  ['a question', { state: 'question', question: { id: 1, text: 'Where?', answers: [] } }, true],
+  ['a refusal', { success: false, error: 'It starts when all places are taken.' }, false],
+])('where a squad has no state, %s tells whether its round runs', async (_, moment, isRunning) => {
+  read.mockResolvedValue({ success: true, members: [{ name: 'Anne', status: 'joined' }] });
+  jest.spyOn(api, 'getPoolSyncState').mockResolvedValue({ success: true, ...moment });
+  jest.spyOn(api, 'startSquad').mockResolvedValue({ success: false, error: 'Already started' });
+  render(<SquadPoolInviteScreen {...frame} params={{ squadId: 7 }} />);
+  await settle();
+  if (!isRunning) await press('Start Squad Pool');
+  expect(frame.onForward.mock.calls).toEqual(isRunning ? [['pool-play', { poolId: 7 }]] : []);
+  expect(jest.mocked(bvAlert).mock.lastCall?.[1]).toBe(isRunning ? undefined : 'Already started');
+});
+
+test('a squad that was joined here is found again where the server’s list names none', async () => {
+  squads.mockResolvedValue({ squads: [{ members: 3 }] });
+  join.mockResolvedValue({ success: true, squad_id: 7 });
+  read.mockResolvedValue({ success: true, members: [] });
+  render(<SquadPoolInviteScreen {...frame} params={{ code: 'sq-1a' }} />);
+  await settle();
+  await choose('Join');
+  screen.unmount();
+  render(<SquadPoolInviteScreen {...frame} params={{}} />);
+  await settle();
+  await press('Squad Pool, SQ-1A');
+  expect(frame.onNavigate).toHaveBeenCalledWith('squad-pool-invite', { squadId: 7 });
+});
+
 test('who is not in the squad any more can join again, and is offered nothing else', async () => {
-  read.mockResolvedValue({ success: false, error: 'not_entered' });
+  read.mockResolvedValue({ success: false, error: 'Not yours.', code: 'not_entered' });
   render(<SquadPoolInviteScreen {...frame} params={{ squadId: 7, code: 'SQ-1A' }} />);
   await settle();
   expect(screen.queryByRole('button', { name: /Start|Save/ })).toBeNull();

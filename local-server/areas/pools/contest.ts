@@ -1,6 +1,7 @@
 import { SHARES } from '../../../utils/prizes';
 import { HOUR } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
+import { isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { notify } from '../notifications';
@@ -188,13 +189,17 @@ export function turnOf({ startsAt, asked }: Contest, now: number) {
   return { place, question: asked[place], since, isReveal, left: Math.max(0, QUESTION_MS - since) };
 }
 
-/** Takes the first answer of a player to the question that is up; asked again, it judges that one. */
+/**
+ * Takes the first answer of a player to the question that is up; asked again, it judges that one, or
+ * refuses where no call is known again.
+ */
 export function answer(world: World, contest: Contest, userId: number, id: number, given: number) {
   const now = world.now();
   const seat = seatOf(contest, userId);
   if (!seat) throw new Refusal('You are not in this pool.');
   const question = contest.asked.find((one) => one.id === id);
   if (!question?.answers[given - 1]) throw new Refusal('This answer was not found.');
+  if (seat.given[id] && isPlain()) throw new Refusal('You have answered this question.');
   if (!seat.given[id]) {
     const turn = turnOf(contest, now);
     if (turn.question !== question || turn.isReveal) {

@@ -117,7 +117,8 @@ function useStep(
   const state = stateOf(pool);
   if (state === 'Finished') return ['See result', () => go('pool-results', { poolId: id })];
   if (state === 'Starting') return isJoined ? ['Play Now', play] : ['Locked'];
-  if (isJoined) return ['Joined'];
+  // There it can be cancelled.
+  if (isJoined) return ['See your booking', () => go('pools')];
   if (pool.state === 'upcoming') return ['Opens Soon'];
   return [`Join ${fmtWalletUSD(fee)}`, () => void asking.run(), asking.busy || joining.busy];
 }

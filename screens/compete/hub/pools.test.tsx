@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
 import { type AlertButton, onAlert } from '../../../services/alert';
+import { unanswered } from '../../../services/unanswered';
 import { Unanswered } from '../../../utils/failure';
 import CompeteScreen from '../Compete';
 import { statsOf } from './overview/stats';
@@ -20,8 +21,9 @@ const join = jest.spyOn(api, 'joinPool');
 const create = jest.spyOn(api, 'createSquad');
 const joinByCode = jest.spyOn(api, 'joinSquadByCode');
 
-beforeEach(() => {
+beforeEach(async () => {
   jest.useFakeTimers();
+  await unanswered.forget(undefined);
   go.mockReset();
   alerts.length = 0;
   pools.mockResolvedValue([] as never);
@@ -49,7 +51,7 @@ const POOL = { id: 7, name: 'Sport', entry_fee: 1, entry_count: 3, max_players: 
 
 test.each([
   ['open', false, 'Open (1)', 'Join $1.00', 'asks'],
-  ['open', true, 'Open (1)', 'Joined', 'nothing'],
+  ['open', true, 'Open (1)', 'See your booking', 'pools'],
   ['upcoming', false, 'Open (1)', 'Opens Soon', 'nothing'],
   ['active', false, 'Starting (1)', 'Locked', 'nothing'],
   ['active', true, 'Starting (1)', 'Play Now', 'pool-play'],

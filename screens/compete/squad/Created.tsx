@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import type { SquadPool } from '../../../member-frame/data/squads';
+import type { MadeSquad } from '../../../member-frame/data/squads';
 import { Button } from '../../../member-frame/kit';
 import { Figures } from '../../../member-frame/kit/older/Figures';
 import { Headline } from '../../../member-frame/kit/older/Headline';
@@ -9,7 +9,7 @@ import { InviteCode } from './InviteCode';
 import { shareInvite } from './invite';
 
 /** A squad that was just created and paid: its code, and the way to it. */
-export function Created({ squad, onForward: lead }: { squad: SquadPool; onForward: Forward }) {
+export function Created({ squad, onForward: lead }: { squad: MadeSquad; onForward: Forward }) {
   const { id, code, fee, size } = squad;
   return (
     <Page

@@ -95,7 +95,7 @@ function NotIn({ code, onNavigate: go }: Pick<HeldProps, 'code' | 'onNavigate'>)
       <EmptyState
         emoji="👥"
         title="You are not in this squad"
-        hint="If you left it before it started, or it did not fill in time, you have your entry back. One that still waits can be joined with its code."
+        hint="If you left it before it started, you have your entry back. One that still waits can be joined with its code."
         action={<Button title="Join a Squad" onPress={() => go('squad-pool-invite', { code })} />}
       />
     </SquadPage>

@@ -21,7 +21,7 @@ export function OwnSquads({ squads = [], onNavigate: go }: OwnSquadsProps) {
           <ListRow
             key={id}
             title={name || 'Squad Pool'}
-            text={[code, `${money(fee)} entry`].filter(Boolean).join(' · ')}
+            text={[code, fee && `${money(fee)} entry`].filter(Boolean).join(' · ')}
             last={at === waiting.length - 1}
             onPress={() => go('squad-pool-invite', { squadId: id })}
           />

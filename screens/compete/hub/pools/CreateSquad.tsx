@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { SQUAD_FEES, type SquadPool, useSquadCreation } from '../../../../member-frame/data/squads';
+import { type MadeSquad, SQUAD_FEES, useSquadCreation } from '../../../../member-frame/data/squads';
 import { Button, Card, Heading, LoadingState } from '../../../../member-frame/kit';
 import { Chips } from '../../../../member-frame/kit/Chips';
 import { PillSelector } from '../../../../member-frame/kit/forms/PillSelector';
@@ -24,8 +24,7 @@ const BUILT_IN = [
 
 const FEES = SQUAD_FEES.map((value) => ({ key: value, label: money(value) }));
 const SIZES = [5, 10].map((value) => ({ key: value, label: String(value) }));
-const OPEN = 'Open to all';
-const ACCESS = ['Invite only', OPEN].map((value) => ({ key: value, label: value }));
+const ACCESS = ['Invite only', 'Open to all'].map((value) => ({ key: value, label: value }));
 
 interface CreateSquadProps extends Pick<ViewProps, 'onPay' | 'onNavigate'> {
   categories: HubData['categories'];
@@ -38,7 +37,7 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
       fee: 1,
       size: 10,
       access: 'Invite only',
-      made: undefined as SquadPool | undefined,
+      made: undefined as MadeSquad | undefined,
     }),
     true,
     'squad',
@@ -73,9 +72,9 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
         { label: 'Prize if it fills', value: money(prize) },
         { label: 'Top three take', value: shares },
       ],
-      note: `You are a paying entrant like everyone else, so your entry is taken now. The pool starts once ${size} taskers have paid in. Winnings are paid to Pool Winnings when the round settles.${access === OPEN ? ' If it is not full after two days, the entries come back.' : ''}`,
+      note: `You are a paying entrant like everyone else, so your entry is taken now. The pool starts once ${size} taskers have paid in. Winnings are paid to Pool Winnings when the round settles.`,
       button: `Create pool for ${money(fee)}`,
-      pay: () => creating.run({ fee, size, categoryId: chosen?.id, isOpen: access === OPEN }),
+      pay: () => creating.run({ fee, size, categoryId: chosen?.id }),
     });
 
   return (
@@ -112,6 +111,7 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
         value={access}
         onChange={(value) => setForm({ access: value })}
       />
+      <Text style={styles.text}>Friends join with the code.</Text>
       <Text style={styles.text}>Prize pool if it fills</Text>
       <Text style={styles.prize}>{money(prize)}</Text>
       <Text style={styles.text}>
@@ -132,7 +132,7 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
   );
 }
 
-function wordsFor({ code, size }: SquadPool) {
+function wordsFor({ code, size }: MadeSquad) {
   if (!code) return { text: 'Pool created.' };
   return {
     text: 'Pool created. Your invite code is',
@@ -141,7 +141,7 @@ function wordsFor({ code, size }: SquadPool) {
   };
 }
 
-function buttonFor(busy: boolean, made: SquadPool | undefined): string {
+function buttonFor(busy: boolean, made: MadeSquad | undefined): string {
   if (busy) return 'Creating...';
   return made ? 'Pool created ✓' : 'Review & create pool →';
 }

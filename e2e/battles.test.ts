@@ -39,6 +39,7 @@ test('two members stake $10 once, each plays the free quiz, and the better one f
   const { world } = local.server;
   for (const id of [WANJIKU, BRIAN]) addCash(world, id, 'deposit', 2_000, 'Top-up');
   const before = [WANJIKU, BRIAN].map((id) => balance(world, `cash deposit ${id}`));
+  await app.local({ plain: true });
   await app.signIn();
   await app.show('battles-create', { wager: 10 });
   const create = onTop(page).getByRole('button', { name: 'Create Battle — $10.00' });
@@ -47,6 +48,7 @@ test('two members stake $10 once, each plays the free quiz, and the better one f
   await press(page, 'Geography');
   await loseReplies(page, '**/api/battles/create');
   await create.click();
+  await answerAlert(page, /^\$10\.00 comes from My Deposits/, 'Create Battle');
   await answerAlert(page, 'Waiting for opponent...', 'OK');
   await expect(onTop(page).getByText('Wanjiku Kamau vs ?')).toHaveCount(1);
 
@@ -54,6 +56,12 @@ test('two members stake $10 once, each plays the free quiz, and the better one f
   await openScreen(friend, 'battles');
   await press(friend, 'Accept the challenge of Wanjiku Kamau');
   await answerAlert(friend, 'It comes from My Deposits.', 'Play');
+  await press(friend, /^Wanjiku Kamau vs Brian Otieno.* accepted$/);
+  await expect(onTop(friend).getByText('Battle Accepted')).toBeVisible();
+  expect(await onTop(friend).getByRole('button').count()).toBe(2);
+  // The way to its round is none of the agreed replies.
+  await app.local({ plain: false });
+  await openScreen(friend, 'battles');
   await press(friend, /^Wanjiku Kamau vs Brian Otieno.* accepted$/);
   await press(friend, 'Play your round');
   await expect(onTop(friend).getByText(/^This is no practice/)).toBeVisible();

@@ -1,5 +1,9 @@
 import type { Page } from '@playwright/test';
+import { balance } from '../local-server/areas/money';
+import { addCash } from '../local-server/areas/wallet';
 import { answerAlert, expect, onTop, openPage, openScreen, press, test } from './app';
+
+const WANJIKU = 11;
 
 test('a cup that a member creates is found in the hub, with its bracket and the way out of it', async ({
   app,
@@ -26,23 +30,35 @@ test('a cup that a member creates is found in the hub, with its bracket and the 
   await expect(onTop(page).getByText('Tournament Name')).toHaveCount(0);
 });
 
-test('a cup that two tabs create at the same moment is created once, and both tell of it', async ({
+test('a cup that two tabs create at the same moment is paid once, and so is one without an answer', async ({
   app,
   page,
   local,
 }) => {
+  const { world } = local.server;
+  addCash(world, WANJIKU, 'deposit', 20_000, 'Top-up');
+  const deposits = () => balance(world, `cash deposit ${WANJIKU}`);
+  const before = deposits();
+  await app.local({ plain: true });
   await app.signIn();
   const other = await page.context().newPage();
   await openPage(other);
   const tabs = [page, other];
   for (const tab of tabs) {
-    await openScreen(tab, 'create-tournament');
+    await openScreen(tab, 'create-tournament', { fee: 50 });
     await onTop(tab).getByPlaceholder('e.g. Weekend Quiz Championship').fill('Cup of our street');
   }
   await app.local({ faults: [{ path: '/tournament/create/submit', times: 2, delayMs: 500 }] });
   const create = (tab: Page) => onTop(tab).getByRole('button', { name: 'Create Tournament' });
   await Promise.all(tabs.map((tab) => create(tab).click()));
   for (const tab of tabs) await answerAlert(tab, 'Tournament Created!', 'OK');
-  const { tournaments } = local.server.world.state;
-  expect(tournaments.filter(({ name }) => name === 'Cup of our street')).toHaveLength(1);
+  expect(deposits()).toBe(before - 5_000);
+
+  await openScreen(page, 'create-tournament', { fee: 50, size: 64 });
+  await onTop(page).getByPlaceholder('e.g. Weekend Quiz Championship').fill('Cup of the night');
+  await expect(onTop(page).getByText('$ 2560 with 64 players')).toBeVisible();
+  await app.loseAnswer('/tournament/create/submit');
+  await create(page).click();
+  await answerAlert(page, 'Tournament Created!', 'OK');
+  expect(deposits()).toBe(before - 10_000);
 });

@@ -27,7 +27,7 @@ export function ranking(
     .map((account) => ({
       account,
       name: boardName(world, account.id),
-      quizzes: finishedBy(world, account.id).filter(counts),
+      quizzes: finishedBy(world, account.id).filter((quiz) => !quiz.isSecret && counts(quiz)),
     }))
     .filter(({ quizzes }) => quizzes.length > 0)
     .sort((one, other) => rightIn(other.quizzes) - rightIn(one.quizzes));

@@ -3,6 +3,7 @@ import { LONGEST } from '../../utils/longest';
 import { area } from '../kernel/area';
 import { newId } from '../kernel/ids';
 import { choiceParam, idParam, neededText, pageOf, pageParams } from '../kernel/params';
+import { beyond } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { accountById } from './accounts';
@@ -11,6 +12,7 @@ import { blocked } from './chat/blocks';
 import { follows, maySee, nameFor } from './people/members';
 import { allows } from './preferences/switches';
 import { configById } from './rounds/configs';
+import { isSecret } from './rounds/shared';
 import { dollars, shown } from './wallet';
 
 const PAGE = 50;
@@ -51,8 +53,9 @@ declare module '../kernel/world' {
 /** The latest first. */
 function activities(world: World): Activity[] {
   const { rounds, proofs } = world.state;
-  const played = rounds.attempts.flatMap(({ id, userId, configId, result }): Activity[] => {
-    if (!result) return [];
+  const played = rounds.attempts.flatMap((attempt): Activity[] => {
+    const { id, userId, configId, result, sharedId } = attempt;
+    if (!result || isSecret(world, sharedId)) return [];
     const subject = configById(world, configId)?.category.name ?? 'Mixed';
     const data = { score: result.score, payout: result.diamonds };
     return [
@@ -107,7 +110,7 @@ const toComment = (world: World, viewerId: number, { id, userId, body, at }: Com
     id: maySee(world, userId, viewerId) ? userId : undefined,
     name: nameOf(world, userId, viewerId),
   },
-  is_mine: userId === viewerId,
+  ...beyond({ is_mine: userId === viewerId }),
   time_ago: roundedAgo(at, world.now()),
 });
 

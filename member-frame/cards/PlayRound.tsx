@@ -1,22 +1,41 @@
+import { unanswered } from '../../services/unanswered';
 import { space } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
+import { useStore } from '../../utils/store';
+import type { OwnRound } from '../data/ownRound';
+import { playedBefore } from '../data/rounds';
 import { Button } from '../kit';
+import { Notice } from '../kit/Notice';
 import { LeftRounds } from './LeftRounds';
 
 interface PlayRoundProps {
-  /** None at 0: the member has begun it, or isn't in it. */
-  quizId: number;
+  round: OwnRound;
   onNavigate: Navigate;
 }
 
 /** Leads from a battle or a cup to the free quiz that counts for it, also once it was cut short. */
-export function PlayRound({ quizId, onNavigate: go }: PlayRoundProps) {
-  if (!quizId) return <LeftRounds go={go} />;
+export function PlayRound({ round, onNavigate: go }: PlayRoundProps) {
+  const { quizId, attemptId, isPlayed } = round;
+  const isHere = useStore(unanswered.store, () => playedBefore(attemptId).answers.length > 0);
+  if (quizId) {
+    return (
+      <Button
+        title="Play your round"
+        onPress={() => go('quiz-detail', { config: { id: quizId } })}
+        style={{ marginBottom: space.md }}
+      />
+    );
+  }
   return (
-    <Button
-      title="Play your round"
-      onPress={() => go('quiz-detail', { config: { id: quizId } })}
-      style={{ marginBottom: space.md }}
-    />
+    <>
+      {attemptId > 0 && !isHere && (
+        <Notice
+          tone="orange"
+          text="You began your round on another phone. Finish it there: 15 minutes after your last answer it counts as it stands."
+        />
+      )}
+      {isPlayed && <Notice text="You have played. Waiting for the other player." />}
+      <LeftRounds go={go} />
+    </>
   );
 }

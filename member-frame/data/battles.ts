@@ -13,6 +13,7 @@ import {
   type Wire,
 } from '../../utils/json';
 import { answered } from '../../utils/reply';
+import { type OwnRound, toOwnRound } from './ownRound';
 
 export type Outcome = 'won' | 'tie' | 'lost';
 
@@ -44,8 +45,7 @@ export interface Battle {
   outcome: Outcome;
   /** What the winner gets. */
   winnings: number;
-  /** The free quiz that the member still has to play for it. */
-  quizId: number;
+  round: OwnRound;
 }
 
 /** What a winner gets for each dollar put in, where the server names no sum. */
@@ -67,7 +67,7 @@ const toBattle = (sent: Wire): Battle => {
     ...sides,
     outcome: outcomeOf(sent, sides.own.score, sides.other.score),
     winnings: number(present(sent.winner_payout, Math.round(wager * USUAL_RETURN))),
-    quizId: number(sent.play_quiz_id),
+    round: toOwnRound(sent),
   };
 };
 

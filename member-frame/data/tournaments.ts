@@ -2,6 +2,7 @@ import { api } from '../../api/backend';
 import { count, flag, listOf, recordOf, words } from '../../api/fields';
 import { isRecord, number, record, records, text, type Wire } from '../../utils/json';
 import { answered, succeeded } from '../../utils/reply';
+import { type OwnRound, toOwnRound } from './ownRound';
 import { rowsIn } from './unwrap';
 
 /** What a place can cost, in US dollars, and how many there can be. */
@@ -27,15 +28,19 @@ export async function createTournament(draft: TournamentDraft): Promise<string> 
   return text(succeeded(reply, 'Failed to create tournament').message);
 }
 
-/** Those that the member has a place in and that have not begun. */
-export async function readBooked(): Promise<{ id: number; name: string }[]> {
+/**
+ * Those that the member has a place in and that have not begun. Where the server tells no ids, they
+ * go by their names.
+ */
+export async function readBooked(): Promise<{ id: number | string; name: string }[]> {
   const reply: Wire = answered(await api.getTournaments('upcoming'));
   return records(reply.tournaments)
     .filter(({ my_state: state }) => state === 'registered')
-    .map(({ id, name }) => ({ id: number(id), name: text(name) }));
+    .map(({ id, name }) => ({ id: number(id) || text(name), name: text(name) }));
 }
 
 const toCup = recordOf({
+  /** 0 where the server doesn't tell it: then no way leads to its bracket. */
   id: count('id'),
   name: words('name'),
   isLive: flag('is_live'),
@@ -89,8 +94,8 @@ export interface Bracket {
   /** The number of the round under way; 0 is none. */
   current: number;
   rounds: { number: number; name: string; matches: Match[] }[];
-  /** The free quiz that the member still has to play for the round under way; 0 for none. */
-  quizId: number;
+  /** For the one under way. */
+  round: OwnRound;
   /** Empty until it is over. */
   champion: string;
 }
@@ -101,7 +106,7 @@ export async function readBracket(tournamentId: number): Promise<Bracket> {
   return {
     state: text(reply.state),
     current: number(reply.current_round),
-    quizId: number(reply.play_quiz_id),
+    round: toOwnRound(reply),
     rounds: records(rounds).map((round) => ({
       number: number(round.number),
       name: text(round.name),

@@ -45,6 +45,16 @@ export default function BattleCreateScreen({ params, onForward, onBack }: Props)
     setMissing(false);
     creating.clear();
   };
+  const create = () => {
+    if (!category) return setMissing(true);
+    if (wager === 0) return void creating.run({ category, wager });
+    const stake = fmtWalletUSD(wager);
+    const terms = `${stake} comes from My Deposits as soon as somebody accepts. Then you have a day to play; who doesn’t play loses.`;
+    bvAlert(`Play for ${stake}?`, terms, [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Create Battle', onPress: () => creating.run({ category, wager }) },
+    ]);
+  };
   const problem = isMissing ? 'Select a category' : creating.problem;
   return (
     <Page
@@ -57,7 +67,7 @@ export default function BattleCreateScreen({ params, onForward, onBack }: Props)
           <Button
             title={wager === 0 ? 'Create Free Battle' : `Create Battle — ${fmtWalletUSD(wager)}`}
             busy={creating.busy}
-            onPress={() => (category ? creating.run({ category, wager }) : setMissing(true))}
+            onPress={create}
           />
         )
       }

@@ -1,4 +1,4 @@
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { PlayRound } from '../../member-frame/cards/PlayRound';
 import { type Battle, type Outcome, readBattle } from '../../member-frame/data/battles';
 import { Button, Card, EmptyState, Heading, LoadingState } from '../../member-frame/kit';
@@ -18,7 +18,8 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 /** Where one battle stands, and how it ended. Its round is played as any other. */
 export default function BattlePlayScreen({ params, onNavigate: go, onBack }: Props) {
   const id = number(params.battleId);
-  const { data: battle, loading, error } = useAsync(async () => id && readBattle(id), [id]);
+  const load = useAsync(async () => id && readBattle(id), [id]);
+  const { data: battle, loading, error } = load;
   if (loading) {
     return (
       <Page title="Battle" onBack={onBack}>
@@ -32,12 +33,17 @@ export default function BattlePlayScreen({ params, onNavigate: go, onBack }: Pro
         <EmptyState
           emoji="⚔"
           title={error ? inWords(error, 'Failed to load battle') : 'Battle not found'}
-          action={<Button title="Back to Battles" onPress={onBack} />}
+          action={
+            <View style={styles.ways}>
+              {error && <Button title="Try again" onPress={load.reload} />}
+              <Button title="Back to Battles" variant="secondary" onPress={onBack} />
+            </View>
+          }
         />
       </Page>
     );
   }
-  const { own, other, wager, isOver, outcome, quizId } = battle;
+  const { own, other, wager, isOver, outcome, round } = battle;
   const category = battle.category || 'General Knowledge';
   return (
     <Page
@@ -51,7 +57,7 @@ export default function BattlePlayScreen({ params, onNavigate: go, onBack }: Pro
         other={side(other, 'Opponent', isOver && outcome === 'lost')}
       />
       <Banner battle={battle} />
-      <PlayRound quizId={quizId} onNavigate={go} />
+      <PlayRound round={round} onNavigate={go} />
       <Card>
         <ValueRow label="Category" value={category} />
         <ValueRow
@@ -127,6 +133,7 @@ const withCents = (dollars: number): string =>
   Number.isInteger(dollars) ? String(dollars) : dollars.toFixed(2);
 
 const styles = StyleSheet.create({
+  ways: { gap: 10 },
   fee: {
     marginBottom: space.md,
     fontSize: 15,

@@ -21,6 +21,7 @@ onAlert(({ title, buttons }) => {
 
 beforeEach(() => {
   jest.useFakeTimers();
+  jest.clearAllMocks();
   alerts.length = 0;
   signIn(ANNE);
 });
@@ -105,6 +106,45 @@ test('a wager is asked for first, and not paid again when its acceptance got los
   expect(accept.mock.calls).toEqual([[9]]);
   screen.getByText('in progress');
   expect(alerts).toHaveLength(1);
+});
+
+test('who posts a battle for money agrees first, and a free one asks nothing', async () => {
+  jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Kenya' }] as never);
+  const create = jest.spyOn(api, 'createBattle').mockResolvedValue({ success: true });
+  list.mockResolvedValue({});
+  render(<BattleCreateScreen params={{ wager: 10 }} onForward={jest.fn()} onBack={jest.fn()} />);
+  await pass();
+  fireEvent.press(screen.getByRole('button', { name: 'Kenya' }));
+  fireEvent.press(screen.getByRole('button', { name: /^Create Battle/ }));
+  await pass();
+  expect(alerts).toEqual(['Play for $10.00?']);
+  expect(create).not.toHaveBeenCalled();
+  act(() => void press?.());
+  await pass();
+  expect(create.mock.calls).toEqual([[4, 10]]);
+  fireEvent.press(screen.getByRole('button', { name: 'Free' }));
+  fireEvent.press(screen.getByRole('button', { name: /^Create Free/ }));
+  await pass();
+  expect(create).toHaveBeenLastCalledWith(4, 0);
+});
+
+test.each([
+  [{ play_attempt_id: 9 }, /^You began your round on another phone/],
+  [{ has_played: true }, 'You have played. Waiting for the other player.'],
+])('the page of a battle tells of the own round: %j', async (more, words) => {
+  detail.mockResolvedValue({ ...OVER, state: 'accepted', ...more });
+  render(<BattlePlayScreen params={{ battleId: 5 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await pass();
+  screen.getByText(words);
+});
+
+test('a battle that could not be loaded can be asked for again', async () => {
+  detail.mockRejectedValueOnce(new Error('Please try again.')).mockResolvedValue(OVER);
+  render(<BattlePlayScreen params={{ battleId: 5 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await pass();
+  fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
+  await pass();
+  screen.getByText('Anne');
 });
 
 test('a battle that was never sent is not told as created, nor sent twice after a lost answer', async () => {

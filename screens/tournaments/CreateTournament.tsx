@@ -19,6 +19,7 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
+import { paidOut } from '../../utils/prizes';
 import type { ScreenProps } from '../../utils/routes';
 
 type Options = readonly { key: string; label: string }[];
@@ -35,6 +36,9 @@ const FORMATS: Options = [
   { key: 'single_elim', label: 'Single Elimination' },
   { key: 'round_robin', label: 'Round Robin' },
 ];
+
+/** So many play where everybody meets everybody. */
+const ALL_MEET = 8;
 
 const EMPTY = { name: '', categoryId: 0, difficulty: 'mixed', format: 'single_elim' };
 
@@ -65,6 +69,7 @@ export default function CreateTournamentScreen({ params, onForward, onBack }: Pr
       ]),
   });
   const { fee, difficulty, format, size, categoryId } = form.values;
+  const field = format === 'round_robin' ? Math.min(size, ALL_MEET) : size;
   return (
     <Page
       title="Create Tournament"
@@ -121,6 +126,9 @@ export default function CreateTournamentScreen({ params, onForward, onBack }: Pr
       <Card>
         <Line label="Entry" value={cupFeeText(fee)} />
         {fee > 0 && <Line label="You pay now" value={`${cupFeeText(fee)} from My Deposits`} />}
+        {fee > 0 && (
+          <Line label="Prize pool" value={`$ ${paidOut(fee * field)} with ${field} players`} />
+        )}
         <Line label="Players" value={`Up to ${size}`} />
         <Line label="Format" value={FORMATS.find(({ key }) => key === format)?.label ?? ''} />
         <Line label="Registration" value="Opens immediately (3 days)" good />

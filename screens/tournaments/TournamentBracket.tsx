@@ -40,7 +40,7 @@ export default function TournamentBracketScreen(props: Props) {
         <Async state={load}>
           {(bracket) => (
             <>
-              <PlayRound quizId={bracket.quizId} onNavigate={onNavigate} />
+              <PlayRound round={bracket.round} onNavigate={onNavigate} />
               <Rounds bracket={bracket} />
               {bracket.champion !== '' && (
                 <Card tone="warn" style={styles.champion}>
@@ -132,8 +132,9 @@ function Leave({ id, onLeft }: { id: number; onLeft: () => void }) {
     alert: 'Error',
     failure: 'Could not unregister',
     find: async () => {
-      const isIn = (await readBooked()).some((booked) => booked.id === id);
-      return isIn ? undefined : { success: true };
+      const booked = await readBooked();
+      const mayBeIn = booked.some((one) => one.id === id || typeof one.id === 'string');
+      return mayBeIn ? undefined : { success: true };
     },
     done: () => {
       bvAlert('Unregistered', 'You have left this tournament.');

@@ -105,6 +105,7 @@ test('both get the same questions, one round counts for one battle, and an unfin
     return server.ask(ANNE, '/api/mobile/quiz/check', { attempt_id, question_id, answer_id });
   };
   expect(answer(0)).toMatchObject({ correct: true });
+  expect(detail(ANNE, ids[0] ?? 0)).toMatchObject({ play_attempt_id: attempt_id });
   // Another round wouldn't count: nobody is asked to play one.
   expect(ids.map((id) => detail(ANNE, id).play_quiz_id)).toEqual([undefined, expect.any(Number)]);
   expect(playRound(BEN, 0)).toEqual(questions);
@@ -118,12 +119,30 @@ test('both get the same questions, one round counts for one battle, and an unfin
   server.pass(16 * MINUTE);
   expect(states()).toEqual(['completed', 'accepted']);
   expect(detail(BEN, ids[0] ?? 0)).toMatchObject({ challenger_score: 3, opponent_score: 0 });
+  expect(detail(BEN, ids[1] ?? 0)).toMatchObject({ has_played: false });
 
   const second = playRound(ANNE, 6);
   expect(second).not.toEqual(questions);
   expect(playRound(BEN, 5)).toEqual(second);
   expect(states()).toEqual(['completed', 'completed']);
   expect(playRound(BEN, 5)).not.toEqual(second);
+});
+
+test('nobody learns a score that they still have to beat', () => {
+  const id = challenge();
+  act(BEN, 'accept', id);
+  const { activities } = server.ask(BEN, '/feed/load', { filter: 'all' });
+  const board = server.ask(BEN, '/api/weekly-league');
+  const seen = () => [
+    server.ask(BEN, '/feed/load', { filter: 'all' }).activities,
+    server.ask(BEN, '/api/weekly-league').leaderboard,
+  ];
+  playRound(ANNE, 9);
+  expect(seen()).toEqual([activities, board.leaderboard]);
+  playRound(BEN, 2);
+  expect(records(seen()[0]).map(({ data }) => record(data).score)).toEqual(
+    expect.arrayContaining([9, 2]),
+  );
 });
 
 test('who begins on two phones plays one round, and learns no answers for it', () => {

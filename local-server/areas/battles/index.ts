@@ -2,6 +2,7 @@ import type { Wire } from '../../../utils/json';
 import { area, type Past } from '../../kernel/area';
 import { byId } from '../../kernel/ids';
 import { idParam, numberParam } from '../../kernel/params';
+import { beyond } from '../../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { blocked } from '../chat/blocks';
@@ -9,7 +10,7 @@ import { nameFor, reachable } from '../people/members';
 import { FEE_PERCENT, prizeOf } from '../pools/pot';
 import { allows } from '../preferences/switches';
 import { CATEGORIES } from '../rounds/bank';
-import { hasBegun, quizToPlay, UNPLAYED } from '../rounds/shared';
+import { hasBegun, ownRound, UNPLAYED } from '../rounds/shared';
 import {
   accept,
   type Battle,
@@ -70,8 +71,7 @@ function reply(world: World, battle: Battle, viewerId: number): Wire {
     category,
     wager_amount: stake / 100,
     state: stateOf(world, battle, viewerId),
-    play_quiz_id: quizToPlay(world, roundId, viewerId),
-    ...(battle.settled && outcome(battle)),
+    ...(battle.settled ? outcome(battle) : ownRound(world, roundId, viewerId)),
   };
 }
 
@@ -148,7 +148,7 @@ const routes: RpcRoutes = {
       offeredTo: asked || otherPlayer(world, caller.id),
       closed: asked > 0,
     });
-    return { success: true, battle_id: battle.id };
+    return { success: true, ...beyond({ battle_id: battle.id }) };
   }),
 
   '/api/battles/accept': member((call, params) => {

@@ -4,6 +4,7 @@ import { badgeTestsOf } from '../badges';
 import { isOver, standings } from '../pools/contest';
 import { judgedRounds } from '../rounds/attempts';
 import { configById } from '../rounds/configs';
+import { isSecret } from '../rounds/shared';
 
 /** A quiz that a member has played to its end, on whatever page. */
 export interface Finished {
@@ -20,6 +21,8 @@ export interface Finished {
   at: number;
   /** Its player had money in it. */
   isPaid?: boolean;
+  /** Somebody still has to beat it, so others learn nothing of it. */
+  isSecret?: boolean;
   /** For a round that is played alone: what it costs, in cents, and which quiz it was. */
   fee?: number;
   configId?: number;
@@ -40,6 +43,7 @@ const roundsOf = (world: World, userId: number): Finished[] =>
     payout: result.jackpot,
     at: result.at,
     isPaid: fee > 0 || byId(world.state.sharedRounds, sharedId)?.isPaid,
+    isSecret: isSecret(world, sharedId),
     fee,
     configId,
   }));

@@ -19,10 +19,12 @@ export interface Entry {
 }
 
 const BOTS = ['Atieno', 'Barasa', 'Chepkoech', 'Dida', 'Edna', 'Fundi', 'Gakuo', 'Hawa'];
+/** Where many play, the same name comes again with another one of these. */
+const INITIALS = ['', ' K.', ' M.', ' N.', ' O.', ' W.', ' A.', ' J.'];
 
 /** What the service's players are called in the contest of that id. */
 export const botName = (id: number, place: number): string =>
-  BOTS[(id + place) % BOTS.length] as string;
+  `${BOTS[(id + place) % BOTS.length]}${INITIALS[Math.floor(place / BOTS.length) % INITIALS.length]}`;
 
 /** Whoever brings five together who really play has a part of the service's own share. */
 const HOST = { players: 5, percent: 5 };

@@ -1,5 +1,6 @@
 import { DAY, kenyanClock } from '../../kernel/days';
 import { byId, newId } from '../../kernel/ids';
+import { beyond } from '../../kernel/plain';
 import type { World } from '../../kernel/world';
 import { notify } from '../notifications';
 import { type Asked, type Attempt, drawn, isUnplayed, judge } from './attempts';
@@ -81,10 +82,23 @@ export const sharedFor = (world: World, userId: number, quizId: number): SharedR
     (round) => round.configId === quizId && waitsFor(world, round, userId),
   );
 
-/** The quiz that a member still has to play for it. */
-export function quizToPlay(world: World, id = 0, userId: number): number | undefined {
+/** What a player is told of their own round: the quiz to play for it, or how far it is. */
+export function ownRound(world: World, id = 0, userId: number) {
   const round = byId(world.state.sharedRounds, id);
-  return round && waitsFor(world, round, userId) ? round.configId : undefined;
+  if (!round?.playerIds.includes(userId)) return {};
+  const begun = playedIn(world, id, userId);
+  return beyond({
+    play_quiz_id: waitsFor(world, round, userId) ? round.configId : undefined,
+    play_attempt_id: begun?.result ? undefined : begun?.id,
+    has_played: Boolean(begun?.result),
+  });
+}
+
+/** Nobody learns a score that they still have to beat. */
+export function isSecret(world: World, id = 0): boolean {
+  const { playerIds = [] } = byId(world.state.sharedRounds, id) ?? {};
+  const isOpen = playerIds.some((userId) => scoreIn(world, id, userId) === undefined);
+  return isOpen && !isTimeOver(world, id);
 }
 
 /** Whoever answered anything plays no other round that counts, also after leaving this one. */

@@ -3,13 +3,14 @@ import { LONGEST } from '../../../utils/longest';
 import { area, type Past } from '../../kernel/area';
 import { byId } from '../../kernel/ids';
 import { choiceParam, idParam, neededText, numberParam, textParam } from '../../kernel/params';
+import { beyond } from '../../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { blocked } from '../chat/blocks';
 import { playerName } from '../people/members';
 import { potOf, sharesOf } from '../pools/pot';
 import { CATEGORIES } from '../rounds/bank';
-import { quizToPlay } from '../rounds/shared';
+import { ownRound } from '../rounds/shared';
 import { dollars } from '../wallet';
 import {
   FORMATS,
@@ -74,7 +75,7 @@ function bracketReply(world: World, tournament: Tournament, viewerId: number): W
     success: true,
     state: stateOf(tournament),
     current_round: rounds.length,
-    play_quiz_id: quizToPlay(world, roundId, viewerId),
+    ...(!isOver && ownRound(world, roundId, viewerId)),
     bracket: {
       rounds: rounds.map((matches, round) => ({
         number: round + 1,
@@ -106,15 +107,13 @@ function row(tournament: Tournament, userId: number): Wire {
   const state = stateOf(tournament);
   const pot = potOf(tournament);
   return {
-    id,
+    ...beyond({ id, state, max_players: size }),
     name,
     is_live: state === 'active',
     current_round: rounds.length,
     total_rounds: lengthOf(tournament),
-    state,
     state_label: LABELS[state],
     current_players: seats.length,
-    max_players: size,
     entry_fee: dollars(fee),
     prize_pool: dollars(pot),
     prizes: (pot > 0 ? sharesOf(pot, seats.length) : []).map((amount, at) => ({
@@ -155,7 +154,7 @@ const routes: RpcRoutes = {
     const given = { name, makerId: caller.id, category, format, fee: fee * 100, size };
     const { id } = openTournament(world, given);
     const message = 'Registration is open for three days, and you are in.';
-    return { success: true, tournament_id: id, message };
+    return { success: true, ...beyond({ tournament_id: id }), message };
   }),
 
   '/tournament/:id/unregister': member((call) => {

@@ -45,8 +45,8 @@ export interface Tournament {
 }
 
 const REGISTRATION_MS = 3 * DAY;
-/** Players of the service fill a field up to so many. */
-const FIELD = 8;
+/** So many play where everybody meets everybody, each day another one. */
+const ALL_MEET = 8;
 
 const PAGE = { url: '/tournament', by: ['notif_battles'] } as const;
 
@@ -98,9 +98,14 @@ function remove(world: World, tournament: Tournament): void {
   world.state.tournaments = world.state.tournaments.filter((one) => one !== tournament);
 }
 
-/** How many rounds it has; before the start, as many as the field that is expected. */
-export function lengthOf({ format, size, seats, rounds }: Tournament): number {
-  const players = rounds.length > 0 ? seats.length : Math.min(size, FIELD);
+/** Players of the service take the places that are free when it starts. */
+const fieldOf = ({ format, size }: Tournament): number =>
+  format === 'round_robin' ? Math.min(size, ALL_MEET) : size;
+
+/** How many rounds it has. */
+export function lengthOf(tournament: Tournament): number {
+  const { format, seats, rounds } = tournament;
+  const players = rounds.length > 0 ? seats.length : fieldOf(tournament);
   return format === 'round_robin' ? players - 1 : Math.log2(players);
 }
 
@@ -155,8 +160,9 @@ export function playOn(world: World, tournament: Tournament): void {
   else openRound(world, tournament);
 }
 
-function fillField({ id, seats, size, fee }: Tournament): void {
-  while (seats.length < Math.min(size, FIELD)) {
+function fillField(tournament: Tournament): void {
+  const { id, seats, fee } = tournament;
+  while (seats.length < fieldOf(tournament)) {
     seats.push({ name: botName(id, seats.length), paid: fee });
   }
 }

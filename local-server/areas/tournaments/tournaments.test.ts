@@ -62,9 +62,10 @@ const newsOf = (id: number) =>
   ]);
 
 test.each([
-  ['single_elim', [4, 2, 1]],
-  ['round_robin', [4, 4, 4, 4, 4, 4, 4]],
-])('%s is played to its end, and the pot goes to the first three', (format, lengths) => {
+  // As many play as were named, with the prizes of a full field.
+  ['single_elim', [8, 4, 2, 1], [320, 192, 128]],
+  ['round_robin', [4, 4, 4, 4, 4, 4, 4], [160, 96, 64]],
+])('%s is played to its end, and the pot goes to the first three', (format, lengths, prizes) => {
   const { tournament_id } = create({ format });
   setSwitches(server.world, ANNE, { notif_battles: false, show_leaderboard: false });
   const page = `/tournament-bracket?tournamentId=${tournament_id}`;
@@ -94,12 +95,13 @@ test.each([
   expect(winner).toMatchObject({ id: ANNE, name: 'A member' });
   const { tournaments } = server.ask(ANNE, '/api/tournaments', { tab: 'completed' });
   const own = record(records(tournaments).find(({ id }) => id === tournament_id));
-  expect(records(own.prizes).map(({ amount }) => amount)).toEqual([160, 96, 64]);
+  expect(records(own.prizes).map(({ amount }) => amount)).toEqual(prizes);
   expect(own.my_placement).toBe(1);
   expect(balance(server.world, `pot ${tournament_id}`)).toBe(0);
-  expect(won()).toBe(16_000);
+  const [best = 0] = prizes;
+  expect(won()).toBe(best * 100);
   // The hub no longer lists it.
-  expect(newsOf(ANNE)).toContainEqual(['You won $160.00', page]);
+  expect(newsOf(ANNE)).toContainEqual([`You won $${best}.00`, page]);
 });
 
 test('who misses a round is out, and hears of no other one', () => {

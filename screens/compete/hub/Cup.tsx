@@ -80,7 +80,7 @@ function CupCard({ cup, onNavigate: go }: { cup: Cup; onNavigate: Navigate }) {
           { label: 'Entry', value: fmtWalletUSD(fee) },
         ]}
       />
-      {(round > 0 || cup.standing !== '') && (
+      {cup.id > 0 && (round > 0 || cup.standing !== '') && (
         <Button title="See the bracket" variant="secondary" onPress={() => openBracket(go, cup)} />
       )}
     </Card>
@@ -95,11 +95,11 @@ function OwnCups({ cups, onNavigate: go }: { cups: readonly Cup[]; onNavigate: N
       <Card style={styles.table}>
         {cups.map((cup, at) => (
           <ListRow
-            key={cup.id}
+            key={cup.id || cup.name}
             title={cup.name}
             text={[cup.state, standingIn(cup)].filter(Boolean).join(' · ')}
             last={at === cups.length - 1}
-            onPress={() => openBracket(go, cup)}
+            onPress={cup.id ? () => openBracket(go, cup) : undefined}
           />
         ))}
       </Card>

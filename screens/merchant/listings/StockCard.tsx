@@ -6,6 +6,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { c, type } from '../../../theme/tokens';
 import { digits } from '../../../utils/typed';
 import { type ListingDetail, workspaceApi } from '../calls';
+import { MAY_BE_SAVED, useRecount } from './useRecount';
 
 interface StockCardProps {
   listing: ListingDetail;
@@ -15,8 +16,8 @@ interface StockCardProps {
 
 interface Typed {
   left: string;
-  /** What stood there when the fields were opened. */
-  found: string;
+  /** How many the page showed when that was typed. */
+  found: number | undefined;
   alert: string;
 }
 
@@ -25,12 +26,14 @@ const isWell = ({ stockState }: ListingDetail) => stockState === 'ok' || stockSt
 export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
   const { id, trackStock, stockState, stockQty, lowStockThreshold } = listing;
   const [typed, setTyped] = useState<Typed>();
+  const stock = useRecount(listing, (left) =>
+    setTyped((now) => now && { ...now, left: String(left), found: left }),
+  );
   const saving = useAction(
-    async ({ left, found, alert }: Typed) => {
-      // The figure that was found would put back what was sold meanwhile.
-      const count = left === found ? (await workspaceApi.listing(id)).stockQty : Number(left);
-      return workspaceApi.updateStock(id, count, alert ? Number(alert) : undefined);
-    },
+    ({ left, found, alert }: Typed) =>
+      stock.save((_live, count) =>
+        workspaceApi.updateStock(id, count(left, found), alert ? Number(alert) : undefined),
+      ),
     {
       alert: 'Stock not saved',
       failure: 'Try again.',
@@ -40,8 +43,8 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
       },
     },
   );
-  const left = Math.round(stockQty);
-  const line = stockState === 'out' ? 'Out of stock' : `${left} in stock`;
+  const shown = Math.round(stockQty);
+  const line = stockState === 'out' ? 'Out of stock' : `${shown} in stock`;
   return (
     <Card>
       <Heading>Inventory</Heading>
@@ -57,7 +60,7 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
               aria-label="Stock quantity"
               keyboardType="number-pad"
               value={typed.left}
-              onChangeText={(text) => setTyped({ ...typed, left: digits(text) })}
+              onChangeText={(text) => setTyped({ ...typed, left: digits(text), found: stock.left })}
               style={styles.half}
             />
             <Field
@@ -68,6 +71,7 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
               style={styles.half}
             />
           </Row>
+          {stock.mayBeSaved && <Text style={type.small}>{MAY_BE_SAVED}</Text>}
           <Text style={type.small}>Zero shows the listing as out of stock; it is not removed.</Text>
           <Row style={styles.pair}>
             <Button
@@ -88,10 +92,13 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
         <Button
           title="Update stock"
           variant="secondary"
-          onPress={() => {
-            const found = String(left);
-            setTyped({ left: found, found, alert: String(lowStockThreshold || 5) });
-          }}
+          onPress={() =>
+            setTyped({
+              left: String(shown),
+              found: shown,
+              alert: String(lowStockThreshold || 5),
+            })
+          }
           style={styles.open}
         />
       )}

@@ -5,7 +5,7 @@ import { dropCopy } from '../../../platform/fileCopy';
 import { bvAlert } from '../../../services/alert';
 import { comeBack } from '../../../services/testing/comeBack';
 import { FileContent } from '../../../utils/callBody';
-import { Unanswered } from '../../../utils/failure';
+import { Unanswered, Unread } from '../../../utils/failure';
 import { toListing, toMerchant, WorkspaceError, workspaceApi } from '../calls';
 import { toListingDetail } from '../calls/listings';
 import { changesIn, valuesOf as editedValues, entriesOf } from './edit/changes';
@@ -207,8 +207,35 @@ test('a new alert for low stock never puts back what was sold meanwhile', async 
   await press('Update stock');
   fireEvent.changeText(screen.getByLabelText('Stock quantity'), '20');
   await press('Save stock');
-  expect(update).toHaveBeenLastCalledWith(7, 20, 5);
+  // Eight more than the page showed, and three were sold since.
+  expect(update).toHaveBeenLastCalledWith(7, 17, 5);
 });
+
+test.each([true, false])(
+  'stock whose answer was lost is added once (read again: %s)',
+  async (isRead) => {
+    const live = jest.mocked(workspaceApi.listing).mockResolvedValue(listing);
+    const shown = toListingDetail({ ...CRISPS, status: 'active' });
+    jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(shown);
+    const update = jest.spyOn(workspaceApi, 'updateStock').mockImplementationOnce(async () => {
+      live.mockResolvedValue(toListing({ ...CRISPS, stock_qty: 20 }));
+      if (!isRead) live.mockRejectedValueOnce(new Unread('Connection lost.'));
+      throw new Unanswered('Lost.');
+    });
+    render(<ListingPage params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);
+    await act(async () => {});
+    await press('Update stock');
+    fireEvent.changeText(screen.getByLabelText('Stock quantity'), '20');
+    await press('Save stock');
+    expect(screen.getByText('Your change may have been saved.')).toBeOnTheScreen();
+    if (!isRead) await press('Save stock');
+    expect(screen.getByLabelText('Stock quantity')).toHaveProp('value', '20');
+    expect(update).toHaveBeenCalledTimes(1);
+    update.mockResolvedValue(listing);
+    await press('Save stock');
+    expect(update).toHaveBeenLastCalledWith(7, 20, 5);
+  },
+);
 
 test('who comes back to a listing counts from what is left by now, and goes on typing', async () => {
   const left = (stock_qty: number) => toListingDetail({ ...CRISPS, status: 'active', stock_qty });
@@ -291,7 +318,7 @@ test('a correction whose answer was lost is known when it is sent again', async 
   const ways = { onNavigate, onForward: jest.fn(), onBack: jest.fn() };
   render(<ListingEdit params={{ itemId: 7 }} {...ways} />);
   await act(async () => {});
-  fireEvent.changeText(screen.getByLabelText('Stock quantity'), '20');
+  fireEvent.changeText(screen.getByLabelText('Description'), 'Salted twice.');
   for (const _ of [1, 2]) {
     await press('Review changes');
     await press('Save changes');

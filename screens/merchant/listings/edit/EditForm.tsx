@@ -13,6 +13,7 @@ import { bvAlert } from '../../../../services/alert';
 import { c, type } from '../../../../theme/tokens';
 import { type Listing, type WorkspaceMerchant, workspaceApi } from '../../calls';
 import { PartHeading } from '../../kit';
+import { MAY_BE_SAVED, useRecount } from '../useRecount';
 import { ChangeList } from './ChangeList';
 import { changesIn, type Entries, entriesOf, isComplete, offerWarning, valuesOf } from './changes';
 import { PhotoField, PriceFields, Ways } from './fields';
@@ -31,18 +32,22 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
   const [reviewing, setReviewing] = useState(false);
   const picked = usePhotos();
   const { photos } = picked;
-  const changes = changesIn(listing, now, photos.length);
+  const stock = useRecount(listing, (left) => change({ left: String(left) }));
+  const known = { ...listing, stockQty: stock.left ?? listing.stockQty };
+  const changes = changesIn(known, now, photos.length);
   const saving = useAction(
-    async (edited: Entries, added: readonly PickedFile[]) => {
+    (edited: Entries, added: readonly PickedFile[]) => {
       const key = sendKey();
-      try {
-        const live = await workspaceApi.listing(listing.id);
-        const values = valuesOf(listing, onto(live, edited), changes);
-        return await underKey(key, () => workspaceApi.save(listing.id, values, added));
-      } catch (error) {
+      const save = stock.save(async (live, count) => {
+        const wanted = { ...onto(live, edited), left: String(count(edited.left)) };
+        const values = valuesOf(listing, wanted, changes);
+        const saved = await underKey(key, () => workspaceApi.save(listing.id, values, added));
+        return saved.listing;
+      });
+      return save.catch((error) => {
         setReviewing(false);
         throw error;
-      }
+      });
     },
     {
       alert: 'Not saved',
@@ -120,6 +125,7 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
       />
       <PartHeading text="Pricing & stock" />
       <PriceFields now={now} isProduct={listing.type === 'product'} change={change} />
+      {stock.mayBeSaved && <Text style={type.small}>{MAY_BE_SAVED}</Text>}
       <PartHeading text="Availability" />
       <Ways now={now} store={merchant.store} change={change} />
       {changes.length > 0 && <Text style={styles.unsaved}>● Unsaved changes</Text>}

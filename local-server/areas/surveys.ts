@@ -1,6 +1,7 @@
 import { record, text } from '../../utils/json';
 import { area } from '../kernel/area';
 import { pathId, textParam } from '../kernel/params';
+import { isPlain } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { addDiamonds } from './diamonds';
 
@@ -111,8 +112,11 @@ const routes: RpcRoutes = {
   '/surveys/:id/submit': member((call, params) => {
     const { world, caller } = call;
     const survey = surveyFor(call);
-    // Sent again after a lost answer, it is done already.
-    if (hasAnswered(call, survey)) return { success: true };
+    if (hasAnswered(call, survey)) {
+      if (isPlain()) throw new Refusal('You have answered this survey already.');
+      // Sent again after a lost answer, it is done already.
+      return { success: true };
+    }
     const answers = record(params.answers);
     const isWhole = survey.questions.every(([, ...options], at) =>
       options.includes(text(answers[at + 1])),

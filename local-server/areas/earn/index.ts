@@ -133,13 +133,13 @@ const routes: RpcRoutes = {
       (entry) => entry.userId !== caller.id || entry.platform !== platform,
     );
     if (handle) earn.handles.push({ userId: caller.id, platform, handle });
-    return { success: true, earn: earnReply(world, caller) };
+    return { success: true };
   }),
 
   '/api/v1/community/earn/engagement/submit': member(({ world, caller }, params) => {
     const postUrl = neededText(params, 'post_url', 500);
     claimPost(world, caller, postUrl, params.screenshot);
-    return { success: true, earn: earnReply(world, caller) };
+    return { success: true };
   }),
 
   '/api/v1/community/earn/video/submit': member(({ world, caller }, params) => {

@@ -10,8 +10,8 @@ import {
   recordOf,
   words,
 } from '../../api/fields';
+import { Unanswered } from '../../utils/failure';
 import { isRecord } from '../../utils/json';
-import { twice } from '../../utils/twice';
 import { unwrap } from './unwrap';
 
 export type Lesson = ReturnType<typeof toLesson>;
@@ -81,6 +81,13 @@ export const courseRepository = {
   get: async (id: number) => courseIn(await api.communityCourseGet(id)),
   enroll: async (id: number) => courseIn(await api.communityCourseEnroll(id)),
   async completeLesson(courseId: number, lessonId: number) {
-    return courseIn(await twice(() => api.communityCourseCompleteLesson(courseId, lessonId)));
+    try {
+      return courseIn(await api.communityCourseCompleteLesson(courseId, lessonId));
+    } catch (error) {
+      if (!(error instanceof Unanswered)) throw error;
+      const course = courseIn(await api.communityCourseGet(courseId));
+      if (!course.lessons.some(({ id, completed }) => id === lessonId && completed)) throw error;
+      return course;
+    }
   },
 };

@@ -30,12 +30,12 @@ const toRow = recordOf({
 /** One page of a category's quizzes. A row's `config` is handed on to the quiz's own page. */
 export async function readQuizCategory(code: string, page: number) {
   const reply = answered((await api.getCategoryDetail(code, page)) as Wire | null);
+  const sent = toPage(reply);
   return {
-    ...toPage(reply),
-    rows: records(reply.quizzes).map((sent) => ({
-      ...toRow(sent),
-      config: toQuizRow(sent),
-    })),
+    ...sent,
+    /** Some servers know the first page alone. */
+    isAsked: sent.page === page,
+    rows: records(reply.quizzes).map((quiz) => ({ ...toRow(quiz), config: toQuizRow(quiz) })),
   };
 }
 

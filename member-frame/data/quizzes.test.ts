@@ -66,6 +66,16 @@ test('an attempt is resumed only by the member who began it', async () => {
   expect(await quizzes.start(3)).toMatchObject({ attemptId: 2 });
 });
 
+test('a refusal after a lost answer ends the attempt, which may have been judged', async () => {
+  const { attemptId } = await quizzes.start(3);
+  submit.mockRejectedValueOnce(new Error('Connection lost'));
+  await expect(quizzes.complete(attemptId)).rejects.toThrow('Connection lost');
+  restart();
+  submit.mockResolvedValue({ success: false, error: 'Handed in already.' });
+  await expect(quizzes.complete(attemptId)).rejects.toThrow('maybe_judged');
+  expect(await quizzes.start(3)).toMatchObject({ attemptId: 2 });
+});
+
 test('a failed submission keeps the choices for the next one', async () => {
   const { attemptId } = await quizzes.start(3);
   await quizzes.answer(attemptId, 11, '111');

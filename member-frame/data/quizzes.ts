@@ -4,6 +4,7 @@ import { count, flag, listOf, maybeCount, maybeWords, recordOf, words } from '..
 import type { Id } from '../../api/methods/row';
 import { readStored, writeStored } from '../../services/stored';
 import { list, number, present, record, records, text, type Wire } from '../../utils/json';
+import { Refused, refusalOf } from '../../utils/reply';
 import { unwrap } from './unwrap';
 
 export type DiamondQuiz = ReturnType<typeof toDiamondQuiz>;
@@ -63,6 +64,8 @@ interface DiamondQuizAttempt {
   /** Answer by question, in the order in which they were first answered. */
   chosen: Map<number, number>;
   startedAt: number;
+  /** It was handed in, and no answer came. */
+  isSent?: boolean;
 }
 
 const quizzesOf = listOf('quizzes', toDiamondQuiz);
@@ -112,6 +115,7 @@ async function kept(): Promise<DiamondQuizAttempt | undefined> {
       list(stored.chosen).map((pair) => [number(list(pair)[0]), number(list(pair)[1])]),
     ),
     startedAt: number(stored.startedAt),
+    isSent: stored.isSent === true,
   };
 }
 
@@ -124,10 +128,11 @@ async function find(attemptId: Id): Promise<DiamondQuizAttempt> {
   return stored;
 }
 
+const isKept = async (attemptId: Id) => (await kept())?.attemptId === attemptId;
+
 async function forget(attemptId: Id): Promise<void> {
   running.delete(attemptId);
-  // Another quiz may have been started since.
-  if ((await kept())?.attemptId === attemptId) await writeStored(KEY, undefined);
+  if (await isKept(attemptId)) await writeStored(KEY, undefined);
 }
 
 function begun(attempt: DiamondQuizAttempt) {
@@ -178,9 +183,16 @@ export const quizRepository = {
       const answer = attempt.chosen.get(number(id));
       return answer === undefined ? [] : [{ question_id: number(id), answer_id: answer }];
     });
+    const { isSent } = attempt;
+    attempt.isSent = true;
+    // Another quiz may have been started since.
+    if (await isKept(attemptId)) await keep(attempt);
     const sent = await api.communityQuizSubmit(attemptId, answers);
-    // What the server no longer knows would otherwise be resumed until it is six hours old.
-    if (record(sent).error === NOT_FOUND) await forget(attemptId);
+    const isRefused = refusalOf(sent) !== undefined;
+    // What the server no longer takes would otherwise be resumed until it is six hours old.
+    if (isRefused && (isSent || record(sent).error === NOT_FOUND)) await forget(attemptId);
+    if (isRefused && isSent) throw new Refused('maybe_judged', 'maybe_judged');
+    if (isRefused) attempt.isSent = false;
     const reply = unwrap(sent);
     const secondsTaken = Math.round((Date.now() - attempt.startedAt) / 1000);
     await forget(attemptId);

@@ -35,6 +35,7 @@ export const ERROR_TEXT = {
   transfer_expired: 'That transfer expired and the diamonds went back to the sender.',
   transfer_failed: 'We could not complete that transfer. Please try again.',
   rate_limit_exceeded: 'Too many attempts. Please wait a minute and try again.',
+  maybe_judged: 'Your answers may have arrived before. Your diamonds show what they brought.',
   request_failed: 'Something went wrong. Please try again.',
 } as const;
 

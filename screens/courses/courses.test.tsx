@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import { Unread } from '../../utils/failure';
 import V1CourseComplete from './Complete';
 import V1Course from './Course';
 import V1Courses from './Courses';
@@ -129,6 +130,18 @@ describe('a lesson', () => {
     sees('2 of 3 lessons complete');
     await press('Continue to lesson 3');
     sees('LESSON 3 OF 3');
+  });
+
+  test('whose mark got lost is looked for, and marked no second time', async () => {
+    await openCourse(COURSE);
+    await press('Continue lesson');
+    const done = { ...COURSE, lessons: [lesson(1, true), lesson(2, true), lesson(3)] };
+    jest.spyOn(api, 'communityCourseGet').mockResolvedValue({ success: true, course: done });
+    const complete = jest.spyOn(api, 'communityCourseCompleteLesson').mockClear();
+    complete.mockRejectedValue(new Unread());
+    await press('Mark lesson complete');
+    sees('2 of 3 lessons complete');
+    expect(complete).toHaveBeenCalledTimes(1);
   });
 
   test('stays on show when the answer to its mark says nothing', async () => {

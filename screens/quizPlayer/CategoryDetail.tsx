@@ -86,13 +86,17 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
                 />
               )}
               <View style={styles.pager}>
-                <Pager
-                  page={category.page}
-                  pages={category.pages}
-                  onPage={setPage}
-                  previous="← Prev"
-                  next="Next →"
-                />
+                {category.isAsked ? (
+                  <Pager
+                    page={category.page}
+                    pages={category.pages}
+                    onPage={setPage}
+                    previous="← Prev"
+                    next="Next →"
+                  />
+                ) : (
+                  <Button title="Find the others in Explore" onPress={() => go('explore')} />
+                )}
               </View>
             </>
           );

@@ -104,6 +104,9 @@ test('a category shows one tier, and a free one only where the server says 0', a
   screen.getByText('0 challenges');
   await press('Next →');
   expect(read).toHaveBeenLastCalledWith('rivers', 2);
+  // This server gives its first page whatever is asked for.
+  await press('Find the others in Explore');
+  expect(go).toHaveBeenLastCalledWith('explore');
 });
 
 test('a category that is gone leads to the catalogue, which takes its place', async () => {

@@ -34,8 +34,9 @@ export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) 
     alert: 'Error',
     failure: 'Could not start daily challenge',
     once: {
-      name: 'practice round',
-      told: () => ['your daily challenge', 'opened', 'It waits for you.'],
+      name: 'daily challenge',
+      told: () => ['your daily challenge', 'started'],
+      again: 'While this page offers it, it hasn’t been played.',
       open: 'Play it',
     },
     done: ({ attemptId, questions }) =>

@@ -3,6 +3,7 @@ import { kenyanDay } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { limit } from '../../kernel/limits';
 import { idParam } from '../../kernel/params';
+import { isPlain } from '../../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { addDiamonds, balanceOf } from '../diamonds';
@@ -101,6 +102,7 @@ const routes: RpcRoutes = {
     const id = idParam(params, 'attempt_id');
     const attempt = world.state.quizzes.attempts.find((known) => known.id === id);
     if (attempt?.userId !== caller.id) throw new Refusal('attempt_not_found');
+    if (isPlain() && attempt.result) throw new Refusal('attempt_already_submitted');
     const result = judge(world, attempt, chosenIn(params));
     return {
       success: true,

@@ -25,6 +25,7 @@ test('a start on Android runs the first screen and no other', async ({
   const busy = 10_000;
   const visitor = startPhone(bundle, server.url, undefined, busy);
   await expect.poll(visitor.text).toContain('Join free');
+  expect(visitor.ran).toContain('/screens/onboarding/Welcome.tsx');
   expect(visitor.ran.filter((file) => /^\/screens\/(?!onboarding)/.test(file))).toEqual([]);
 
   const member = startPhone(bundle, server.url, await sessionOf(request, 'member'), busy);

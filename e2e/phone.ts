@@ -139,7 +139,25 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
     DeviceInfo: { Dimensions: { windowPhysicalPixels: size, screenPhysicalPixels: size } },
     RNCSafeAreaContext: { initialWindowMetrics: { insets, frame } },
   };
+  const kept = new Map<string, string>();
+  type Told = (problem: null, found?: [key: string, value: string | undefined][]) => void;
+  const storage = {
+    multiGet: (keys: string[], tell: Told) =>
+      tell(
+        null,
+        keys.map((key) => [key, kept.get(key)]),
+      ),
+    multiSet(pairs: [key: string, value: string][], tell: Told) {
+      for (const [key, value] of pairs) kept.set(key, value);
+      tell(null);
+    },
+    multiRemove(keys: string[], tell: Told) {
+      for (const key of keys) kept.delete(key);
+      tell(null);
+    },
+  };
   const parts: Record<string, object> = {
+    PlatformLocalStorage: storage,
     NativeMicrotasksCxx: { queueMicrotask },
     NativeDOMCxx: elements,
     NativePerformanceCxx: { now: () => performance.now() },
@@ -182,8 +200,8 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
     'Intl = (({ NumberFormat, DateTimeFormat, Collator }) => ({ NumberFormat, DateTimeFormat, Collator }))(Intl)',
     context,
   );
-  const load = 'function loadModuleImplementation(moduleId, module) {';
-  runInContext(bundle.code.replace(load, `${load} __ran(moduleId);`), context);
+  const load = /function loadModuleImplementation\(moduleId,.*\{/;
+  runInContext(bundle.code.replace(load, '$& __ran(moduleId);'), context);
   registry().runApplication('main', { rootTag: 1, initialProps: {}, fabric: true });
 
   const nodeOf = (label: string): Shadow => {

@@ -1,12 +1,17 @@
 import { useState } from 'react';
 import { api } from '../../api/backend';
+import { UnsentAnswers } from '../../member-frame/cards/UnsentAnswers';
+import { usePaidAnswers } from '../../member-frame/cards/usePaidAnswers';
 import { toTaskGateStatus } from '../../member-frame/data/tasks/gate';
 import { readTask } from '../../member-frame/data/tasks/page';
 import {
   applyTo,
+  judgeQuiz,
+  type TaskAnswer,
   type TaskAttempt,
   type TaskVerdict,
   taskEntry,
+  taskQuizOnce,
 } from '../../member-frame/data/tasks/quiz';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -58,19 +63,28 @@ export default function ApplyGateScreen(props: Props) {
       else toTask();
     },
   });
+  const leaveQuiz = () => setAttempt(undefined);
+  const quiz = usePaidAnswers({
+    judge: judgeQuiz,
+    once: taskQuizOnce(taskId, task.name, onNavigate),
+    done: setVerdict,
+    close: leaveQuiz,
+    refused: (why) => bvAlert('Quiz Not Counted', why),
+  });
   const mayBePaid = Boolean(detail?.isBegun || applying.lost);
   function apply(): void {
     if (mayBePaid || requirements.every(({ isMet }) => isMet)) void applying.run(taskId);
     else bvAlert('Requirements', "You don't meet all requirements yet.");
   }
 
-  if (verdict && attempt) {
-    const { length } = attempt.questions;
-    return <Result verdict={verdict} questions={length} onTask={toTask} onBack={onBack} />;
-  }
+  if (verdict) return <Result verdict={verdict} onTask={toTask} onBack={onBack} />;
+  if (quiz.unsent) return <UnsentAnswers unsent={quiz.unsent} onBack={onBack} />;
   if (attempt) {
-    const leave = () => setAttempt(undefined);
-    return <SkillQuiz attempt={attempt} onJudged={setVerdict} onLeave={leave} />;
+    const { attemptId, questions } = attempt;
+    const { length } = questions;
+    const end = (answers: TaskAnswer[]) =>
+      quiz.handIn({ attemptId, taskId, answers, questions: length });
+    return <SkillQuiz questions={questions} onEnd={end} onLeave={leaveQuiz} />;
   }
   return (
     <GateView

@@ -355,7 +355,7 @@ test('diamonds that could not be read are not shown as none', async () => {
   expect(screen.getByRole('button', { name: 'Unlock for 20 💎' })).toBeEnabled();
 });
 
-test('a paid quiz is judged although its answers got lost once', async () => {
+test('a paid quiz is judged although its answers got lost once, also when the page is opened anew', async () => {
   const JUDGE = '/api/tasks/quiz-complete';
   replies['/api/tasks/gate-status'] = { diamond_balance: 20 };
   replies['/api/tasks/detail'] = { task: { id: 7 } };
@@ -370,8 +370,10 @@ test('a paid quiz is judged although its answers got lost once', async () => {
   await press('Pay 20 💎 & start quiz');
   await press('Four');
   await pass(5_000);
-  expect(alerts).toMatchObject([{ title: 'No answer yet' }]);
-  await press('Try again');
+  screen.unmount();
+  await open(ApplyGateScreen, { task: { id: 7 } });
+  expect(screen.getByText('Your answers were not sent')).toBeOnTheScreen();
+  await press('Send again');
   expect(screen.getByText('Not this time')).toBeOnTheScreen();
   const given = { task_id: 7, attempt_id: 4, answers: [{ question_id: 1, answer_id: 1 }] };
   expect(sentTo(JUDGE)).toEqual([given, given]);
@@ -397,6 +399,7 @@ test('after answers that the server refused to judge, the button names the serve
   const questions = [{ id: 1, text: 'Two and two?', options: [{ label: 'Four' }] }];
   replies['/api/tasks/apply'] = { success: true, attempt_id: 4, questions };
   replies['/api/tasks/quiz-complete'] = { success: false, error: 'This task was closed.' };
+  replies['/api/tasks/my-tasks'] = { tasks: [] };
   await open(ApplyGateScreen, { task: { id: 7 } });
   await press('Pay 50 💎 & start quiz');
   await press('Four');

@@ -1,8 +1,9 @@
 import { useState } from 'react';
 import { api } from '../../api/backend';
+import { UnsentAnswers } from '../../member-frame/cards/UnsentAnswers';
+import { usePaidAnswers } from '../../member-frame/cards/usePaidAnswers';
 import { Async, Button } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -12,7 +13,7 @@ import { number, records, text } from '../../utils/json';
 import { answered, Refused, refusalOf, succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { badgeIn, detailIn, readDetail } from './badge';
-import { NotSent, type Result, Verdict } from './test/Endings';
+import { type Result, Verdict } from './test/Endings';
 import { type Answer, Questions, type TestQuestion } from './test/Questions';
 import { Rules } from './test/Rules';
 
@@ -26,13 +27,11 @@ interface Attempt {
   questions: TestQuestion[];
 }
 
-/** All answers of an attempt, which is paid for: they are kept until the server has judged them. */
 interface Given {
-  attemptId: number;
-  answers: Answer[];
+  /** Of the attempt. */
+  id: number;
+  all: Answer[];
 }
-
-const NONE: { given?: Given } = {};
 
 /** The assessment of a badge: the rules, the questions, and the verdict, which is the server's. */
 export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Props) {
@@ -44,29 +43,20 @@ export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Prop
     return badge;
   }, [badgeId]);
   const [attempt, setAttempt] = useState<Attempt>();
-  const [{ given }, hold, , drop] = useTyped(() => NONE, {
-    until: 'sent',
-    as: `answers for badge ${badgeId}`,
-  });
   const [result, setResult] = useState<Result>();
 
   const starting = useAction(() => start(badgeId), { alert: 'Error', done: setAttempt });
-  const sending = useAction((sent: Given) => submit(badgeId, sent), {
-    forget: drop,
-    done: setResult,
-    refused(error) {
-      if (!(error instanceof Refused)) return false;
-      drop();
-      setAttempt(undefined);
-      bvAlert('Not counted', error.message);
-      return true;
-    },
+  const answers = usePaidAnswers({
+    judge: (all: Given) => submit(badgeId, all),
     once: {
       name: `answers for badge ${badgeId}`,
       told: () => [`your ${badgeName} assessment`, 'handed in'],
       isHarmless: true,
       open: { title: 'See the badge', lead: () => go('badge-detail', { badgeId }) },
     },
+    done: setResult,
+    close: () => setAttempt(undefined),
+    refused: (why) => bvAlert('Not counted', why),
   });
 
   if (result) {
@@ -81,30 +71,10 @@ export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Prop
       />
     );
   }
-  if (given && (!attempt || sending.problem)) {
-    return (
-      <NotSent
-        problem={sending.problem}
-        busy={sending.busy}
-        onAgain={() => {
-          setAttempt(undefined);
-          void sending.run(given);
-        }}
-        onBack={onBack}
-      />
-    );
-  }
+  if (answers.unsent) return <UnsentAnswers unsent={answers.unsent} onBack={onBack} />;
   if (attempt) {
-    return (
-      <Questions
-        questions={attempt.questions}
-        onEnd={(answers) => {
-          const all = { attemptId: attempt.id, answers };
-          hold({ given: all });
-          void sending.run(all);
-        }}
-      />
-    );
+    const { id, questions } = attempt;
+    return <Questions questions={questions} onEnd={(all) => answers.handIn({ id, all })} />;
   }
   return (
     <Page backLabel="‹ Back" onBack={onBack}>
@@ -147,13 +117,13 @@ async function start(badgeId: number): Promise<Attempt> {
   return { id, questions };
 }
 
-async function submit(badgeId: number, { attemptId, answers }: Given): Promise<Result> {
+async function submit(badgeId: number, { id, all }: Given): Promise<Result> {
   try {
-    const reply = succeeded(await api.submitAssessment(attemptId, answers));
+    const reply = succeeded(await api.submitAssessment(id, all));
     return {
       passed: Boolean(reply.passed),
       correct: number(reply.correct),
-      total: number(reply.total) || answers.length,
+      total: number(reply.total) || all.length,
     };
   } catch (error) {
     if (!(error instanceof Refused)) throw error;

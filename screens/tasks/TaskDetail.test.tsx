@@ -79,6 +79,7 @@ test('after a lost answer only a press that names the fee applies again', async 
 test('answers that nobody judged are not told as a failed quiz', async () => {
   replies[APPLY] = [QUIZ];
   replies['/api/tasks/quiz-complete'] = [{ success: false, error: 'This task was closed.' }];
+  replies['/api/tasks/my-tasks'] = Array(9).fill({ tasks: [] });
   await open({}, 20);
   await press('Apply — 20 diamonds');
   await pay();
@@ -87,8 +88,8 @@ test('answers that nobody judged are not told as a failed quiz', async () => {
   replies['/api/tasks/detail'] = Array(9).fill(closed);
   await press('A. Four');
   await act(() => jest.advanceTimersByTimeAsync(800));
-  expect(alerts).toMatchObject([{ title: 'Quiz Not Counted', message: 'This task was closed.' }]);
-  await act(async () => alerts[0]?.buttons?.[0]?.onPress?.());
+  const message = 'This task was closed.\n\nYou have no place on this task.';
+  expect(alerts).toMatchObject([{ title: 'Quiz Not Counted', message }]);
   expect(screen.getByText('Captions')).toBeOnTheScreen();
   expect(screen.queryByRole('button', { name: /^Apply/ })).toBeNull();
 });

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, useWindowDimensions } from 'react-native';
+import { UnsentAnswers } from '../../member-frame/cards/UnsentAnswers';
 import { readDiamonds, readTask } from '../../member-frame/data/tasks/page';
 import { toTaskAttempt } from '../../member-frame/data/tasks/quiz';
 import { ErrorState, LoadingState } from '../../member-frame/kit';
@@ -23,6 +24,7 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
   const diamonds = useAsync(async () => (id ? readDiamonds() : 0), [id]);
   const isWide = useWindowDimensions().width >= WIDE;
   const applying = useApplying({
+    taskId: id,
     detail: detail.data,
     quiz: toTaskAttempt(id, params.quiz),
     onRefused: detail.refresh,
@@ -31,6 +33,7 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
     onNavigate,
   });
 
+  if (applying.unsent) return <UnsentAnswers unsent={applying.unsent} onBack={onBack} />;
   const { data } = detail;
   if (!data) {
     return (

@@ -88,10 +88,18 @@ export interface TaskAnswer {
   answer_id: unknown;
 }
 
+/** All that a member answered in an attempt. */
+export interface TaskQuizEnd {
+  attemptId: unknown;
+  taskId: number;
+  answers: TaskAnswer[];
+  /** How many were asked. */
+  questions: number;
+}
+
 const toVerdict = recordOf({
   /** Whether the server said who passed; else the score has to tell. */
   isJudged: ({ passed }) => typeof passed === 'boolean',
-  isRefused: ({ passed, error }) => typeof passed !== 'boolean' && Boolean(error),
   passed: ({ success, passed }) => Boolean(success && passed),
   /** None where only the outcome is known. */
   score: maybeCount('score'),
@@ -101,7 +109,7 @@ const toVerdict = recordOf({
   error: words('error'),
 });
 
-export type TaskVerdict = ReturnType<typeof toVerdict>;
+export type TaskVerdict = ReturnType<typeof toVerdict> & Pick<TaskQuizEnd, 'questions'>;
 
 const toTaskQueueStatus = recordOf({
   queued: flag('queued'),
@@ -112,7 +120,9 @@ const toTaskQueueStatus = recordOf({
 
 export type TaskQueueStatus = ReturnType<typeof toTaskQueueStatus>;
 
-export async function judgeQuiz({ taskId, attemptId }: TaskAttempt, answers: TaskAnswer[]) {
+/** Hands in a quiz, which is judged once. */
+export async function judgeQuiz(end: TaskQuizEnd): Promise<TaskVerdict> {
+  const { taskId, attemptId, answers, questions } = end;
   const reply = await api.call('/api/tasks/quiz-complete', {
     task_id: taskId,
     attempt_id: attemptId,
@@ -122,15 +132,34 @@ export async function judgeQuiz({ taskId, attemptId }: TaskAttempt, answers: Tas
   if (!['success', 'passed', 'error'].some((name) => name in record(reply))) {
     throw new Unanswered(CONNECTION_LOST);
   }
-  return toVerdict(reply);
+  const verdict = toVerdict(reply);
+  if (verdict.isJudged || !verdict.error) return { ...verdict, questions };
+  // They may have arrived by a call whose answer was lost.
+  const before = await findVerdict(end).catch(() => {
+    throw new Unanswered(CONNECTION_LOST);
+  });
+  if (before) return before;
+  throw new Refused('', `${verdict.error}\n\nYou have no place on this task.`);
 }
 
 /** What became of answers whose verdict got lost: whoever passed is in, or waits for a place. */
-export async function findVerdict({ taskId }: TaskAttempt): Promise<TaskVerdict | undefined> {
+async function findVerdict({ taskId, questions }: TaskQuizEnd): Promise<TaskVerdict | undefined> {
   const state = (await readPlace(taskId))?.labelled;
-  const passed = state !== undefined && state !== 'qualifying';
-  return passed ? toVerdict({ success: true, passed, queued: state === 'queued' }) : undefined;
+  if (state === undefined || state === 'qualifying') return undefined;
+  return { ...toVerdict({ success: true, passed: true, queued: state === 'queued' }), questions };
 }
+
+/** A quiz is handed in once, from whatever page. */
+export const taskQuizOnce = (
+  taskId: number,
+  name: string,
+  go: Navigate,
+): Once<[end: TaskQuizEnd], TaskVerdict> => ({
+  name: `answers for task ${taskId}`,
+  told: () => [`the quiz of “${name}”`, 'handed in'],
+  ask: findVerdict,
+  open: { title: 'See the task', lead: () => go('task-detail', { taskId }) },
+});
 
 export const readQueueStatus = async (taskId: number): Promise<TaskQueueStatus> =>
   toTaskQueueStatus(await api.read('/api/tasks/queue-status', { task_id: taskId }));

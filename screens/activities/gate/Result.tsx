@@ -7,14 +7,12 @@ const PASS_MARK = 0.6;
 
 interface ResultProps {
   verdict: TaskVerdict;
-  /** How many were asked. */
-  questions: number;
   onTask: () => void;
   onBack: () => void;
 }
 
-export function Result({ verdict, questions, onTask, onBack }: ResultProps) {
-  const { score, isJudged, passed } = verdict;
+export function Result({ verdict, onTask, onBack }: ResultProps) {
+  const { score, isJudged, passed, questions } = verdict;
   // An older server only counts.
   const isIn = isJudged ? passed : (score ?? 0) >= Math.ceil(questions * PASS_MARK);
   const outcome = isIn ? 'You qualified for this task!' : 'You need 60% to qualify.';

@@ -1,58 +1,20 @@
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { AnswerButton } from '../../../member-frame/cards/task/AnswerButton';
 import { useQuizRun } from '../../../member-frame/cards/task/useQuizRun';
-import {
-  findVerdict,
-  judgeQuiz,
-  type TaskAnswer,
-  type TaskAttempt,
-  type TaskVerdict,
-} from '../../../member-frame/data/tasks/quiz';
-import { Button, Card, Heading, Progress, Row } from '../../../member-frame/kit';
+import type { TaskAnswer, TaskQuestion } from '../../../member-frame/data/tasks/quiz';
+import { Card, Heading, Progress, Row } from '../../../member-frame/kit';
 import { Page } from '../../../member-frame/kit/older/Page';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 
 interface SkillQuizProps {
-  attempt: TaskAttempt;
-  onJudged: (verdict: TaskVerdict) => void;
+  questions: readonly TaskQuestion[];
+  onEnd: (answers: TaskAnswer[]) => void;
   onLeave: () => void;
 }
 
-const judge = async (of: TaskAttempt, answers: TaskAnswer[]) => ({
-  verdict: await judgeQuiz(of, answers),
-});
-
-/** A quiz without a clock. It is paid for: its answers stay until the server has judged them. */
-export function SkillQuiz({ attempt, onJudged, onLeave }: SkillQuizProps) {
-  const { questions } = attempt;
-  const [given, setGiven] = useState<TaskAnswer[]>([]);
-  const judging = useAction(judge, {
-    alert: 'Error',
-    once: {
-      name: `task quiz ${attempt.taskId}`,
-      told: () => ['your quiz', 'handed in'],
-      ask: async (of) => {
-        const verdict = await findVerdict(of);
-        return verdict && { verdict };
-      },
-    },
-    done: ({ verdict }) => {
-      if (!verdict.isRefused) {
-        onJudged(verdict);
-        return;
-      }
-      // Nobody judged the answers, and sending them again changes nothing.
-      bvAlert('Quiz Not Counted', verdict.error);
-      onLeave();
-    },
-  });
-  const run = useQuizRun(questions, (answers) => {
-    setGiven(answers);
-    void judging.run(attempt, answers);
-  });
+/** A quiz without a clock. */
+export function SkillQuiz({ questions, onEnd, onLeave }: SkillQuizProps) {
+  const run = useQuizRun(questions, onEnd);
   const { question, index, closed, chosen } = run;
   return (
     <Page title="Qualification Quiz" onBack={onLeave}>
@@ -86,12 +48,6 @@ export function SkillQuiz({ attempt, onJudged, onLeave }: SkillQuizProps) {
           );
         })}
       </View>
-      {judging.problem && (
-        <>
-          <Text style={[styles.text, styles.lost]}>Your answers are kept. Send them again.</Text>
-          <Button title="Try again" onPress={() => void judging.run(attempt, given)} />
-        </>
-      )}
     </Page>
   );
 }
@@ -102,5 +58,4 @@ const styles = StyleSheet.create({
   card: { marginTop: 14 },
   question: { fontSize: 18, lineHeight: 25, fontWeight: '700', color: colors.text1 },
   answers: { gap: 10 },
-  lost: { marginTop: 14, marginBottom: 10 },
 });

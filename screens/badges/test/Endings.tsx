@@ -63,31 +63,6 @@ export function Verdict({ result, badgeName, mark, ...ways }: VerdictProps) {
   );
 }
 
-interface NotSentProps {
-  problem: string | undefined;
-  /** They are being sent. */
-  busy: boolean;
-  onAgain: () => void;
-  onBack: () => void;
-}
-
-/** The answers are still here: nobody has judged them yet. */
-export function NotSent({ problem = '', busy, onAgain, onBack }: NotSentProps) {
-  return (
-    <Page step="not sent" centred>
-      <Headline
-        sign="📡"
-        title="Your answers were not sent"
-        text={`${busy ? 'One moment.' : problem} They are still here: send them again to get your result.`.trim()}
-      />
-      <View style={styles.buttons}>
-        <Button title="Send again" busy={busy} onPress={onAgain} />
-        <Button title="Leave" variant="secondary" onPress={onBack} />
-      </View>
-    </Page>
-  );
-}
-
 const styles = StyleSheet.create({
   figures: { flexWrap: 'wrap', alignItems: 'stretch', gap: space.sm, marginBottom: space.lg },
   buttons: { gap: space.sm },

@@ -27,7 +27,7 @@ export function ApplyBar({ fee, diamonds, applying, onEarn }: ApplyBarProps) {
     );
   }
   const apply = fee > 0 ? `Apply — ${counted(fee)} diamonds` : 'Apply';
-  const titles = { apply, quiz: 'Start the quiz — already paid', answers: 'Send my answers again' };
+  const titles = { apply, quiz: 'Start the quiz — already paid' };
   return (
     <>
       {mayBePaid && <Text style={styles.note}>{MAY_BE_PAID}</Text>}

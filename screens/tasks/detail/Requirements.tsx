@@ -23,7 +23,7 @@ function wayTo(reason: string): { title: string; to: 'l0-gate' | 'badges' } | un
   return /badge/i.test(reason) ? { title: 'See the badges', to: 'badges' } : undefined;
 }
 
-const TITLES = { apply: 'Apply now', quiz: 'Start the quiz', answers: 'Send my answers again' };
+const TITLES = { apply: 'Apply now', quiz: 'Start the quiz' };
 
 /** What applying takes. The rows tell; the server decides. */
 export function Requirements({ detail, diamonds, applying, onNavigate }: RequirementsProps) {

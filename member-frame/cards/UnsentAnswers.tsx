@@ -1,0 +1,29 @@
+import { StyleSheet, View } from 'react-native';
+import { space } from '../../theme/tokens';
+import { Button } from '../kit';
+import { Headline } from '../kit/older/Headline';
+import { Page } from '../kit/older/Page';
+import type { Unsent } from './usePaidAnswers';
+
+/** The answers to a paid attempt that nobody has judged yet. */
+export function UnsentAnswers({ unsent, onBack }: { unsent: Unsent; onBack: () => void }) {
+  const { problem = '', busy, again } = unsent;
+  const why = busy ? 'One moment.' : problem;
+  return (
+    <Page step="not sent" centred>
+      <Headline
+        sign="📡"
+        title="Your answers were not sent"
+        text={`${why} They are still here: send them again to get your result.`.trim()}
+      />
+      <View style={styles.buttons}>
+        <Button title="Send again" busy={busy} onPress={again} />
+        <Button title="Leave" variant="secondary" onPress={onBack} />
+      </View>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  buttons: { gap: space.sm },
+});

@@ -5,6 +5,7 @@ import { APPLICATION, type Deed, GIFT, WANJIKU } from './deeds';
 const MISSION = 901;
 
 interface Press extends Deed {
+  account?: string;
   /** What who has left is told, and where that leads. */
   told: RegExp;
   open: string;
@@ -103,16 +104,31 @@ const PRESSES: Press[] = [
     open: 'Start Assessment',
     shows: 'Begin Assessment',
   },
+  {
+    what: 'a listing',
+    account: 'merchant',
+    path: '/listing/save',
+    async prepare(app, page) {
+      await app.show('merchant-listing-new');
+      await onTop(page).getByRole('textbox', { name: 'Listing name' }).fill('Samosas');
+    },
+    press: (page) => button(page, 'Save as draft').click(),
+    count: ({ state }) => state.market.items.length,
+    once: 1,
+    told: /^Your listing “Samosas” was saved as a draft\.$/,
+    open: 'Open the draft',
+    shows: 'Edit listing',
+  },
 ];
 
-for (const { what, path, prepare, count, once, ...given } of PRESSES) {
+for (const { what, account, path, prepare, count, once, ...given } of PRESSES) {
   test(`who leaves before the answer stays where they are, and loses nothing: ${what}`, async ({
     app,
     page,
     local,
   }) => {
     const { world } = local.server;
-    await app.signIn();
+    await app.signIn(account);
     await prepare(app, page);
     const after = count(world) + once;
     const answer = await holdBack(page, (called) => called.endsWith(path));

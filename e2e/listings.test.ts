@@ -21,8 +21,6 @@ test('a new listing goes forwards, back and forwards again as one draft, and int
   // The draft is made, but the phone never hears of it.
   await loseReplies(page, '**/listing/save', 1);
   await press(page, 'Continue to pricing');
-  await answerAlert(page, 'No answer yet', 'OK');
-  await press(page, 'Continue to pricing');
 
   await page.getByLabel('Selling price (KSh)').fill('150');
   await page.getByLabel('Quantity').fill('12');

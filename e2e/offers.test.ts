@@ -80,6 +80,7 @@ test('an offer goes to its review, back and on again as one draft, and reaches m
   await write(page, 'Discount in shillings', '130');
   await write(page, 'Maximum redemptions', '20');
   await write(page, 'End date', new Date(Date.now() + 20 * 864e5).toISOString().slice(0, 10));
+  await loseReplies(page, '**/offer/save', 1);
   await press(page, 'Review offer');
   await expect(onTop(page).getByText('KSh 130 OFF')).toBeVisible();
   await page.goBack();

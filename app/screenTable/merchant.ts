@@ -40,7 +40,7 @@ const offerForm = () => import('../../screens/merchant/offers/OfferForm');
 const newForm = (key: keyof MerchantParams, id: string) => (frame: Frame) => {
   const onNavigate = ((target: RouteKey, params: RouteParams = {}) => {
     const made = frame.params[id] === undefined ? params[id] : undefined;
-    if (made !== undefined) frame.replace(key, { [id]: made });
+    if (made !== undefined) frame.forward(key, { [id]: made });
     if (made === undefined || target !== key) frame.go(target, params);
   }) as Navigate;
   return { ...form(1)(frame), onNavigate };

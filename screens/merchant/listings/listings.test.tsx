@@ -4,9 +4,10 @@ import * as media from '../../../member-frame/kit/media';
 import { dropCopy } from '../../../platform/fileCopy';
 import { bvAlert } from '../../../services/alert';
 import { comeBack } from '../../../services/testing/comeBack';
+import { unanswered } from '../../../services/unanswered';
 import { FileContent } from '../../../utils/callBody';
 import { Unanswered, Unread } from '../../../utils/failure';
-import { toListing, toMerchant, WorkspaceError, workspaceApi } from '../calls';
+import { type Listing, toListing, toMerchant, WorkspaceError, workspaceApi } from '../calls';
 import { toListingDetail } from '../calls/listings';
 import { changesIn, valuesOf as editedValues, entriesOf } from './edit/changes';
 import ListingPage from './Listing';
@@ -89,19 +90,47 @@ test('saved photos stay in sight, and one that is added during a save goes with 
   expect(dropCopy).toHaveBeenCalledTimes(2);
 });
 
-test('a draft whose making got no answer is gone on with', async () => {
-  await open(1);
-  await press('Save as draft');
-  expect(bvAlert).toHaveBeenCalledWith('Add a name', 'Customers need to know what this is.');
-  fireEvent.changeText(screen.getByLabelText('Listing name'), ' Crisps ');
-  const save = jest.spyOn(workspaceApi, 'save').mockRejectedValueOnce(new Unanswered('Lost.'));
-  await press('Save as draft');
-  const draft = toListing({ id: 7, type: 'product', name: 'Crisps' });
-  jest.spyOn(workspaceApi, 'listings').mockResolvedValue({ counts: {}, listings: [draft] });
-  save.mockResolvedValue({ listing: draft, created: false });
-  await press('Save as draft');
-  expect(save.mock.calls.map(([id]) => id)).toEqual([undefined, 7]);
-  expect(onNavigate).toHaveBeenCalledWith('merchant-listing-new', { itemId: 7 });
+describe('a draft whose making got no answer', () => {
+  const draft = toListing({ id: 7, type: 'product', name: 'Crisps', status: 'draft' });
+  const drafts = (...listings: Listing[]) => ({ counts: {}, listings });
+  const type = (label: string, typed: string) =>
+    fireEvent.changeText(screen.getByLabelText(label), typed);
+
+  test('is gone on with', async () => {
+    await open(1);
+    await press('Save as draft');
+    expect(bvAlert).toHaveBeenCalledWith('Add a name', 'Customers need to know what this is.');
+    type('Listing name', ' Crisps ');
+    const look = jest.spyOn(workspaceApi, 'listings').mockResolvedValue(drafts());
+    const save = jest.spyOn(workspaceApi, 'save').mockImplementationOnce(async () => {
+      look.mockRejectedValueOnce(new Unread('Connection lost.')).mockResolvedValue(drafts(draft));
+      throw new Unanswered('Lost.');
+    });
+    await press('Save as draft');
+    save.mockResolvedValue({ listing: draft, created: false });
+    type('Description', 'Salted.');
+    // The first press finds what was made, and the next puts the change onto it.
+    await press('Save as draft');
+    expect(save).toHaveBeenCalledTimes(1);
+    await press('Save as draft');
+    expect(save.mock.calls.map(([id]) => id)).toEqual([undefined, 7]);
+    expect(onNavigate).toHaveBeenCalledWith('merchant-listing-new', { itemId: 7 });
+  });
+
+  test('is told of in another form, which stays its own', async () => {
+    const asked = [{ details: { type: 'product', name: 'Crisps', description: '' }, photos: [] }];
+    const wish = { asked, key: 'k', before: [], at: Date.now() };
+    await unanswered.keep(unanswered.wishOf('listing draft '), wish);
+    jest.spyOn(workspaceApi, 'listings').mockResolvedValue(drafts(draft));
+    await open(1);
+    const [title, words, buttons] = jest.mocked(bvAlert).mock.lastCall ?? [];
+    expect([title, words]).toEqual(['Done', 'Your listing “Crisps” was saved as a draft.']);
+    await act(async () => buttons?.[0]?.onPress?.());
+    type('Listing name', 'Samosas');
+    const save = jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing, created: true });
+    await press('Save as draft');
+    expect(save.mock.lastCall?.[0]).toBeUndefined();
+  });
 });
 
 test.each([1, 2])('step %d: what somebody published meanwhile is no draft', async (step) => {

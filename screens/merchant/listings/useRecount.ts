@@ -32,7 +32,7 @@ export function useRecount(listing: Listing, fill: (left: number) => void) {
       throw new WorkspaceError('', 'Your earlier change may have been saved. Look at it first.');
     }
     const count: Count = (typed, before = left) =>
-      Math.max(0, leftOf(live) + Number(typed) - before);
+      Math.max(0, leftOf(live) + Number(typed.replaceAll(',', '')) - before);
     try {
       const saved = await work(live, count);
       setMayBeSaved(false);

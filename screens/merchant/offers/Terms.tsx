@@ -3,7 +3,6 @@ import { Button, Card, Heading, Row } from '../../../member-frame/kit';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Field, PortalNotice, Select } from '../../../member-frame/kit/portal';
-import { useAction } from '../../../member-frame/kit/useAction';
 import { FitText } from '../../../platform/FitText';
 import { Icon } from '../../../platform/Icon';
 import { bvAlert } from '../../../services/alert';
@@ -11,13 +10,13 @@ import { c, radius, type } from '../../../theme/tokens';
 import { grouped } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
 import { typedAmount } from '../../../utils/typed';
-import type { Listing, MerchantOffer, OfferQuote } from '../calls';
+import { type Listing, type MerchantOffer, type OfferQuote, workspaceApi } from '../calls';
 import { ListingPhoto } from '../kit';
 import { paysText, shillings } from '../texts';
+import { useDraft } from '../useDraft';
 import { atFirst, draftOf, isComplete } from './entries';
 import { Limits } from './Limits';
 import { Segments } from './Segments';
-import { useOfferDraft } from './useOfferDraft';
 import { useQuote } from './useQuote';
 
 interface TermsProps {
@@ -42,20 +41,21 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
   const [entries, change, forget] = useTyped(() => atFirst(offer, listings, wantedItem));
   const { itemId, type: way, discount } = entries;
   const { quote, problem } = useQuote(draftOf(entries), itemId > 0 && discount !== '');
-  const saveDraft = useOfferDraft(offer?.id);
-  const saving = useAction(
-    async (next: (offerId: number) => void) => {
-      const saved = await saveDraft(draftOf(entries));
-      forget();
-      return { saved, next };
-    },
-    {
-      alert: 'Not saved',
-      failure: 'Check the offer and try again.',
-      done: ({ saved, next }) => next(saved.id),
-    },
-  );
-  const review = (offerId: number) => onNavigate('merchant-offer-review', { offerId });
+  const saving = useDraft(offer, {
+    kind: 'offer',
+    typed: draftOf(entries),
+    forget,
+    nameOf: (typed) => listings.find(({ id }) => id === typed.itemId)?.name ?? '',
+    save: async (typed, id) => (await workspaceApi.saveOffer(id, typed)).offer,
+    drafts: async () => (await workspaceApi.offers('draft')).offers,
+    isFrom: (draft, { itemId: item, discountType, discountValue, maxRedemptions }) =>
+      draft.item.id === item &&
+      draft.discountType === discountType &&
+      draft.discountValue === discountValue &&
+      draft.maxRedemptions === maxRedemptions,
+    open: ({ id }) => onNavigate('merchant-offer-new', { offerId: id }),
+  });
+  const review = ({ id }: MerchantOffer) => onNavigate('merchant-offer-review', { offerId: id });
   const leave = () => {
     bvAlert('Draft saved', 'Your offer is saved. It is not visible to customers.');
     onNavigate('merchant-offers');
@@ -126,13 +126,13 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
           title="Save draft"
           variant="secondary"
           disabled={!isReady}
-          onPress={() => saving.run(leave)}
+          onPress={() => saving.save(leave)}
           style={styles.half}
         />
         <Button
           title={saving.busy ? 'Saving…' : 'Review offer'}
           disabled={!isReady || !isComplete(entries)}
-          onPress={() => saving.run(review)}
+          onPress={() => saving.save(review)}
           style={styles.half}
         />
       </Row>

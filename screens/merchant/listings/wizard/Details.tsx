@@ -1,16 +1,17 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../../member-frame/kit';
+import { useOnto } from '../../../../member-frame/kit/forms/useOnto';
 import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
+import { isSame } from '../../../../member-frame/kit/once';
 import { Check, Field, MerchantHead, Select, usePhotos } from '../../../../member-frame/kit/portal';
 import { bvAlert } from '../../../../services/alert';
 import { type } from '../../../../theme/tokens';
 import type { Navigate } from '../../../../utils/routes';
-import type { Listing, WorkspaceMerchant } from '../../calls';
+import { type Listing, type WorkspaceMerchant, workspaceApi } from '../../calls';
 import { Choice, PartHeading, StepBar, Tip } from '../../kit';
+import { useDraft } from '../../useDraft';
 import { DraftLink } from './DraftLink';
 import { Photos } from './Photos';
-import { useDraft } from './useDraft';
-import { useSaver } from './useSaver';
 
 interface DetailsProps {
   merchant: WorkspaceMerchant;
@@ -21,6 +22,13 @@ interface DetailsProps {
 }
 
 const LONGEST_NAME = 80;
+
+const detailsOf = ({ type: kind, name, category, description }: Listing) => ({
+  type: kind,
+  name,
+  category: category || undefined,
+  description,
+});
 
 /** The first step: what it is, and how it looks. */
 export function Details({ merchant, listing, firstType, onNavigate }: DetailsProps) {
@@ -33,10 +41,26 @@ export function Details({ merchant, listing, firstType, onNavigate }: DetailsPro
   }));
   const { kind, name, category, description, accurate } = entries;
   const picked = usePhotos();
-  const saveDraft = useDraft(listing);
-  const saver = useSaver();
-  const stored = saver.saved ?? listing;
-  const hasPhoto = picked.photos.length > 0 || Boolean(stored?.photoUrl);
+  const { photos } = picked;
+  const details = { type: kind, name: name.trim(), category, description: description.trim() };
+  const onto = useOnto(listing, detailsOf);
+  const saving = useDraft(listing, {
+    kind: 'listing',
+    typed: { details, photos },
+    forget,
+    nameOf: (typed) => typed.details.name,
+    async save(typed, id) {
+      const now = listing
+        ? onto(await workspaceApi.listing(listing.id), typed.details)
+        : { ...typed.details, ...(id === undefined && startOf(merchant, typed.details.type)) };
+      return (await workspaceApi.save(id, now, typed.photos)).listing;
+    },
+    drafts: async (typed) => (await workspaceApi.listings(typed.details.name, 'draft')).listings,
+    isFrom: (draft, typed) => isSame(detailsOf(draft), typed.details),
+    open: ({ id }) => onNavigate('merchant-listing-new', { itemId: id }),
+  });
+  const stored = saving.saved ?? listing;
+  const hasPhoto = photos.length > 0 || Boolean(stored?.photoUrl);
   const ready = name.trim() && category && description.trim() && hasPhoto && accurate;
 
   function save(then: (saved: Listing) => void): void {
@@ -44,26 +68,10 @@ export function Details({ merchant, listing, firstType, onNavigate }: DetailsPro
       bvAlert('Add a name', 'Customers need to know what this is.');
       return;
     }
-    const { photos } = picked;
-    const details = { type: kind, name: name.trim(), category, description: description.trim() };
-    const { fulfilPickup, fulfilDelivery, prepMinutes } = merchant.store;
-    const first = {
-      fulfil_pickup: fulfilPickup,
-      fulfil_delivery: fulfilDelivery,
-      prep_minutes: prepMinutes,
-      track_stock: kind === 'product',
-    };
-    void saver.run(
-      async () => {
-        const saved = await saveDraft({ details, first, photos });
-        forget();
-        return saved;
-      },
-      (saved) => {
-        // A photo that was added meanwhile would stay behind here.
-        if (picked.sent(photos)) then(saved);
-      },
-    );
+    saving.save((saved) => {
+      // A photo that was added meanwhile would stay behind here.
+      if (picked.sent(photos)) then(saved);
+    });
   }
 
   return (
@@ -132,8 +140,8 @@ export function Details({ merchant, listing, firstType, onNavigate }: DetailsPro
       />
       <Row style={styles.next}>
         <Button
-          title={saver.busy ? 'Saving…' : 'Continue to pricing'}
-          disabled={!ready || saver.busy}
+          title={saving.busy ? 'Saving…' : 'Continue to pricing'}
+          disabled={!ready || saving.busy}
           onPress={() => save(({ id }) => onNavigate('merchant-listing-pricing', { itemId: id }))}
           style={styles.wide}
         />
@@ -141,8 +149,8 @@ export function Details({ merchant, listing, firstType, onNavigate }: DetailsPro
       <DraftLink
         status={stored?.status}
         ready={Boolean(ready)}
-        busy={saver.busy}
-        saved={saver.saved !== undefined}
+        busy={saving.busy}
+        saved={saving.saved !== undefined}
         onPress={() =>
           save(({ id }) => {
             if (!listing) onNavigate('merchant-listing-new', { itemId: id });
@@ -152,6 +160,14 @@ export function Details({ merchant, listing, firstType, onNavigate }: DetailsPro
     </>
   );
 }
+
+/** What a new listing starts with besides. */
+const startOf = ({ store }: WorkspaceMerchant, kind: string) => ({
+  fulfil_pickup: store.fulfilPickup,
+  fulfil_delivery: store.fulfilDelivery,
+  prep_minutes: store.prepMinutes,
+  track_stock: kind === 'product',
+});
 
 const styles = StyleSheet.create({
   head: { marginTop: 14 },

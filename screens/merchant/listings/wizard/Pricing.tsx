@@ -1,19 +1,21 @@
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../../member-frame/kit';
 import { useOnto } from '../../../../member-frame/kit/forms/useOnto';
 import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
 import { MerchantHead } from '../../../../member-frame/kit/portal';
+import { useAction } from '../../../../member-frame/kit/useAction';
 import { Icon } from '../../../../platform/Icon';
 import { c, radius, type } from '../../../../theme/tokens';
 import type { Navigate } from '../../../../utils/routes';
 import { type Listing, type WorkspaceMerchant, workspaceApi } from '../../calls';
 import { PartHeading, StepBar } from '../../kit';
+import { MAY_BE_SAVED, useRecount } from '../useRecount';
 import { DraftLink } from './DraftLink';
 import { FulfilmentFields } from './FulfilmentFields';
 import { PriceFields } from './PriceFields';
-import { atFirst, checked, valuesOf } from './prices';
+import { atFirst, checked, type Entries, valuesOf } from './prices';
 import { StockFields } from './StockFields';
-import { useSaver } from './useSaver';
 
 interface PricingProps {
   merchant: WorkspaceMerchant;
@@ -27,16 +29,38 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
   const entriesOf = (one: Listing) => atFirst(one, store);
   const [entries, change, forget] = useTyped(() => entriesOf(listing));
   const onto = useOnto(listing, entriesOf);
-  const saver = useSaver();
+  const [saved, setSaved] = useState<Listing>();
+  const stock = useRecount(listing, (left) => change({ left: String(left) }));
   const isProduct = listing.type === 'product';
   const found = checked(entries);
-  const save = (then: () => void) =>
-    saver.run(async () => {
-      const now = await workspaceApi.listing(listing.id);
-      const saved = await workspaceApi.save(listing.id, valuesOf(onto(now, entries), now));
-      forget();
-      return saved.listing;
-    }, then);
+  const saving = useAction(
+    async (typed: Entries, _then: 'stay' | 'review') => {
+      const save = async (now: Listing, wanted: Entries) => {
+        const values = valuesOf(onto(now, wanted), now);
+        return (await workspaceApi.save(listing.id, values)).listing;
+      };
+      // Only from what is on sale somebody may have bought meanwhile.
+      if (listing.status === 'draft') return save(await workspaceApi.listing(listing.id), typed);
+      return stock.save((now, count) =>
+        save(now, typed.tracked ? { ...typed, left: `${count(typed.left)}` } : typed),
+      );
+    },
+    {
+      alert: 'Not saved',
+      failure: 'Check what you entered and try again.',
+      typed: [entries],
+      forget,
+      once: {
+        name: `prices of listing ${listing.id}`,
+        told: () => [`“${listing.name}”`, 'saved'],
+        isHarmless: true,
+      },
+      done(now, [, then]) {
+        setSaved(now);
+        if (then === 'review') onNavigate('merchant-listing-review', { itemId: listing.id });
+      },
+    },
+  );
 
   return (
     <>
@@ -65,6 +89,7 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
 
       <PriceFields entries={entries} found={found} change={change} />
       {isProduct && <StockFields entries={entries} found={found} change={change} />}
+      {stock.mayBeSaved && <Text style={type.small}>{MAY_BE_SAVED}</Text>}
       <FulfilmentFields store={store} entries={entries} change={change} />
 
       <PartHeading text="Availability" />
@@ -77,16 +102,16 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
       </Card>
 
       <Button
-        title={saver.busy ? 'Saving…' : 'Continue to review'}
-        disabled={!found.ready || saver.busy}
-        onPress={() => save(() => onNavigate('merchant-listing-review', { itemId: listing.id }))}
+        title={saving.busy ? 'Saving…' : 'Continue to review'}
+        disabled={!found.ready || saving.busy}
+        onPress={() => void saving.run(entries, 'review')}
       />
       <DraftLink
-        status={(saver.saved ?? listing).status}
+        status={(saved ?? listing).status}
         ready={found.ready}
-        busy={saver.busy}
-        saved={saver.saved !== undefined}
-        onPress={() => save(() => {})}
+        busy={saving.busy}
+        saved={saved !== undefined}
+        onPress={() => void saving.run(entries, 'stay')}
       />
     </>
   );

@@ -1,5 +1,6 @@
 import { api } from '../../api/backend';
 import { count, countOr, flag, maybeCount, maybeWords, recordOf, words } from '../../api/fields';
+import { kes } from '../../utils/currency';
 import { list } from '../../utils/json';
 import { pause } from '../../utils/pause';
 import { bazeloApps } from './samples/apps';
@@ -15,9 +16,10 @@ export const toExamInfo = recordOf({
   questionCount: count('question_count'),
   retakeUsd: count('retake_usd'),
   retakeLocal: count('retake_local'),
-  nextFeeUsd: count('next_fee_usd'),
+  /** None where the server doesn't name it: then nothing may be paid. */
+  nextFeeUsd: maybeCount('next_fee_usd'),
   /** Shillings, taken from the cash balance when the attempt starts. */
-  nextFeeLocal: count('next_fee_local'),
+  nextFeeLocal: maybeCount('next_fee_local'),
   isRetake: flag('is_retake'),
   cashBalance: count('cash_balance'),
   canAfford: flag('can_afford'),
@@ -41,6 +43,14 @@ export const toExamInfo = recordOf({
   passRatePrepared: count('pass_rate_prepared'),
   totalAttemptsPrepared: count('total_attempts_prepared'),
 });
+
+export const NO_FEE = 'We could not load what this exam costs.';
+
+/** "$33 · KSh 4,290" */
+export const feeOf = ({ nextFeeUsd, nextFeeLocal }: ExamInfo): string =>
+  [nextFeeUsd !== undefined && `$${nextFeeUsd}`, nextFeeLocal !== undefined && kes(nextFeeLocal)]
+    .filter(Boolean)
+    .join(' · ') || '—';
 
 export const toAgentCertification = recordOf({
   /** "not_started", "in_progress", "exam_passed", "pending_review", "certified" or "rejected". */

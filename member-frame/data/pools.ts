@@ -1,6 +1,16 @@
 import { api } from '../../api/backend';
 import { count, recordOf, words } from '../../api/fields';
-import { filled, isRecord, number, record, records, text, type Wire } from '../../utils/json';
+import {
+  filled,
+  isRecord,
+  maybeNumber,
+  number,
+  present,
+  record,
+  records,
+  text,
+  type Wire,
+} from '../../utils/json';
 import { answered, refusalOf, succeeded } from '../../utils/reply';
 import type { Once } from '../kit/once';
 import { type RoundQuestion, toQuestions } from './rounds';
@@ -12,7 +22,8 @@ export interface QuizPool {
   name: string;
   tier: string;
   startTime: string;
-  fee: number;
+  /** None where the server doesn't name it: then nothing may be paid. */
+  fee: number | undefined;
   players: number;
   /** So many have a place in it; 0 is no limit. */
   cap: number;
@@ -29,7 +40,7 @@ const toPool = (sent: Wire): QuizPool => ({
   name: text(sent.name),
   tier: text(sent.tier_name) || 'Standard',
   startTime: text(sent.start_time_display),
-  fee: number(sent.entry_fee),
+  fee: maybeNumber(present(sent.entry_fee, sent.ent)),
   players: number(sent.entry_count),
   cap: number(sent.max_players),
   prize: number(sent.prize_pool),
@@ -44,10 +55,17 @@ export async function readPools(tier = 0): Promise<QuizPool[]> {
   return rowsOf(await api.getPools(tier || undefined), 'pools').map(toPool);
 }
 
+export const NO_POOL_FEE = 'We could not load what this pool costs.';
+
+/** What an entry costs, or "—". */
+export const entryOf = ({ fee }: QuizPool, shown: (dollars: number) => string): string =>
+  fee === undefined ? '—' : shown(fee);
+
 /** What entries cost, in US dollars: "$1.00 – $200.00", and "—" while that isn't known. */
-export function feeRange(fees: readonly number[] = []): string {
-  if (fees.length === 0) return '—';
-  return [Math.min(...fees), Math.max(...fees)].map((fee) => `$${fee.toFixed(2)}`).join(' – ');
+export function feeRange(fees: readonly (number | undefined)[] = []): string {
+  const known = fees.filter((fee) => fee !== undefined);
+  if (known.length === 0) return '—';
+  return [Math.min(...known), Math.max(...known)].map((fee) => `$${fee.toFixed(2)}`).join(' – ');
 }
 
 /** As it stands now, or none when it is gone: a squad is listed for who has a place in it. */

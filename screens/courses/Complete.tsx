@@ -113,7 +113,7 @@ function bestScore({ passedScore, lastScore }: ExamInfo): string {
 }
 
 function NotIssued({ exam, onExam }: { exam?: ExamInfo; onExam: () => void }) {
-  const fee = exam ? ` costing $${exam.nextFeeUsd}` : '';
+  const fee = exam?.nextFeeUsd === undefined ? '' : ` costing $${exam.nextFeeUsd}`;
   return (
     <Card tone="warn">
       <Text style={type.h3}>No certificate yet</Text>

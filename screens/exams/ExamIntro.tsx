@@ -1,8 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { LockedRest } from '../../member-frame/cards/LockedRest';
-import { agentRepository, type ExamInfo } from '../../member-frame/data/agents';
+import { agentRepository, type ExamInfo, NO_FEE } from '../../member-frame/data/agents';
 import { toSubWallets } from '../../member-frame/data/cash';
 import { Async, Button, Screen } from '../../member-frame/kit';
+import { Notice } from '../../member-frame/kit/Notice';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useIsSending } from '../../member-frame/kit/useLost';
 import { bvAlert } from '../../services/alert';
@@ -38,10 +39,10 @@ export default function V1ExamIntro({ params, onNavigate: go, onBack }: Props) {
   const wallets = useStore(balance, (held) => held.wallets);
   const toExam = () => go('exam-quiz', { ...params, certId });
 
-  function start({ isRetake, nextFeeLocal, durationMinutes }: ExamInfo) {
+  function start({ isRetake, durationMinutes }: ExamInfo, fee: number) {
     bvAlert(
       isRetake ? 'Start the retake?' : 'Start the exam?',
-      `${kes(nextFeeLocal)} will be taken from your cash balance and the ${durationMinutes}-minute clock starts immediately.`,
+      `${kes(fee)} will be taken from your cash balance and the ${durationMinutes}-minute clock starts immediately.`,
       [
         { text: 'Not yet', style: 'cancel' },
         {
@@ -62,7 +63,7 @@ export default function V1ExamIntro({ params, onNavigate: go, onBack }: Props) {
         {(exam) => {
           const resumable = exam.inProgress && exam.inProgressSecondsLeft > 0;
           const minutesLeft = Math.max(1, Math.round(exam.inProgressSecondsLeft / 60));
-          const short = Math.max(0, exam.nextFeeLocal - exam.cashBalance);
+          const { nextFeeLocal: fee, canAfford } = exam;
           return (
             <>
               <Told
@@ -107,11 +108,11 @@ export default function V1ExamIntro({ params, onNavigate: go, onBack }: Props) {
                   }.`}
                 />
               )}
-              {!exam.canAfford && !resumable && (
+              {!canAfford && !resumable && fee !== undefined && (
                 <Told
                   tone="warn"
-                  title={`You need ${kes(short)} more to sit this exam.`}
-                  text={`Cash balance ${kes(exam.cashBalance)} against a fee of ${kes(exam.nextFeeLocal)}. Diamonds cannot pay a fee.`}
+                  title={`You need ${kes(Math.max(0, fee - exam.cashBalance))} more to sit this exam.`}
+                  text={`Cash balance ${kes(exam.cashBalance)} against a fee of ${kes(fee)}. Diamonds cannot pay a fee.`}
                 >
                   <Button
                     title="Add money with M-Pesa"
@@ -121,16 +122,21 @@ export default function V1ExamIntro({ params, onNavigate: go, onBack }: Props) {
                   />
                 </Told>
               )}
-              {exam.canAfford && !resumable && (
-                <LockedRest dollars={exam.nextFeeUsd} wallets={toSubWallets(wallets)} />
+              {canAfford && !resumable && (
+                <LockedRest dollars={exam.nextFeeUsd ?? 0} wallets={toSubWallets(wallets)} />
               )}
               <View style={styles.buttons}>
-                {!resumable && (
+                {!resumable && fee === undefined && (
+                  <Notice tone="red" text={NO_FEE}>
+                    <Button title="Try again" variant="secondary" onPress={page.reload} />
+                  </Notice>
+                )}
+                {!resumable && fee !== undefined && (
                   <Button
-                    title={`Start ${exam.isRetake ? 'retake' : 'exam'} · ${kes(exam.nextFeeLocal)}`}
+                    title={`Start ${exam.isRetake ? 'retake' : 'exam'} · ${kes(fee)}`}
                     busy={isStarting}
-                    disabled={exam.cooldownActive || !exam.canAfford}
-                    onPress={() => start(exam)}
+                    disabled={exam.cooldownActive || !canAfford}
+                    onPress={() => start(exam, fee)}
                   />
                 )}
                 {courseId !== undefined && (

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { agentRepository, type ExamInfo } from '../../member-frame/data/agents';
+import { agentRepository, type ExamInfo, feeOf, NO_FEE } from '../../member-frame/data/agents';
 import { askForTopup, chargeFor, promptedOnce, useOpenTopup } from '../../member-frame/data/topups';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { AmountField } from '../../member-frame/kit/forms/AmountField';
@@ -24,7 +24,7 @@ export default function V1ExamRetake(props: Props) {
   const { params, onNavigate: go, onBack } = props;
   const certId = examIn(params);
   const courseId = courseIn(params);
-  const page = useAsync(() => agentRepository.examInfo(certId), [certId]);
+  const page = useAsync(() => readPriced(certId), [certId]);
   const toExam = () => go('community-exam-intro', { certificationId: certId, courseId });
   const { payment: open, forget } = useOpenTopup();
   const isRetake = page.data?.isRetake;
@@ -72,20 +72,29 @@ export default function V1ExamRetake(props: Props) {
   );
 }
 
+type PricedExam = ExamInfo & { nextFeeLocal: number };
+
+/** Nobody can tell what is missing for a fee that isn't known. */
+async function readPriced(certId: number): Promise<PricedExam> {
+  const exam = await agentRepository.examInfo(certId);
+  const { nextFeeLocal } = exam;
+  if (nextFeeLocal === undefined) throw new Error(NO_FEE);
+  return { ...exam, nextFeeLocal };
+}
+
 /** In shillings. */
-const shortOf = ({ nextFeeLocal, cashBalance }: ExamInfo): number => nextFeeLocal - cashBalance;
+const shortOf = ({ nextFeeLocal, cashBalance }: PricedExam): number => nextFeeLocal - cashBalance;
 
 const LEAST = 10;
 const NOT_SENT = 'That top-up could not be started.';
 
 interface TopUpProps {
-  exam: ExamInfo;
+  exam: PricedExam;
   sending: Action<Parameters<typeof askForTopup>>;
   onReview: () => void;
 }
 
 function TopUp({ exam, sending, onReview }: TopUpProps) {
-  const { nextFeeUsd, nextFeeLocal, cashBalance } = exam;
   const short = shortOf(exam);
   const [typed, setTyped] = useState(() => String(Math.ceil(short)));
   const [phone, setPhone] = useState('');
@@ -99,9 +108,9 @@ function TopUp({ exam, sending, onReview }: TopUpProps) {
       <Told title="What you need">
         <ValueRow
           label={exam.isRetake ? 'Retake fee' : 'Fee for this sitting'}
-          value={`$${nextFeeUsd} · ${ksh(nextFeeLocal)}`}
+          value={feeOf(exam)}
         />
-        <ValueRow label="Your cash balance" value={ksh(cashBalance)} />
+        <ValueRow label="Your cash balance" value={ksh(exam.cashBalance)} />
         <ValueRow strong label="Short by" value={ksh(short)} />
         <Note text="This adds money to your own balance. The fee is only taken when you start the exam, and anything left over stays yours." />
       </Told>
@@ -159,7 +168,7 @@ function TopUp({ exam, sending, onReview }: TopUpProps) {
   );
 }
 
-function shortfall(amount: number, { cashBalance, nextFeeLocal }: ExamInfo): string | undefined {
+function shortfall(amount: number, { cashBalance, nextFeeLocal }: PricedExam): string | undefined {
   if (amount < LEAST) return `The smallest top-up is ${ksh(LEAST)}.`;
   if (cashBalance + amount >= nextFeeLocal) return undefined;
   return `${ksh(amount)} still leaves you short of the ${ksh(nextFeeLocal)} fee. You can send it, but you will need to top up again before sitting.`;

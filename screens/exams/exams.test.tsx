@@ -37,7 +37,7 @@ const alerts = heardAlerts();
 
 beforeEach(() => {
   start.mockReset();
-  status.mockReset().mockResolvedValue({ success: true });
+  status.mockReset().mockResolvedValue({ success: true, next_fee_local: 4_290 });
   unanswered.store.set({});
   clearExamAttempt();
 });
@@ -270,6 +270,19 @@ test.each([
   render(<ExamRetake params={{ certId: 6 }} {...frame} />);
   expect(await screen.findByText(fee)).toBeOnTheScreen();
   expect(screen.getByText(title)).toBeOnTheScreen();
+});
+
+test('nobody pays for an exam whose fee isn’t known', async () => {
+  status.mockResolvedValue({ success: true, can_afford: true });
+  const frame = { onNavigate: jest.fn(), onBack: jest.fn(), onBalanceChange: jest.fn() };
+  for (const Page of [ExamIntro, ExamRetake]) {
+    render(<Page params={{ certId: 6 }} {...frame} />);
+    expect(await screen.findByText('We could not load what this exam costs.')).toBeOnTheScreen();
+    expect(screen.queryByRole('button', { name: /^(Start|Send|Go to)/ })).toBeNull();
+    await userEvent.press(screen.getByRole('button', { name: 'Try again' }));
+    screen.unmount();
+  }
+  expect(status).toHaveBeenCalledTimes(4);
 });
 
 test.each([

@@ -77,6 +77,19 @@ test('two taps pay for one place', async () => {
   expect(go).toHaveBeenCalledTimes(1);
 });
 
+test.each(['open', 'active'])(
+  'no place in an %s pool is paid for whose entry isn’t known',
+  async (state) => {
+    const { entry_fee: _, ...priceless } = pool;
+    await open({ ...priceless, state });
+    expect(screen.queryByRole('button', { name: /Join/ })).toBeNull();
+    list.mockResolvedValue({ pools: [{ ...pool, state }] });
+    press('Try again');
+    await pass(0);
+    expect(screen.getByRole('button', { name: /Join .* \$20\.00/ })).toBeOnTheScreen();
+  },
+);
+
 test('a member who holds a place already is told so', async () => {
   await open({ ...pool, state: 'open' });
   join.mockResolvedValue({ success: false, error: 'ALREADY registered' });

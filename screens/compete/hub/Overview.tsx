@@ -1,3 +1,4 @@
+import { entryOf } from '../../../member-frame/data/pools';
 import { Async, EmptyState, Section } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { StatsGrid } from '../../../member-frame/kit/older/hub';
@@ -43,7 +44,7 @@ function FillingPools({ hub, onPay, onNavigate }: ViewProps) {
             key={pool.id}
             pool={pool}
             chip={sizeOf(pool)}
-            line={`${fmtWalletUSD(pool.fee)} entry · ${sizeOf(pool)} · ${fillOf(pool)}`}
+            line={`${entryOf(pool, fmtWalletUSD)} entry · ${sizeOf(pool)} · ${fillOf(pool)}`}
             under="prize pool"
             onPay={onPay}
             onNavigate={onNavigate}

@@ -1,5 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { joinPool, poolEntry, type QuizPool, readPool } from '../../../member-frame/data/pools';
+import {
+  entryOf,
+  joinPool,
+  NO_POOL_FEE,
+  poolEntry,
+  type QuizPool,
+  readPool,
+} from '../../../member-frame/data/pools';
 import { Button, Card, Progress, Row } from '../../../member-frame/kit';
 import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -56,9 +63,11 @@ export function PoolRow({ pool, chip, line, under, fill, ...ways }: PoolRowProps
       {isJoined && state !== 'Finished' && (
         <Text style={styles.joined}>
           You are in.{' '}
-          <Text style={styles.strong}>{fmtWalletUSD(fee)} moved out of My Deposits.</Text> The round
-          starts when the pool fills or the timer runs out — you will get a push and it opens in the
-          ready room.
+          <Text style={styles.strong}>
+            {`${fee === undefined ? 'Your entry' : fmtWalletUSD(fee)} moved out of My Deposits.`}
+          </Text>{' '}
+          The round starts when the pool fills or the timer runs out — you will get a push and it
+          opens in the ready room.
         </Text>
       )}
       <Button
@@ -91,7 +100,7 @@ function useStep(
     done: play,
   });
   const review = (now: QuizPool) => {
-    const entry = fmtWalletUSD(now.fee);
+    const entry = entryOf(now, fmtWalletUSD);
     onPay({
       title: `Join ${now.name || 'Pool'}`,
       lines: [
@@ -109,10 +118,14 @@ function useStep(
     });
   };
   // Nothing reads the list again by itself, and the early price ends.
-  const asking = useAction(async () => (await readPool(id)) ?? pool, {
-    alert: 'Could not join',
-    done: review,
-  });
+  const asking = useAction(
+    async () => {
+      const now = (await readPool(id)) ?? pool;
+      if (now.fee === undefined) throw new Error(NO_POOL_FEE);
+      return now;
+    },
+    { alert: 'Could not join', done: review },
+  );
 
   const state = stateOf(pool);
   if (state === 'Finished') return ['See result', () => go('pool-results', { poolId: id })];
@@ -120,7 +133,8 @@ function useStep(
   // There it can be cancelled.
   if (isJoined) return ['See your booking', () => go('pools')];
   if (pool.state === 'upcoming') return ['Opens Soon'];
-  return [`Join ${fmtWalletUSD(fee)}`, () => void asking.run(), asking.busy || joining.busy];
+  const join = fee === undefined ? 'Try again' : `Join ${fmtWalletUSD(fee)}`;
+  return [join, () => void asking.run(), asking.busy || joining.busy];
 }
 
 const styles = StyleSheet.create({

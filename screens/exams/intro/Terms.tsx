@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { ExamInfo } from '../../../member-frame/data/agents';
+import { type ExamInfo, feeOf } from '../../../member-frame/data/agents';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { c, space } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
@@ -7,7 +7,7 @@ import { kes } from '../../../utils/currency';
 import { Note, Told } from '../Told';
 
 export function Terms({ exam }: { exam: ExamInfo }) {
-  const { questionCount, nextFeeUsd, nextFeeLocal } = exam;
+  const { questionCount } = exam;
   return (
     <Told title="The terms">
       <ValueRow
@@ -16,10 +16,7 @@ export function Terms({ exam }: { exam: ExamInfo }) {
       />
       <ValueRow label="Time limit" value={`${exam.durationMinutes} minutes`} />
       <ValueRow label="Pass mark" value={`${exam.passingScore}%`} />
-      <ValueRow
-        label={exam.isRetake ? 'Retake fee' : 'Fee for this sitting'}
-        value={`$${nextFeeUsd} · ${kes(nextFeeLocal)}`}
-      />
+      <ValueRow label={exam.isRetake ? 'Retake fee' : 'Fee for this sitting'} value={feeOf(exam)} />
       <Note text="Fees are paid from your cash balance. Diamonds cannot pay a fee." />
     </Told>
   );

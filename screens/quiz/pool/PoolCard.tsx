@@ -1,7 +1,15 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
-import { joinPool, poolEntry, type QuizPool, readPool } from '../../../member-frame/data/pools';
+import {
+  entryOf,
+  joinPool,
+  NO_POOL_FEE,
+  poolEntry,
+  type QuizPool,
+  readPool,
+} from '../../../member-frame/data/pools';
 import { Button, Card, Row, Stat } from '../../../member-frame/kit';
+import { Notice } from '../../../member-frame/kit/Notice';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
@@ -10,7 +18,7 @@ import { authStore } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
-import { number } from '../../../utils/json';
+import { maybeNumber } from '../../../utils/json';
 import { succeeded } from '../../../utils/reply';
 import { useStore } from '../../../utils/store';
 
@@ -45,7 +53,7 @@ export function PoolCard(props: PoolCardProps) {
         <Text style={styles.time}>{pool.startTime}</Text>
       </Row>
       <Row style={styles.figures}>
-        <Stat label="ENTRY" value={fmtWalletUSD(pool.fee)} />
+        <Stat label="ENTRY" value={entryOf(pool, fmtWalletUSD)} />
         <Stat label="PLAYERS" value={pool.players} />
         <Stat label="PRIZE" value={fmtWalletUSD(pool.prize)} tone="green" />
       </Row>
@@ -67,7 +75,8 @@ function Actions(props: PoolCardProps) {
 
 function Join({ pool, onPlay, onChange }: PoolCardProps) {
   const { fmtWalletUSD } = useMoney();
-  const entry = fmtWalletUSD(pool.fee);
+  const { fee } = pool;
+  const entry = entryOf(pool, fmtWalletUSD);
   const isRunning = pool.state === 'active';
   const joining = useAction(joinPool, {
     alert: 'Error',
@@ -81,6 +90,13 @@ function Join({ pool, onPlay, onChange }: PoolCardProps) {
       else bvAlert('Already Registered', 'You are already in this pool. Good luck!');
     },
   });
+  if (fee === undefined) {
+    return (
+      <Notice tone="red" text={NO_POOL_FEE}>
+        <Button title="Try again" variant="secondary" onPress={() => onChange({})} />
+      </Notice>
+    );
+  }
   if (isRunning) {
     return (
       <Button
@@ -92,11 +108,11 @@ function Join({ pool, onPlay, onChange }: PoolCardProps) {
     );
   }
   const ask = () => {
-    const prize = fmtWalletUSD(pool.prize || pool.fee * pool.players);
+    const prize = fmtWalletUSD(pool.prize || fee * pool.players);
     const message = `Entry: ${entry}\nPrize pool: ${prize}\nTop 3 earn rewards!\n\nJoin this pool?`;
     bvAlert('Join Pool', message, [
       { text: 'Cancel', style: 'cancel' },
-      { text: `Pay $${pool.fee.toFixed(2)} & Join`, onPress: () => joining.run(pool.id) },
+      { text: `Pay $${fee.toFixed(2)} & Join`, onPress: () => joining.run(pool.id) },
     ]);
   };
   return (
@@ -142,10 +158,9 @@ function Booked({ pool, onStarting, onChange }: PoolCardProps) {
       ask: async (poolId) => ((await readPool(poolId))?.isJoined ? undefined : { success: true }),
     },
     done: ({ refunded }) => {
-      bvAlert(
-        'Cancelled',
-        `${fmtWalletUSD(number(refunded ?? pool.fee))} refunded to your wallet.`,
-      );
+      const back = maybeNumber(refunded ?? pool.fee);
+      const sum = back === undefined ? 'Your entry fee was' : fmtWalletUSD(back);
+      bvAlert('Cancelled', `${sum} refunded to your wallet.`);
       onChange({ isJoined: false, players: pool.players - 1 });
     },
   });
@@ -154,8 +169,9 @@ function Booked({ pool, onStarting, onChange }: PoolCardProps) {
     failure: 'Could not start',
     done: onStarting,
   });
+  const entry = pool.fee === undefined ? '' : `${fmtWalletUSD(pool.fee)} `;
   const askToLeave = () =>
-    bvAlert('Cancel Booking?', `Your ${fmtWalletUSD(pool.fee)} entry fee will be refunded.`, [
+    bvAlert('Cancel Booking?', `Your ${entry}entry fee will be refunded.`, [
       { text: 'Keep Booking', style: 'cancel' },
       { text: 'Cancel & Refund', style: 'destructive', onPress: () => leaving.run(pool.id) },
     ]);

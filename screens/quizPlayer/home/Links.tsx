@@ -73,7 +73,7 @@ export function QuickLinks({ streak, cash, onNavigate: go }: QuickLinksProps) {
   );
 }
 
-const competitions = (poolFees: readonly number[] | undefined) =>
+const competitions = (poolFees: Parameters<typeof feeRange>[0]) =>
   [
     {
       key: 'pools',

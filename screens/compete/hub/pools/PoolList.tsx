@@ -1,3 +1,4 @@
+import { entryOf } from '../../../../member-frame/data/pools';
 import { Async, EmptyState } from '../../../../member-frame/kit';
 import { Chips } from '../../../../member-frame/kit/Chips';
 import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
@@ -36,7 +37,7 @@ export function PoolList({ hub, onPay, onNavigate }: Omit<ViewProps, 'onShow'>) 
                 pool={pool}
                 chip={tab}
                 line={`${sizeOf(pool)} · ${closingOf(pool)}`}
-                under={`${fmtWalletUSD(pool.fee)} entry`}
+                under={`${entryOf(pool, fmtWalletUSD)} entry`}
                 fill
                 onPay={onPay}
                 onNavigate={onNavigate}

@@ -3,6 +3,7 @@ import type { Id } from '../api/methods/row';
 import type { ThreadMessage } from './threadMessage';
 
 type Listed = Pick<ThreadMessage, 'id' | 'clientMessageId' | 'mine'>;
+type Said = Listed & Pick<ThreadMessage, 'text' | 'attachment' | 'mayFollow'>;
 
 export const isSent = ({ id }: Listed) => id > 0;
 export const newest = (list: readonly { id: number }[]) =>
@@ -28,6 +29,28 @@ export function mergeMessages<M extends Listed>(
   );
   return [...[...sent, ...page].sort((a, b) => a.id - b.id), ...waiting];
 }
+
+/**
+ * The history doesn't tell the senders' own names for their messages. Those on the list keep theirs,
+ * and the copy of one that may have arrived is known by what it says: each stands for one of them.
+ */
+export function withNames<M extends Said>(page: readonly M[], known: readonly M[]): M[] {
+  const listed = new Map(known.map((one) => [one.id, one]));
+  const waiting = new Set(known.filter((one) => !isSent(one)));
+  const arrived = (copy: M) => {
+    const found = [...waiting].find((one) => isCopyOf(copy, one));
+    if (found) waiting.delete(found);
+    return found;
+  };
+  return page.map((one) => {
+    if (!one.mine || one.clientMessageId) return one;
+    const { clientMessageId } = listed.get(one.id) ?? arrived(one) ?? one;
+    return clientMessageId ? { ...one, clientMessageId } : one;
+  });
+}
+
+const isCopyOf = (copy: Said, { text, attachment, mayFollow = Infinity }: Said): boolean =>
+  copy.id > mayFollow && copy.text === text && copy.attachment?.sizeBytes === attachment?.sizeBytes;
 
 interface Missed {
   /** Oldest first. */

@@ -24,6 +24,7 @@ let brian: Phone;
 beforeEach(async () => {
   mockStored.clear();
   server = await startLocalServer({ port: 0, say() {} });
+  await steer({ plain: true });
   wanjiku = await phone(server.url, 'member');
   brian = await phone(server.url, 'friend');
 });
@@ -44,6 +45,8 @@ function open({ conversation: { OpenConversation, THREAD } }: Phone) {
 /** Brian writes without looking at the chat. */
 const say = (body: string) =>
   brian.chatSocket.send({ conversationId: CHAT, clientMessageId: body, type: 'text', body });
+
+const isWaiting = ({ id }: { id: number }) => id < 0;
 
 const isUp = ({ chatSocket }: Phone) => chatSocket.getState() === 'ready';
 
@@ -99,12 +102,12 @@ test('what is written while the history still loads stays, once', async () => {
   const faults = [{ path: '/api/v1/chat/conversations/4001/messages', times: 1, delayMs: 400 }];
   await steer({ faults });
   const { talk, texts } = open(wanjiku);
-  await talk.send('Too fast for you');
+  void talk.send('Too fast for you');
   await say('Not for me');
   expect(talk.get().loading).toBe(true);
-  await until(() => !talk.get().loading);
+  await until(() => !talk.get().messages.some(isWaiting));
   expect(texts()).toHaveLength(12);
-  expect(texts().slice(-2)).toEqual(['Too fast for you', 'Not for me']);
+  expect(texts().slice(-2)).toEqual(['Not for me', 'Too fast for you']);
 });
 
 test('the copy and the marks of a message may come before the answer to its sender', async () => {
@@ -119,7 +122,7 @@ test('the copy and the marks of a message may come before the answer to its send
   expect(one.last()).toMatchObject({ read: true });
 });
 
-test('a cut line loses nothing: the missed appear unread no longer, the unsent stays marked', async () => {
+test('a cut line loses nothing: the missed appear unread no longer, the unsent arrives', async () => {
   const { talk, texts, last } = open(wanjiku);
   await Promise.all([until(() => !talk.get().loading), brian.connect()]);
   await until(() => isUp(wanjiku));
@@ -140,12 +143,45 @@ test('a cut line loses nothing: the missed appear unread no longer, the unsent s
 
   await steer({ chat: {} });
   await until(() => texts().includes('Missed 39'), 15_000);
+  await until(() => !talk.get().messages.some(isWaiting));
   expect(texts().slice(-42)).toEqual(['Did it arrive?', ...missed, 'Into the void']);
-  expect(last()).toMatchObject({ failed: true });
+  expect(talk.get().banner).toBeUndefined();
   expect(texts()).not.toContain('Oops');
   const unread = async () =>
     (await wanjiku.chat.listConversations()).find(({ id }) => String(id) === CHAT)?.unread;
   while (await unread()) await pause(20);
+});
+
+test('texts written on a line that is cut again and again arrive by themselves, once, in their order', async () => {
+  const { talk, texts } = open(wanjiku);
+  await until(() => !talk.get().loading && isUp(wanjiku));
+  const written = Array.from({ length: 20 }, (_, nth) => (nth % 4 === 3 ? 'Ok' : `Text ${nth}`));
+  for (const [nth, text] of written.entries()) {
+    // Some are stored without a word, some never leave the phone.
+    if (nth % 5 === 1) await steer({ chat: { answersAfterMs: 60_000 } });
+    if (nth % 5 === 2) await steer({ chat: { cut: [WANJIKU] } });
+    if (nth % 5 === 4) await steer({ chat: {} });
+    void talk.send(text);
+    await pause(100);
+  }
+  await steer({ chat: {} });
+  await until(() => !talk.get().messages.some(isWaiting), 20_000);
+  const kept = server.world.state.chat.messages.filter((one) => `${one.conversationId}` === CHAT);
+  expect(kept.slice(-20).map(({ body }) => body)).toEqual(written);
+  expect(texts()).toEqual(kept.map(({ body }) => body));
+});
+
+test('a second “Ok” takes the place of none that never left, nor does one that was there before', async () => {
+  const { talk, texts, last } = open(wanjiku);
+  await until(() => !talk.get().loading && isUp(wanjiku));
+  await talk.send('Ok');
+  await until(() => (last()?.id ?? 0) > 0);
+  await steer({ chat: { cut: [WANJIKU] } });
+  await until(() => !isUp(wanjiku));
+  await talk.send('Ok');
+  await steer({ chat: {} });
+  await until(() => isUp(wanjiku) && !talk.get().messages.some(isWaiting), 15_000);
+  expect(texts().slice(-3)).toEqual([expect.not.stringMatching('Ok'), 'Ok', 'Ok']);
 });
 
 test('what was not sent waits in its chat, also where the next run opens that before anything else', async () => {
@@ -232,8 +268,8 @@ test('who is removed from a group while its chat is open writes nothing more int
   const group = server.world.state.chat.conversations.find(({ id }) => id === 4002);
   if (group) group.seats = group.seats.filter(({ userId }) => userId !== WANJIKU);
   await talk.send('Am I still here?');
-  const banner = 'This conversation is not available.';
-  expect(talk.get()).toMatchObject({ isClosed: true, banner });
+  await until(() => talk.get().isClosed);
+  expect(talk.get().messages.at(-1)).toMatchObject({ text: 'Am I still here?', failed: true });
   leave();
 });
 

@@ -14,16 +14,17 @@ import { Store } from '../utils/store';
 import { serverNow } from '../utils/time';
 import { bvAlert } from './alert';
 import { keepSent, keepUnsentFile } from './attachments';
-import { isSent, mergeMessages, messagesSince, newest } from './chatHistory';
+import { isSent, mergeMessages, messagesSince, newest, withNames } from './chatHistory';
 import { setOpenConversation } from './messageNotifier';
 import { type ReplyTo, type ThreadMessage, toBubble } from './threadMessage';
 import { unanswered } from './unanswered';
 import { unread } from './unread';
-import { keepUnsent, unsentIn } from './unsent';
+import { isOnItsWay, keepUnsent, sendingTo, unsentIn } from './unsent';
 
 const TYPING_EVERY_MS = 3_000;
 const SHORTEST_PAUSE_MS = 3_000;
 const LONGEST_PAUSE_MS = 60_000;
+const LONGEST_WAIT_MS = 60 * 60_000;
 
 interface ConversationState {
   /** Oldest first. */
@@ -123,8 +124,8 @@ export class OpenConversation extends Store<ConversationState> {
     this.tellWhetherSeen(isInFront());
     const ends = [
       ...this.follow(),
-      // Files go on while their chat is left.
-      unanswered.underWay.subscribe(() => void this.takeUnsent()),
+      // Messages go on while their chat is left.
+      unanswered.underWay.subscribe(() => this.takeUnsent()),
       chatSocket.onState((state) => {
         if (state !== 'ready') this.gap ??= newest(this.get().messages);
       }),
@@ -148,6 +149,8 @@ export class OpenConversation extends Store<ConversationState> {
       this.tellWhetherSeen(false);
       unread.readOne(this.id);
       if (this.manner.isThread) chatSocket.typing(this.id, false);
+      // No page is read any more that they could wait for.
+      void this.sendWaiting();
     };
   }
 
@@ -158,32 +161,21 @@ export class OpenConversation extends Store<ConversationState> {
   async send(text: string, from?: string): Promise<{ name: string; isSent: boolean }> {
     // The line may have come back while its menu was open.
     if (from && this.has(from, text)) return { name: from, isSent: true };
-    const { messages } = this.get();
+    const { messages, ...now } = this.get();
     const before = messages.find(waitsAs(from));
-    const { replyTo } = before ?? this.get();
-    const name = before?.text === text && from ? from : this.manner.nameText();
-    if (before) this.change({ messages: messages.filter((one) => one !== before) });
-    this.list(this.pending(name, text, this.id ? replyTo : undefined));
+    const isSame = before?.text === text;
+    const name = isSame && from ? from : this.manner.nameText();
+    if (isSame) this.patch(waitsAs(name), { failed: undefined, refused: undefined });
+    else {
+      const { replyTo } = before ?? now;
+      const message = this.pending(name, text, this.id ? replyTo : undefined);
+      this.change({ messages: [...messages.filter((one) => one !== before), message] });
+    }
     if (!this.id) return { name, isSent: true };
     if (!before) this.answer(undefined);
     if (this.manner.isThread) chatSocket.typing(this.id, false);
-    const { messageId, error } = await chatSocket.send({
-      conversationId: this.id,
-      clientMessageId: name,
-      type: 'text',
-      body: text,
-      // One that isn't sent itself can't be referred to.
-      ...(Number(replyTo?.id) > 0 && { replyToId: Number(replyTo?.id) }),
-    });
-    const id = number(messageId);
-    if (id && !error) this.acknowledge(name, id);
-    // Its copy may have come all the same.
-    else if (this.waits(name)) {
-      const news = { failed: true, mayHaveArrived: mayHaveArrived(error) };
-      this.patch((one) => one.clientMessageId === name, news);
-      this.say(undelivered(error), [name]);
-      if (isOut(error)) this.change({ isClosed: true });
-    }
+    // The page that is being read tells first which of those before it have arrived.
+    if (this.gap === undefined || !isLineUp()) await this.sendWaiting();
     return { name, isSent: !this.waits(name) };
   }
 
@@ -204,13 +196,18 @@ export class OpenConversation extends Store<ConversationState> {
     this.change({ me: knownChatUserId() ?? this.me });
     const copy = toBubble(message, this.me, this.readUpTo);
     const { messages } = this.get();
-    if (messages.some(({ id }) => id === copy.id)) return;
-    const isCopy = waitsAs(copy.mine ? copy.clientMessageId : undefined);
-    const waiting = messages.find(isCopy);
-    if (waiting) this.change({ messages: messages.map((one) => (one === waiting ? copy : one)) });
-    else if (copy.id > newest(messages)) this.list(copy);
-    else this.change({ messages: mergeMessages(messages, [copy]) });
+    const { clientMessageId } = copy;
+    const listed = messages.find(({ id }) => id === copy.id);
+    if (listed && !(copy.mine && this.waits(clientMessageId))) return;
+    // On a page it had no name.
+    const named = listed ? { ...listed, clientMessageId } : copy;
+    this.change({ messages: mergeMessages(messages, [named]) });
     this.calm();
+  }
+
+  /** From now on this message may have arrived, whatever is heard of it. */
+  leaves(name: string): void {
+    this.patch(waitsAs(name), { failed: undefined, mayFollow: newest(this.get().messages) });
   }
 
   /** Whether the server's copy of an own message is on the list, with that text if one is given. */
@@ -260,9 +257,9 @@ export class OpenConversation extends Store<ConversationState> {
     void this.load();
   }
 
-  /** For a change whose answer was lost: the newest page tells what became of it. */
-  readAgain(): void {
-    void this.load();
+  /** For what was sent or changed without an answer: the newest page tells what became of it. */
+  readAgain(): Promise<void> {
+    return this.load();
   }
 
   /** For who reads on where the list begins: more may have come than its first page holds. */
@@ -330,16 +327,18 @@ export class OpenConversation extends Store<ConversationState> {
     ];
   }
 
-  /** What an earlier visit has left, and which files are on their way. */
-  private async takeUnsent(): Promise<void> {
-    const unsent = await unsentIn(this.id);
+  /** What earlier visits have left here, and what became of what they were still sending. */
+  private takeUnsent(): void {
+    if (account.owner() !== this.writer) return;
+    const unsent = new Map(unsentIn(this.id).map((one) => [one.id, one]));
     const { messages } = this.get();
-    const names = new Set(messages.map((one) => one.mine && one.clientMessageId));
-    const left = unsent.filter((one) => !names.has(one.clientMessageId));
-    this.change({ messages: [...messages, ...left] });
-    for (const { id, attachment, failed } of unsent) {
-      if (attachment) this.patch((one) => one.id === id && one.failed !== failed, { failed });
-    }
+    const listed = messages.flatMap((one) => {
+      // A text that waits for its turn here is under way nowhere else.
+      const isOwn = isSent(one) || (!one.attachment && one.mayFollow === undefined);
+      return isOwn ? one : (unsent.get(one.id) ?? []);
+    });
+    for (const { id } of messages) unsent.delete(id);
+    this.change({ messages: [...listed, ...unsent.values()] });
   }
 
   /** Reads what the list lacks: at the opening, and whenever the line is up again. */
@@ -351,33 +350,91 @@ export class OpenConversation extends Store<ConversationState> {
     this.gap ??= last;
     const { gap } = this;
     try {
+      await unanswered.read();
+      this.takeUnsent();
       this.change({ me: (await getChatIdentity()).userId });
       // The history need not wait for it; whoever starts a line is told when it is up.
       chatSocket.connect().catch(() => undefined);
+      const doubtful = new Set(this.doubtful());
       const { messages, from, before } = await messagesSince(this.id, gap, this.manner.limit);
       if (turn <= this.taken) return;
       this.taken = turn;
       if (gap === 0) this.before = before;
       this.takePage(messages, from, last);
-      const isWhole = chatSocket.getState() === 'ready';
-      if (turn === this.asked) this.gap = isWhole ? undefined : newest(this.get().messages);
+      // What the page lacks by now hasn't arrived.
+      this.patch((one) => doubtful.has(one), { mayFollow: undefined });
+      if (turn === this.asked) this.gap = isLineUp() ? undefined : newest(this.get().messages);
+      if (this.gap === undefined) void this.sendWaiting();
+      if (this.doubtful().length > 0) this.loadLater();
       await this.markAllRead();
     } catch (error) {
       if (turn !== this.asked || turn <= this.taken) return;
       const isClosed = error instanceof Refused && isOut(error);
       const failure = this.taken === 0 || isClosed ? messageOf(error) : undefined;
       this.change({ loading: false, failure, isClosed });
-      if (chatSocket.getState() !== 'ready') return;
-      this.again = setTimeout(() => void this.load(), this.pause);
-      this.pause = Math.min(2 * this.pause, LONGEST_PAUSE_MS);
+      this.loadLater();
+      if (isLineUp()) void this.sendWaiting();
     }
+  }
+
+  /** A line that comes back reads by itself. */
+  private loadLater(): void {
+    if (this.isLeft || !isLineUp()) return;
+    clearTimeout(this.again);
+    this.again = setTimeout(() => void this.load(), this.pause);
+    this.pause = Math.min(2 * this.pause, LONGEST_PAUSE_MS);
+  }
+
+  /** What has left this phone, and nobody waits for its answer any more. */
+  private doubtful(): ThreadMessage[] {
+    return this.get().messages.filter(
+      (one) => !isSent(one) && one.mayFollow !== undefined && !isOnItsWay(this.id, one),
+    );
+  }
+
+  /**
+   * Sends the texts that wait, in the order in which they were written, up to one that may have
+   * arrived: the next page tells.
+   */
+  private async sendWaiting(): Promise<void> {
+    const { messages } = this.get();
+    const due = messages.filter((one) => isDue(one) && !isOnItsWay(this.id, one));
+    const doubtful = due.findIndex(({ mayFollow }) => mayFollow !== undefined);
+    const sure = doubtful < 0 ? due : due.slice(0, doubtful);
+    await Promise.all(sure.map((one) => sendingTo(this.id, one, () => this.pass(one))));
+  }
+
+  private async pass({ clientMessageId = '', text, replyTo }: ThreadMessage): Promise<void> {
+    const answer = chatSocket.send({
+      conversationId: this.id,
+      clientMessageId,
+      type: 'text',
+      body: text,
+      // One that isn't sent itself can't be referred to.
+      ...(Number(replyTo?.id) > 0 && { replyToId: Number(replyTo?.id) }),
+    });
+    this.leaves(clientMessageId);
+    const { messageId, error = { code: 'NO_ACK' } } = await answer;
+    const id = number(messageId);
+    if (id) this.acknowledge(clientMessageId, id);
+    // Its copy may have come all the same.
+    if (!this.waits(clientMessageId)) return;
+    const isLost = mayHaveArrived(error);
+    this.patch(waitsAs(clientMessageId), {
+      failed: true,
+      refused: !isLost && error.code !== 'OFFLINE',
+      ...(!isLost && { mayFollow: undefined }),
+    });
+    this.say(undelivered(error), [clientMessageId]);
+    if (isOut(error)) this.change({ isClosed: true });
+    if (isLost) this.loadLater();
   }
 
   private takePage(messages: ChatMessage[], from?: number, last = 0): void {
     const { messages: known } = this.get();
     const before = new Map(known.map((one) => [one.id, one]));
-    const page = messages.map((message) => {
-      const fresh = toBubble(message, this.me, this.readUpTo);
+    const copies = messages.map((message) => toBubble(message, this.me, this.readUpTo));
+    const page = withNames(copies, known).map((fresh) => {
       const shown = before.get(fresh.id);
       // What didn't change isn't drawn again.
       return shown && sameContent(shown, fresh) ? shown : fresh;
@@ -419,15 +476,17 @@ export class OpenConversation extends Store<ConversationState> {
 
   private acknowledge(name: string, id: number): void {
     const { messages } = this.get();
-    const isKnown = messages.some((one) => one.id === id);
+    const waiting = messages.find(waitsAs(name));
     const status = this.delivered.has(id) ? 'delivered' : undefined;
-    const news = { id, status, read: id <= this.readUpTo };
-    if (isKnown) this.change({ messages: messages.filter((one) => !waitsAs(name)(one)) });
-    else this.patch(waitsAs(name), news);
+    const sent = waiting && { ...waiting, id, status, read: id <= this.readUpTo };
+    const copy = messages.find((one) => one.id === id) ?? sent;
+    if (waiting && copy) {
+      this.change({ messages: mergeMessages(messages, [{ ...copy, clientMessageId: name }]) });
+    }
     this.say(undefined);
   }
 
-  private waits(name: string): boolean {
+  private waits(name: string | undefined): boolean {
     return this.get().messages.some(waitsAs(name));
   }
 
@@ -448,6 +507,14 @@ export class OpenConversation extends Store<ConversationState> {
 /** The member was removed from it, or never in it. */
 const isOut = (refusal: { code?: string } | undefined) =>
   refusal?.code === 'not_found' || refusal?.code === 'forbidden';
+
+const isLineUp = () => chatSocket.getState() === 'ready';
+
+/** A text that goes by itself. One that could not for an hour may mean nothing any more. */
+const isDue = (one: ThreadMessage): boolean =>
+  !isSent(one) &&
+  !one.attachment &&
+  (!one.failed || (isLineUp() && !one.refused && one.at > serverNow() - LONGEST_WAIT_MS));
 
 const isInFront = () => AppState.currentState !== 'background';
 

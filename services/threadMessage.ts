@@ -57,8 +57,10 @@ export interface ThreadMessage {
   reactions: Reaction[];
   /** The server didn't say that it has this one. */
   failed?: boolean;
-  /** It failed only for want of an answer. */
-  mayHaveArrived?: boolean;
+  /** The server said no: it goes again only when the member wants. */
+  refused?: boolean;
+  /** It has left the phone, and nobody knows whether it arrived. If so it stands after this one. */
+  mayFollow?: number;
 }
 
 export function toBubble(message: ChatMessage, me: number, readUpTo: number): ThreadMessage {

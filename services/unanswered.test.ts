@@ -67,7 +67,8 @@ test('a text that could not be sent is there after the phone has ended the app, 
   const text = toBubble({ id: -1, clientMessageId: 'c_1', body: 'Niko njiani' }, 11, 0);
   const unsentNow = async () => {
     const app = run();
-    return { app, unsent: await app.unsentIn('4001') };
+    await app.unanswered.read();
+    return { app, unsent: app.unsentIn('4001') };
   };
   const { app } = await unsentNow();
   app.keepUnsent('4001', [], [text]);
@@ -75,7 +76,7 @@ test('a text that could not be sent is there after the phone has ended the app, 
 
   const later = await unsentNow();
   expect(later.unsent).toMatchObject([{ text: 'Niko njiani', failed: true }]);
-  expect(await later.app.unsentIn('4002')).toEqual([]);
+  expect(later.app.unsentIn('4002')).toEqual([]);
   later.app.keepUnsent('4001', later.unsent, [{ ...text, id: 6010 }]);
   await later.app.unanswered.read();
   expect((await unsentNow()).unsent).toEqual([]);

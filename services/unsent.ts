@@ -14,21 +14,33 @@ const nameOf = (conversationId: string): string =>
 const keptIn = (conversationId: string): Messages =>
   (unanswered.store.get()[nameOf(conversationId)] as Messages | undefined) ?? [];
 
-/** What a file goes by while it is on its way there. */
-export const wayOf = (
-  conversationId: string,
-  { clientMessageId }: Partial<ThreadMessage>,
-): string => unanswered.nameOf(`file ${conversationId} ${clientMessageId ?? ''}`, account.owner());
+/** What messages go by while they are on their way there. */
+const wayTo = (kind: 'text' | 'file', conversationId: string, name = ''): string =>
+  unanswered.nameOf(`${kind} ${conversationId} ${name}`, account.owner());
 
-/** Nobody waits for the answers to texts any more, so they are marked. */
-export async function unsentIn(conversationId: string): Promise<Messages> {
-  await unanswered.read();
-  const underWay = unanswered.underWay.get();
-  return keptIn(conversationId).map((one) => {
-    if (one.attachment) return { ...one, failed: !underWay.has(wayOf(conversationId, one)) };
-    return one.failed ? one : { ...one, failed: true, mayHaveArrived: true };
+const wayOf = (conversationId: string, { attachment, clientMessageId }: ThreadMessage): string =>
+  wayTo(attachment ? 'file' : 'text', conversationId, clientMessageId);
+
+/** Sends a message, which no other visit to its conversation does meanwhile. */
+export const sendingTo = <T>(
+  conversationId: string,
+  message: ThreadMessage,
+  work: () => Promise<T>,
+): Promise<T> => unanswered.sending(wayOf(conversationId, message), work);
+
+export const isOnItsWay = (conversationId: string, message: ThreadMessage): boolean =>
+  unanswered.underWay.get().has(wayOf(conversationId, message));
+
+/** By the names of what is under way. */
+export const isSendingFiles = (conversationId: string, names: ReadonlySet<string>): boolean =>
+  [...names].some((name) => name.startsWith(wayTo('file', conversationId)));
+
+/** `unanswered.read` brings those of earlier runs. What nobody is sending any more is marked. */
+export const unsentIn = (conversationId: string): Messages =>
+  keptIn(conversationId).map((one) => {
+    const failed = !isOnItsWay(conversationId, one);
+    return Boolean(one.failed) === failed ? one : { ...one, failed };
   });
-}
 
 /** For a member whose account is gone. */
 export function forgetUnsent(): void {

@@ -29,7 +29,9 @@ test('a text that is far too long is refused, and the line stays open', async ()
   const { line, say } = openLine();
   const long = { body: 'x'.repeat(300_000) };
   expect(await say('long', 'text', long)).toMatchObject({ error: { code: 'too_long' } });
-  expect(await say('short', 'text', { body: 'Sawa' })).toMatchObject({ clientMessageId: 'short' });
+  expect(await say('short', 'text', { body: 'Sawa' })).toMatchObject({
+    messageId: expect.any(Number),
+  });
   line.disconnect();
 });
 

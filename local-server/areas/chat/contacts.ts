@@ -1,6 +1,7 @@
 import type { Wire } from '../../../utils/json';
 import { kenyanPhone } from '../../../utils/phone';
 import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
+import { beyond } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import { digest } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
@@ -24,12 +25,13 @@ export function people(world: World, userId: number) {
       const { id, name, username, avatar } = account;
       const { city, online = false } = shownOf(world, account);
       const handle = city ? `@${username} · ${city}` : `@${username}`;
-      return { userId: id, name, username, handle, avatarUrl: avatar || null, online };
+      const shown = { userId: id, name, username, avatarUrl: avatar || null, online };
+      return { ...shown, ...beyond({ handle }) };
     })
     .sort((a, b) => Number(b.online) - Number(a.online) || a.name.localeCompare(b.name));
   const strangers = all.filter((one) => !known.has(one.userId));
-  const beyond = new Set(strangers.slice(Math.max(0, MOST_PEOPLE - known.size)));
-  return all.filter((one) => !beyond.has(one));
+  const tooMany = new Set(strangers.slice(Math.max(0, MOST_PEOPLE - known.size)));
+  return all.filter((one) => !tooMany.has(one));
 }
 
 const waits = (world: World, userId: number) => (conversation: Conversation) =>

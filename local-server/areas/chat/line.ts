@@ -1,9 +1,8 @@
 import type { Server } from 'node:http';
 import { type Socket, Server as SocketServer } from 'socket.io';
-import { list, number, record, text, type Wire } from '../../../utils/json';
+import { idFrom, list, number, record, text, type Wire } from '../../../utils/json';
 import { pause } from '../../../utils/pause';
 import { LARGEST_BODY } from '../../kernel/http';
-import { idParam } from '../../kernel/params';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { chatCaller } from './identity';
@@ -78,7 +77,7 @@ export function openChatLine(server: Server, world: World): ChatLine {
       try {
         const message = await post(world, sender, draftFrom(world, record(payload)));
         if (answersAfterMs) await pause(answersAfterMs);
-        answer({ messageId: message.id, clientMessageId: message.clientMessageId });
+        answer({ messageId: message.id });
       } catch (error) {
         if (!(error instanceof Refusal)) console.error('[chat]', error);
         const { code, message } =
@@ -92,7 +91,7 @@ export function openChatLine(server: Server, world: World): ChatLine {
         const sender = caller(socket);
         if (!sender) return;
         quietly(() => {
-          run(sender.id, idParam(record(payload), field));
+          run(sender.id, idFrom(record(payload)[field]));
           void world.saved();
         });
       });

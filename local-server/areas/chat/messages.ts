@@ -1,8 +1,9 @@
-import { isRecord, text, type Wire } from '../../../utils/json';
+import { idFrom, isRecord, text, type Wire } from '../../../utils/json';
 import { LONGEST } from '../../../utils/longest';
 import { newId } from '../../kernel/ids';
 import { idParam, neededText, textParam } from '../../kernel/params';
 import { pictureIn } from '../../kernel/pictures';
+import { beyond, isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
@@ -54,8 +55,14 @@ function statusOf(world: World, message: Message): string {
   return others.every((seat) => seat.deliveredUpTo >= message.id) ? 'delivered' : 'sent';
 }
 
+/** What only the copies on the live line are sure to carry. */
+const named = ({ conversationId, clientMessageId }: Message) => ({
+  conversationId,
+  clientMessageId,
+});
+
 export function messageView(world: World, message: Message, userId: number) {
-  const { id, conversationId, clientMessageId, senderId, type, body, meta, at } = message;
+  const { id, conversationId, senderId, type, body, meta, at } = message;
   const { conversations, messages } = world.state.chat;
   const conversation = conversations.find((known) => known.id === conversationId);
   const found = messages.find((known) => known.id === message.replyToId);
@@ -63,8 +70,7 @@ export function messageView(world: World, message: Message, userId: number) {
   const { file: _, ...attachment } = message.attachment ?? { file: '' };
   return {
     id,
-    conversationId,
-    clientMessageId,
+    ...beyond(named(message)),
     senderId,
     senderName: nameOf(world, senderId),
     senderAvatarUrl: accountById(world, senderId)?.avatar || null,
@@ -97,7 +103,7 @@ export async function post(world: World, sender: Account, draft: Draft): Promise
     ({ senderId, clientMessageId }) =>
       senderId === sender.id && clientMessageId === draft.clientMessageId,
   );
-  if (same) {
+  if (same && !isPlain()) {
     await world.saved();
     return same;
   }
@@ -117,7 +123,11 @@ export async function post(world: World, sender: Account, draft: Draft): Promise
   if (unasked(conversation, sender.id)) delete conversation.request;
   await world.saved();
   for (const userId of [sender.id, ...audience(world, conversation, sender.id)]) {
-    const copy = { ...messageView(world, message, userId), messageId: message.id };
+    const copy = {
+      ...messageView(world, message, userId),
+      ...named(message),
+      messageId: message.id,
+    };
     world.push(userId, 'chat:message:new', copy);
   }
   return message;
@@ -139,7 +149,7 @@ export function draftFrom(world: World, payload: Wire): Draft {
     throw new Refusal('not_found', 'This sticker is no longer there.');
   }
   return {
-    conversationId: idParam(payload, 'conversationId'),
+    conversationId: idFrom(payload.conversationId),
     clientMessageId: neededText(payload, 'clientMessageId', 100),
     type,
     body,

@@ -43,9 +43,12 @@ const OWN = { id: 7000, senderId: 0 };
 
 const alerts = heardAlerts();
 let now = 0;
+/** Each test has a chat of its own, for what waits in one outlives its visit. */
+let chat = 4000;
 const recorder = { pause: jest.fn(), resume: jest.fn(), stop: jest.fn(async () => 'file:note') };
 
 beforeEach(() => {
+  chat += 1;
   jest.clearAllMocks();
   jest.spyOn(Date, 'now').mockImplementation(() => now);
   jest.mocked(microphoneAccess.get).mockResolvedValue({ granted: true } as never);
@@ -60,13 +63,13 @@ afterEach(() => {
 });
 
 function compose() {
-  const conversation = new OpenConversation('4001', THREAD);
+  const conversation = new OpenConversation(String(chat), THREAD);
   render(<Composer conversation={conversation} peer={peer} onNavigate={none} />);
   return conversation;
 }
 
 /** As the next visit shows it. */
-const lastUnsent = async () => (await unsentIn('4001')).at(-1);
+const lastUnsent = () => unsentIn(String(chat)).at(-1);
 
 const press = (label: string) => act(async () => fireEvent.press(screen.getByLabelText(label)));
 
@@ -157,7 +160,7 @@ test.each([new Error('That file is too large.'), new Unanswered('Connection lost
     sent.mockRejectedValueOnce(error);
     await hold(2_000);
     const [note] = conversation.get().messages;
-    expect(await lastUnsent()).toMatchObject({ id: note?.id, failed: true });
+    expect(lastUnsent()).toMatchObject({ id: note?.id, failed: true });
     expect(conversation.get().banner).toBe(error.message);
     expect(dropFile).not.toHaveBeenCalled();
     await act(() => sendFiles(conversation, [note as ThreadMessage]));
@@ -232,7 +235,7 @@ test('a photo that is still being sent is shown to be, also when its chat is ope
   screen.unmount();
   compose();
   expect(screen.getByLabelText('Attach a photo or file')).toBeBusy();
-  expect(await lastUnsent()).toMatchObject({ failed: false });
+  expect(lastUnsent()?.failed).toBeFalsy();
   await act(async () => arrive());
   expect(screen.getByLabelText('Attach a photo or file')).not.toBeBusy();
 });

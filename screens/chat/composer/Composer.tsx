@@ -6,7 +6,7 @@ import { Icon, type IconName } from '../../../platform/Icon';
 import type { OpenConversation, Upload } from '../../../services/conversation';
 import { useDraft } from '../../../services/draft';
 import { unanswered } from '../../../services/unanswered';
-import { wayOf } from '../../../services/unsent';
+import { isSendingFiles } from '../../../services/unsent';
 import { c } from '../../../theme/tokens';
 import { LONGEST } from '../../../utils/longest';
 import type { Navigate } from '../../../utils/routes';
@@ -40,10 +40,9 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   const replyTo = useStore(conversation, (now) => now.replyTo);
   const [trayOpen, setTrayOpen] = useState(false);
   const [sheet, setSheet] = useState<OpenSheet>();
-  const uploading = useStore(unanswered.underWay, (names) => {
-    const ways = wayOf(conversation.id, {});
-    return [...names].some((name) => name.startsWith(ways));
-  });
+  const uploading = useStore(unanswered.underWay, (names) =>
+    isSendingFiles(conversation.id, names),
+  );
   const pushSticker = useStickers(conversation);
   const recording = useRecording((note, send) => void pushMany(conversation, [note], send));
   const isRecording = recording.phase !== 'idle';

@@ -4,9 +4,8 @@ import { bvAlert } from '../../../services/alert';
 import { attachmentCopy, willSend } from '../../../services/attachments';
 import type { OpenConversation, Upload } from '../../../services/conversation';
 import type { ThreadMessage } from '../../../services/threadMessage';
-import { unanswered } from '../../../services/unanswered';
-import { wayOf } from '../../../services/unsent';
-import { messageOf } from '../../../utils/failure';
+import { sendingTo } from '../../../services/unsent';
+import { mayBeDone, messageOf } from '../../../utils/failure';
 
 /** Lists files in a chat, to be sent now or when the member wants. */
 export async function pushMany(
@@ -38,7 +37,7 @@ export async function sendFiles(
     return last;
   };
   const ends = await Promise.all(
-    files.map((file) => unanswered.sending(wayOf(conversation.id, file), inTurn(file))),
+    files.map((file) => sendingTo(conversation.id, file, inTurn(file))),
   );
   const lost = files.filter((_, place) => ends[place]);
   const isPart = lost.length > 0 && files.length > 1;
@@ -52,24 +51,28 @@ export async function sendFiles(
 /** Gives why the file didn't arrive, or nothing when it did. */
 async function send(
   conversation: OpenConversation,
-  { id, clientMessageId = '', text, attachment }: ThreadMessage,
+  { id, clientMessageId = '', text, attachment, mayFollow }: ThreadMessage,
   sender: number,
 ): Promise<unknown> {
   const { fileName = '', mimeType = '', durationMs } = attachment ?? {};
   try {
     // Whoever signed in meanwhile must not send it as their own.
     if (account.count() !== sender) throw new AccountChanged();
+    if (mayFollow !== undefined) await conversation.readAgain();
+    if (conversation.has(clientMessageId)) return undefined;
     const uri = await attachmentCopy(id);
     // Other files are only ever saved for other apps.
     if (/^(image|audio)\//.test(mimeType)) willSend(clientMessageId, uri);
+    conversation.leaves(clientMessageId);
     const message = await sendAttachment({
       ...{ uri, fileName, mimeType, durationMs, clientMessageId },
       conversationId: conversation.id,
       caption: text || undefined,
     });
-    conversation.take(message);
+    conversation.take({ ...message, clientMessageId });
     return undefined;
   } catch (error) {
+    if (!mayBeDone(error)) conversation.patch((one) => one.id === id, { mayFollow: undefined });
     // Only the answer may have been lost.
     return conversation.has(clientMessageId) ? undefined : error;
   }

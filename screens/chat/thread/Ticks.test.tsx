@@ -14,13 +14,11 @@ test.each([
   expect(screen.getByLabelText(words)).toBeOnTheScreen();
 });
 
-test('a photo has no tick before it was sent', () => {
-  const looks = [-1, 5].map((id) => {
-    render(<Ticks id={id} read={false} attachment={{ id }} />);
-    return screen.getByRole('img').children[0];
-  });
-  expect(looks).toMatchObject([
-    { props: { name: 'time-outline' } },
-    { props: { name: 'checkmark' } },
-  ]);
+test.each([
+  ['a photo that is being sent', { id: -1, attachment: { id: -1 } }, 'time-outline'],
+  ['what was not sent', { id: -1, failed: true }, 'alert-circle-outline'],
+  ['a photo that was sent', { id: 5, attachment: { id: 5 } }, 'checkmark'],
+])('%s shows how far it has come', (_, message, icon) => {
+  render(<Ticks {...message} read={false} />);
+  expect(screen.getByRole('img').children[0]).toMatchObject({ props: { name: icon } });
 });

@@ -11,7 +11,8 @@ export function Ticks({ id, read, status, failed, attachment }: TicksProps) {
   const arrived = isRead || (status && status !== 'sent');
   const sent = failed ? 'Not delivered' : id < 0 ? 'Sending' : 'Sent';
   // A photo takes its time: whoever took it for sent would close the app.
-  const one = attachment && id < 0 ? 'time-outline' : 'checkmark';
+  const waits = attachment && id < 0 ? 'time-outline' : 'checkmark';
+  const one = failed ? 'alert-circle-outline' : waits;
   const says = isRead ? 'Read' : arrived ? 'Delivered' : sent;
   return (
     <View accessible role="img" aria-label={says}>

@@ -6,5 +6,5 @@ export async function react(conversation: OpenConversation, id: number, emoji: s
   const reactions = await reactToMessage(id, emoji).catch(() => undefined);
   if (reactions) conversation.patch((one) => one.id === id, { reactions });
   // It may be there all the same, and unseen the next tap would take it away.
-  else conversation.readAgain();
+  else void conversation.readAgain();
 }

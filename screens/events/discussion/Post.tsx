@@ -25,7 +25,7 @@ export const Post = memo(function Post({ post }: { post: ThreadMessage }) {
         </View>
         {failed && (
           <Text role="alert" style={styles.problem}>
-            {post.mayHaveArrived ? NO_ANSWER : 'Not sent — check your connection.'}
+            {post.mayFollow === undefined ? 'Not sent — check your connection.' : NO_ANSWER}
           </Text>
         )}
       </View>

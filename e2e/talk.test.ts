@@ -8,6 +8,9 @@ const WANJIKU = 11;
 const GIFT = 9401;
 const FIRST_MESSAGE = 6001;
 
+// All of it with the agreed replies alone.
+test.beforeEach(({ app }) => app.local({ plain: true }));
+
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const said = (page: Page, text: string) =>
   page.getByTestId('screen').getByText(text, { exact: true });
@@ -96,13 +99,14 @@ test('a line that is cut loses nothing and brings nothing twice', async ({ app, 
   }
   await app.local({ chat: {} });
   await expect(page.getByText('Connected')).toBeVisible();
-  for (const text of ['Before the tunnel', 'One', 'Two', 'Three', 'In the tunnel  ⚠️']) {
-    await expect(page.getByTestId('screen').getByText(text, { exact: true })).toHaveCount(1);
-  }
-  await expect(brian.getByLabel('Read').last()).toBeVisible();
   await write(page, 'Out again');
-  await expect(said(brian, 'Out again')).toHaveCount(1);
-  await expect(said(brian, 'In the tunnel')).toHaveCount(0);
+  await expect(said(brian, 'Out again')).toBeVisible();
+  for (const phone of [page, brian]) {
+    const texts = ['Before the tunnel', 'One', 'Two', 'Three', 'In the tunnel', 'Out again'];
+    for (const text of texts) await expect(said(phone, text)).toHaveCount(1);
+  }
+  await expect(page.getByText('Not connected — message not sent.')).toHaveCount(0);
+  await expect(brian.getByLabel('Read').last()).toBeVisible();
 });
 
 test('a gift is claimed in the chat, and a card leads to what was shared', async ({
@@ -199,6 +203,48 @@ test('what was done although its answer was lost is shown, and not done again', 
   await expect(page.getByText('Real conversations. Real connections.')).toBeVisible();
 });
 
+test('files whose answers were lost are there once, also for who opens the app again', async ({
+  app,
+  page,
+  local,
+}) => {
+  const files = () =>
+    local.server.world.state.chat.messages.flatMap(({ attachment, at }) =>
+      attachment && at > started ? [attachment.fileName] : [],
+    );
+  const started = local.server.world.now();
+  const send = async (kind: string, ...names: string[]) => {
+    await press(page, 'Attach a photo or file');
+    const choosing = page.waitForEvent('filechooser');
+    await page.getByText(kind).click();
+    await (await choosing).setFiles(names);
+  };
+  await app.signIn('member');
+  await app.show('community-thread', CHAT);
+  await expect(page.getByText('Connected', { exact: true })).toBeVisible();
+  await app.local({ chat: { cut: [WANJIKU] } });
+  await app.loseAnswer('/api/v1/chat/attachments', 2);
+  const photos = ['ridge', 'tilapia'].map((name) => `local-server/pictures/chat-${name}.jpg`);
+  await send('Photo or video', ...photos);
+  await expect(page.getByText('Sent 0 of 2. Tap the others again to retry.')).toBeVisible();
+  await openPage(page);
+  await app.show('community-thread', CHAT);
+  await expect(page.getByLabel('Photo. Tap to view.')).toHaveCount(3);
+  await expect(said(page, 'Not sent  ⚠️')).toHaveCount(0);
+  // This one never left the phone.
+  await page.route('**/attachments', (route) => route.abort());
+  await send('Documents, PDFs and more', 'README.md');
+  await expect(said(page, 'Not sent  ⚠️')).toHaveCount(1);
+  await page.unroute('**/attachments');
+
+  await app.local({ chat: {} });
+  await expect(page.getByText('Connected', { exact: true })).toBeVisible();
+  await said(page, 'Not sent  ⚠️').click();
+  await press(page, 'Send again');
+  await expect(said(page, 'Not sent  ⚠️')).toHaveCount(0);
+  expect(files()).toEqual(['chat-ridge.jpg', 'chat-tilapia.jpg', 'README.md']);
+});
+
 test('an unsent text and a half-written one wait in their chat', async ({ app, page }) => {
   await app.signIn('member');
   await app.show('community-thread', CHAT);
@@ -213,9 +259,6 @@ test('an unsent text and a half-written one wait in their chat', async ({ app, p
   await expect(page.getByLabel('Message input')).toHaveValue('By the way, did');
 
   await app.local({ chat: {} });
-  await expect(page.getByText('Connected')).toBeVisible();
-  await said(page, 'In the tunnel  ⚠️').click();
-  await press(page, 'Send again');
   await expect(said(page, 'In the tunnel')).toHaveCount(1);
   await openPage(page);
   await app.show('community-thread', CHAT);

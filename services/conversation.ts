@@ -366,6 +366,7 @@ export class OpenConversation extends Store<ConversationState> {
       if (turn === this.asked) this.gap = isLineUp() ? undefined : newest(this.get().messages);
       if (this.gap === undefined) void this.sendWaiting();
       if (this.doubtful().length > 0) this.loadLater();
+      else this.pause = SHORTEST_PAUSE_MS;
       await this.markAllRead();
     } catch (error) {
       if (turn !== this.asked || turn <= this.taken) return;

@@ -117,7 +117,6 @@ export async function shareIntoChat(request: ShareRequest): Promise<void> {
     ...(request.note && { body: request.note }),
     meta: card,
   });
-  // Asked for again, it keeps its name and so arrives once.
   if (mayHaveArrived(error)) throw new Unanswered();
   if (error) throw new Error('That was saved but could not be sent. Try again.');
 }

@@ -1,4 +1,4 @@
-import type { Wire } from '../../../utils/json';
+import { idFrom, type Wire } from '../../../utils/json';
 import { kenyanPhone } from '../../../utils/phone';
 import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
 import { beyond } from '../../kernel/plain';
@@ -92,7 +92,7 @@ export const blockedBy = (world: World, userId: number): number[] =>
 /** A sticker is named by the message that brought it. */
 export function reportMessage(world: World, userId: number, body: Wire) {
   const kind = choiceParam(body, 'subjectType', ['message', 'sticker'] as const);
-  const subjectId = idParam(body, 'subjectId');
+  const subjectId = idFrom(body.subjectId);
   const { message } = seen(world, userId, subjectId);
   const { senderId: about } = message;
   const reason = textParam(body, 'reason', 1_000);

@@ -1,5 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { list, number, type Wire } from '../../../utils/json';
+import { idFrom, list, number, type Wire } from '../../../utils/json';
 import { bearerOf, hasJson, readJson, sendJson } from '../../kernel/http';
 import { idParam, neededText, textParam } from '../../kernel/params';
 import { keepPicture } from '../../kernel/pictures';
@@ -165,7 +165,7 @@ export const chatRoutes: HttpRoutes = {
   ),
   [`POST ${PATH}/messages/:id/hide`]: chat(({ world, me, id }) => hide(world, me.id, id())),
   [`POST ${PATH}/messages/:id/forward`]: chat(({ world, me, id, body }) =>
-    forward(world, me, id(), idParam(body, 'conversationId')),
+    forward(world, me, id(), idFrom(body.conversationId)),
   ),
   [`DELETE ${PATH}/messages/:id`]: chat(({ world, me, id }) =>
     deleteForEveryone(world, me.id, id()),

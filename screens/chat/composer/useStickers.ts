@@ -5,9 +5,9 @@ import { bvAlert } from '../../../services/alert';
 import type { OpenConversation } from '../../../services/conversation';
 
 const MAY_HAVE_ARRIVED =
-  'The sticker may have arrived. If it doesn’t show, send it again: it won’t arrive twice.';
+  'The sticker may have arrived. If it doesn’t show in the chat, send it again.';
 
-/** Sends a sticker. One whose answer was lost goes under the same name again, and so arrives once. */
+/** Sends a sticker, after a lost answer under the same name. */
 export function useStickers(conversation: OpenConversation) {
   const lost = useRef<{ id: number; clientMessageId: string }>(undefined);
   return async ({ id, imageUrl, name }: Sticker): Promise<void> => {

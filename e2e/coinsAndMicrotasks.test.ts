@@ -4,7 +4,6 @@ import { answerAlert, expect, openScreen, press, test } from './app';
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true });
 
-// All of it with the agreed replies alone.
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
 test('a member posts a task once, another helps, and the coins change hands', async ({
@@ -52,6 +51,7 @@ test('microtasks are opened once, and each proof waits for the client, also unde
   await press(page, 'Unlock for 20 💎');
   await answerAlert(page, 'You can now access microtasks and start earning.', 'OK');
   await app.show('task-detail', { taskId });
+  await app.loseAnswer('/api/tasks/apply');
   await press(page, 'Apply now');
   await answerAlert(page, /Application fee: 2 Diamonds/, 'Pay 2 diamonds & Start Quiz');
   await answerAlert(page, 'Applied!', 'OK');

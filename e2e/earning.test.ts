@@ -18,6 +18,8 @@ async function decide(page: Page, kind: string, id: number, action: string, reas
   expect((await reply.json()).result).toMatchObject({ success: true });
 }
 
+test.beforeEach(({ app }) => app.local({ plain: true }));
+
 test('a post and a video are refused with a reason, sent again, and paid once', async ({
   app,
   page,

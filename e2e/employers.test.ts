@@ -101,6 +101,7 @@ test('who has too little is led to where all that is missing can be added at onc
 });
 
 test('nothing is sent while the earlier postings can’t be read', async ({ app, page }) => {
+  await app.local({ plain: true });
   await app.signIn('employer');
   await app.show('post-task');
   await fillIn(page, NOBODY);

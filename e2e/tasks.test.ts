@@ -41,11 +41,12 @@ const ask = (page: Page, path: string, params: object) =>
     [path, params] as const,
   );
 
+test.beforeEach(({ app }) => app.local({ plain: true }));
+
 test('a task is found, applied for, worked on, handed in, approved and paid', async ({
   app,
   page,
 }) => {
-  await app.local({ plain: true });
   await app.signIn();
   await app.show('community-find-work');
   await page.getByPlaceholder('Search tasks').fill('receipts');

@@ -21,7 +21,10 @@ const IN: Said = {
 /** Nobody is asked for work that isn't theirs to do yet, or that they handed in. */
 const OTHERWISE: Readonly<Record<string, Said | undefined>> = {
   applied: { title: 'Applied', text: (name) => `The client is still choosing for "${name}".` },
-  submitted: { title: 'Submitted', text: (name) => `Your work for "${name}" is under review.` },
+  submitted: {
+    title: 'Submitted',
+    text: (name) => `You handed in work for "${name}". "My tasks" shows what became of it.`,
+  },
   completed: { title: 'Approved', text: (name) => `Your work for "${name}" was approved.` },
   paid: { title: 'Paid', text: (name) => `Your work for "${name}" has been paid.` },
 };

@@ -43,8 +43,8 @@ const PRESSES: Press[] = [
     press: (page) => agree(page, 'Pay & Play'),
     count: ({ state }) => state.rounds.attempts.length,
     once: 1,
-    told: /^Your \$1\.00 round of Sports was opened\. It waits for you\.$/,
-    open: 'Play it',
+    told: /^Your \$1\.00 entry to Sports was paid\.$/,
+    open: 'See the round',
     shows: 'GET READY',
   },
   {

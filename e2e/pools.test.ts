@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { balance } from '../local-server/areas/money';
+import { balance, movesOf } from '../local-server/areas/money';
 import { type Contest, seatOf } from '../local-server/areas/pools/contest';
 import { answerAlert, expect, onTop, openScreen, press, test } from './app';
 
@@ -13,7 +13,7 @@ async function join(page: Page) {
   await answerAlert(page, 'You are registered. Good luck!', 'OK');
 }
 
-test('two members play a pool on one clock, and an answer that gets lost can be given again', async ({
+test('two members pay for a pool once and play it on one clock, whatever answers get lost', async ({
   app,
   page,
   local,
@@ -25,7 +25,12 @@ test('two members play a pool on one clock, and an answer that gets lost can be 
   await app.signIn();
   const friend = await app.phoneOf('friend');
   await app.show('pools');
+  const entries = () =>
+    movesOf(world, 'cash deposit 11').filter(({ why }) => why.startsWith('Pool entry'));
+  const before = entries().length;
+  await app.loseAnswer('/api/pool/join');
   await join(page);
+  expect(entries()).toHaveLength(before + 1);
   const contest = world.state.pools.list.find((one) => seatOf(one, 11)) as Contest;
   await openScreen(friend, 'pool-play', { poolId: contest.id });
   await expect(friend.getByText('You have not joined this pool')).toBeVisible();

@@ -1,4 +1,6 @@
+import { sum } from '../local-server/areas/diamonds';
 import { movesOf } from '../local-server/areas/money';
+import { judge, startPractice } from '../local-server/areas/rounds/attempts';
 import { answerAlert, expect, hearReplies, loseReplies, onTop, press, test } from './app';
 
 const MEMBER = 11;
@@ -77,4 +79,66 @@ test('each fee of a paid round takes a press that names it, and a round that was
   expect(rewards()).toBe(rewardsBefore + 1);
   expect(moves('Quiz entry')).toHaveLength(2);
   expect(world.state.rounds.attempts).toHaveLength(roundsBefore + 2);
+});
+
+test('a practice round is paid by a press that says so, also after a lost answer', async ({
+  app,
+  page,
+  local,
+}) => {
+  const { world } = local.server;
+  await app.local({ plain: true });
+  // The first one of a day is free.
+  judge(world, startPractice(world, MEMBER), new Map());
+  const silver = () => sum(world, MEMBER, 'silver');
+  const before = silver();
+  await app.signIn();
+  await app.show('practice');
+  await app.loseAnswer('/api/quiz/practice/start');
+  await press(page, 'Practice Play (1,000 Silver)');
+  await answerAlert(page, /can’t tell yet whether your practice round was/, 'OK');
+  expect(silver()).toBe(before - 1_000);
+  await press(page, 'Practice Play (1,000 Silver)');
+  await answerAlert(page, /another 1,000 Silver/, 'Not now');
+  expect(silver()).toBe(before - 1_000);
+  await app.mendLine();
+  await press(page, 'Practice Play (1,000 Silver)');
+  await answerAlert(page, /another 1,000 Silver/, 'Go on anyway');
+  await expect(onTop(page).getByText('Q1/10')).toBeVisible();
+  expect(silver()).toBe(before - 2_000);
+});
+
+test('a written quiz is handed in once unless its maker wants it twice, and can be mended', async ({
+  app,
+  page,
+  local,
+}) => {
+  const { made } = local.server.world.state.rounds;
+  const before = made.length;
+  await app.local({ plain: true });
+  await app.signIn();
+  await app.show('create-quiz');
+  const fill = (name: string, text: string) =>
+    onTop(page).getByLabel(name, { exact: true }).fill(text);
+  await fill('Quiz Title', 'Lakes of Kenya');
+  await fill('Description', 'Three of them');
+  for (const place of [1, 2, 3]) {
+    await fill(`Question ${place}`, `Which lake is number ${place}?`);
+    await fill(`Option A of question ${place}`, 'Naivasha');
+    await fill(`Option B of question ${place}`, 'Nakuru');
+  }
+  await app.loseAnswer('/quiz/create/submit');
+  await press(page, 'Submit Quiz for Review');
+  await expect(page.getByText(/whether your quiz “Lakes of Kenya” was submitted/)).toBeVisible();
+  await press(page, 'Submit Quiz for Review');
+  await answerAlert(page, /whether your quiz “Lakes of Kenya” was submitted/, 'Not now');
+  expect(made).toHaveLength(before + 1);
+
+  await app.show('community-notifications');
+  await press(page, /Your quiz is being reviewed/);
+  await expect(onTop(page).getByText('Draft — Pending Review')).toBeVisible();
+  await fill('Title', 'The lakes of Kenya');
+  await press(page, 'Save Changes');
+  await answerAlert(page, 'Quiz updated', 'OK');
+  expect(made.at(-1)?.name).toBe('The lakes of Kenya');
 });

@@ -131,7 +131,7 @@ const toVerdict = (sent: Wire): Verdict => ({
   points: number(sent.points_earned),
 });
 
-/** The first answer to a question counts: sending it again does no harm. */
+/** After a lost answer the next look at the show tells whether the server has it. */
 export async function answerLive(showId: number, questionId: number, answerId: number) {
   const letter = LETTERS[answerId - 1] ?? '';
   const reply = record(

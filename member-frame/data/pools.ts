@@ -177,7 +177,7 @@ export async function readPoolMoment(poolId: number): Promise<PoolMoment> {
   };
 }
 
-/** The first answer to a question counts: sending it again does no harm. */
+/** After a lost answer the next look at the pool tells whether the server has it. */
 export async function answerPool(poolId: number, question: number, answer: number) {
   answered(await api.submitPoolSyncAnswer(poolId, question, answer));
 }

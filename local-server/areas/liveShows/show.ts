@@ -1,5 +1,6 @@
 import { HOUR, kenyanClock } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
+import { isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { notify } from '../notifications';
@@ -77,6 +78,7 @@ export function answer(world: World, show: Show, userId: number, id: number, giv
   if (!seat) throw new Refusal('Join this quiz to answer.');
   const question = show.asked.find((one) => one.id === id);
   if (!question?.answers[given - 1]) throw new Refusal('This answer was not found.');
+  if (seat.given[id] && isPlain()) throw new Refusal('You have answered this question.');
   if (!seat.given[id]) {
     const after = world.now() - (show.turns.at(-1) ?? 0);
     if (questionOf(show) !== question || after > TURN_MS) {

@@ -63,9 +63,10 @@ const routes: RpcRoutes = {
     }
   }),
 
-  '/api/quiz/practice/start': member(({ world, caller }) =>
-    startReply(world, startPractice(world, caller.id)),
-  ),
+  '/api/quiz/practice/start': member(({ world, caller }) => {
+    const { id, asked } = startPractice(world, caller.id);
+    return { success: true, attempt_id: id, questions: asked.map(shownQuestion) };
+  }),
 
   '/api/mobile/quiz/check': member(({ world, caller }, params) => {
     const attempt = attemptOf(world, caller.id, idParam(params, 'attempt_id'));

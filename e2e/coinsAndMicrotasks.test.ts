@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { answerAlert, expect, openScreen, press, test } from './app';
+import { answerAlert, expect, openScreen, pick, press, test } from './app';
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true });
@@ -43,6 +43,7 @@ test('a member posts a task once, another helps, and the coins change hands', as
 test('microtasks are opened once, and each proof waits for the client, also under one link', async ({
   app,
   page,
+  local,
 }) => {
   const taskId = 3006;
   await app.signIn();
@@ -67,7 +68,25 @@ test('microtasks are opened once, and each proof waits for the client, also unde
   }
   await expect(page.getByLabel('CAP LEFT: $0.70')).toBeVisible();
 
+  const client = await app.phoneOf('employer');
+  await openScreen(client, 'review-submissions');
+  await button(client, 'Ask for changes').last().click();
+  await client.getByLabel(/^Note to/).fill('It is dark');
+  await press(client, 'Send back');
+  await answerAlert(client, /sent back for changes/, 'OK');
+
   await app.show('my-activities');
-  await page.getByText('Check the opening hours of a shop').first().click();
-  await expect(page.getByText('Submitted', { exact: true })).toBeVisible();
+  await app.show('my-task-detail', { taskId });
+  await expect(page.getByText(/It is dark/)).toBeVisible();
+  await pick(page, 'Tap to attach', 'local-server/pictures/chat-ridge.jpg');
+  await app.loseAnswer('/api/tasks/submit-activity');
+  await press(page, 'Send again');
+  await answerAlert(page, 'Your proof has been submitted.', 'OK');
+  await expect(button(page, 'Tap to attach')).toBeVisible();
+  const proofs = local.server.world.state.tasks.activities.filter((one) => one.taskId === taskId);
+  expect(proofs.map(({ state, file }) => [state, file !== '']).sort()).toEqual([
+    ['submitted', false],
+    ['submitted', false],
+    ['submitted', true],
+  ]);
 });

@@ -13,6 +13,7 @@ import { createGroup, listConversations, memberViews, openDirect } from './chat/
 import { post } from './chat/messages';
 import { balanceOf } from './diamonds';
 import { merchantById } from './market';
+import { shopOf } from './market/merchants';
 import type { Merchant } from './market/state';
 import { conversationsOf } from './messages/channels';
 import { balance, move } from './money';
@@ -449,5 +450,25 @@ it('takes the papers of a shop with it, and one that waits for staff out of thei
   expect(merchantById(world, waiting.id)).toBeUndefined();
   expect(ask(13, '/api/v1/admin/community/merchants', { status: 'all' })).toMatchObject({
     success: true,
+  });
+});
+
+it('leaves nobody in a shop whom no owner could dismiss', () => {
+  const { world, ask } = quietWorld();
+  const { market, notifications, orders } = world.state;
+  const isNew = ({ id }: Merchant) => !orders.some(({ merchantId }) => merchantId === id);
+  const shop = market.merchants.find(isNew) as Merchant;
+  Object.assign(shop, { ownerId: MEMBER, state: 'approved' });
+  const helper = { merchantId: shop.id, phone: '', invitedBy: MEMBER };
+  market.helpers = [
+    { ...helper, id: 1, userId: FRIEND, state: 'working' },
+    { ...helper, id: 2, userId: 13, state: 'invited' },
+  ];
+  expect(ask(MEMBER, '/api/account/delete', { password })).toEqual({ success: true });
+  expect(shopOf(world, FRIEND)).toBeUndefined();
+  expect(ask(13, '/api/v1/community/merchant/staff-invites')).toMatchObject({ invites: [] });
+  expect(notifications.list.at(-1)).toMatchObject({
+    userId: FRIEND,
+    body: 'Its owner has left Brivano.',
   });
 });

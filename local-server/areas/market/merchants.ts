@@ -201,12 +201,17 @@ export function tellTeam(
   }
 }
 
-/** For who is gone altogether. Staff need not look at a shop that was never let in. */
+/**
+ * For who is gone altogether. Nobody is left who could dismiss the helpers, so they go too. Staff need
+ * not look at a shop that was never let in.
+ */
 export function leaveShops(world: World, userId: number): void {
   const { market } = world.state;
   const own = market.merchants.filter(({ ownerId }) => ownerId === userId);
   for (const shop of own) {
     if (shop.state === 'approved') shop.state = 'suspended';
+    const title = `You no longer help at ${shop.name}`;
+    tellTeam(world, shop, 'system', title, 'Its owner has left Brivano.', { doneBy: userId });
     const owner = { name: '', phone: '', role: '', idNumber: '' };
     dropPapers(world, shop.documents);
     const phones = { payoutPhone: undefined, nextPayoutPhone: undefined };
@@ -217,7 +222,9 @@ export function leaveShops(world: World, userId: number): void {
   market.merchants = market.merchants.filter(({ id }) => !never.has(id));
   market.items = market.items.filter(stays);
   market.offers = market.offers.filter(stays);
-  market.helpers = market.helpers.filter((one) => stays(one) && one.userId !== userId);
+  market.helpers = market.helpers.filter(
+    (one) => one.userId !== userId && !own.some(({ id }) => id === one.merchantId),
+  );
 }
 
 /** What staff had checked changes only when they say so. A new wish replaces the last one. */

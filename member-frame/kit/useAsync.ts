@@ -31,6 +31,11 @@ export interface AsyncState<T> extends Loaded<T> {
   refresh: () => void;
 }
 
+export interface Reading<T> extends AsyncState<T> {
+  /** Loads again without a sign, for a page that does so by itself. */
+  look: () => void;
+}
+
 interface AsyncOptions {
   /**
    * Never read again by itself, for what fills a form anew or starts something. Anything else is
@@ -49,7 +54,7 @@ export function useAsync<T>(
   load: () => Promise<T>,
   inputs: readonly unknown[],
   options?: AsyncOptions,
-): AsyncState<T> {
+): Reading<T> {
   return useLoad(load, inputs, undefined, options);
 }
 
@@ -74,7 +79,7 @@ export function useLoad<T>(
   inputs: readonly unknown[],
   shelf?: Shelf<T>,
   options: AsyncOptions = {},
-): AsyncState<T> {
+): Reading<T> {
   const { once = false, isForm = false } = options;
   const keeps = options.keeps ?? shelf !== undefined;
   const [{ inputs: before, ...state }, setState] = useState(() => atFirst(inputs, shelf?.find()));
@@ -157,6 +162,7 @@ export function useLoad<T>(
     ...state,
     reload: () => run({ mark: 'loading' }),
     refresh: () => run({ mark: 'refreshing' }),
+    look: () => run({ unasked: true }),
   };
 }
 

@@ -1,7 +1,7 @@
 import { useContext, useEffect } from 'react';
 import { kept } from '../../services/kept';
 import { HistoryStep } from './historyStep';
-import { type AsyncState, useLoad } from './useAsync';
+import { type Reading, useLoad } from './useAsync';
 import { useOwnName } from './useOwnName';
 
 /**
@@ -18,7 +18,7 @@ export function useKept<T>(
   inputs: readonly unknown[],
   /** What shows in place of an error while nothing could be read yet. */
   otherwise?: () => T,
-): AsyncState<T> {
+): Reading<T> {
   const step = useContext(HistoryStep);
   useOwnName(step, `"${name}"`, inputs);
   return useLoad(load, inputs, {

@@ -1,11 +1,12 @@
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { onAlert } from '../../../services/alert';
 import { comeBack } from '../../../services/testing/comeBack';
-import { Unanswered } from '../../../utils/failure';
+import { Unanswered, Unread } from '../../../utils/failure';
 import { toOrderDetail, toOrderRow, WorkspaceError, workspaceApi } from '../calls';
 import { RecentOrders } from '../home/RecentOrders';
 import MerchantOrder from './Order';
 import { OrderCard } from './OrderCard';
+import MerchantOrders from './Orders';
 import OrderUpdate from './OrderUpdate';
 import { useShopOrder } from './useShopOrder';
 
@@ -193,4 +194,30 @@ test('the home of a shop names where an order stands', () => {
   const accepted = { id: ID, number: 'BV7', state: 'accepted', total: 500, items: 1, at };
   render(<RecentOrders orders={[accepted]} onNavigate={jest.fn()} />);
   screen.getByText('Accepted');
+});
+
+test('on the counter the orders show by themselves, under the chip and the search that were chosen', async () => {
+  jest.useFakeTimers();
+  const row = (id: number) => toOrderRow({ id, number: `BV${id}`, state: 'ready', label: 'Ready' });
+  const reply = (...orders: ReturnType<typeof toOrderRow>[]) => ({
+    counts: { ready: orders.length },
+    needsResponse: 0,
+    orders,
+  });
+  const read = jest.spyOn(workspaceApi, 'orders').mockResolvedValue(reply(row(7)));
+  render(<MerchantOrders onNavigate={jest.fn()} />);
+  const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+  await pass(0);
+  fireEvent.press(screen.getByRole('tab', { name: /^Ready/ }));
+  fireEvent.changeText(screen.getByLabelText('Search order or customer'), 'Brian');
+  await pass(0);
+  read.mockResolvedValue(reply(row(8), row(7)));
+  await pass(30_000);
+  screen.getByText('BV8');
+  expect(read).toHaveBeenLastCalledWith('ready', '');
+  expect(screen.getByLabelText('Search order or customer')).toHaveProp('value', 'Brian');
+  read.mockRejectedValue(new Unread('Connection lost.'));
+  await pass(30_000);
+  screen.getByText('BV8');
+  jest.useRealTimers();
 });

@@ -5,11 +5,15 @@ import { notify } from '../notifications';
 import { showPage } from '../webSite';
 import type { Merchant } from './state';
 
+/** Where its code is to be printed; a shop that is only online has no counter. */
+export const counterPage = ({ counterCode, isOnlineOnly }: Merchant): string =>
+  counterCode && !isOnlineOnly ? `/print/counter/${counterCode}` : '';
+
 /** Without it no member can use an offer at the counter. */
 export function sendCounterCode(world: World, merchant: Merchant): void {
-  const { name, ownerId, approvedBy = 0, counterCode, isOnlineOnly } = merchant;
-  const url = `/print/counter/${counterCode}`;
-  if (isOnlineOnly) return;
+  const { name, ownerId, approvedBy = 0 } = merchant;
+  const url = counterPage(merchant);
+  if (!url) return;
   if (ownerId) {
     const words = 'Print it and put it on your counter: members scan it there to use your offers.';
     notify(world, ownerId, 'system', 'Your QR code', words, { url });

@@ -7,6 +7,7 @@ import { keepPicture } from '../../kernel/pictures';
 import { beyond } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import { changesIn } from '../market/changes';
+import { counterPage } from '../market/counter';
 import { openLabel } from '../market/hours';
 import { followShop } from '../market/listings';
 import {
@@ -61,6 +62,7 @@ function storeReply({ world, merchant, role }: ShopCall) {
     ...(role === 'owner' && {
       payout_phone_masked: payout.phone,
       payout_hold_until: payout.hold,
+      ...beyond({ counter_page: counterPage(merchant) }),
     }),
     // As many as its page lists, with the owner.
     staff_count: 1 + helpersOf(world, merchant).length,

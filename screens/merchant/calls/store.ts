@@ -71,6 +71,8 @@ export const toStore = recordOf({
   minOrder: maybeCount('min_order'),
   payoutPhoneMasked: words('payout_phone_masked'),
   payoutHoldUntil: maybeWords('payout_hold_until'),
+  /** Where the QR code of its counter is to be printed, if it has one. */
+  counterPage: words('counter_page'),
   staffCount: count('staff_count'),
   /** Each address names the photo's id as "a". */
   photos: ({ photos }) => list(photos).flatMap((photo) => mediaUrl(text(photo)) ?? []),

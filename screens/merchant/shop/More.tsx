@@ -3,6 +3,7 @@ import { Initials } from '../../../member-frame/cards/Initials';
 import { Button, Card, Heading, Row, Screen, Section } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Notice } from '../../../member-frame/kit/Notice';
+import { opensPrint } from '../../../member-frame/kit/openOutside';
 import { MerchantHead, Panel, when } from '../../../member-frame/kit/portal';
 import { pulling } from '../../../member-frame/kit/useAsync';
 import { useKept } from '../../../member-frame/kit/useKept';
@@ -143,7 +144,7 @@ function StoreCard({ store, onNavigate }: Pick<ShopProps, 'store' | 'onNavigate'
 }
 
 function OwnersPart({ merchant, store, onNavigate }: ShopProps) {
-  const { pendingChange, payoutHoldUntil, payoutPhoneMasked, openLabel } = store;
+  const { pendingChange, payoutHoldUntil, payoutPhoneMasked, openLabel, counterPage } = store;
   const hours = openLabel || 'Not set';
   const payout = payoutPhoneMasked ? `M-Pesa ${payoutPhoneMasked}` : 'Not set';
   return (
@@ -199,6 +200,13 @@ function OwnersPart({ merchant, store, onNavigate }: ShopProps) {
             accessibilityLabel={`Payout method: ${payout}`}
             onPress={() => onNavigate('merchant-payout-number')}
           />
+          {counterPage !== '' && (
+            <ListRow
+              icon="qr-code-outline"
+              title="Counter QR code"
+              onPress={() => opensPrint(counterPage)}
+            />
+          )}
         </Panel>
       </Section>
     </>

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import * as media from '../../../member-frame/kit/media';
+import * as outside from '../../../platform/outside';
 import { heardAlerts } from '../../../services/testing/alerts';
 import { comeBack } from '../../../services/testing/comeBack';
 import { FileContent } from '../../../utils/callBody';
@@ -66,6 +67,22 @@ test.each([
   expect(screen.queryAllByRole('button', { name: /Payouts|Staff & access|Pickup/ })).toHaveLength(
     role === 'owner' ? 3 : 0,
   );
+});
+
+test.each([
+  ['has a counter', '/print/counter/zawadi', 1],
+  ['is only online', '', 0],
+])('a shop that %s finds the QR code for it at any time', async (_, counter_page, rows) => {
+  const merchant = toMerchant({ today: {}, week: {}, role: 'owner' });
+  jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(merchant);
+  stored({ counter_page });
+  const opened = jest.spyOn(outside, 'openAddress').mockResolvedValue(undefined);
+  await open(<More {...page} />);
+  for (const row of screen.queryAllByRole('button', { name: 'Counter QR code' })) {
+    fireEvent.press(row);
+  }
+  expect(opened).toHaveBeenCalledTimes(rows);
+  if (rows) expect(opened).toHaveBeenCalledWith(expect.stringMatching(/^http.*zawadi$/));
 });
 
 test('what staff must check is told before it is sent, and only what changed goes along', async () => {

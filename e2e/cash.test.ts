@@ -6,6 +6,7 @@ test('a member adds cash, withdraws some and loses the answer: one payout, and a
   app,
   page,
 }) => {
+  await app.local({ plain: true });
   await app.signIn();
   const screen = onTop(page);
 

@@ -2,6 +2,7 @@ import { serverTime, toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
 import { DAY, kenyanDate } from '../kernel/days';
 import { choiceParam, pageParams, textParam } from '../kernel/params';
+import { beyond } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { amountOf, cashoutsOf, netOf, referenceOf } from './cashouts';
@@ -120,8 +121,7 @@ const routes: RpcRoutes = {
     return {
       success: true,
       transactions: rows.slice(offset, offset + limit),
-      total: rows.length,
-      has_more: offset + limit < rows.length,
+      ...beyond({ total: rows.length, has_more: offset + limit < rows.length }),
     };
   }),
 

@@ -4,6 +4,7 @@ import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { choiceParam, neededText, numberParam, textParam } from '../kernel/params';
+import { beyond } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { paidBattles } from './battles/battle';
@@ -23,6 +24,7 @@ import {
   cashOf,
   drawnFrom,
   FLOORS,
+  FLOORS_REPLY,
   POTS,
   type Pot,
   payFrom,
@@ -216,6 +218,7 @@ const routes: RpcRoutes = {
       success: true,
       balance: cashOf(world, caller.id) / 100,
       ...potsReply(world, caller.id),
+      ...beyond(FLOORS_REPLY),
       can_withdraw: mayWithdraw(world, caller.id),
       paid_plays: paidPlays(world, caller.id),
       phone_locked: locked !== undefined,
@@ -268,8 +271,7 @@ const routes: RpcRoutes = {
     return {
       success: true,
       amount: amountOf(payout) / 100,
-      net_amount: netOf(payout) / 100,
-      reference: referenceOf(cashout),
+      ...beyond({ net_amount: netOf(payout) / 100, reference: referenceOf(cashout) }),
       masked_phone: manual ? '' : destination,
       manual,
       ...(manual && { business_days: MANUAL_DAYS, destination }),

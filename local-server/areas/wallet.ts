@@ -1,4 +1,5 @@
 import { area } from '../kernel/area';
+import { isPlain } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { hasLeft } from './accounts';
@@ -108,7 +109,7 @@ export function spendCash(world: World, userId: number, cents: number, why: stri
   return parts;
 }
 
-/** The pots and their floors, as replies carry them. */
+/** The pots, as replies carry them. */
 export function potsReply(world: World, userId: number) {
   const pot = (name: Pot) => potOf(world, userId, name) / 100;
   return {
@@ -117,11 +118,15 @@ export function potsReply(world: World, userId: number) {
     task_wallet: pot('task'),
     plendo_wallet: pot('plendo'),
     creator_wallet: pot('creator'),
-    task_floor: FLOORS.task / 100,
-    plendo_floor: FLOORS.plendo / 100,
-    creator_floor: FLOORS.creator / 100,
   };
 }
+
+/** From which sums on they can be withdrawn. */
+export const FLOORS_REPLY = {
+  task_floor: FLOORS.task / 100,
+  plendo_floor: FLOORS.plendo / 100,
+  creator_floor: FLOORS.creator / 100,
+};
 
 const routes: RpcRoutes = {
   '/api/wallet/balance': member(({ world, caller }) => {
@@ -130,8 +135,8 @@ const routes: RpcRoutes = {
       success: true,
       balance: cents / 100,
       // Shown as it is written.
-      cash_balance: (cents / 100).toFixed(2),
-      wallets: potsReply(world, caller.id),
+      cash_balance: isPlain() ? cents / 100 : (cents / 100).toFixed(2),
+      wallets: { ...potsReply(world, caller.id), ...FLOORS_REPLY },
     };
   }),
 };

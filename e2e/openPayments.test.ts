@@ -1,8 +1,10 @@
 import type { Page } from '@playwright/test';
-import { type App, expect, onTop, openPage, press, test } from './app';
+import type { World } from '../local-server/kernel/world';
+import { type App, expect, openPage, press, test } from './app';
 
-/** Pays after a minute. */
-const PHONE = '0712 345 005';
+/** What the phone's owner does with a prompt: pays after a minute, or never answers. */
+const LATE = '0712 345 005';
+const SILENT = '0712 345 002';
 const MINUTE = 60_000;
 
 interface Payment {
@@ -10,8 +12,13 @@ interface Payment {
   /** Who pays; else a member who has too little cash for an exam. */
   account?: string;
   open: (app: App, page: Page) => Promise<void>;
-  send: (page: Page) => Promise<void>;
-  waits: string | RegExp;
+  fill: (page: Page, phone: string) => Promise<void>;
+  /** The button that has the prompt sent, and the call that it makes. */
+  send: string | RegExp;
+  path: string;
+  /** The button of an alert that leads on. */
+  agree?: string;
+  waits: string;
   paid: string | RegExp;
 }
 
@@ -19,45 +26,45 @@ const PAYMENTS: Payment[] = [
   {
     what: 'a gift to a mission',
     open: (app) => app.show('community-mission-contribute', { missionId: 901 }),
-    async send(page) {
+    async fill(page, phone) {
       await press(page, 'KSh 500');
-      await onTop(page).getByLabel('Your M-Pesa number').fill(PHONE);
-      await press(page, 'Send KSh 500 to this mission');
+      await page.getByLabel('Your M-Pesa number').fill(phone);
     },
+    send: 'Send KSh 500 to this mission',
+    path: '/api/v1/community/mission/901/contribute',
     waits: 'Check your phone',
     paid: /^KSh 500 received/,
   },
   {
     what: 'a top-up',
     open: (app) => app.show('topup'),
-    async send(page) {
-      await page.getByTestId('topup-phone').fill(PHONE);
-      await press(page, 'Send payment request — KSh 205');
-      await press(page, 'OK', page.getByRole('dialog'));
-    },
+    fill: (page, phone) => page.getByTestId('topup-phone').fill(phone),
+    send: 'Send payment request — KSh 205',
+    path: '/wallet/topup',
+    agree: 'OK',
     waits: 'Waiting for Mobile Money...',
     paid: 'KSh 200 has been added to your wallet.',
   },
   {
     what: 'a deposit',
     open: (app) => app.show('wallet'),
-    async send(page) {
+    async fill(page, phone) {
       await press(page, 'Deposit');
       await press(page, '$10');
       await press(page, /^Mobile money/);
-      await onTop(page).getByLabel('Mobile Number').fill(PHONE);
-      await press(page, 'Continue to payment');
+      await page.getByLabel('Mobile Number').fill(phone);
     },
+    send: 'Continue to payment',
+    path: '/wallet/topup',
     waits: 'Payment is being confirmed...',
     paid: 'Payment received successfully!',
   },
   {
     what: 'money for an exam',
     open: (app) => app.show('community-exam-retake', { certId: 5 }),
-    async send(page) {
-      await onTop(page).getByLabel('Your M-Pesa number').fill(PHONE);
-      await press(page, /^Send M-Pesa request/);
-    },
+    fill: (page, phone) => page.getByLabel('Your M-Pesa number').fill(phone),
+    send: /^Send M-Pesa request/,
+    path: '/wallet/topup',
     waits: 'Check your phone',
     paid: '✓ Payment received',
   },
@@ -67,20 +74,18 @@ const PAYMENTS: Payment[] = [
       await app.show('membership');
       await press(page, /^Choose Standard/);
     },
-    async send(page) {
-      await page.getByLabel('M-Pesa number').fill(PHONE);
-      await press(page, 'Send M-Pesa prompt', page.getByRole('dialog'));
-    },
+    fill: (page, phone) => page.getByLabel('M-Pesa number').fill(phone),
+    send: 'Send M-Pesa prompt',
+    path: '/api/v1/membership/purchase',
     waits: 'Waiting for your approval',
     paid: /^You are on Standard\. Receipt S/,
   },
   {
     what: 'a membership for a course',
     open: (app) => app.show('community-course-pay', { courseId: 5, tierCode: 'standard' }),
-    async send(page) {
-      await page.getByLabel('M-Pesa number').fill(PHONE);
-      await press(page, /^Pay KSh .* with M-Pesa$/);
-    },
+    fill: (page, phone) => page.getByLabel('M-Pesa number').fill(phone),
+    send: /^Pay KSh .* with M-Pesa$/,
+    path: '/api/v1/membership/purchase',
     waits: 'Waiting for confirmation',
     paid: 'PAYMENT CONFIRMED',
   },
@@ -88,17 +93,21 @@ const PAYMENTS: Payment[] = [
     what: 'diamonds for offers',
     account: 'merchant',
     open: (app) => app.show('merchant-offer-topup'),
-    async send(page) {
+    async fill(page, phone) {
       await page.getByLabel('Top-up amount in shillings').fill('260');
-      await page.getByLabel('M-Pesa number to pay from').fill(PHONE);
-      await press(page, 'Send M-Pesa prompt');
+      await page.getByLabel('M-Pesa number to pay from').fill(phone);
     },
+    send: 'Send M-Pesa prompt',
+    path: '/api/v1/community/merchant/me/offer-balance/topup',
     waits: 'Waiting for M-Pesa…',
     paid: '200 diamonds added.',
   },
 ];
 
-for (const { what, account = 'friend', open, send, waits, paid } of PAYMENTS) {
+const promptsTo = ({ state }: World, phone: string) =>
+  state.prompts.filter((prompt) => prompt.phone.endsWith(phone.slice(-3)));
+
+for (const { what, account = 'friend', open, fill, send, agree, waits, paid } of PAYMENTS) {
   test(`one prompt and one payment, though it is left twice and confirmed late: ${what}`, async ({
     app,
     page,
@@ -107,7 +116,9 @@ for (const { what, account = 'friend', open, send, waits, paid } of PAYMENTS) {
     await app.local({ plain: true });
     await app.signIn(account);
     await open(app, page);
-    await send(page);
+    await fill(page, LATE);
+    await press(page, send);
+    if (agree) await press(page, agree, page.getByRole('dialog'));
     await expect(page.getByText(waits)).toBeVisible();
 
     await app.show('about');
@@ -122,7 +133,35 @@ for (const { what, account = 'friend', open, send, waits, paid } of PAYMENTS) {
 
     await app.local({ advanceMs: MINUTE });
     await expect(page.getByText(paid)).toBeVisible();
-    const prompts = local.server.world.state.prompts.filter(({ phone }) => phone.endsWith('005'));
-    expect(prompts.map(({ state }) => state)).toEqual(['paid']);
+    expect(promptsTo(local.server.world, LATE).map(({ state }) => state)).toEqual(['paid']);
+  });
+}
+
+// A shop finds its lost prompt in the history.
+for (const { what, open, fill, send, path } of PAYMENTS.filter(({ account }) => !account)) {
+  test(`after a lost answer only a press that says so sends a second prompt: ${what}`, async ({
+    app,
+    page,
+    local,
+  }) => {
+    const sent = () => promptsTo(local.server.world, SILENT).length;
+    await app.local({ plain: true });
+    await app.signIn('friend');
+    await open(app, page);
+    await fill(page, SILENT);
+    await app.loseAnswer(path);
+    await press(page, send);
+    await expect(page.getByText(/can’t tell yet whether your/).first()).toBeVisible();
+
+    await app.mendLine();
+    await openPage(page);
+    await open(app, page);
+    await fill(page, SILENT);
+    await press(page, send);
+    await press(page, 'Not now');
+    expect(sent()).toBe(1);
+    await press(page, /^Try again$|^Send |^Pay KSh|^Continue to payment$/);
+    await press(page, 'Go on anyway');
+    await expect.poll(sent).toBe(2);
   });
 }

@@ -17,7 +17,7 @@ test.each(['5/release', '', '0', -3, 1.5, undefined as unknown as number])(
 );
 
 test('a contribution stays in its own path, and says that the statements were read', async () => {
-  call.mockResolvedValue({ success: true, data: { state: 'pending' } });
+  call.mockResolvedValue({ success: true, data: { contributionId: 'C9', state: 'pending' } });
   await contribute('7', { amount_kes: 50, acknowledged: false });
   await pollContribution('../7');
   expect(call.mock.calls).toEqual([

@@ -123,7 +123,7 @@ test('a task is found, applied for, worked on, handed in, approved and paid', as
     await answerAlert(client, /sent back for changes/, 'OK');
     await app.show('my-tasks');
     await page.getByText(RECEIPTS.name).click();
-    await expect(page.getByText(/Row 9 is blurred/)).toBeVisible();
+    await expect(page.getByText(/Row 9 is blurred/).first()).toBeVisible();
     await page.getByPlaceholder('Paste your live post link').fill(LINK);
     await app.loseAnswer('/api/tasks/submit-activity');
     await press(page, 'Submit & get paid');

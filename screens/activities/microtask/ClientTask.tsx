@@ -3,6 +3,7 @@ import { taskLooks } from '../../../member-frame/cards/task/states';
 import { readHistory, type TaskActivity } from '../../../member-frame/data/tasks/activities';
 import { readPlace, toTaskParticipant } from '../../../member-frame/data/tasks/mine';
 import { Button, Card, Heading } from '../../../member-frame/kit';
+import { LinkedText } from '../../../member-frame/kit/LinkedText';
 import { List } from '../../../member-frame/kit/List';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Page } from '../../../member-frame/kit/older/Page';
@@ -20,10 +21,11 @@ import { useSubmitting } from './useSubmitting';
 
 const lookOf = taskLooks('applied');
 
-/** Work that came back is handed in here, for its task may stand as "submitted" all the same. */
-function isSentBack(history: readonly TaskActivity[] = []): boolean {
+/** The newest work, where it came back. Its task may stand as "submitted" all the same. */
+function sentBackIn(history: readonly TaskActivity[] = []): TaskActivity | undefined {
   const times = history.map(({ submittedAt }) => serverTime(submittedAt) || 0);
-  return history[times.indexOf(Math.max(...times))]?.state === 'revision';
+  const newest = history[times.indexOf(Math.max(...times))];
+  return newest?.state === 'revision' ? newest : undefined;
 }
 
 /** A task that a client gives once: how it stands, what it pays, and the work handed in for it. */
@@ -42,15 +44,15 @@ export function ClientTask(props: MyTaskProps & { sent: Wire }) {
   const state = place.data?.labelled || toTaskParticipant(row).labelled;
   const goesOn = state === 'active' || state === 'in_progress';
   const submitting = useSubmitting(taskId, refresh);
-  const takesProof = !goesOn && isSentBack(history.data);
-  const { label, tone } = lookOf(state);
+  const sentBack = goesOn ? undefined : sentBackIn(history.data);
+  const { label, tone } = lookOf(sentBack?.state ?? state);
   const client = task.client || text(sent.employer_name);
   return (
     <Page
       title="Task"
       onBack={onBack}
       scroll={false}
-      footer={takesProof && <SubmitProof {...submitting} />}
+      footer={sentBack && <SubmitProof {...submitting} />}
     >
       <List
         load={{ ...history, refresh }}
@@ -81,7 +83,16 @@ export function ClientTask(props: MyTaskProps & { sent: Wire }) {
                 onPress={() => onNavigate('task-room', { taskId, task: row })}
               />
             )}
-            {takesProof && <ProofForm {...submitting} />}
+            {sentBack && (
+              <>
+                {sentBack.reviewNote !== '' && (
+                  <Card tone="warn">
+                    <LinkedText selectable text={sentBack.reviewNote} style={styles.note} />
+                  </Card>
+                )}
+                <ProofForm {...submitting} />
+              </>
+            )}
             <HistoryTitle />
           </>
         }
@@ -95,5 +106,6 @@ export function ClientTask(props: MyTaskProps & { sent: Wire }) {
 
 const styles = StyleSheet.create({
   card: { gap: 8 },
+  note: { fontSize: 15, lineHeight: 22, color: colors.text1 },
   name: { fontSize: 18, lineHeight: 24, fontWeight: '800', color: colors.text1 },
 });

@@ -26,6 +26,8 @@ test('a member finds a dish and puts it into the cart, at one price all the way'
 
   await press(page, 'Go back');
   await page.getByRole('tab', { name: 'Items' }).click();
+  const search = page.getByPlaceholder('Search items in Choma Corner');
+  await search.fill('ribs');
   await press(page, /^Goat ribs, 1 kg, KSh 850 with 35 diamonds, was KSh 1100/);
   await expect(page.getByText('KSh 850').first()).toBeVisible();
   const add = button(page, 'Add to cart');
@@ -37,6 +39,7 @@ test('a member finds a dish and puts it into the cart, at one price all the way'
   await press(page, 'Keep shopping');
   await press(page, 'Go back');
   await expect(page.getByText('1 item · KSh 850')).toBeVisible();
+  await expect(search).toHaveValue('ribs');
 });
 
 test('a saved shop can be brought back after it was taken out', async ({ app, page }) => {

@@ -1,8 +1,8 @@
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { type MerchantDetail, merchantRepository } from '../../member-frame/data/merchants';
 import { type Order, orderApi } from '../../member-frame/data/orders';
 import { Async, Button, Screen } from '../../member-frame/kit';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { space, type } from '../../theme/tokens';
@@ -21,17 +21,18 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 /** The page of one shop, with the member's cart there. */
 export default function V1Merchant({ params, onNavigate: go, onBack }: Props) {
   const id = idIn(params, 'merchantId', 'merchant_id');
-  const [tab, setTab] = useState<Tab>(() => tabIn(params.tab));
-  const [filter, setFilter] = useState(NO_FILTER);
+  const [{ tab, filter }, choose] = useTyped(() => ({
+    tab: tabIn(params.tab),
+    filter: NO_FILTER,
+  }));
+  const setTab = (one: Tab) => choose({ tab: one });
   const page = useKept('shop', () => read(id), [id]);
   const cart = useAsync(async () => (id ? orderApi.cart(id) : undefined), [id]);
 
   // Read anew, the cart is right however many items are on their way to it.
   const add = useAdding(go, cart.refresh);
-  const browse = (offersOnly: boolean) => {
-    setFilter({ ...filter, offersOnly });
-    setTab('items');
-  };
+  const browse = (offersOnly: boolean) =>
+    choose({ tab: 'items', filter: { ...filter, offersOnly } });
 
   const units = cart.data ? unitsIn(cart.data) : 0;
   const tabs = <ShopTabs value={tab} onChange={setTab} />;
@@ -53,7 +54,7 @@ export default function V1Merchant({ params, onNavigate: go, onBack }: Props) {
                 shop={shop}
                 load={page}
                 filter={filter}
-                onFilter={setFilter}
+                onFilter={(now) => choose({ filter: now })}
                 onAdd={add}
                 go={go}
               >

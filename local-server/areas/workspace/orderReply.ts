@@ -134,8 +134,7 @@ export function orderReply(world: World, order: Order, role: Role) {
       total,
       ...(role === 'owner' && {
         platform_fee: shares.fee / 100,
-        // Shown in whole shillings, and never more than can be withdrawn.
-        net: Math.floor(shares.net / 100),
+        net: shares.net / 100,
       }),
     },
     payment: {

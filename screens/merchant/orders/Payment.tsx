@@ -3,6 +3,7 @@ import { Card } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, type } from '../../../theme/tokens';
+import { kshCents } from '../../../utils/currency';
 import type { MerchantOrderRecord } from '../calls';
 import { shillings } from '../texts';
 
@@ -34,8 +35,8 @@ export function Payment({ order }: { order: MerchantOrderRecord }) {
       {net !== undefined && net > 0 && state !== 'cancelled' && (
         <Text style={[type.small, styles.net]}>
           {(state === 'collected'
-            ? `You received ${shillings(net)} for this order.`
-            : `You receive ${shillings(net)} when the order is complete.`) + source}
+            ? `You received ${kshCents(net)} for this order.`
+            : `You receive ${kshCents(net)} when the order is complete.`) + source}
         </Text>
       )}
     </Card>

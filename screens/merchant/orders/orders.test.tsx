@@ -170,11 +170,11 @@ test.each([
 });
 
 test.each([
-  ['ready', 'You receive KSh 475 when the order is complete.', 1],
-  ['collected', 'You received KSh 475 for this order.', 0],
+  ['ready', 'You receive KSh 475.50 when the order is complete.', 1],
+  ['collected', 'You received KSh 475.50 for this order.', 0],
   ['cancelled', undefined, 0],
 ])('an order that is %s speaks only of what is still to come', async (state, earned, codes) => {
-  server('order').mockResolvedValue(order({ state, amounts: { net: 475 } }));
+  server('order').mockResolvedValue(order({ state, amounts: { net: 475.5 } }));
   render(<MerchantOrder {...page} />);
   await screen.findByText('Payment summary');
   expect(screen.queryByText(/^You receive/)?.props.children).toBe(earned);
@@ -186,7 +186,7 @@ test('a shop that earns more than was paid reads where that comes from', async (
     order({ state: 'ready', amounts: { total: 570, saving: 80, net: 621 } }),
   );
   render(<MerchantOrder {...page} />);
-  await screen.findByText(/^You receive KSh 621 .* Your offer balance pays the offer saving\.$/);
+  await screen.findByText(/^You receive KSh 621.00 .* Your offer balance pays the offer saving\.$/);
 });
 
 test('the home of a shop names where an order stands', () => {

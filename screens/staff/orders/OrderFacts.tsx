@@ -1,13 +1,13 @@
 import { Card } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { when } from '../../../member-frame/kit/portal';
-import { kes } from '../../../utils/currency';
+import { kshCents } from '../../../utils/currency';
 import type { AdminOrderRecord } from '../calls';
 
 /** Who gets what of the money; the shares are the server's. */
 export function OrderFacts({ order }: { order: AdminOrderRecord }) {
   const { amounts, payment, platformFee, merchantNet, settled } = order;
-  const share = (amount: number) => (payment.paidAt ? kes(amount) : '—');
+  const share = (amount: number) => (payment.paidAt ? kshCents(amount) : '—');
   return (
     <Card>
       <ValueRow label="Diamonds" value={amounts.diamonds} />

@@ -123,7 +123,7 @@ test('the question for a refund goes away once a colleague has sent it', async (
 
 test('the shares of an order add up to what was paid, with their cents', async () => {
   await open({ amounts: { total: 1750 }, platform_fee: 87.5, merchant_net: 1662.5 });
-  for (const share of ['KSh 87.5', 'KSh 1,662.5'])
+  for (const share of ['KSh 87.50', 'KSh 1,662.50'])
     expect(screen.getByText(share)).toBeOnTheScreen();
 });
 

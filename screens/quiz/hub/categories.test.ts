@@ -22,6 +22,11 @@ const all = toHub([
   category('law', 'Law', 2, 'easy', 9),
   category('food', 'Food', 0, 'mixed', 9),
 ]);
+test('without a list of entry fees a category has its own alone', () => {
+  const [hub] = toHub([{ ...category('kenya', 'Kenyan History', 0.5), tiers: [] }]);
+  expect(hub?.tiers).toEqual([0.5]);
+});
+
 const codes = (list: readonly { code: string }[]) => list.map(({ code }) => code).join(' ');
 
 test.each([

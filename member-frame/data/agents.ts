@@ -14,8 +14,8 @@ export const toExamInfo = recordOf({
   passingScore: countOr('passing_score', 80),
   durationMinutes: count('duration_minutes'),
   questionCount: count('question_count'),
-  retakeUsd: count('retake_usd'),
-  retakeLocal: count('retake_local'),
+  retakeUsd: maybeCount('retake_usd'),
+  retakeLocal: maybeCount('retake_local'),
   /** None where the server doesn't name it: then nothing may be paid. */
   nextFeeUsd: maybeCount('next_fee_usd'),
   /** Shillings, taken from the cash balance when the attempt starts. */

@@ -37,11 +37,13 @@ export function Preparation({ exam }: { exam: ExamInfo }) {
 
 export function Warnings({ exam }: { exam: ExamInfo }) {
   const { durationMinutes, cooldownDays, retakeUsd, retakeLocal } = exam;
+  const isKnown = retakeUsd !== undefined && retakeLocal !== undefined;
+  const costs = isKnown ? `, which costs $${retakeUsd} (${kes(retakeLocal)})` : '';
   const lines = [
     `The clock runs for ${durationMinutes} minutes from the moment you start, and it keeps running if you close the app.`,
     'If the time runs out, the attempt is marked failed with a score of zero. It is not submitted for you, and the fee is not returned.',
     'Your answers are held on this device until you submit. Leaving and coming back keeps the attempt, but not the answers you had chosen.',
-    `After any attempt there is a ${cooldownDays}-day wait before the next one, which costs $${retakeUsd} (${kes(retakeLocal)}).`,
+    `After any attempt there is a ${cooldownDays}-day wait before the next one${costs}.`,
   ];
   return (
     <Told tone="warn" title="Before you start">

@@ -242,8 +242,8 @@ function Form({ tier, plans, phone, problem, onPhone, onSend, onClose }: FormPro
           autoFocus
         />
       )}
-      {problem && <Notice tone="orange" title="No answer yet" text={problem} />}
       <View style={styles.buttons}>
+        {problem && <Notice tone="orange" title="No answer yet" text={problem} />}
         <Button
           title={isCovered ? `Activate ${name}` : 'Send M-Pesa prompt'}
           disabled={!isCovered && phone.trim().length < SHORTEST_PHONE}

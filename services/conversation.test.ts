@@ -57,10 +57,9 @@ test('a text goes from pending to read, typing shows, and a deletion takes it aw
   one.talk.typed();
   await until(() => other.talk.get().typing);
   one.talk.answer({ id: '6009', preview: 'Did you get the room?' });
-  const sending = one.talk.send('Niko njiani');
+  void one.talk.send('Niko njiani');
   expect(one.last()).toMatchObject({ mine: true, read: false, replyTo: { id: '6009' } });
   expect(one.last()?.id).toBeLessThan(0);
-  expect(await sending).toMatchObject({ isSent: true });
   await until(() => other.last()?.text === 'Niko njiani');
   expect(other.last()).toMatchObject({ mine: false, replyTo: { body: 'Did you get the room?' } });
   expect(other.talk.get().typing).toBe(false);
@@ -132,10 +131,11 @@ test('a cut line loses nothing: the missed appear unread no longer, the unsent a
   // The answer to this one never arrives, though the server has it.
   await steer({ chat: { answersAfterMs: 60_000 } });
   const lost = talk.send('Did it arrive?');
-  await until(() => last()?.id ?? 0 > gone);
+  await until(() => (last()?.id ?? 0) > gone);
   await steer({ chat: { cut: [WANJIKU] } });
   await lost;
-  expect(await talk.send('Into the void')).toMatchObject({ isSent: false });
+  await talk.send('Into the void');
+  expect(last()).toMatchObject({ text: 'Into the void', failed: true });
   expect(talk.get().banner).toBe('Not connected — message not sent.');
   await brian.chat.deleteMessageForEveryone(gone);
   const missed = Array.from({ length: 40 }, (_, nth) => `Missed ${nth}`);
@@ -233,8 +233,9 @@ test('a text whose answer was lost loses its mark when it turns out to have arri
   await until(() => !talk.get().loading && isUp(wanjiku));
   await steer({ chat: { cut: [WANJIKU] } });
   await until(() => !isUp(wanjiku));
-  const { name } = await talk.send('Am I there?');
+  await talk.send('Am I there?');
   expect(last()).toMatchObject({ failed: true });
+  const name = last()?.clientMessageId;
   const copy = { id: 9_999_999, clientMessageId: name, body: 'Am I there?' };
   // Another member can't pass for it.
   talk.take({ ...copy, senderId: 12 });

@@ -155,12 +155,12 @@ export class OpenConversation extends Store<ConversationState> {
   }
 
   /**
-   * Gives the message's own name, and whether the server has it. It takes the place of the one that
-   * it came `from`, which didn't arrive: under the same name, unless the text has changed.
+   * Takes the place of the message that the text came `from`, which didn't arrive: under the same
+   * name, unless the text has changed.
    */
-  async send(text: string, from?: string): Promise<{ name: string; isSent: boolean }> {
+  async send(text: string, from?: string): Promise<void> {
     // The line may have come back while its menu was open.
-    if (from && this.has(from, text)) return { name: from, isSent: true };
+    if (from && this.has(from, text)) return;
     const { messages, ...now } = this.get();
     const before = messages.find(waitsAs(from));
     const isSame = before?.text === text;
@@ -171,12 +171,11 @@ export class OpenConversation extends Store<ConversationState> {
       const message = this.pending(name, text, this.id ? replyTo : undefined);
       this.change({ messages: [...messages.filter((one) => one !== before), message] });
     }
-    if (!this.id) return { name, isSent: true };
+    if (!this.id) return;
     if (!before) this.answer(undefined);
     if (this.manner.isThread) chatSocket.typing(this.id, false);
     // The page that is being read tells first which of those before it have arrived.
     if (this.gap === undefined || !isLineUp()) await this.sendWaiting();
-    return { name, isSent: !this.waits(name) };
   }
 
   /** A file waits on the list and on this phone, like a text that wasn't sent. */

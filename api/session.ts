@@ -12,14 +12,14 @@ export const session = {
   refreshToken: undefined as string | undefined,
   loggedIn: false,
 
-  /** Takes the stored session up again; answers whether there is one. */
+  /** Takes the stored session up again; answers whether there is one, perhaps in a cookie alone. */
   async restore(): Promise<boolean> {
     const before = account.count();
     const [token, refreshToken, loggedIn] = await Promise.all(
       [TOKEN, REFRESH, LOGGED_IN].map((key) => secureStorage.get(key)),
     );
     // A sign-in that was quicker than the storage stays.
-    if (account.count() === before && loggedIn === 'true' && (token || refreshToken)) {
+    if (account.count() === before && loggedIn === 'true') {
       session.loggedIn = true;
       session.token = token || undefined;
       session.refreshToken = refreshToken || undefined;

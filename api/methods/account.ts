@@ -42,7 +42,7 @@ export const account = {
   selfExclude: post<[days: number]>('/settings/self-exclude', 'days'),
 
   getSessions: read('/settings/sessions'),
-  revokeSession: post<[sessionId: string]>('/settings/sessions/revoke', 'session_id'),
+  revokeSession: post<[sessionId: Id]>('/settings/sessions/revoke', 'session_id'),
 
   revokeAllOtherSessions: post('/settings/sessions/revoke-all'),
 

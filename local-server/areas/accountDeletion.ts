@@ -2,6 +2,7 @@ import { maskedPhone } from '../../utils/phone';
 import { area } from '../kernel/area';
 import { neededText, secretParam } from '../kernel/params';
 import { dropPicture } from '../kernel/pictures';
+import { beyond } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { endSessionsOf, provePassword } from './accounts';
@@ -208,8 +209,8 @@ const routes: RpcRoutes = {
   '/api/account/can-delete': member(({ world, caller }) => ({
     success: true,
     otp: !caller.password,
-    lost: lostWith(world, caller),
     phone_hint: maskedPhone(caller.phone) || caller.email,
+    ...beyond({ lost: lostWith(world, caller) }),
   })),
 
   '/api/account/delete-otp': member(({ world, caller }) => {

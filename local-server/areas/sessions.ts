@@ -1,6 +1,6 @@
 import { area } from '../kernel/area';
 import { kenyanClock } from '../kernel/days';
-import { neededText } from '../kernel/params';
+import { idParam } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { digest } from '../kernel/secrets';
 import { endOtherSessions } from './accounts';
@@ -47,8 +47,8 @@ const routes: RpcRoutes = {
       );
     return {
       success: true,
-      sessions: own.map(([key, { device, address, startedAt, seenAt }]) => ({
-        id: key,
+      sessions: own.map(([key, { id, device, address, startedAt, seenAt }]) => ({
+        id,
         browser: nameIn(BROWSERS, device, 'Unknown browser'),
         os_name: nameIn(SYSTEMS, device, 'Unknown system'),
         device_type: nameIn(TYPES, device, 'unknown'),
@@ -62,11 +62,13 @@ const routes: RpcRoutes = {
 
   '/settings/sessions/revoke': member(({ world, caller, token }, params) => {
     const { sessions } = world.state.accounts;
-    const key = neededText(params, 'session_id', 100);
-    if (key === digest(token))
+    const id = idParam(params, 'session_id');
+    if (sessions[digest(token)]?.id === id)
       throw new Refusal('This is the session of this phone. Log out to end it.');
     // One that is gone already is what was asked for.
-    if (Object.hasOwn(sessions, key) && sessions[key]?.userId === caller.id) delete sessions[key];
+    for (const [key, session] of Object.entries(sessions)) {
+      if (session.id === id && session.userId === caller.id) delete sessions[key];
+    }
     return { success: true };
   }),
 

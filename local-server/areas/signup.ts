@@ -4,6 +4,7 @@ import { area, type Past } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { limit } from '../kernel/limits';
 import { emailIn, neededText, secretParam, textParam } from '../kernel/params';
+import { isPlain } from '../kernel/plain';
 import { anyone, type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { easyPassword, hashPassword, passwordMatches } from '../kernel/secrets';
 import type { Account, World } from '../kernel/world';
@@ -150,7 +151,7 @@ const routes: RpcRoutes = {
     const known = accountByLogin(world, email);
     if (known) {
       // Such as after a sign-up whose reply was lost.
-      if (passwordMatches(password, known.password)) return signIn(call, known);
+      if (!isPlain() && passwordMatches(password, known.password)) return signIn(call, known);
       throw new Refusal('There is already an account with this email. Log in instead.');
     }
     const account = { name, email, password: hashPassword(password), emailVerified: true };
@@ -177,7 +178,7 @@ const routes: RpcRoutes = {
     if (email && !password) return { success: true };
     if (caller.password && !caller.mustResetPassword) {
       // The reply to the first try may have been lost.
-      if (passwordMatches(password, caller.password)) return { success: true };
+      if (!isPlain() && passwordMatches(password, caller.password)) return { success: true };
       throw new Refusal('Your password is already set. You can change it in the settings.');
     }
     if (password.length < 6) {

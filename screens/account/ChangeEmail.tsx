@@ -4,13 +4,13 @@ import { api } from '../../api/backend';
 import { Button, Card } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { SecretField } from '../../member-frame/kit/forms/SecretField';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useAction } from '../../member-frame/kit/useAction';
 import { colors } from '../../theme/colors';
 import { succeeded } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
 import { AccountPage } from './AccountPage';
 import { useLogin } from './care/useLogin';
-import { Note } from './Note';
 import { Outcome } from './Outcome';
 
 const EMPTY = { email: '', password: '' };
@@ -54,24 +54,6 @@ export default function ChangeEmail({ onNavigate, onBack }: Props) {
     },
   });
 
-  if (!login.hasPassword) {
-    return (
-      <AccountPage title="Change Email" onBack={onBack} backLabel="Back">
-        <Note
-          tone="warn"
-          icon="key-outline"
-          title="You have no password yet"
-          text="Your password confirms a new email address. Choose one first."
-        >
-          <Button
-            title="Choose a password"
-            onPress={() => onNavigate('change-password')}
-            style={styles.button}
-          />
-        </Note>
-      </AccountPage>
-    );
-  }
   return (
     <AccountPage
       title="Change Email"
@@ -104,6 +86,10 @@ export default function ChangeEmail({ onNavigate, onBack }: Props) {
           returnKeyType="go"
           onSubmitEditing={submit}
         />
+        <TextLink
+          title="No password yet, or forgotten?"
+          onPress={() => onNavigate('change-password')}
+        />
         <Outcome
           problem={update.problem}
           success={isSent && 'Verification link sent. Check your inbox.'}
@@ -117,7 +103,6 @@ const styles = StyleSheet.create({
   label: { fontSize: 13, color: colors.text3 },
   current: { marginTop: 2, marginBottom: 12, fontSize: 16, fontWeight: '700', color: colors.text1 },
   hint: { marginTop: 6, fontSize: 13, color: colors.text3 },
-  button: { marginTop: 10 },
   bar: { flexDirection: 'row', gap: 10 },
   half: { flex: 1 },
 });

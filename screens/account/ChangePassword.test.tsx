@@ -13,12 +13,15 @@ const revoke = jest.spyOn(api, 'revokeAllOtherSessions');
 const type = (label: string, text: string) =>
   fireEvent.changeText(screen.getByLabelText(label), text);
 
+const submit = () =>
+  act(async () => fireEvent.press(screen.getByRole('button', { name: 'Update password' })));
+
 async function update(wanted = 'mpya 2027', again = wanted) {
   render(<ChangePassword onNavigate={() => {}} onBack={() => {}} />);
   type('Current password', 'ya zamani');
   type('New password', wanted);
   type('Confirm new password', again);
-  await act(async () => fireEvent.press(screen.getByRole('button', { name: 'Update password' })));
+  await submit();
 }
 
 const yes = { success: true };
@@ -40,20 +43,31 @@ it.each([
   expect(screen.getByLabelText('New password').props.value).toBe('');
 });
 
+const refusal = { success: false, error: 'Not your password.' };
+const lost = new Unanswered('Connection lost.');
+
 it.each([
-  ['a refusal', { success: false, error: 'Not your password.' }, /^Not your password\.$/],
-  ['an empty reply', {}, /can’t tell whether your password has changed/],
-  ['a lost reply', new Unanswered('Connection lost.'), /can’t tell whether/],
-])('after %s nothing is called changed, and what was typed stays', async (_, reply, told) => {
-  revoke.mockClear();
-  if (reply instanceof Error) change.mockRejectedValue(reply);
-  else change.mockResolvedValue(reply);
-  await update();
-  screen.getByText(told);
-  expect(screen.queryByText(/^Password changed/)).toBeNull();
-  expect(screen.getByLabelText('New password').props.value).toBe('mpya 2027');
-  expect(revoke).not.toHaveBeenCalled();
-});
+  ['a refusal', [refusal], /^Not your password\.$/, 0],
+  ['an empty reply', [{}], /may have changed\. Signed out of 2 other devices\. Try again/, 1],
+  ['a lost reply', [lost], /may have changed\. Signed out of 2 other devices\. Try again/, 1],
+  ['a refusal after it', [lost, refusal], /^Not your password\. Your new .* Signed out of 2 /, 2],
+])(
+  'after %s nothing is called changed, and what was typed stays',
+  async (_, replies, told, ends) => {
+    revoke.mockReset().mockResolvedValue({ ...yes, revoked: 2 });
+    change.mockReset();
+    for (const reply of replies) {
+      if (reply instanceof Error) change.mockRejectedValueOnce(reply);
+      else change.mockResolvedValueOnce(reply);
+    }
+    await update();
+    if (replies.length > 1) await submit();
+    screen.getByText(told);
+    expect(screen.queryByText(/^Password changed/)).toBeNull();
+    expect(screen.getByLabelText('New password').props.value).toBe('mpya 2027');
+    expect(revoke).toHaveBeenCalledTimes(ends);
+  },
+);
 
 it('a temporary password goes to the address of now, not to the one of signing in', async () => {
   const user = { uid: 11, name: 'Amina', email: 'old@example.com', mustResetPassword: false };
@@ -74,8 +88,7 @@ it('who joined without a password is sent a temporary one first, and needs it fo
   const go = jest.fn();
   render(<ChangeEmail onNavigate={go} onBack={() => {}} />);
   await act(async () => {});
-  expect(screen.queryByLabelText('Current Password')).toBeNull();
-  fireEvent.press(screen.getByRole('button', { name: 'Choose a password' }));
+  fireEvent.press(screen.getByText('No password yet, or forgotten?'));
   expect(go).toHaveBeenCalledWith('change-password');
   render(<ChangePassword onNavigate={go} onBack={() => {}} />);
   await act(async () => {});

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { Button, Card, Heading, Toggle } from '../../member-frame/kit';
@@ -31,8 +31,9 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
   const [success, setSuccess] = useState('');
   const { hasPassword } = useLogin();
   const differs = passwords.again !== '' && passwords.again !== passwords.wanted;
+  const lost = useRef(false);
 
-  const update = useAction(() => changePassword(passwords, signOutOthers), {
+  const update = useAction(() => changePassword(passwords, signOutOthers, lost), {
     failure: 'Could not change password.',
     alertAway: 'Your password was not changed',
     done: (message) => {

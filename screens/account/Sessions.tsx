@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
+import type { Id } from '../../api/methods/row';
 import { rowsIn } from '../../member-frame/data/unwrap';
 import { Async, Badge, Button, Card } from '../../member-frame/kit';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -16,7 +17,8 @@ const SIGNS: Readonly<Record<string, string>> = { mobile: '📱', tablet: '📱'
 
 /** One place where the member's account is signed in. */
 interface LoginSession {
-  id: string;
+  /** It goes back as it came. */
+  id: Id;
   browser: string;
   system: string;
   device: string;
@@ -27,7 +29,7 @@ interface LoginSession {
 }
 
 const toSession = (row: Wire): LoginSession => ({
-  id: text(row.id),
+  id: row.id as Id,
   browser: text(row.browser) || 'Unknown browser',
   system: text(row.os_name),
   device: text(row.device_type),
@@ -42,7 +44,7 @@ const readSessions = async (): Promise<LoginSession[]> =>
 
 export default function Sessions({ onBack }: { onBack: () => void }) {
   const load = useAsync(readSessions, []);
-  const [ended, setEnded] = useState<readonly string[]>([]);
+  const [ended, setEnded] = useState<readonly Id[]>([]);
   const sessions = load.data?.filter(({ id }) => !ended.includes(id));
   const others = sessions?.filter(({ isCurrent }) => !isCurrent) ?? [];
   const end = (gone: LoginSession[]) => setEnded((now) => [...now, ...gone.map(({ id }) => id)]);

@@ -23,7 +23,7 @@ import { useAuth } from '../../services/auth';
 import { readProfile } from '../../services/me';
 import { colors } from '../../theme/colors';
 import { text, type Wire } from '../../utils/json';
-import { answered, type Reply } from '../../utils/reply';
+import { answered, type Reply, succeeded } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
 import { addressIn } from './care/addressIn';
 import { DeleteButtons } from './care/DeletePanel';
@@ -166,7 +166,8 @@ function Deletion({ onNavigate, onGrown }: DeletionProps) {
   const [way, setWay] = useState<Reply>();
   const [password, setPassword] = useState('');
   const removal = useDeletion('Wrong password or could not delete account');
-  const open = useAction(() => api.canDeleteAccount().catch((): Reply => ({ otp: false })), {
+  const ask = () => api.canDeleteAccount().then(succeeded);
+  const open = useAction(() => ask().catch((): Reply => ({ otp: false })), {
     done: (found) => (found.otp === true ? onNavigate('danger-zone') : setWay(found)),
   });
   if (!way) {

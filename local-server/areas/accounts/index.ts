@@ -4,6 +4,7 @@ import { DAY } from '../../kernel/days';
 import { byId, newId } from '../../kernel/ids';
 import { forgetTries, limit } from '../../kernel/limits';
 import { neededText, secretParam } from '../../kernel/params';
+import { isPlain } from '../../kernel/plain';
 import {
   anyone,
   type Call,
@@ -115,6 +116,7 @@ function startSession({ world, device, address }: Call, account: Account): strin
   const token = newToken();
   const startedAt = world.now();
   world.state.accounts.sessions[digest(token)] = {
+    id: newId(world),
     userId: account.id,
     startedAt,
     seenAt: startedAt,
@@ -248,7 +250,7 @@ const routes: RpcRoutes = {
       caller.password = hashPassword(wanted);
       caller.mustResetPassword = false;
       delete caller.temporary;
-    } else if (!passwordMatches(wanted, caller.password)) {
+    } else if (isPlain() || !passwordMatches(wanted, caller.password)) {
       // Else the reply to the first try was lost.
       throw new Refusal(
         caller.password

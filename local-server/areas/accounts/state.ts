@@ -1,4 +1,5 @@
 export interface Session {
+  id: number;
   userId: number;
   startedAt: number;
   seenAt: number;

@@ -1,5 +1,6 @@
 import { area } from '../../kernel/area';
 import { neededText } from '../../kernel/params';
+import { beyond } from '../../kernel/plain';
 import { anyone, type HttpRun, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { signIn } from '../accounts';
 import { welcome } from '../signup';
@@ -64,11 +65,15 @@ const exchange = (provider: Provider) =>
         `An account has ${email} but never confirmed it. Log in to it in another way first.`,
       );
     }
-    const known = openedBy(world, provider, email);
-    if (known) return signIn(call, known);
-    const account = welcome(world, { name, email, emailVerified: true }, params);
-    world.state.links.push({ userId: account.id, provider, email });
-    return signIn(call, account);
+    let account = openedBy(world, provider, email);
+    if (!account) {
+      account = welcome(world, { name, email, emailVerified: true }, params);
+      world.state.links.push({ userId: account.id, provider, email });
+    }
+    const { session_id, ...signedIn } = signIn(call, account);
+    // After Bazelo the app goes by the cookie.
+    const token = { session_id };
+    return { ...signedIn, ...(provider === 'google' ? token : beyond(token)) };
   });
 
 /**

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
 import type { Reply } from '../../../utils/reply';
+import Settings from '../Settings';
 import { DeletePanel } from './DeletePanel';
 
 it('leaves a password that is being typed where it is when the offer of a code comes late', async () => {
@@ -19,4 +20,18 @@ it('leaves a password that is being typed where it is when the offer of a code c
   fireEvent.press(screen.getByText('Delete Forever'));
   await act(async () => {});
   expect(remove).toHaveBeenCalledWith({ password: 'karibu2026' });
+});
+
+it.each([
+  [{ success: true, lost: '$0.40' }, '$0.40 that can’t be paid out yet will be lost.'],
+  [{ success: true }, 'Any money that can’t be paid out yet will be lost.'],
+  [{ success: false }, 'Any money that can’t be paid out yet will be lost.'],
+])('the settings ask for the password and name what is lost: %j', async (way, words) => {
+  jest.spyOn(api, 'canDeleteAccount').mockResolvedValue(way);
+  const go = jest.fn();
+  render(<Settings onNavigate={go} />);
+  await act(async () => fireEvent.press(screen.getByText('Delete Account')));
+  screen.getByText(words);
+  screen.getByLabelText('Password');
+  expect(go).not.toHaveBeenCalled();
 });

@@ -123,7 +123,7 @@ export function DeleteButtons({ lost, isReady, busy, onCancel, onDelete }: Delet
     <>
       {lost !== '' && (
         <Text style={[styles.text, styles.red]}>
-          {`${text(lost) || 'Money'} that can’t be paid out yet will be lost.`}
+          {`${text(lost) || 'Any money'} that can’t be paid out yet will be lost.`}
         </Text>
       )}
       <Text style={styles.text}>

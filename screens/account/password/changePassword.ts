@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
 import { counting } from '../../../utils/counting';
-import { mayBeDone, Unanswered } from '../../../utils/failure';
+import { mayBeDone, messageOf, Unanswered } from '../../../utils/failure';
 import { number } from '../../../utils/json';
 import { succeeded } from '../../../utils/reply';
 import { SHORTEST } from './score';
@@ -11,24 +11,36 @@ export interface Passwords {
   again: string;
 }
 
-const UNSURE =
-  'The connection was lost, so we can’t tell whether your password has changed. Try again: if your current password is refused, the new one holds already.';
-
-/** Answers what was done, in words; fails with the reason when the old password still holds. */
+/**
+ * Answers what was done, in words; fails with the reason when the old password still holds. Whoever
+ * else is signed in goes also where only the answer was `lost`: the new password may hold by then.
+ */
 export async function changePassword(
   { current, wanted, again }: Passwords,
   signOutOthers: boolean,
+  lost: { current: boolean },
 ): Promise<string> {
   if (!current || !wanted || !again) throw new Error('Please fill in all fields.');
   if (wanted.length < SHORTEST) {
     throw new Error(`Password must be at least ${SHORTEST} characters.`);
   }
   if (wanted !== again) throw new Error('Passwords do not match.');
-  const changing = api.changePassword(current, wanted, again).then(succeeded);
-  await changing.catch((error: unknown) => {
-    throw mayBeDone(error) ? new Unanswered(UNSURE) : error;
-  });
-  return signOutOthers ? `Password changed${await signOut()}` : 'Password changed.';
+  const others = async () => (signOutOthers ? signOut() : '.');
+  try {
+    succeeded(await api.changePassword(current, wanted, again));
+  } catch (error) {
+    const isLost = mayBeDone(error);
+    if (!isLost && !lost.current) throw error;
+    lost.current = true;
+    if (!isLost) {
+      throw new Error(`${messageOf(error)} Your new password may hold already${await others()}`);
+    }
+    throw new Unanswered(
+      `The connection was lost. Your password may have changed${await others()} Try again: if your current password is refused, the new one holds already.`,
+    );
+  }
+  lost.current = false;
+  return `Password changed${await others()}`;
 }
 
 async function signOut(): Promise<string> {

@@ -1,4 +1,5 @@
 import { api } from '../../../api/backend';
+import { session } from '../../../api/session';
 import { withBazelo } from './browserRoads';
 
 const mockOpen = jest.fn();
@@ -9,18 +10,21 @@ jest.mock('../../../platform/random', () => ({}));
 
 const start = jest.spyOn(api, 'bazeloStart');
 const exchange = jest.spyOn(api, 'bazeloToken');
-const adoptSession = jest.spyOn(api, 'adoptSession').mockResolvedValue();
+const begin = jest.spyOn(session, 'begin').mockResolvedValue();
 
 beforeEach(() => jest.clearAllMocks());
 
-it('keeps the session, so that the member is still signed in after a restart', async () => {
-  start.mockResolvedValue({ success: true, url: 'https://bazelo.test/sign-in' });
-  mockOpen.mockResolvedValue({ type: 'success', url: 'https://backend.test/#access_token=t' });
-  exchange.mockResolvedValue({ success: true, session_id: 'ours' });
-  expect(await withBazelo()).toBe('accepted');
-  expect(exchange).toHaveBeenCalledWith('t');
-  expect(adoptSession).toHaveBeenCalledWith('ours');
-});
+it.each(['ours', undefined])(
+  'keeps the session for the next start, also one in a cookie: %s',
+  async (session_id) => {
+    start.mockResolvedValue({ success: true, url: 'https://bazelo.test/sign-in' });
+    mockOpen.mockResolvedValue({ type: 'success', url: 'https://backend.test/#access_token=t' });
+    exchange.mockResolvedValue({ success: true, session_id });
+    expect(await withBazelo()).toBe('accepted');
+    expect(exchange).toHaveBeenCalledWith('t');
+    expect(begin).toHaveBeenCalledWith(session_id);
+  },
+);
 
 it.each(['http://bazelo.test/sign-in', 'javascript:alert(1)', 'intent://x', ''])(
   'does not open "%s"',

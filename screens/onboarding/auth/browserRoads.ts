@@ -1,3 +1,4 @@
+import { session } from '../../../api/session';
 import { api } from '../../../api/visitor';
 import { openAuthBrowser } from '../../../platform/authBrowser';
 import { BACKEND_ORIGIN } from '../../../platform/settings';
@@ -25,7 +26,8 @@ export async function withBazelo(): Promise<Outcome> {
   if (!token) return { text: 'Bazelo did not return a sign-in token.' };
 
   const reply = told(await api.bazeloToken(token), 'Bazelo sign-in failed.');
-  await api.adoptSession(text(reply.session_id));
+  // Without one the session is in the cookie alone.
+  await session.begin(text(reply.session_id) || undefined);
   return 'accepted';
 }
 

@@ -1,4 +1,5 @@
 import { api } from '../../../api/backend';
+import { session } from '../../../api/session';
 import { auth } from '../../../services/auth';
 import { comeBack } from './comeBack';
 import { signInWithGoogle } from './google';
@@ -10,7 +11,7 @@ jest.mock('../../../platform/authBrowser', () => ({
 jest.mock('../../../platform/random', () => ({ randomId: () => 'fresh' }));
 
 const call = jest.spyOn(api, 'call');
-const adoptSession = jest.spyOn(api, 'adoptSession').mockResolvedValue();
+const begin = jest.spyOn(session, 'begin').mockResolvedValue();
 const BACK = 'https://backend.test/response';
 const comesBack = (fragment: string) =>
   mockOpen.mockResolvedValue({ type: 'success', url: `${BACK}${fragment}` });
@@ -23,7 +24,7 @@ it('trades the token of Google for a session', async () => {
   expect(await signInWithGoogle()).toEqual({ ok: true, uid: 7, name: '' });
   const sent = { access_token: 't 1' };
   expect(call).toHaveBeenCalledWith('/api/auth/google-token', sent, { soon: true });
-  expect(adoptSession).toHaveBeenCalledWith('ours');
+  expect(begin).toHaveBeenCalledWith('ours');
   expect(mockOpen).toHaveBeenCalledWith(
     'https://google.test/o/oauth2/auth?response_type=token&client_id=client%201' +
       '&redirect_uri=https%3A%2F%2Fbackend.test%2Fresponse&scope=openid%20profile%20email&state=fresh',
@@ -56,7 +57,7 @@ it('passes on why the server refuses', async () => {
   comesBack('#access_token=t&state=fresh');
   call.mockResolvedValue({ success: false, error: 'That account is closed.' });
   expect(await signInWithGoogle()).toEqual({ ok: false, error: 'That account is closed.' });
-  expect(adoptSession).not.toHaveBeenCalled();
+  expect(begin).not.toHaveBeenCalled();
 });
 
 it('ends by the link that opens the app, once, when Android had ended the app meanwhile', async () => {
@@ -80,6 +81,6 @@ it('ends by the link that opens the app, once, when Android had ended the app me
   await comeBack(answer);
   await comeBack(answer);
   expect(call).toHaveBeenCalledTimes(1);
-  expect(adoptSession).toHaveBeenCalledWith('ours');
+  expect(begin).toHaveBeenCalledWith('ours');
   expect(refresh).toHaveBeenCalledTimes(1);
 });

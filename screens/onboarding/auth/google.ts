@@ -1,3 +1,4 @@
+import { session } from '../../../api/session';
 import { api } from '../../../api/visitor';
 import { openAuthBrowser } from '../../../platform/authBrowser';
 import { randomId } from '../../../platform/random';
@@ -67,7 +68,8 @@ async function trade(address: string, state: string): Promise<GoogleSignInResult
   if (reply?.success !== true || reply.error) {
     return { ok: false, error: refusalOf(reply) || 'Google sign-in failed.' };
   }
-  if (reply.session_id) await api.adoptSession(text(reply.session_id));
+  // Without one the session is in the cookie alone.
+  await session.begin(text(reply.session_id) || undefined);
   return { ok: true, uid: reply.uid, name: text(reply.name) };
 }
 

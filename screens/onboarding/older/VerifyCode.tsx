@@ -45,7 +45,7 @@ export function OTPVerifyScreen(props: OTPVerifyProps) {
         throw error;
       }
     },
-    { failure: 'Verification failed. Try again.', done: onVerified },
+    { failure: 'Verification failed. Try again.', done: (reply) => onVerified(reply) },
   );
   const resend = useAction(
     async () => {

@@ -9,6 +9,8 @@ const WANJIKU = 11;
 const button = (page: Page, name: string | RegExp) =>
   page.getByTestId('screen').getByRole('button', { name, exact: true });
 
+test.beforeEach(({ app }) => app.local({ plain: true }));
+
 test('a gift and a recommendation reach the other one, each once', async ({ app, page, local }) => {
   const { world } = local.server;
   await app.signIn('member');

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, onTop, openScreen, press, test } from './app';
+import { answerAlert, expect, loseReplies, onTop, openScreen, pick, press, test } from './app';
 
 const button = (page: Page, name: string) => onTop(page).getByRole('button', { name, exact: true });
 const say = (page: Page, name: string | RegExp) => press(page, name, page.getByRole('dialog'));
@@ -56,4 +56,34 @@ test('members find a shop by the hours and terms that it has just saved', async 
   const member = await app.phoneOf('member');
   await openScreen(member, 'community-merchant', { merchantId: 1 });
   await expect(onTop(member).getByText(/Mon–Fri 10:00–16:00/)).toBeVisible();
+});
+
+test('a shop keeps its holidays through a change of hours, and a photo is in it once, although no answer comes', async ({
+  app,
+  page,
+  local,
+}) => {
+  const [shop] = local.server.world.state.market.merchants;
+  if (!shop) throw new Error('There is no shop.');
+  const holidays = 'Closed on Jamhuri Day';
+  shop.specialHours = holidays;
+  await app.signIn('merchant');
+  await app.show('merchant-store-hours');
+  await onTop(page).getByLabel('Monday opens').fill('1000');
+  await loseReplies(page, '**/store/save', 1);
+  await press(page, 'Save hours');
+  await answerAlert(page, /We lost the connection/, 'OK');
+  await press(page, 'Save hours');
+  await say(page, /^(OK|Later)$/);
+  expect(shop).toMatchObject({ specialHours: holidays, hours: { mon: { open: '10:00' } } });
+
+  const before = shop.photos.length;
+  await app.show('merchant-store-details');
+  await pick(page, 'Add photo', 'local-server/pictures/chat-ridge.jpg');
+  await loseReplies(page, '**/store/save', 1);
+  await press(page, 'Save changes');
+  await answerAlert(page, /We lost the connection/, 'OK');
+  await press(page, 'Save changes');
+  await answerAlert(page, 'Customers see the changes now.', 'OK');
+  expect(shop.photos).toHaveLength(before + 1);
 });

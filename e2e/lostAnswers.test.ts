@@ -94,6 +94,8 @@ async function tapOnce({ app, page, world, fault }: Line, { account, ...given }:
   expect(given.count(world)).toBe(after);
 }
 
+test.beforeEach(({ app }) => app.local({ plain: true }));
+
 for (const given of TAPS) {
   test(`one tap acts once when the first answer to each call is cut: ${given.what}`, async ({
     app,

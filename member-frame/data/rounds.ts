@@ -109,14 +109,8 @@ const ENTRY = 'quiz entry ';
 const entryAs = (attemptId: number): string => unanswered.nameOf(`${ENTRY}${attemptId}`);
 
 /** The signed-in member's, among all that `unanswered` keeps. */
-export function paidEntries(all: Readonly<Record<string, unknown>>): PaidEntry[] {
-  const own = unanswered.nameOf(ENTRY);
-  return Object.entries(all).flatMap(([name, entry]) =>
-    name.startsWith(own) && isRecord(entry) && isRecord(entry.sent)
-      ? [entry as unknown as PaidEntry]
-      : [],
-  );
-}
+export const paidEntries = (all: Readonly<Record<string, unknown>>): PaidEntry[] =>
+  unanswered.own<PaidEntry>(ENTRY, all).filter(({ sent }) => isRecord(sent));
 
 /** Begins a round. Its reply is what the ready room and the play page are opened with. */
 export async function startRound(code: string, fee = 0): Promise<Wire> {
@@ -247,10 +241,7 @@ const isOpen = (held: Held): held is CutShort =>
 
 async function heldHere(): Promise<Held[]> {
   await unanswered.read();
-  const own = unanswered.nameOf(HELD);
-  return Object.entries(unanswered.store.get()).flatMap(([name, held]) =>
-    name.startsWith(own) && held ? [held as Held] : [],
-  );
+  return unanswered.own(HELD);
 }
 
 /** The name under which its result page hands a round in. */

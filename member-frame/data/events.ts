@@ -99,9 +99,13 @@ export function placeOf(event: Pick<EventInfo, 'venue' | 'city'>): string {
   return venue && city && venue !== city ? `${venue}, ${city}` : city || venue;
 }
 
+/** Also who was there already: it may last for days. */
+export const isGoing = ({ myState }: EventInfo): boolean =>
+  myState === 'going' || myState === 'attended';
+
 /** Changes the member's interest; who has a place is asked before it goes to somebody else. */
-export function unlessPlaceIsLost({ myState }: EventInfo, change: () => unknown): void {
-  if (myState !== 'going') {
+export function unlessPlaceIsLost(event: EventInfo, change: () => unknown): void {
+  if (!isGoing(event)) {
     change();
     return;
   }

@@ -1,5 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { type EventInfo, type RsvpState, unlessPlaceIsLost } from '../../member-frame/data/events';
+import {
+  type EventInfo,
+  isGoing,
+  type RsvpState,
+  unlessPlaceIsLost,
+} from '../../member-frame/data/events';
 import { Button } from '../../member-frame/kit';
 import { space, type } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
@@ -16,7 +21,7 @@ export function Answers({ event, busy, answer, onNavigate }: AnswersProps) {
   const { id, myState, isOver } = event;
   if (isOver) return <Over id={id} onNavigate={onNavigate} />;
   const interested = myState === 'interested';
-  const going = myState === 'going';
+  const going = isGoing(event);
   return (
     <View style={styles.row}>
       <Button

@@ -1,6 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../api/media';
-import { type EventInfo, placeOf, unlessPlaceIsLost } from '../../member-frame/data/events';
+import {
+  type EventInfo,
+  isGoing,
+  placeOf,
+  unlessPlaceIsLost,
+} from '../../member-frame/data/events';
 import { Button, Card, Heading, Screen } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { Gate } from '../../member-frame/kit/Gate';
@@ -31,7 +36,7 @@ export default function CommunityEventJoin({ params, onNavigate, onBack }: Props
   if (error || !event)
     return <Gate error={error} onRetry={id ? load.reload : undefined} onBack={onBack} />;
 
-  const { title, description, myState, isOver } = event;
+  const { title, description, isOver } = event;
   if (isOver) {
     return (
       <Screen title={title} onBack={onBack}>
@@ -39,7 +44,7 @@ export default function CommunityEventJoin({ params, onNavigate, onBack }: Props
       </Screen>
     );
   }
-  const going = myState === 'going';
+  const going = isGoing(event);
   const label = going ? 'You’re going · tap to cancel' : 'Confirm — I’m going';
   return (
     <Screen

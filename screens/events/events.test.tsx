@@ -148,6 +148,16 @@ test.each([
 });
 
 test.each([
+  ['the overview', CommunityEvent, 'You are going'],
+  ['joining', CommunityEventJoin, 'Cancel your place'],
+])('on %s who was there already is going, and is not asked to join', async (_, Page, words) => {
+  getEvent.mockResolvedValue({ ...HIKE, myState: 'attended' });
+  await open(Page);
+  expect(button(words)).toBeOnTheScreen();
+  expect(screen.queryByRole('button', { name: /^Join/ })).toBeNull();
+});
+
+test.each([
   [
     { when: 'Sat · 8:00', venue: 'Karura', city: 'Nairobi' },
     'Hike\nSat · 8:00 · Karura, Nairobi\n\nhttps://backend.test/community/event/12',

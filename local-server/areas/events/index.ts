@@ -5,6 +5,7 @@ import { community } from '../../kernel/envelope';
 import { newId } from '../../kernel/ids';
 import { choiceParam, pageParams, textParam } from '../../kernel/params';
 import { dropPicture, keepPicture } from '../../kernel/pictures';
+import { beyond } from '../../kernel/plain';
 import { anyone, type MemberCall, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { accountById, ownCityFirst } from '../accounts';
@@ -79,7 +80,7 @@ function eventReply(world: World, userId: number, event: CommunityEvent) {
     going: answersTo(world, event.id, 'going').length,
     interested: answersTo(world, event.id, 'interested').length,
     myState: answerOf(world, event, userId),
-    isOver: event.endsAt <= world.now(),
+    ...beyond({ isOver: event.endsAt <= world.now() }),
     hostName: nameFor(world, event.hostId, userId, ''),
     description: event.description,
     capacity: event.capacity,

@@ -118,9 +118,9 @@ describe('loading', () => {
 });
 
 describe('setCity', () => {
-  it('shows the city before it is saved', async () => {
+  it.each([{ success: true }, null])('shows the city before it is saved: %j', async (reply) => {
     const me = await loaded();
-    updateProfile.mockResolvedValueOnce({ success: true });
+    updateProfile.mockResolvedValueOnce(reply);
     const saving = me.setCity(' Kisumu ');
     expect(me.get()?.city).toBe('Kisumu');
     expect(await saving).toBe(true);

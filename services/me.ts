@@ -3,7 +3,7 @@ import { api } from '../api/backend';
 import { mediaUrl } from '../api/media';
 import type { AccountProfile } from '../api/wire';
 import { filled, number, text, type Wire } from '../utils/json';
-import { answered } from '../utils/reply';
+import { answered, unrefused } from '../utils/reply';
 import { sameContent } from '../utils/same';
 import { type Socials, socialsOf } from '../utils/socials';
 import type { Listener } from '../utils/store';
@@ -117,7 +117,7 @@ export class MeStore {
     const mine = this.choices;
     const city = typed.trim();
     this.store.set({ ...before, city });
-    const saving = api.updateProfile({ city }).then(answered);
+    const saving = api.updateProfile({ city }).then(unrefused);
     const saved = await saving.then(
       () => true,
       () => false,

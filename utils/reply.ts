@@ -1,5 +1,5 @@
 import { Unanswered } from './failure';
-import { isRecord, text, type Wire } from './json';
+import { isRecord, record, text, type Wire } from './json';
 
 /** What most routes answer; the rest of the members depend on the route. */
 export type Reply = Wire & {
@@ -57,6 +57,10 @@ export function answered<R extends object>(reply: R | null | undefined, otherwis
     reply,
   );
 }
+
+/** The same for calls that answer nothing but a refusal: an empty reply is a yes. */
+export const unrefused = (reply: unknown, otherwise?: string): Reply =>
+  answered(record(reply), otherwise);
 
 /**
  * The same for what counts as done only when the server says so, with `success` true.

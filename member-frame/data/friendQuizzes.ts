@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { count, listOf, recordOf, texts, words } from '../../api/fields';
 import { isRecord, number, present, type Wire } from '../../utils/json';
-import { answered, refusalOf } from '../../utils/reply';
+import { answered, refusalOf, unrefused } from '../../utils/reply';
 import { offerToShare } from '../kit/share';
 import { shareCard, shareLink } from './shareLinks';
 import { rowsOf } from './unwrap';
@@ -47,7 +47,7 @@ export async function publishFriendQuiz(
 }
 
 export const closeFriendQuiz = async (token: string): Promise<Wire> =>
-  answered(await api.closeFriendQuiz(token));
+  unrefused(await api.closeFriendQuiz(token));
 
 const toGame = recordOf({
   title: words('title', 'Friend Quiz'),

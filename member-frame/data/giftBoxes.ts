@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { filled, isRecord, number, record, text, type Wire } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { answered, unrefused } from '../../utils/reply';
 import type { Id } from '../../utils/routes/params';
 import { rowsOf } from './unwrap';
 
@@ -99,5 +99,5 @@ export async function openGiftBox(id: Id, position: number): Promise<OpenedBox> 
 
 /** Credits the prize of an open box, once. Until the server has said yes, the box goes on waiting. */
 export async function claimGiftBox(id: Id): Promise<void> {
-  answered(await api.claimGiftBox(id), 'Could not claim reward. Try again.');
+  unrefused(await api.claimGiftBox(id), 'Could not claim reward. Try again.');
 }

@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { count, listOf, maybeWords, recordOf, words } from '../../api/fields';
 import { refreshDiamonds } from '../../services/balance';
 import type { Wire } from '../../utils/json';
-import { answered, succeeded } from '../../utils/reply';
+import { answered, succeeded, unrefused } from '../../utils/reply';
 import { offerToShare } from '../kit/share';
 import { shareCard, shareLink } from './shareLinks';
 
@@ -31,7 +31,7 @@ export const readPolls = async (): Promise<Poll[]> => toPolls(answered(await api
 
 /** The choice is the key of an option, of which a poll may have more than two. Votes are paid. */
 export async function votePoll(id: number, choice: string): Promise<Wire> {
-  const reply = answered(await api.votePoll(id, choice));
+  const reply = unrefused(await api.votePoll(id, choice));
   void refreshDiamonds();
   return reply;
 }

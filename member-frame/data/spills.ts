@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { count, listOf, maybeWords, recordOf, words } from '../../api/fields';
 import { filled, type Wire } from '../../utils/json';
-import { answered, succeeded } from '../../utils/reply';
+import { answered, succeeded, unrefused } from '../../utils/reply';
 import type { Once } from '../kit/once';
 import { offerToShare } from '../kit/share';
 import { shareCard, shareLink } from './shareLinks';
@@ -59,7 +59,7 @@ export async function readSpillInbox(token: string) {
 
 /** Without a reaction the one before is taken away. */
 export const reactToSpill = async (id: number, reaction: string | undefined): Promise<Wire> =>
-  answered(await api.reactToSpill(id, reaction ?? null));
+  unrefused(await api.reactToSpill(id, reaction ?? null));
 
 const toQuestion = recordOf({ prompt: words('prompt'), creator: words('creator_name', 'Someone') });
 

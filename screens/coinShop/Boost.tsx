@@ -13,7 +13,7 @@ import { Touch } from '../../platform/Touch';
 import { bvAlert } from '../../services/alert';
 import { c, space, type } from '../../theme/tokens';
 import { counted } from '../../utils/currency';
-import { answered } from '../../utils/reply';
+import { unrefused } from '../../utils/reply';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { serverNow } from '../../utils/time';
 import {
@@ -105,7 +105,7 @@ function Held({ quote, onActivity }: { quote: BoostQuote; onActivity: () => void
 }
 
 function Running({ boost, onCancelled }: { boost: Boost; onCancelled: () => void }) {
-  const cancelling = useAction(async (id: number) => answered(await api.cancelBoost(id)), {
+  const cancelling = useAction(async (id: number) => unrefused(await api.cancelBoost(id)), {
     alert: 'Error',
     failure: 'Could not cancel the boost.',
     find: async (id) => ((await readBoost())?.id === id ? undefined : {}),

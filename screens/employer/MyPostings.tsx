@@ -12,7 +12,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
-import { answered } from '../../utils/reply';
+import { unrefused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { type EmployerPosting, listPostings } from './postings';
 
@@ -106,7 +106,7 @@ interface PostingCardProps extends Pick<Props, 'onNavigate'> {
 function PostingCard({ posting, onNavigate, onClosed }: PostingCardProps) {
   const { id, name, state, category, tier, applicants, spots, payout, payType } = posting;
   const { fmtWalletUSD } = useMoney();
-  const closing = useAction((task: number) => api.cancelTaskWithRefund(task).then(answered), {
+  const closing = useAction((task: number) => api.cancelTaskWithRefund(task).then(unrefused), {
     alert: 'Error',
     failure: 'Failed to close posting',
     once: {

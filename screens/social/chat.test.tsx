@@ -130,6 +130,7 @@ test('a text that arrived while the chat was closed is not left to be sent again
   poll.mockRejectedValue(new Unread());
   await write('Haya');
   await pass();
+  expect(told).toEqual(['No answer yet']);
   expect(field().props.value).toBe('Haya');
   screen.unmount();
   await open({ partnerId: BRIAN });
@@ -179,6 +180,19 @@ test('a group is left after a question, and has been left also when the answer w
   await pass();
   expect(list).toHaveBeenCalled();
   expect(told).toEqual(['Brian', 'Leave', 'Left']);
+  expect(onBack).toHaveBeenCalled();
+});
+
+test('a member is blocked also where the server only says nothing against it', async () => {
+  jest.spyOn(api, 'blockUser').mockResolvedValue(null);
+  const { onBack } = await open({ partnerId: BRIAN });
+  const endChoice = onAlert(({ buttons }) =>
+    buttons.find(({ style }) => style === 'destructive')?.onPress?.(),
+  );
+  fireEvent.press(screen.getByRole('button', { name: 'Options' }));
+  endChoice();
+  await pass();
+  expect(told).toEqual(['Brian', 'Block', 'Blocked']);
   expect(onBack).toHaveBeenCalled();
 });
 

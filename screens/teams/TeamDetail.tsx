@@ -20,7 +20,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { number } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { answered, unrefused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Emblem } from './Emblem';
 
@@ -218,7 +218,7 @@ interface AskingProps {
 }
 
 function Asking({ id, name, teamId, onChange }: AskingProps) {
-  const approving = useAction(() => api.approveTeamMember(teamId, id).then(answered), {
+  const approving = useAction(() => api.approveTeamMember(teamId, id).then(unrefused), {
     alert: 'Error',
     done: onChange,
   });

@@ -15,7 +15,7 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
 import { filled, number, present, text } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { unrefused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { serverNow } from '../../utils/time';
 import { segment } from '../../utils/url';
@@ -58,7 +58,7 @@ export default function WithdrawSuccessScreen({
   };
   const posting = useAction(
     async () =>
-      answered(
+      unrefused(
         await api.call('/api/proof-wall/post', {
           type: 'withdrawal',
           amount,

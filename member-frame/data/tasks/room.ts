@@ -2,7 +2,7 @@ import { api } from '../../../api/backend';
 import { count, countOr, flag, recordOf, words } from '../../../api/fields';
 import { withoutMarkup } from '../../../utils/html';
 import { filled, number, record, records, text, type Wire } from '../../../utils/json';
-import { answered } from '../../../utils/reply';
+import { answered, unrefused } from '../../../utils/reply';
 import { payOn } from './pay';
 
 const toRoomStep = recordOf({
@@ -60,4 +60,4 @@ export async function readTodos(taskId: number): Promise<TaskTodo[]> {
 
 /** Takes the place of the whole list. */
 export const saveTodos = (taskId: number, todos: readonly TaskTodo[]) =>
-  api.call('/api/tasks/todos', { task_id: taskId, action: 'save', todos }).then(answered);
+  api.call('/api/tasks/todos', { task_id: taskId, action: 'save', todos }).then(unrefused);

@@ -9,7 +9,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
 import { text } from '../../../utils/json';
-import { answered, succeeded } from '../../../utils/reply';
+import { succeeded, unrefused } from '../../../utils/reply';
 import { useDeletion } from './useDeletion';
 
 const CODE_LENGTH = 6;
@@ -31,7 +31,7 @@ export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
   const [typed, setTyped] = useState('');
   const [isSent, setSent] = useState(false);
   const removal = useDeletion('Could not delete the account.');
-  const sending = useAction(() => api.sendDeleteOtp().then(answered), {
+  const sending = useAction(() => api.sendDeleteOtp().then(unrefused), {
     alert: 'Could not send the code',
     failure: 'Try again shortly.',
     done: () => setSent(true),

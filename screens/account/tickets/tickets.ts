@@ -4,7 +4,7 @@ import type { PickedFile } from '../../../member-frame/kit/media';
 import { colors } from '../../../theme/colors';
 import type { Hex } from '../../../theme/palettes';
 import { filled, number, records, text, type Wire } from '../../../utils/json';
-import { answered, succeeded } from '../../../utils/reply';
+import { answered, succeeded, unrefused } from '../../../utils/reply';
 
 export interface Ticket {
   id: number;
@@ -122,6 +122,6 @@ export async function createTicket(ticket: Draft): Promise<Draft> {
 }
 
 export async function sendReply(ticketId: number, message: string): Promise<string> {
-  await api.replyToTicket(ticketId, message).then(succeeded);
+  await api.replyToTicket(ticketId, message).then(unrefused);
   return message;
 }

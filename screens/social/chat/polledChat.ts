@@ -5,7 +5,7 @@ import { type PolledThread, threadOf, withPolled } from '../../../member-frame/d
 import { orFound } from '../../../member-frame/kit/once';
 import { mayBeDone, Unread } from '../../../utils/failure';
 import { list, number, records, type Wire } from '../../../utils/json';
-import { answered } from '../../../utils/reply';
+import { answered, unrefused } from '../../../utils/reply';
 import { Store } from '../../../utils/store';
 import { type Outbox, outboxOf } from './outbox';
 
@@ -86,7 +86,7 @@ export class PolledChat extends Store<ChatState> {
     this.outbox.add(name, text);
     try {
       const { channelId } = this.get();
-      const reply = answered(
+      const reply = unrefused(
         channelId
           ? await api.sendChatMessage(channelId, text)
           : await api.sendDM(this.partnerId ?? 0, text),

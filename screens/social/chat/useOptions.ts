@@ -1,7 +1,7 @@
 import { api } from '../../../api/backend';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { type AlertButton, bvAlert } from '../../../services/alert';
-import { answered } from '../../../utils/reply';
+import { unrefused } from '../../../utils/reply';
 import { useStore } from '../../../utils/store';
 import { readConversations } from '../messages/conversations';
 import type { PolledChat } from './polledChat';
@@ -12,18 +12,21 @@ const ERROR = { alert: 'Error' };
 export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onBack: () => void) {
   const { partnerId } = chat;
   const channelId = useStore(chat, (now) => now.channelId);
-  const blocking = useAction((id: number) => api.blockUser(id), {
+  const blocking = useAction((id: number) => api.blockUser(id).then(unrefused), {
     ...ERROR,
     done() {
       bvAlert('Blocked');
       onBack();
     },
   });
-  const reporting = useAction((id: number) => api.reportUser(id, 'Reported from chat'), {
-    ...ERROR,
-    done: () => bvAlert('Reported'),
-  });
-  const leaving = useAction((id: number) => api.leaveGroup(id).then(answered), {
+  const reporting = useAction(
+    (id: number) => api.reportUser(id, 'Reported from chat').then(unrefused),
+    {
+      ...ERROR,
+      done: () => bvAlert('Reported'),
+    },
+  );
+  const leaving = useAction((id: number) => api.leaveGroup(id).then(unrefused), {
     ...ERROR,
     find: async (id) => {
       const isIn = (await readConversations()).some((one) => one.conversationId === id);

@@ -6,7 +6,7 @@ import { useKept } from '../../../member-frame/kit/useKept';
 import { refreshFigures } from '../../../services/figures';
 import { kept } from '../../../services/kept';
 import { number, present, type Wire } from '../../../utils/json';
-import { answered, succeeded } from '../../../utils/reply';
+import { succeeded, unrefused } from '../../../utils/reply';
 import { type InboxNotification, mapNotif, unreadOf } from './records';
 
 type Id = InboxNotification['id'];
@@ -69,7 +69,7 @@ export function useInbox() {
   }
 
   const markingAll = useAction(async () => {
-    answered(await api.markAllNotificationsRead());
+    unrefused(await api.markAllNotificationsRead());
     setHeld((now) => ({
       ...now,
       all: now.all.map((one) => ({ ...one, is_read: true })),

@@ -6,7 +6,7 @@ import { useChanges } from '../../../member-frame/kit/useChanges';
 import { messageChoiceChanged } from '../../../services/messageNotifier';
 import { Unanswered } from '../../../utils/failure';
 import { present, record, type Wire } from '../../../utils/json';
-import { answered } from '../../../utils/reply';
+import { answered, unrefused } from '../../../utils/reply';
 
 const TYPES = ['task', 'money', 'test', 'badge', 'account'];
 
@@ -38,7 +38,7 @@ export function useSwitches() {
   // The whole map is sent: it has to be the newest one, and one save has to follow the other.
   async function save(key: string, wanted: boolean): Promise<void> {
     const all = { ...(await readSwitches()), [key]: wanted };
-    answered(await api.saveNotificationPrefs(all));
+    unrefused(await api.saveNotificationPrefs(all));
     messageChoiceChanged();
     setSaved({ after: load.data, all });
   }

@@ -60,8 +60,10 @@ export default function TopupStatusScreen(props: Props) {
       } catch (error) {
         if (!(error instanceof Refused)) throw error;
         // Also what was paid meanwhile can't be sent again.
-        const isPaid = topupSteps.outcome(await topupSteps.check(last)) === 'paid';
-        if (isPaid) return undefined;
+        const now = topupSteps.outcome(await topupSteps.check(last));
+        if (now === 'paid') return undefined;
+        // The last prompt can still be answered: a new payment beside it takes "Pay once more".
+        if (!now) throw error;
         if (!phone) throw new Error(NO_PHONE);
         return (await underKey(key, () => askForTopup(amount, phone))).paymentId;
       }

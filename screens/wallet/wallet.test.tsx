@@ -299,6 +299,28 @@ test('money that came late stops the next prompt', async () => {
   expect(anew).not.toHaveBeenCalled();
 });
 
+test.each([
+  ['pending', 0, 'Please wait a minute.'],
+  ['failed', 1, 'Check your phone for the new Mobile Money prompt.'],
+])(
+  'a prompt that can’t be sent again while it is %s makes %d new payments',
+  async (status, made, words) => {
+    jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status });
+    const refusal = { success: false, error: 'Please wait a minute.' };
+    jest.spyOn(api, 'retryPayment').mockResolvedValue(refusal);
+    const anew = jest.spyOn(api, 'topUp').mockResolvedValue({ success: true, payment_id: 8 });
+    anew.mockClear();
+    const params = { paymentId: 7, amount: 200, phone: '254712345678' };
+    render(<TopupStatus params={params} onNavigate={jest.fn()} onForward={jest.fn()} />);
+    await settle(34_000);
+    const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
+    await user.press(screen.getByRole('button', { name: 'Resend' }));
+    await settle();
+    expect(alerts).toEqual([words]);
+    expect(anew).toHaveBeenCalledTimes(made);
+  },
+);
+
 test('a resent prompt without an answer leaves the wallet’s own panel as it is', async () => {
   jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status: 'pending' });
   jest.spyOn(api, 'retryPayment').mockRejectedValueOnce(new Unanswered('Connection lost.'));

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Id } from '../../api/methods/row';
 import { sendKey, underKey } from '../../api/request';
-import { createSticker } from '../../member-frame/data/stickers';
+import { createSticker, listStickers } from '../../member-frame/data/stickers';
 import { Button, Card, Chip, Screen } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { Pill } from '../../member-frame/kit/Pill';
@@ -57,6 +57,8 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
       once: {
         name: 'sticker',
         told: (wish) => [`your sticker “${wish.name}”`, 'saved'],
+        look: () => listStickers({ scope: 'mine' }),
+        find: (fresh, wish) => fresh.find((one) => one.name === wish.name),
         open: 'Open the chat',
       },
     },

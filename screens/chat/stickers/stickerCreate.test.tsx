@@ -1,12 +1,20 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import * as service from '../../../member-frame/data/stickers';
 import { heardAlerts } from '../../../services/testing/alerts';
+import { Unanswered } from '../../../utils/failure';
 import CommunityStickerCreate from '../StickerCreate';
 
 jest.mock('../../../platform/viewPicture', () => ({ pictureOf: async () => 'iVBO' }));
+const mockPacks = [{ id: 4, name: 'Polite' }];
+const mockStickers: object[] = [];
 jest.mock('../../../member-frame/data/stickers', () => ({
-  listStickerPacks: jest.fn(async () => [{ id: 4, name: 'Polite' }]),
-  createStickerPack: jest.fn(async () => ({ id: 5, name: 'Chama' })),
+  listStickerPacks: jest.fn(async () => [...mockPacks]),
+  createStickerPack: jest.fn(async (pack) => {
+    mockPacks.push({ id: 5, ...pack });
+    // Nobody hears of it.
+    throw new (jest.requireActual('../../../utils/failure').Unanswered)();
+  }),
+  listStickers: jest.fn(async () => [...mockStickers]),
   createSticker: jest.fn(),
 }));
 
@@ -16,7 +24,7 @@ const press = (name: string) => act(async () => void fireEvent.press(screen.getB
 const type = (label: string, typed: string) =>
   act(async () => fireEvent.changeText(screen.getByLabelText(label), typed));
 
-test('a second attempt makes no second pack, and the sticker goes back to its chat', async () => {
+test('where answers are lost there is one pack and one sticker, which goes back to its chat', async () => {
   const onForward = jest.fn();
   const params = { conversationId: 41, peerName: 'Brian' };
   render(<CommunityStickerCreate params={params} onForward={onForward} onBack={() => undefined} />);
@@ -30,13 +38,22 @@ test('a second attempt makes no second pack, and the sticker goes back to its ch
   expect(screen.getByLabelText('Polite')).not.toBeSelected();
 
   const create = jest.mocked(service.createSticker);
-  create.mockRejectedValueOnce(new Error('That image could not be saved.'));
-  await press('Save this sticker');
-  expect(alerts).toMatchObject([{ title: 'Not saved', message: 'That image could not be saved.' }]);
-  create.mockResolvedValueOnce({ id: 7, name: 'Sawa sawa', imageUrl: '', isFavorite: false });
-  await press('Save this sticker');
+  create.mockImplementationOnce(async ({ name }) => {
+    mockStickers.push({ id: 7, name });
+    throw new Unanswered();
+  });
+  jest.useFakeTimers();
+  const save = async () => {
+    await press('Save this sticker');
+    await act(() => jest.advanceTimersByTimeAsync(4_000));
+  };
+  await save();
+  expect(alerts).toMatchObject([{ title: 'No answer yet' }]);
+  expect(create).not.toHaveBeenCalled();
+  await save();
   expect(service.createStickerPack).toHaveBeenCalledTimes(1);
   const sticker = { name: 'Sawa sawa', image: 'iVBO', tags: ['text'], packId: 5 };
-  expect(create.mock.calls).toEqual([[sticker], [sticker]]);
+  expect(create.mock.calls).toEqual([[sticker]]);
   expect(onForward).toHaveBeenCalledWith('community-thread', { ...params, justCreatedSticker: 7 });
+  jest.useRealTimers();
 });

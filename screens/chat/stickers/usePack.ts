@@ -1,19 +1,14 @@
 import { useState } from 'react';
-import {
-  createStickerPack,
-  listStickerPacks,
-  type StickerPack,
-} from '../../../member-frame/data/stickers';
+import { createStickerPack, listStickerPacks } from '../../../member-frame/data/stickers';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 
 /** The pack for a new sticker: one of the member's own, a new one, or none. */
 export function usePack() {
-  const { data: known = [] } = useAsync(listStickerPacks, []);
-  const [made, setMade] = useState<readonly StickerPack[]>([]);
+  const { data: list = [] } = useAsync(listStickerPacks, []);
   const [chosen, setChosen] = useState<number>();
   const [newName, setNewName] = useState('');
   return {
-    list: [...known, ...made],
+    list,
     chosen,
     newName,
     choose(id: number) {
@@ -24,15 +19,12 @@ export function usePack() {
       setChosen(undefined);
       setNewName(typed);
     },
-    /** Makes the new one. It stays chosen, so that another attempt makes no second. */
+    /** An earlier attempt may have made the new one already. */
     async id(): Promise<number | undefined> {
       const name = newName.trim();
       if (chosen !== undefined || !name) return chosen;
-      const pack = await createStickerPack({ name });
-      setMade([...made, pack]);
-      setChosen(pack.id);
-      setNewName('');
-      return pack.id;
+      const made = (await listStickerPacks()).find((pack) => pack.name === name);
+      return (made ?? (await createStickerPack({ name }))).id;
     },
   };
 }

@@ -169,6 +169,7 @@ function BackButton({ onPress }: { onPress: () => boolean }) {
 function refreshAround(): void {
   void refreshFigures();
   void refreshBalance();
+  unread.keepUp();
 }
 
 function useFreshFigures(key: RouteKey): void {

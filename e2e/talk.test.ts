@@ -203,6 +203,29 @@ test('what was done although its answer was lost is shown, and not done again', 
   await expect(page.getByText('Real conversations. Real connections.')).toBeVisible();
 });
 
+test('the badge of the chats tells on another page what came, also before any chat was opened', async ({
+  app,
+  page,
+}) => {
+  await app.signIn('member');
+  const tab = page.getByRole('tab', { name: /^Chat, \d+ unread/ });
+  await expect(tab).toBeVisible();
+  const count = async () => Number(/\d+/.exec((await tab.getAttribute('aria-label')) ?? '')?.[0]);
+  const before = await count();
+  const line = await lineOf(page, 'friend');
+  for (const body of ['Uko?', 'Niko hapa']) {
+    await line.emitWithAck('chat:message:send', {
+      ...CHAT,
+      clientMessageId: body,
+      type: 'text',
+      body,
+    });
+  }
+  line.close();
+  await app.show('settings');
+  await expect.poll(count).toBe(before + 2);
+});
+
 test('files whose answers were lost are there once, also for who opens the app again', async ({
   app,
   page,

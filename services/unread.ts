@@ -82,6 +82,11 @@ export class UnreadStore {
     if (this.recount || this.mayWait(id)) void this.refresh();
   }
 
+  /** For who comes to another page. While the line is up it tells of each message by itself. */
+  keepUp(): void {
+    if (chatSocket.getState() !== 'ready') this.scheduleRefresh();
+  }
+
   scheduleRefresh = (): void => {
     clearTimeout(this.pending);
     this.since ??= Date.now();

@@ -25,6 +25,7 @@ export const DIRECTORY: readonly DirectoryGroup[] = [
       { key: 'career-tree', label: 'Career tree' },
       { key: 'tier-ladder', label: 'Tier ladder' },
       { key: 'match-requests', label: 'Match requests' },
+      { key: 'community-tasks', label: 'Errands' },
     ],
   },
   {
@@ -80,6 +81,9 @@ export const DIRECTORY: readonly DirectoryGroup[] = [
       { key: 'events', label: 'Events' },
       { key: 'surveys', label: 'Surveys' },
       { key: 'transformation-stories', label: 'Transformation stories' },
+      { key: 'dares', label: 'Dares' },
+      { key: 'polls', label: 'Polls' },
+      { key: 'spills', label: 'Anonymous questions' },
     ],
   },
   {

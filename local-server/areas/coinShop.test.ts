@@ -49,6 +49,8 @@ test('what is kept for good is sold once, and power-ups as often as wanted', asy
   // The border that was bought last is the one that the profile shows.
   const { cosmetics } = await member('/api/profile/me');
   expect(cosmetics).toEqual({ flair_icon: '🚐', border: '#C2185B' });
+  const friend = await signedIn(server, 'friend');
+  expect(await friend('/api/profile/11')).toMatchObject({ cosmetics });
 });
 
 test('a boost is paid once, counts who sees the member, and ends without a refund', async () => {

@@ -1,11 +1,13 @@
 import { area } from '../kernel/area';
 import { choiceParam, idParam, pageOf } from '../kernel/params';
+import { beyond } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { accountById } from './accounts';
 import { ranking } from './boards';
 import { categoriesOf, finishedBy, wonOf } from './careers/finished';
 import { blocked } from './chat/blocks';
+import { wornBy } from './coinShop';
 import { setFollow, suggestedTo } from './people/follows';
 import { follows, isHidden, maySee, nameFor, shownOf } from './people/members';
 import { allows } from './preferences/switches';
@@ -87,6 +89,7 @@ const routes: RpcRoutes = {
         quiz_count: finishedBy(world, account.id).length,
         top_skills: skillsOf(world, account.id),
       }),
+      ...beyond({ cosmetics: wornBy(world, account.id) }),
     };
   }),
 

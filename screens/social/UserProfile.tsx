@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { FollowButton } from '../../member-frame/cards/FollowButton';
+import { frameOf, withFlair } from '../../member-frame/data/cosmetics';
 import { readFollowing } from '../../member-frame/data/follows';
 import { Async, Badge, Button, Card, Heading, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
@@ -42,6 +43,7 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
   );
   const name = profile.data?.name ?? 'Member';
   const color = BANDS[id % BANDS.length] as string;
+  const frame = frameOf(profile.data?.cosmetics);
   return (
     <Page
       backLabel="‹ Back"
@@ -49,15 +51,15 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
       refresh={{ ...pulling(profile, endorsements), outdated: profile.outdated }}
     >
       <View style={[styles.band, { backgroundColor: color }]}>
-        <View style={styles.ring}>
+        <View style={[styles.ring, frame && { backgroundColor: frame }]}>
           <LetterDisc name={name} sign={profile.data ? undefined : ' '} color={color} size={76} />
         </View>
       </View>
       <Async state={profile} failed={{ text: inWords(profile.error) }}>
-        {({ handle, quizzes, followers, rank, skills }) => (
+        {({ handle, quizzes, followers, rank, skills, cosmetics }) => (
           <>
             <Heading level={1} style={styles.name}>
-              {name}
+              {withFlair(name, cosmetics)}
             </Heading>
             <Text style={styles.handle}>{handle}</Text>
             {!isMe && <Ways id={id} name={name} onNavigate={go} />}

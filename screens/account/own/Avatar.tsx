@@ -1,13 +1,14 @@
 import { StyleSheet, Text } from 'react-native';
 import { mediaSource } from '../../../api/media';
 import { initialsOf } from '../../../member-frame/cards/Initials';
+import { frameOf } from '../../../member-frame/data/cosmetics';
 import { Picture } from '../../../platform/Picture';
 import { colors } from '../../../theme/colors';
 import type { Me } from './me';
 
 export function Avatar({ me: { avatar, name, cosmetics } }: { me: Me }) {
-  const color = cosmetics?.border ?? '';
-  const frame = /^#[\da-f]{6}$/i.test(color) && { borderWidth: 5, borderColor: color };
+  const borderColor = frameOf(cosmetics);
+  const frame = borderColor && { borderWidth: 5, borderColor };
   return (
     <Picture
       source={mediaSource(avatar)}

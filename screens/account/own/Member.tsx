@@ -1,21 +1,18 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { withFlair } from '../../../member-frame/data/cosmetics';
 import { Badge, Heading, Row } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
-import { faToEmoji } from '../../../utils/faToEmoji';
 import { Avatar } from './Avatar';
 import { joinedIn, type Me } from './me';
 
 /** Who the member is, at the head of a card. */
 export function Member({ me }: { me: Me }) {
   const color = me.cosmetics?.nameColor || colors.text1;
-  const flair = faToEmoji(me.cosmetics?.flair ?? '', '');
   return (
     <Row style={styles.row}>
       <Avatar me={me} />
       <View style={styles.words}>
-        <Heading style={[styles.name, { color }]}>
-          {[me.name, flair].filter(Boolean).join(' ')}
-        </Heading>
+        <Heading style={[styles.name, { color }]}>{withFlair(me.name, me.cosmetics)}</Heading>
         {me.verified && <Badge label="Verified" />}
         <Text style={styles.line}>{`${me.tier} · Level ${me.level} · Joined ${joinedIn(me)}`}</Text>
       </View>

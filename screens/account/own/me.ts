@@ -1,4 +1,5 @@
-import { count, countOr, flag, listOf, media, part, recordOf, words } from '../../../api/fields';
+import { count, countOr, flag, listOf, media, recordOf, words } from '../../../api/fields';
+import { cosmeticsIn } from '../../../member-frame/data/cosmetics';
 import { readProfile } from '../../../services/me';
 import { answered } from '../../../utils/reply';
 
@@ -49,18 +50,7 @@ const toMe = recordOf({
       passed: flag('passed'),
     }),
   ),
-  /** What the member wears, where the server knows of such things. */
-  cosmetics: part(
-    'cosmetics',
-    recordOf({
-      /** The colour of a frame around the picture; empty without one. */
-      border: words('border'),
-      flair: words('flair_icon'),
-      nameColor: words('name_color'),
-      nameStyle: flag('name_style'),
-      theme: flag('theme'),
-    }),
-  ),
+  cosmetics: cosmeticsIn,
 });
 
 export async function readMe(): Promise<Me> {

@@ -1,5 +1,6 @@
 import { api } from '../../../api/backend';
 import { count, listOf, maybeCount, recordOf, words } from '../../../api/fields';
+import { cosmeticsIn } from '../../../member-frame/data/cosmetics';
 import { rowsIn } from '../../../member-frame/data/unwrap';
 import { Unanswered } from '../../../utils/failure';
 import { number, type Wire } from '../../../utils/json';
@@ -51,6 +52,7 @@ const toProfile = recordOf({
   quizzes: maybeCount('quiz_count'),
   followers: count('follower_count'),
   rank: words('rank', '-'),
+  cosmetics: cosmeticsIn,
   skills: listOf('top_skills', recordOf({ name: words('name'), level: count('level', 1) })),
 });
 

@@ -3,7 +3,7 @@ import { expect, quiet, test } from './app';
 
 const MOST_STEPS = 150;
 
-/** Goes there by the Tab key and presses Enter, as somebody does who can use no finger. */
+/** Goes there by the Tab key and presses it, as somebody does who can use no finger. */
 async function enter(page: Page, role: 'button' | 'radio', name?: string | RegExp): Promise<void> {
   const wanted = page.getByRole(role, { name, exact: true }).first();
   const hasFocus = () => wanted.evaluate((part) => part === document.activeElement);
@@ -11,7 +11,7 @@ async function enter(page: Page, role: 'button' | 'radio', name?: string | RegEx
     await page.keyboard.press('Tab');
   }
   await expect(wanted).toBeFocused();
-  await page.keyboard.press('Enter');
+  await page.keyboard.press(role === 'radio' ? 'Space' : 'Enter');
   await quiet(page);
 }
 

@@ -2,6 +2,7 @@ import type { ViewProps } from 'react-native';
 import { beginTap, endTap, isLate, type Tap } from './tapRule';
 
 const BUTTONS = 'a, button, input, select, textarea, [tabindex][role]';
+const CHOICES = 'div:is([role=radio], [role=checkbox], [role=tab])';
 
 /** Whether the last touch presses nothing. */
 let missed = false;
@@ -47,6 +48,14 @@ watch('click', (event) => {
     beginTap(tap, isDouble(event));
     endTap(tap);
   }
+});
+
+// The library gives the space bar to buttons alone, and the browser scrolls by it.
+watch('keydown', (event) => {
+  const { key, repeat, target } = event;
+  if (key !== ' ' || !(target instanceof HTMLElement) || !target.matches(CHOICES)) return;
+  event.preventDefault();
+  if (!repeat) target.click();
 });
 
 // What is pressed before the click listens on the document. The page itself may still scroll.

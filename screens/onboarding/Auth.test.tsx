@@ -1,12 +1,14 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { later } from '../../api/fakeFetch';
+import { openAddress } from '../../platform/outside';
 import { auth, authStore } from '../../services/auth';
 import type { Reply } from '../../utils/reply';
 import V1Auth from './Auth';
 import { forgetAsked } from './auth/askedFor';
 
 jest.mock('../../platform/authBrowser', () => ({}));
+jest.mock('../../platform/outside', () => ({ openAddress: jest.fn() }));
 jest.mock('../../platform/random', () => ({}));
 jest.mock('../../platform/storage', () => {
   const kept = new Map<string, string>();
@@ -42,6 +44,14 @@ async function askForCode(phone = '0712 345 678') {
   type('Phone number', phone);
   await press('Send me a code');
 }
+
+it('lets who joins read what they agree to', async () => {
+  render(<V1Auth />);
+  await press('Terms of Service');
+  await press('Privacy Policy');
+  const pages = jest.mocked(openAddress).mock.calls.map(([address]) => new URL(address).pathname);
+  expect(pages).toEqual(['/terms', '/privacy']);
+});
 
 describe('the phone number', () => {
   it.each(['0712 345 678', '+254712345678', '712-345-678', '254712345678', '+254 (0)712 345678'])(

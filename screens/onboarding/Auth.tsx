@@ -20,6 +20,7 @@ import {
 } from './auth/roads';
 import { Tabs } from './auth/Tabs';
 import { useSignIn } from './auth/useSignIn';
+import { openSite } from './openSite';
 import { BackArrow } from './parts/BackArrow';
 import { Masthead } from './parts/Masthead';
 
@@ -69,12 +70,7 @@ export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
           {notice && <Banner kind="notice" text={notice} />}
           {problem && !problem.field && <Banner kind="problem" text={problem.text} blank={busy} />}
         </View>
-        {isNew && (
-          <Banner
-            kind="terms"
-            text="By signing up you agree to our Terms of Service and Privacy Policy."
-          />
-        )}
+        {isNew && <Banner kind="terms" text={<Terms />} />}
         <Button
           title={busy ? 'Please wait…' : mainTitle(tab, method, coded)}
           busy={busy}
@@ -134,7 +130,22 @@ function Discs() {
   );
 }
 
+function Terms() {
+  const link = (name: string, path: string) => (
+    <Text role="link" style={styles.link} onPress={() => openSite(path)}>
+      {name}
+    </Text>
+  );
+  return (
+    <Text>
+      By signing up you agree to our {link('Terms of Service', '/terms')} and{' '}
+      {link('Privacy Policy', '/privacy')}.
+    </Text>
+  );
+}
+
 const styles = StyleSheet.create({
+  link: { textDecorationLine: 'underline' },
   discs: {
     position: 'absolute',
     top: 0,

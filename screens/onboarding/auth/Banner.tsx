@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
@@ -11,7 +12,7 @@ const KINDS = {
 
 interface BannerProps {
   kind: keyof typeof KINDS;
-  text: string;
+  text: ReactNode;
   /** Keeps its place unseen, so that a second tap meets the same control as the first. */
   blank?: boolean;
 }

@@ -4,16 +4,13 @@ import icon from '../../../assets/icon.png';
 import { Button, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { FormPage } from '../../../member-frame/kit/forms/FormPage';
-import { openOutside } from '../../../member-frame/kit/openOutside';
 import { Older } from '../../../member-frame/kit/palette';
 import { Icon } from '../../../platform/Icon';
-import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
+import { openSite } from '../openSite';
 
 const EMPTY = { name: '', email: '', password: '', again: '' };
-
-const openSite = (path: string) => void openOutside(`${PUBLIC_WEB_ORIGIN}${path}`);
 
 /** The account itself is made on the web. */
 export function SignupScreen({ onLogin }: { onLogin: () => void }) {

@@ -24,6 +24,10 @@ export default function CommunityEventDiscussion({ params, onNavigate, onBack }:
   const event = load.data;
   const error = load.error ?? chat.error;
   const toEvent = id ? () => onNavigate('community-event', { id }) : undefined;
+  const again = () => {
+    load.reload();
+    chat.reload();
+  };
   return (
     <View ref={view} style={[styles.page, { paddingBottom: cover }]}>
       <EventHeader
@@ -38,7 +42,11 @@ export default function CommunityEventDiscussion({ params, onNavigate, onBack }:
       {chat.data && event && !error ? (
         <Talk conversationId={chat.data} onNavigate={onNavigate} toEvent={toEvent} />
       ) : (
-        <Closed error={error && inWords(error)} toEvent={toEvent} />
+        <Closed
+          error={error && inWords(error)}
+          onRetry={id ? again : undefined}
+          toEvent={toEvent}
+        />
       )}
     </View>
   );
@@ -62,7 +70,9 @@ function Talk({ conversationId, onNavigate, toEvent }: TalkProps) {
   const conversation = useConversation(conversationId, DISCUSSION);
   const loading = useStore(conversation, (now) => now.loading);
   const failure = useStore(conversation, (now) => now.failure);
-  if (loading || failure) return <Closed error={failure} toEvent={toEvent} />;
+  if (loading || failure) {
+    return <Closed error={failure} onRetry={() => conversation.tryAgain()} toEvent={toEvent} />;
+  }
   return (
     <>
       <Feed
@@ -74,8 +84,14 @@ function Talk({ conversationId, onNavigate, toEvent }: TalkProps) {
   );
 }
 
-function Closed({ error, toEvent }: { error: string | undefined; toEvent?: () => void }) {
-  return <Gate error={error} icon="lock-closed" back="Back to the event" onBack={toEvent} />;
+interface ClosedProps {
+  error: string | undefined;
+  onRetry: (() => void) | undefined;
+  toEvent: (() => void) | undefined;
+}
+
+function Closed({ toEvent, ...gate }: ClosedProps) {
+  return <Gate {...gate} icon="lock-closed" back="Back to the event" onBack={toEvent} />;
 }
 
 const styles = StyleSheet.create({

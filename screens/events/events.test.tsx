@@ -99,6 +99,16 @@ test.each<[string, Page]>([
   for (const call of calls) expect(call).not.toHaveBeenCalled();
 });
 
+test('a discussion that could not be opened is asked for again', async () => {
+  getEvent.mockResolvedValue(HIKE);
+  const ask = jest.spyOn(eventCalls, 'openEventDiscussion');
+  ask.mockReset().mockRejectedValue(new Error('Please try again.'));
+  await open(CommunityEventDiscussion);
+  expect(button('Back to the event')).toBeOnTheScreen();
+  await press('Try again');
+  expect(ask).toHaveBeenCalledTimes(2);
+});
+
 /** Answers the question that stands before a place is lost. */
 const giveItUp = () =>
   act(async () =>

@@ -120,6 +120,14 @@ describe('a friend quiz', () => {
       userId: BEN,
       url: `/friend-quiz-play?token=${made?.token}`,
     });
+    // Who has played one knows neither the order of the next nor the places of its answers.
+    send(name, 'Free', 'Technology');
+    expect(friendQuizzes.at(-1)?.questions).not.toEqual(made?.questions);
+    for (const { questions } of friendQuizzes.slice(-2)) {
+      expect(questions.find(({ question }) => /M-Pesa/.test(question))).toMatchObject({
+        options: expect.arrayContaining(['2003', '2007', '2010', '2013']),
+      });
+    }
   });
 
   describe('against a friend', () => {
@@ -264,7 +272,7 @@ describe('a friend quiz', () => {
         const token = send();
         expect(cash()).not.toEqual(before);
         close(token);
-        expect(own()).toMatchObject({ kind: 'done', line: 'Over' });
+        expect(own()).toMatchObject({ kind: 'done', line: 'Football · $1.00 each · over' });
         expect(cash()).toEqual(before);
         const told = server.world.state.notifications.list.at(-1);
         expect(told).toMatchObject({ userId: BEN, body: expect.stringContaining('was closed') });

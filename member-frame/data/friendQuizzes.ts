@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { count, listOf, recordOf, texts, words } from '../../api/fields';
-import { isRecord, number, present, type Wire } from '../../utils/json';
+import { isRecord, number, present, text, type Wire } from '../../utils/json';
 import { answered, refusalOf, unrefused } from '../../utils/reply';
 import { offerToShare } from '../kit/share';
 import { shareCard, shareLink } from './shareLinks';
@@ -56,12 +56,27 @@ const toGame = recordOf({
     'questions',
     recordOf({ question: words('question'), options: texts('options') }),
   ),
-  /** In US dollars: what the round costs this member, and why it can't be paid. */
-  stake: count('stake'),
+  /** Why the round can't be paid. */
   hindrance: words('hindrance'),
 });
 
-export type FriendQuizGame = ReturnType<typeof toGame>;
+export interface FriendQuizGame extends ReturnType<typeof toGame> {
+  /** In US dollars: what the round costs. None where it costs something that nobody names. */
+  stake: number | undefined;
+}
+
+/** A challenge for money names its stake in the list: "Science · $1.00 each". */
+function stakeIn({ line, prize }: Wire): number | undefined {
+  const [, each] = /\$(\d+(?:\.\d+)?) each/.exec(text(line)) ?? [];
+  if (each) return Number(each);
+  return /\$ ?\d/.test(text(prize)) ? undefined : 0;
+}
+
+async function readStake(token: string): Promise<number | undefined> {
+  const rows = rowsOf(await api.getFriendQuizzes());
+  const row = rows.find((one) => [one.token, one.share_token].includes(token));
+  return row ? stakeIn(row) : 0;
+}
 
 /** As somebody finds it who opens the link; "closed" also when there is none. */
 export async function readFriendQuizGame(token: string): Promise<FriendQuizGame | 'closed'> {
@@ -69,7 +84,8 @@ export async function readFriendQuizGame(token: string): Promise<FriendQuizGame 
   const reply: unknown = await api.getFriendQuiz(token);
   if (!isRecord(reply)) throw new Error();
   if (refusalOf(reply) !== undefined || reply.state === 'closed') return 'closed';
-  return toGame(reply);
+  const due = present(reply.stake);
+  return { ...toGame(reply), stake: due === undefined ? await readStake(token) : number(due) };
 }
 
 export interface FriendQuizScore {
@@ -79,7 +95,6 @@ export interface FriendQuizScore {
   isTrial: boolean;
 }
 
-/** Sending the same answers again soon after counts once. */
 export async function submitFriendQuiz(
   token: string,
   name: string,
@@ -115,6 +130,15 @@ const toResults = recordOf({
 export async function readFriendQuizResults(token: string) {
   if (!token) throw new Error();
   return toResults(answered(await api.getFriendQuizResults(token)));
+}
+
+/** The rounds on the board, each with a name of its own: some players stand there twice. */
+export async function readFriendQuizRounds(token: string) {
+  const { board } = await readFriendQuizResults(token);
+  return board.map(({ name, score, total }, place) => {
+    const earlier = board.slice(0, place).filter((one) => one.name === name);
+    return { id: `${name} ${earlier.length}`, name, score, total, isTrial: false };
+  });
 }
 
 /** With one decimal: "3.3" */

@@ -5,6 +5,7 @@ import {
   type FriendQuizGame,
   type FriendQuizScore,
   readFriendQuizGame,
+  readFriendQuizRounds,
   submitFriendQuiz,
 } from '../../member-frame/data/friendQuizzes';
 import { Async, Button, Card, Heading, LoadingState, Progress, Row } from '../../member-frame/kit';
@@ -92,7 +93,10 @@ function Game({ token, game, onBack, onResults, onCreate }: GameProps) {
       once: {
         name: `friend quiz ${token}`,
         told: () => [`the quiz “${game.title}”`, 'handed in'],
-        isHarmless: true,
+        look: () => readFriendQuizRounds(token),
+        find: (fresh, player) => fresh.find((round) => round.name === player),
+        // Not each round stands on the board.
+        mayMiss: true,
         open: { title: 'See the results', lead: onResults },
       },
       done: setScore,
@@ -100,10 +104,14 @@ function Game({ token, game, onBack, onResults, onCreate }: GameProps) {
   );
   const start = () => change({ isPlaying: true });
   const askFirst = () =>
-    bvAlert(`Play for ${fmtWalletUSD(game.stake)}?`, 'It comes from My Deposits.', [
-      { text: 'Cancel', style: 'cancel' },
-      { text: 'Play', onPress: start },
-    ]);
+    bvAlert(
+      `Play for ${game.stake ? fmtWalletUSD(game.stake) : 'money'}?`,
+      'Each of you pays the stake once, from My Deposits.',
+      [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Play', onPress: start },
+      ],
+    );
   if (score) return <Score score={score} onResults={onResults} onCreate={onCreate} />;
   if (!isPlaying) {
     return (
@@ -124,7 +132,7 @@ function Game({ token, game, onBack, onResults, onCreate }: GameProps) {
         <Button
           title="Start Quiz"
           disabled={!name.trim() || game.hindrance !== ''}
-          onPress={game.stake > 0 ? askFirst : start}
+          onPress={game.stake === 0 ? start : askFirst}
         />
       </Page>
     );

@@ -49,7 +49,14 @@ describe('playing a friend quiz', () => {
       { question: 'Food?', options: ['Pilau', 'Fish', '', ''] },
     ],
   };
-  const submit = jest.spyOn(api, 'submitFriendQuiz');
+  let submit: jest.SpyInstance;
+  let results: jest.SpyInstance;
+  let mine: jest.SpyInstance;
+  beforeEach(() => {
+    submit = jest.spyOn(api, 'submitFriendQuiz');
+    results = jest.spyOn(api, 'getFriendQuizResults').mockResolvedValue({ leaderboard: [] });
+    mine = jest.spyOn(api, 'getFriendQuizzes').mockResolvedValue([] as never);
+  });
 
   async function answerAll() {
     jest.spyOn(api, 'getFriendQuiz').mockResolvedValue(QUIZ);
@@ -63,18 +70,37 @@ describe('playing a friend quiz', () => {
     await pass(800);
   }
 
-  test('sends the places of the answers, and the same ones again after a failure', async () => {
+  test('sends the places of the answers, and again after a lost answer only by a press that says so', async () => {
     submit.mockRejectedValueOnce(new Unanswered('Connection lost.'));
     submit.mockResolvedValueOnce(REFUSED);
     submit.mockResolvedValueOnce({ score: 1, total: 2 });
     await answerAll();
+    await pass(3_000);
+    const insist = async () => {
+      await press('Try again');
+      await act(async () => void alert?.buttons?.at(-1)?.onPress?.());
+      await pass(3_000);
+    };
     await press('Try again');
+    expect(submit).toHaveBeenCalledTimes(1);
+    await insist();
     screen.getByText('Not now.');
     expect(screen.queryByText(/%/)).toBeNull();
-    await press('Try again');
+    await insist();
     screen.getByText('1 / 2 (50%)');
     screen.getByText('Not bad at all!');
     expect(submit.mock.calls).toEqual(Array(3).fill(['t', 'Anne', [2, 0]]));
+  });
+
+  test('finds a lost score on the board, beside an older one of the same name', async () => {
+    const older = { name: 'Anne', score: 2, total: 2 };
+    results.mockResolvedValueOnce({ leaderboard: [older] });
+    results.mockResolvedValue({ leaderboard: [older, { ...older, score: 1 }] });
+    submit.mockRejectedValueOnce(new Unanswered('Connection lost.'));
+    await answerAll();
+    await pass(3_000);
+    screen.getByText('1 / 2 (50%)');
+    expect(submit).toHaveBeenCalledTimes(1);
   });
 
   test('leads whoever has left before the answer to the results', async () => {
@@ -110,12 +136,17 @@ describe('playing a friend quiz', () => {
     expect(screen.queryByRole('button', { name: 'Start Quiz' })).toBeNull();
   });
 
-  test('costs nothing before the member agrees to its stake', async () => {
-    jest.spyOn(api, 'getFriendQuiz').mockResolvedValue({ ...QUIZ, stake: 1 });
+  test.each([
+    [{ stake: 1 }, {}, 'Play for $1.00?'],
+    [{}, { token: 't', line: 'Science · $1.00 each · she scored 8 of 10' }, 'Play for $1.00?'],
+    [{}, { share_token: 't', prize: '$1.85' }, 'Play for money?'],
+  ])('costs nothing before the member agrees to its stake: %j, %j', async (told, row, title) => {
+    jest.spyOn(api, 'getFriendQuiz').mockResolvedValue({ ...QUIZ, ...told });
+    mine.mockResolvedValue([{ token: 'other', line: '$2.00 each' }, row]);
     render(<FriendQuizPlayScreen {...way} token="t" />);
     await pass();
     await press('Start Quiz');
-    expect(alert).toMatchObject({ title: 'Play for $1.00?' });
+    expect(alert).toMatchObject({ title });
     expect(screen.queryByRole('radio')).toBeNull();
     act(() => alert?.buttons?.at(-1)?.onPress?.());
     expect(screen.getAllByRole('radio')).toHaveLength(2);

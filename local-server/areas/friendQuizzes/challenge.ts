@@ -7,26 +7,21 @@ import { notify } from '../notifications';
 import { nameFor, reachable } from '../people/members';
 import { needCash, payBetter, prizeOf } from '../pools/pot';
 import { allows } from '../preferences/switches';
+import { drawn } from '../rounds/attempts';
 import { shown } from '../wallet';
 import { addQuiz, type Duel, type FriendQuiz, type Question } from './quiz';
 import { payStake, stakeFrom } from './stake';
 import { TOPICS } from './topics';
 
-const QUESTIONS = 10;
 const LASTS = 48 * HOUR;
 const REWARD = 5;
 
+/** Drawn anew for each challenge: who knew the answers by their places would win the stake. */
 function questionsAbout(topic: string): Question[] {
   const known = TOPICS.get(topic.toLowerCase());
   if (!known) throw new Refusal('There are no questions about this topic.');
-  return known.slice(0, QUESTIONS).map(([question, ...answers], place) => {
-    const correct = place % answers.length;
-    const [right = '', ...wrong] = answers;
-    return {
-      question,
-      correct,
-      options: [...wrong.slice(0, correct), right, ...wrong.slice(correct)],
-    };
+  return drawn(known).map(({ text: question, answers: options, right }) => {
+    return { question, options, correct: right - 1 };
   });
 }
 
@@ -42,9 +37,11 @@ export function challenge(world: World, maker: Account, title: string, asked: Wi
   if (!allows(world, friend.id, 'challenge_invites')) {
     throw new Refusal(`${friend.name} takes no challenges.`);
   }
-  const questions = questionsAbout(text(asked.topic));
+  const topic = text(asked.topic);
+  const questions = questionsAbout(topic);
   needCash(world, 'Challenge', maker.id, stake);
-  const duel: Duel = { friendId: friend.id, endsAt: world.now() + LASTS, stake, paidBy: [] };
+  const endsAt = world.now() + LASTS;
+  const duel: Duel = { friendId: friend.id, topic, endsAt, stake, paidBy: [] };
   const quiz = addQuiz(world, { makerId: maker.id, title, questions, duel });
   payStake(world, quiz, maker.id);
   const prize = stake ? `${shown(prizeOf(duel))}. It costs ${shown(stake)}` : `${REWARD} diamonds`;
@@ -155,11 +152,12 @@ export function standingOf(world: World, quiz: FriendQuiz, userId: number): Wire
   const other = nameFor(world, isMaker ? duel.friendId : makerId, userId, 'your friend');
   const hasPlayed = scoreOf(quiz, userId) !== undefined;
   const hours = Math.ceil((duel.endsAt - world.now()) / HOUR);
-  const open = isMaker ? 'Your round counts too' : `From ${other}`;
-  const waits = hasPlayed ? `Waiting for ${other}` : open;
+  const open = isMaker ? 'your round counts too' : `from ${other}`;
+  const waits = hasPlayed ? `waiting for ${other}` : open;
+  const price = duel.stake ? `${shown(duel.stake)} each` : 'free';
   return {
     kind: duel.isOver ? 'done' : hasPlayed ? 'wait' : 'act',
-    line: duel.isOver ? 'Over' : waits,
+    line: [duel.topic, price, duel.isOver ? 'over' : waits].join(' · '),
     prize: duel.stake ? shown(prizeOf(duel)) : `◇ ${REWARD}`,
     expiry: duel.isOver ? '' : `${hours}h left`,
   };

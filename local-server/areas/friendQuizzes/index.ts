@@ -2,6 +2,7 @@ import { isRecord, list, type Wire } from '../../../utils/json';
 import { LONGEST } from '../../../utils/longest';
 import { area, type Past } from '../../kernel/area';
 import { neededText, textParam } from '../../kernel/params';
+import { beyond } from '../../kernel/plain';
 import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
@@ -78,7 +79,7 @@ const routes: RpcRoutes = {
       isRecord(first) && 'topic' in first
         ? challenge(world, caller, title, first)
         : addQuiz(world, { makerId: caller.id, title, questions: questionsFrom(params.questions) });
-    return { success: true, id: quiz.id, share_token: quiz.token };
+    return { success: true, share_token: quiz.token };
   }),
 
   // With the challenges that wait for the member.
@@ -101,7 +102,7 @@ const routes: RpcRoutes = {
         play_count: countedIn(quiz).length,
         avg_score: averageOf(shownPlays(quiz, caller.id)),
         question_count: quiz.questions.length,
-        is_mine: quiz.makerId === caller.id,
+        ...beyond({ is_mine: quiz.makerId === caller.id }),
         ...standingOf(world, quiz, caller.id),
       })),
   ),
@@ -113,10 +114,12 @@ const routes: RpcRoutes = {
     return {
       ...headOf(call, quiz),
       questions: quiz.isClosed ? [] : questions,
-      stake: due / 100,
-      hindrance:
-        strangerTo(quiz, call.caller?.id) ??
-        hindrance(call.world, 'Challenge', call.caller?.id ?? 0, due),
+      ...beyond({
+        stake: due / 100,
+        hindrance:
+          strangerTo(quiz, call.caller?.id) ??
+          hindrance(call.world, 'Challenge', call.caller?.id ?? 0, due),
+      }),
     };
   }),
 
@@ -129,7 +132,8 @@ const routes: RpcRoutes = {
     const made = play(call.world, quiz, player, params.answers);
     if (due && player.userId) payStake(call.world, quiz, player.userId);
     const counts = countedIn(quiz).includes(made);
-    return { success: true, score: made.score, total: quiz.questions.length, counts };
+    const total = quiz.questions.length;
+    return { success: true, score: made.score, total, ...beyond({ counts }) };
   }),
 
   '/api/friend-quiz/results': anyone((call, params) => {

@@ -3,6 +3,7 @@ import { LONGEST } from '../../../utils/longest';
 import { LOST_MS } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { textParam } from '../../kernel/params';
+import { isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import { linkToken } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
@@ -37,6 +38,7 @@ export interface FriendQuiz {
 /** The maker and a friend both play it: the better score is rewarded. */
 export interface Duel {
   friendId: number;
+  topic: string;
   endsAt: number;
   /** Cents from each side, and who has put them in. */
   stake: number;
@@ -106,6 +108,7 @@ export function play(
   const at = world.now();
   const earlier = quiz.plays.find(
     (one) =>
+      !isPlain() &&
       at - one.at < LOST_MS &&
       one.userId === player.userId &&
       (player.userId || one.name === player.name) &&

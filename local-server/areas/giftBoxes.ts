@@ -3,6 +3,7 @@ import { toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { newId } from '../kernel/ids';
+import { isPlain } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { finishedCrashGames } from './crash';
@@ -70,10 +71,13 @@ function boxesOf(world: World, userId: number): GiftBox[] {
   return mine();
 }
 
-/** Those that hold something for the member: a drawn prize waits as long as it takes. */
+/**
+ * Those that hold something for the member. A drawn prize waits as long as it takes, though only
+ * boxes that nobody has opened are agreed to be listed.
+ */
 const waiting = (world: World, userId: number): GiftBox[] =>
-  boxesOf(world, userId).filter(
-    ({ prize, claimed, expiresAt }) => !claimed && (prize || expiresAt > world.now()),
+  boxesOf(world, userId).filter(({ prize, claimed, expiresAt }) =>
+    prize ? !claimed && !isPlain() : expiresAt > world.now(),
   );
 
 function boxOf({ world, caller, path }: MemberCall): GiftBox {
@@ -125,6 +129,7 @@ const routes: RpcRoutes = {
     }
     // Another phone of the member's would promise it a second time.
     if (box.claimed) throw new Refusal('You have collected this prize already.');
+    if (box.prize && isPlain()) throw new Refusal('You have opened this gift box already.');
     box.prize ??= draw();
     const { tier, dollars } = box.prize;
     return {

@@ -68,6 +68,10 @@ export async function sendDare(card: DareCard, recipient: string): Promise<SentD
   };
 }
 
+/** Those that the member sent: the list knows them by their tokens. */
+export const readSentDares = async () =>
+  (await readMyDares()).sent.map((dare) => ({ id: dare.token, dare }));
+
 /** The same from the list, for when the answer to the sending was lost. */
 export const asSent = ({ id, token }: Dare): SentDare => ({
   link: shareLink('dare', token),

@@ -78,14 +78,14 @@ export function toReward(given: unknown): GiftReward {
   };
 }
 
-interface OpenedBox {
+export interface OpenedBox {
   /** In US dollars; 0 when the reply names no cash. */
   prize: number;
   tier: string;
   reward: GiftReward | undefined;
 }
 
-/** Opens a box. One that is open already gives the same prize again. */
+/** Opens a box, which can be done once. */
 export async function openGiftBox(id: Id, position: number): Promise<OpenedBox> {
   const reply: Wire = answered(await api.openGiftBox(id, position));
   const { reward } = reply;
@@ -97,7 +97,7 @@ export async function openGiftBox(id: Id, position: number): Promise<OpenedBox> 
   };
 }
 
-/** Credits the prize of an open box, once. Until the server has said yes, the box goes on waiting. */
+/** Credits the prize of an open box, once. */
 export async function claimGiftBox(id: Id): Promise<void> {
   unrefused(await api.claimGiftBox(id), 'Could not claim reward. Try again.');
 }

@@ -4,7 +4,7 @@ import {
   asSent,
   type DareCard,
   readDareCards,
-  readMyDares,
+  readSentDares,
   type SentDare,
   sendDare,
 } from '../../member-frame/data/dares';
@@ -142,10 +142,10 @@ function SendSheet({ draft, onName, onClose, onSent }: SendSheetProps) {
       once: {
         name: 'dare',
         told: (_, name) => [`your dare for ${name}`, 'created'],
-        look: async () => (await readMyDares()).sent,
+        look: readSentDares,
         find: (fresh, { text }, name) => {
-          const sent = fresh.find((dare) => dare.recipient === name && dare.text === text);
-          return sent && { ...asSent(sent), text };
+          const sent = fresh.find(({ dare }) => dare.recipient === name && dare.text === text);
+          return sent && { ...asSent(sent.dare), text };
         },
         open: 'Share it',
       },

@@ -1,10 +1,12 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import { share } from '../../platform/share';
 import { onAlert } from '../../services/alert';
 import { authStore } from '../../services/auth';
 import { Unanswered, Unread } from '../../utils/failure';
 import { LONGEST } from '../../utils/longest';
 import DareRespondScreen from './DareRespond';
+import DaresScreen from './Dares';
 import FriendQuizCreateScreen from './FriendQuizCreate';
 import FriendQuizMineScreen from './FriendQuizMine';
 import FriendQuizPlayScreen from './FriendQuizPlay';
@@ -13,6 +15,8 @@ import SpillsSendScreen from './SpillsSend';
 import { PollsTab } from './social/PollsTab';
 import { QuizzesTab } from './social/QuizzesTab';
 import { SpillTab } from './social/SpillTab';
+
+jest.mock('../../platform/share', () => ({ share: jest.fn(async () => 'shared') }));
 
 const onNavigate = jest.fn();
 const onBack = jest.fn();
@@ -270,6 +274,26 @@ describe('what the hub sent, but had no answer to, is not sent again', () => {
     await press('Post');
     await pass(4_000);
     screen.getByText('Posted');
+    expect(create).toHaveBeenCalledTimes(1);
+  });
+
+  test('a dare, which the list knows by its token alone', async () => {
+    const dare = { token: 'older', dare_text: 'Sing', recipient_name: 'Ben' };
+    jest
+      .spyOn(api, 'getDareCards')
+      .mockResolvedValue({ cards: [{ id: 1, category: 'Truth', text: 'Sing' }] });
+    jest
+      .spyOn(api, 'getMyDares')
+      .mockResolvedValueOnce({ sent: [dare] })
+      .mockResolvedValue({ sent: [{ ...dare, token: 'newer' }, dare] });
+    const create = jest.spyOn(api, 'sendDare').mockImplementation(lost);
+    render(<DaresScreen {...way} />);
+    await pass();
+    await press('Send Dare: Sing');
+    fireEvent.changeText(screen.getByPlaceholderText('Their name...'), 'Ben');
+    await press('Send via WhatsApp');
+    await pass(4_000);
+    expect(share).toHaveBeenLastCalledWith(expect.stringContaining('/dare/newer'), undefined);
     expect(create).toHaveBeenCalledTimes(1);
   });
 

@@ -13,6 +13,7 @@ import { colors } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
 import { serverTime } from '../../utils/time';
 import { Filling } from './boxes/Filling';
+import { Prize } from './boxes/Prize';
 import { Unread } from './boxes/Unread';
 
 async function readWaiting() {
@@ -71,6 +72,7 @@ export default function GiftBoxScreen({
           )}
         </>
       )}
+      <Prize onCollected={load.refresh} />
     </Page>
   );
 }

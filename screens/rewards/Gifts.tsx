@@ -1,9 +1,7 @@
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import {
   type GiftBoxProgress,
   NO_PROGRESS,
-  openGiftBox,
   readGiftBoxProgress,
 } from '../../member-frame/data/giftBoxes';
 import { Button, Card, Heading, LoadingState, Row, Section } from '../../member-frame/kit';
@@ -18,7 +16,8 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
-import { Prize, type PrizeProps } from './boxes/Prize';
+import { openBox } from './boxes/opened';
+import { Prize } from './boxes/Prize';
 import { Unread } from './boxes/Unread';
 
 const TIERS = [
@@ -41,19 +40,20 @@ const HOW = [
 /** Games fill a box; a full one is opened here for a prize. */
 export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
   const load = useAsync(readGiftBoxProgress, []);
-  const [prize, setPrize] = useState<PrizeProps['prize']>();
   const { fmtWalletUSD } = useMoney();
   const progress = load.data ?? NO_PROGRESS;
   const isReady = progress.isWaiting || progress.filled >= progress.size;
   const opening = useAction(
     async (boxId: number) => {
-      // The list of waiting boxes is the way on when this one shows nothing.
-      const opened = await openGiftBox(boxId, 1).catch(() => undefined);
-      return { boxId, amount: opened?.prize ?? 0, tier: opened?.tier ?? '' };
+      const isOpen = await openBox(boxId, 1).then(
+        (box) => box.isOpen,
+        () => false,
+      );
+      return { boxId, isOpen };
     },
     {
-      done: (opened) =>
-        opened.amount ? setPrize(opened) : go('gift-box', { boxId: opened.boxId }),
+      // The list of waiting boxes is the way on when this one shows nothing.
+      done: ({ boxId, isOpen }) => isOpen || go('gift-box', { boxId }),
     },
   );
   const open = () => {
@@ -122,13 +122,7 @@ export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNav
           <ListRow key={title} emoji={emoji} title={title} text={text} />
         ))}
       </Section>
-      <Prize
-        prize={prize}
-        onClose={() => {
-          setPrize(undefined);
-          load.refresh();
-        }}
-      />
+      <Prize onCollected={load.refresh} />
     </Page>
   );
 }

@@ -1,12 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import {
-  claimGiftBox,
-  type GiftReward,
-  openGiftBox,
-  toReward,
-} from '../../member-frame/data/giftBoxes';
+import { type GiftReward, toReward } from '../../member-frame/data/giftBoxes';
 import { Button, EmptyState, LoadingState, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { Notice } from '../../member-frame/kit/Notice';
@@ -17,11 +12,15 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { isRecord, text } from '../../utils/json';
 import type { Navigate, ScreenProps } from '../../utils/routes';
+import { collectBox, openBox } from './boxes/opened';
 import { Reveal } from './boxes/Reveal';
 
 async function rewardOf(boxId: string, given: unknown): Promise<GiftReward | null> {
   if (isRecord(given)) return toReward(given);
-  return (boxId && (await openGiftBox(boxId, 0)).reward) || null;
+  if (!boxId) return null;
+  const box = await openBox(boxId, 0);
+  // What a lost answer held shows in the wallet.
+  return box.reward ?? (box.isOpen && box.prize === 0 ? toReward({}) : null);
 }
 
 /** Opens a box and shows what was in it, until the member has claimed that. */
@@ -74,7 +73,7 @@ async function readWalletBalance(): Promise<string> {
 function Revealed({ reward, boxId, onNavigate: go }: RevealedProps) {
   const [isClaimed, setClaimed] = useState(false);
   const balance = useAsync(readWalletBalance, []);
-  const claiming = useAction(async (id: string) => (id ? claimGiftBox(id) : undefined), {
+  const claiming = useAction(async (id: string) => (id ? collectBox(id) : undefined), {
     failure: 'Could not claim reward. Try again.',
     once: { name: 'gift box', told: () => ['your prize', 'collected'], isHarmless: true },
     done: () => {

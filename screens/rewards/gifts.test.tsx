@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { heardAlerts } from '../../services/testing/alerts';
+import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
 import GiftBoxScreen from './GiftBox';
@@ -11,12 +12,14 @@ import RewardRevealedScreen from './RewardRevealed';
 const progress = jest.spyOn(api, 'getGiftBoxProgress');
 const openBox = jest.spyOn(api, 'openGiftBox');
 const claim = jest.spyOn(api, 'claimGiftBox');
-jest.spyOn(api, 'getGiftBoxPending').mockResolvedValue({ boxes: [] });
+const pending = jest.spyOn(api, 'getGiftBoxPending');
 const wallet = jest.spyOn(api, 'getWalletBalance');
 const go = jest.fn();
 const alerts = heardAlerts();
 
-beforeEach(() => {
+beforeEach(async () => {
+  await unanswered.forget(undefined);
+  pending.mockResolvedValue({ boxes: [] });
   jest.useFakeTimers();
   for (const mock of [progress, openBox, claim, wallet, go]) mock.mockReset();
   wallet.mockResolvedValue({});
@@ -103,6 +106,50 @@ test('a prize whose claim is refused or lost stays until it is credited', async 
   await choose('Try again');
   expect(claim.mock.calls).toEqual([[9], [9], [9]]);
   expect(screen.queryByRole('button', { name: 'Collect' })).toBeNull();
+});
+
+describe('a box whose opening had no answer', () => {
+  const lose = async () => {
+    await openGifts({ pending_box_id: 9, pending: true });
+    openBox.mockRejectedValueOnce(new Unanswered('Connection lost'));
+    press(/Open Box/);
+    await pass(4_000);
+  };
+
+  test('is collected, though nobody knows its prize and no list names it any more', async () => {
+    await lose();
+    screen.getByText('YOUR PRIZE');
+    screen.unmount();
+    render(<GiftBoxScreen onNavigate={go} onBack={go} />);
+    await pass(0);
+    claim.mockResolvedValueOnce({ success: true });
+    press('Collect');
+    await pass(1000);
+    expect(screen.queryByRole('button', { name: 'Collect' })).toBeNull();
+    expect(openBox).toHaveBeenCalledTimes(1);
+  });
+
+  test('is revealed for its wallet to tell', async () => {
+    openBox.mockRejectedValueOnce(new Unanswered('Connection lost'));
+    await reveal({ boxId: 9 });
+    await pass(4_000);
+    screen.getByText('Mystery Reward');
+    claim.mockResolvedValueOnce({ success: true });
+    press('Claim & continue');
+    await pass(1000);
+    expect(claim.mock.calls).toEqual([['9']]);
+  });
+
+  test('can be opened again while it is listed as closed', async () => {
+    pending.mockResolvedValue({ boxes: [{ id: 9 }] });
+    await lose();
+    expect(go).toHaveBeenCalledWith('gift-box', { boxId: 9 });
+    expect(screen.queryByRole('button', { name: 'Collect' })).toBeNull();
+    openBox.mockResolvedValueOnce({ prize: 20 });
+    press(/Open Box/);
+    await pass(1000);
+    screen.getByText('$20.00');
+  });
 });
 
 test('a box that shows no prize here leads to those that wait', async () => {

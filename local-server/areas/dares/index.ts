@@ -4,6 +4,7 @@ import { area } from '../../kernel/area';
 import { byId, newId } from '../../kernel/ids';
 import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
 import { keepPicture } from '../../kernel/pictures';
+import { beyond } from '../../kernel/plain';
 import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { linkToken } from '../../kernel/secrets';
 import { blocked } from '../chat/blocks';
@@ -44,7 +45,6 @@ function reply({ world, caller }: Call, dare: Dare): Wire {
   const { id, token, senderId, cardId, recipient, answer } = dare;
   const card = byId(CARDS, cardId);
   return {
-    id,
     token,
     dare_emoji: card?.emoji,
     dare_text: card?.text,
@@ -54,7 +54,7 @@ function reply({ world, caller }: Call, dare: Dare): Wire {
     recipient_name: recipient,
     responder_name: answer?.name ?? '',
     has_proof: Boolean(answer?.proof),
-    is_mine: senderId === caller?.id,
+    ...beyond({ id, is_mine: senderId === caller?.id }),
   };
 }
 

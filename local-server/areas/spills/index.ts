@@ -5,6 +5,7 @@ import { area } from '../../kernel/area';
 import { DAY, HOUR, LOST_MS } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { choiceParam, idParam, neededText } from '../../kernel/params';
+import { isPlain } from '../../kernel/plain';
 import {
   anyone,
   type Call,
@@ -69,12 +70,12 @@ function spillFor({ world, caller, path }: Call): Spill {
 const ownSpills = ({ world, caller }: MemberCall): Spill[] =>
   world.state.spills.filter(({ makerId }) => makerId === caller.id);
 
-const headOf = (origin: string, { id, prompt, token, messages }: Spill): Wire => ({
-  id,
-  spill_id: id,
-  prompt,
-  share_url: `${origin}/spill/${token}`,
-  message_count: messages.length,
+const linkTo = (origin: string, { token }: Spill) => `${origin}/spill/${token}`;
+
+const headOf = (origin: string, spill: Spill): Wire => ({
+  prompt: spill.prompt,
+  share_url: linkTo(origin, spill),
+  message_count: spill.messages.length,
 });
 
 const routes: RpcRoutes = {
@@ -90,13 +91,14 @@ const routes: RpcRoutes = {
       messages: [],
     };
     world.state.spills.push(spill);
-    return { success: true, ...headOf(origin, spill) };
+    return { success: true, spill_id: spill.id, share_url: linkTo(origin, spill) };
   }),
 
   '/api/spills/mine': member((call) =>
     ownSpills(call)
       .reverse()
       .map((spill) => ({
+        id: spill.id,
         ...headOf(call.origin, spill),
         category: spill.category,
         share_token: spill.token,
@@ -128,7 +130,7 @@ const routes: RpcRoutes = {
     const spill = spillFor(call);
     const message = neededText(params, 'message', LONGEST.spillMessage);
     const sender = caller?.id ?? [address, device];
-    if (!isRepeated(world, JSON.stringify([spill.id, sender, message]))) {
+    if (isPlain() || !isRepeated(world, JSON.stringify([spill.id, sender, message]))) {
       spill.messages.push({ id: newId(world), message, at: world.now() });
       const title = 'Somebody wrote to you anonymously';
       notify(world, spill.makerId, 'spill', title, spill.prompt);
@@ -142,6 +144,7 @@ const routes: RpcRoutes = {
     if (spill.makerId !== call.caller.id) throw new Refusal(NOT_FOUND);
     const now = call.world.now();
     return {
+      spill_id: spill.id,
       ...headOf(call.origin, spill),
       messages: spill.messages.toReversed().map(({ id, message, at, reaction = null }) => ({
         id,

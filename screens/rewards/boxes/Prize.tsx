@@ -1,5 +1,5 @@
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { claimGiftBox } from '../../../member-frame/data/giftBoxes';
 import { Button, Overlay } from '../../../member-frame/kit';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { type Action, useAction } from '../../../member-frame/kit/useAction';
@@ -8,13 +8,7 @@ import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import type { Id } from '../../../utils/routes/params';
-
-export interface PrizeProps {
-  /** None while nothing is shown. The amount is in US dollars. */
-  prize: { boxId: number; amount: number; tier: string } | undefined;
-  /** The prize is credited, or the member collects it later. */
-  onClose: () => void;
-}
+import { collectBox, useHeldBox } from './opened';
 
 const TIERS = [
   [100_000, 'LEGENDARY'],
@@ -26,27 +20,29 @@ const TIERS = [
 const tierOf = (amount: number): string =>
   TIERS.find(([least]) => amount >= least)?.[1] ?? 'COMMON';
 
-/** The prize of a box that was just opened. It stays until the server has credited it. */
-export function Prize({ prize, onClose }: PrizeProps) {
-  const shown = useLast(prize);
+/** The prize of a box that was opened, now or earlier. It stays until the server has credited it. */
+export function Prize({ onCollected }: { onCollected: () => void }) {
+  const [later, putOff] = useState<readonly Id[]>([]);
+  const box = useHeldBox(later);
+  const { prize: amount = 0, tier = '' } = useLast(box) ?? {};
   const { fmtWalletUSD } = useMoney();
-  const claiming: Action<[Id]> = useAction(claimGiftBox, {
+  const claiming: Action<[Id]> = useAction(collectBox, {
     once: { name: 'gift box', told: () => ['your prize', 'collected'], isHarmless: true },
     refused(error) {
       tellFailure('Not collected', error, undefined, [
-        { text: 'Later', style: 'cancel', onPress: onClose },
+        { text: 'Later', style: 'cancel', onPress: () => box && putOff([...later, box.boxId]) },
         { text: 'Try again', onPress: collect },
       ]);
       return true;
     },
-    done: onClose,
+    done: onCollected,
   });
   function collect() {
-    if (prize) void claiming.run(prize.boxId);
+    if (box) void claiming.run(box.boxId);
   }
   return (
     <Overlay
-      open={prize !== undefined}
+      open={box !== undefined}
       onClose={collect}
       accessibilityLabel="Your prize"
       dim={0.92}
@@ -57,8 +53,10 @@ export function Prize({ prize, onClose }: PrizeProps) {
         <Text aria-hidden style={styles.sign}>
           🎉
         </Text>
-        <Text style={styles.tier}>{`${shown?.tier || tierOf(shown?.amount ?? 0)} PRIZE`}</Text>
-        <Text style={styles.amount}>{fmtWalletUSD(shown?.amount ?? 0)}</Text>
+        <Text style={styles.tier}>
+          {amount > 0 ? `${tier || tierOf(amount)} PRIZE` : 'YOUR PRIZE'}
+        </Text>
+        {amount > 0 && <Text style={styles.amount}>{fmtWalletUSD(amount)}</Text>}
         <Text style={styles.text}>Tap to collect</Text>
       </View>
       <Button

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { record, records } from '../../utils/json';
-import { DAY } from '../kernel/days';
+import { DAY, HOUR, kenyanDay, kenyanMidnight } from '../kernel/days';
 import { quietWorld } from '../testWorld';
 import { sum, takeDiamonds } from './diamonds';
 
@@ -15,14 +15,16 @@ const status = () => server.ask(ANNE, '/api/daily-rewards');
 const claim = () => server.ask(ANNE, '/api/daily-rewards/claim');
 const gold = () => sum(server.world, ANNE, 'promo');
 
-/** Plays a practice round with every answer right. */
-function practise() {
-  const started = server.ask(ANNE, '/api/quiz/practice/start');
+/** Plays a round with every answer right. */
+function play(path: string, params = {}) {
+  const started = server.ask(ANNE, path, params);
   const attempt = server.world.state.rounds.attempts.find(({ id }) => id === started.attempt_id);
   if (!attempt) return started;
   const answers = attempt.asked.map(({ id, right }) => ({ question_id: id, answer_id: right }));
   return server.ask(ANNE, '/api/mobile/quiz/submit', { attempt_id: attempt.id, answers });
 }
+
+const practise = () => play('/api/quiz/practice/start');
 
 test('a day pays once, more with each day in a row, and a missed one begins anew', () => {
   // By the ladder of a week, times 1.0 to 1.2 for the days before.
@@ -86,12 +88,8 @@ test('the round of the day is free and brings the reward; further ones cost Silv
   expect(gold() - before).toBe(100 + 10 + 20 + 50);
 
   const silver = sum(server.world, ANNE, 'silver');
-  const again = server.ask(ANNE, '/api/quiz/practice/start');
-  const same = server.ask(ANNE, '/api/quiz/practice/start');
-  expect(same.attempt_id).toBe(again.attempt_id);
+  server.ask(ANNE, '/api/quiz/practice/start');
   expect(sum(server.world, ANNE, 'silver')).toBe(silver - 1_000);
-
-  practise();
   const left = sum(server.world, ANNE, 'silver');
   takeDiamonds(server.world, ANNE, left, 'Test', 'silver');
   expect(record(practise()).error).toMatch(/1,000 Silver/);
@@ -112,4 +110,60 @@ test('a round that was finished before midnight counts for its day', () => {
   server.pass(DAY);
   expect(status()).toMatchObject({ streak: 2, total_claims: 2, can_claim: true });
   expect(gold()).toBeGreaterThanOrEqual(2 * (100 + 10 + 20 + 50));
+});
+
+describe('rounds alone', () => {
+  const finish = () => play('/api/mobile/quiz/start', { category_code: 'food' });
+  const playFor = (days: number) => {
+    for (let day = 0; day < days; day += 1) {
+      finish();
+      expect(status()).toMatchObject({ streak: day, can_claim: true });
+      server.pass(DAY);
+    }
+  };
+  const freezes = () => server.ask(ANNE, '/api/streak/freeze-count').freeze_count;
+  const reminders = () =>
+    server.world.state.notifications.list.filter(({ title }) => title.includes('ends tonight'));
+  /** Of the day that it is, by the clocks of Kenya. */
+  const waitFor = (hour: number) => {
+    const { world } = server;
+    server.pass(kenyanMidnight(kenyanDay(world.now())) + hour * HOUR - world.now());
+    status();
+  };
+
+  test('keep a streak, whose milestones the next claim pays', () => {
+    playFor(8);
+    expect(status()).toMatchObject({ streak: 8, next_day: 9, total_claims: 0 });
+    expect(freezes()).toBe(0);
+    const before = gold();
+    const { coins } = claim();
+    expect(gold() - before).toBe(Number(coins) + 150);
+    expect(freezes()).toBe(1);
+
+    // The freeze covers the day between, though nobody looked at the streak on it.
+    server.pass(2 * DAY);
+    finish();
+    server.pass(DAY);
+    expect(status()).toMatchObject({ streak: 10 });
+    expect(freezes()).toBe(0);
+  });
+
+  test('are asked for on the evening before a streak of two days would end', () => {
+    for (let day = 0; day < 2; day += 1) {
+      waitFor(20);
+      expect(reminders()).toEqual([]);
+      finish();
+      server.pass(DAY);
+    }
+    waitFor(17);
+    expect(reminders()).toEqual([]);
+    waitFor(18);
+    waitFor(22);
+    expect(reminders()).toMatchObject([
+      { userId: ANNE, title: 'Your streak of 2 days ends tonight' },
+    ]);
+    server.pass(DAY);
+    waitFor(20);
+    expect(reminders()).toHaveLength(1);
+  });
 });

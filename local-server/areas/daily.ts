@@ -1,11 +1,15 @@
+import { kenyanTime } from '../../utils/time';
 import { area } from '../kernel/area';
 import { kenyanDay } from '../kernel/days';
+import { isFirstToday } from '../kernel/limits';
+import { beyond } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { boost } from './boosts';
 import { giveRareBorder } from './coinShop';
 import { addDiamonds } from './diamonds';
 import { giveBox } from './giftBoxes';
+import { notify } from './notifications';
 import { hasPractised, judgedRounds } from './rounds/attempts';
 import { PRACTICE } from './rounds/configs';
 
@@ -18,6 +22,8 @@ const FREEZE_DAY = 7;
 const BOOST_DAY = 14;
 const BORDER_DAY = 30;
 const CYCLE = 30;
+/** A single day is no streak that a member would miss. */
+const LEAST_REMINDED = 2;
 /** For all tasks of a day. */
 const ALL_DONE = 50;
 
@@ -28,13 +34,15 @@ interface Claim {
   /** The day of the streak that it made. */
   step: number;
   coins: number;
+  /** The days of the cycle that it paid extra for, also those that were reached without a claim. */
+  milestones: number[];
 }
 
 declare module '../kernel/world' {
   interface State {
     daily: {
       claims: Claim[];
-      /** Days without a claim that break no streak. */
+      /** Missed days that break no streak. */
       frozen: { userId: number; day: number }[];
       /** Tasks that were paid; "all" is the bonus for the last one. */
       paid: { userId: number; day: number; task: string }[];
@@ -88,7 +96,7 @@ const isFrozen = (world: World, userId: number, day: number): boolean =>
 
 /** One is earned with every seventh day of a cycle; each is used once. */
 function freezesOf(world: World, userId: number): number {
-  const earned = claimsOf(world, userId).filter(({ step }) => inCycle(step) === FREEZE_DAY);
+  const earned = claimsOf(world, userId).filter((one) => one.milestones.includes(FREEZE_DAY));
   return earned.length - world.state.daily.frozen.filter((one) => one.userId === userId).length;
 }
 
@@ -99,25 +107,51 @@ function freeze(world: World, userId: number, day: number): boolean {
   return true;
 }
 
-/**
- * The claim that a streak still stands on: yesterday's, or an earlier one over frozen days. A day
- * that was missed is frozen here, while there are freezes left.
- */
-function standing(world: World, userId: number, today: number): Claim | undefined {
-  const last = claimsOf(world, userId).at(-1);
-  if (!last) return undefined;
-  for (let day = last.day + 1; day < today; day += 1) {
-    if (!isFrozen(world, userId, day) && !freeze(world, userId, day)) return undefined;
+/** Those that count for a streak: the reward was claimed, or a round finished. */
+const daysOf = (world: World, userId: number): Set<number> =>
+  new Set([
+    ...claimsOf(world, userId).map(({ day }) => day),
+    ...judgedRounds(world, userId).map(({ result }) => kenyanDay(result.at)),
+  ]);
+
+/** The days in a row that end with `last`, over frozen ones. */
+function rowTo(world: World, userId: number, last: number, days = daysOf(world, userId)): number[] {
+  const row: number[] = [];
+  for (let day = last; days.has(day) || isFrozen(world, userId, day); day -= 1) {
+    if (days.has(day)) row.push(day);
   }
-  return last;
+  return row;
 }
 
-/** Days in a row with a claimed reward. */
-export const streakOf = (world: World, userId: number): number =>
-  standing(world, userId, kenyanDay(world.now()))?.step ?? 0;
+/**
+ * The days in a row on which `today` can build. A day that was missed since is frozen here, while
+ * there are freezes left.
+ */
+function standing(world: World, userId: number, today: number): number[] {
+  const days = daysOf(world, userId);
+  const earlier = [...days].filter((day) => day < today);
+  if (earlier.length === 0) return [];
+  const last = Math.max(...earlier);
+  for (let day = last + 1; day < today; day += 1) {
+    if (!isFrozen(world, userId, day) && !freeze(world, userId, day)) return [];
+  }
+  return rowTo(world, userId, last, days);
+}
+
+/** Days in a row with a claimed reward or a finished round; today counts once it is claimed. */
+export function streakOf(world: World, userId: number): number {
+  const today = kenyanDay(world.now());
+  const last = claimsOf(world, userId).at(-1);
+  return last?.day === today ? last.step : standing(world, userId, today).length;
+}
 
 export const bestStreak = (world: World, userId: number): number =>
-  Math.max(0, ...claimsOf(world, userId).map(({ step }) => step));
+  Math.max(
+    streakOf(world, userId),
+    ...[...daysOf(world, userId)]
+      .filter((day) => day < kenyanDay(world.now()))
+      .map((day) => rowTo(world, userId, day).length),
+  );
 
 function payGold(world: World, userId: number, amount: number, why: string, type: string): void {
   addDiamonds(world, userId, amount, why, { bucket: 'promo', type });
@@ -136,16 +170,24 @@ export const canClaimDaily = (world: World, userId: number, at = world.now()): b
   (claimsOf(world, userId).at(-1)?.day ?? 0) < kenyanDay(at);
 
 function claim(world: World, userId: number, day = kenyanDay(world.now())): Claim {
-  const step = (standing(world, userId, day)?.step ?? 0) + 1;
-  const made = { userId, day, step, coins: rewardFor(step) };
+  const row = standing(world, userId, day);
+  const step = row.length + 1;
+  const last = claimsOf(world, userId).at(-1);
+  const paidTo = last && row.includes(last.day) ? last.step : 0;
+  const reached = Array.from({ length: step - paidTo }, (_, at) => inCycle(paidTo + at + 1));
+  const milestones = reached.filter((one) => MILESTONES[one]);
+  const made = { userId, day, step, coins: rewardFor(step), milestones };
   world.state.daily.claims.push(made);
   payGold(world, userId, made.coins, 'Daily reward', 'earn_daily');
-  const extra = MILESTONES[inCycle(step)];
-  if (extra) payGold(world, userId, extra, `${inCycle(step)} days in a row`, 'earn_streak');
-  if (inCycle(step) === FREEZE_DAY) giveBox(world, userId, 'Seven days in a row brought it.');
-  if (inCycle(step) === BOOST_DAY) boost(world, userId);
-  if (inCycle(step) === BORDER_DAY) giveRareBorder(world, userId);
+  for (const milestone of milestones) payMilestone(world, userId, milestone);
   return made;
+}
+
+function payMilestone(world: World, userId: number, day: number): void {
+  payGold(world, userId, MILESTONES[day] ?? 0, `${day} days in a row`, 'earn_streak');
+  if (day === FREEZE_DAY) giveBox(world, userId, 'Seven days in a row brought it.');
+  if (day === BOOST_DAY) boost(world, userId);
+  if (day === BORDER_DAY) giveRareBorder(world, userId);
 }
 
 /** Pays what was done on a day, each thing once. */
@@ -185,7 +227,7 @@ const routes: RpcRoutes = {
       can_claim: canClaimDaily(world, caller.id),
       next_day: streak + 1,
       next_reward: rewardFor(streak + 1),
-      played_today: hasPractised(world, caller.id),
+      ...beyond({ played_today: hasPractised(world, caller.id) }),
       tasks: tasksReply(world, caller.id),
     };
   }),
@@ -215,7 +257,7 @@ const routes: RpcRoutes = {
     if (isFrozen(world, caller.id, day)) {
       throw new Refusal('Your streak is protected for today already.');
     }
-    if (!canClaimDaily(world, caller.id)) {
+    if (daysOf(world, caller.id).has(day)) {
       throw new Refusal('Today counts already. Keep the freeze for a day that you would miss.');
     }
     streakOf(world, caller.id);
@@ -223,6 +265,30 @@ const routes: RpcRoutes = {
     return { success: true, freeze_count: freezesOf(world, caller.id) };
   }),
 };
+
+const EVENING = 18;
+
+/** Tells those whose streak ends with this day that it does. */
+function remind(world: World): void {
+  const now = world.now();
+  if (Number(kenyanTime(now).slice(11, 13)) < EVENING) return;
+  if (!isFirstToday(world, 'streak reminders')) return;
+  const today = kenyanDay(now);
+  const { daily, rounds } = world.state;
+  for (const userId of new Set([...daily.claims, ...rounds.attempts].map((one) => one.userId))) {
+    if (daysOf(world, userId).has(today) || isFrozen(world, userId, today)) continue;
+    const days = standing(world, userId, today).length;
+    if (days < LEAST_REMINDED || freezesOf(world, userId) > 0) continue;
+    notify(
+      world,
+      userId,
+      'quiz',
+      `Your streak of ${days} days ends tonight`,
+      'Claim your daily reward or finish a round before midnight, and it goes on.',
+      { url: '/streak', by: ['notif_streaks'] },
+    );
+  }
+}
 
 /**
  * Finished rounds pay their tasks, and the practice round brings the reward: those of the day on
@@ -235,11 +301,14 @@ function catchUp(world: World): void {
   for (const { userId, configId, result } of rounds.attempts) {
     if (!result || result.at < heardAt) continue;
     const day = kenyanDay(result.at);
+    // It goes on over days that were missed before.
+    standing(world, userId, day);
     if (configId === PRACTICE.id && canClaimDaily(world, userId, result.at)) {
       claim(world, userId, day);
     }
     payTasks(world, userId, day);
   }
+  remind(world);
 }
 
 export default area({

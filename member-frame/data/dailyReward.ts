@@ -15,7 +15,7 @@ export interface DailyTask {
 
 /** Where a member stands with the reward of the day. A figure that the server leaves out is 0. */
 export interface DailyReward {
-  /** Days in a row with a claim. */
+  /** Days in a row with a claim or a finished round. */
   streak: number;
   /** The day of the streak that was reached last. */
   currentDay: number;
@@ -24,7 +24,7 @@ export interface DailyReward {
   coinsEarned: number;
   /** Today's is still open; none when the server doesn't tell. */
   canClaim: boolean | undefined;
-  /** Today's free round was finished, which a claim alone does not do. */
+  /** Today's free round was finished. Where the server doesn't tell, a claimed reward means so. */
   playedToday: boolean;
   /** The day that a claim would take, and what the next claim pays in bonus diamonds. */
   nextDay: number;
@@ -53,7 +53,8 @@ export async function readDailyReward(): Promise<DailyReward> {
     totalClaims: number(sent.total_claims),
     coinsEarned: number(sent.coins_earned),
     canClaim: typeof sent.can_claim === 'boolean' ? sent.can_claim : undefined,
-    playedToday: sent.played_today === true,
+    playedToday:
+      typeof sent.played_today === 'boolean' ? sent.played_today : sent.can_claim === false,
     nextDay: number(sent.next_day),
     nextReward: number(sent.next_reward),
     tasks: records(sent.tasks).map(toTask),

@@ -256,14 +256,15 @@ test('a daily reward is claimed on the server, once, and stays claimed when the 
   await openShop();
   fireEvent.press(screen.getByRole('tab', { name: 'Daily rewards' }));
   await pass();
-  screen.getByLabelText('Wed, 150 bonus, Today');
+  screen.getByLabelText('Day 3, 150 bonus, Today');
   press('Claim 150 bonus diamonds');
   press('Claim 150 bonus diamonds');
   await pass(1000);
   expect(claim).toHaveBeenCalledTimes(1);
   expect(screen.getByRole('button', { name: 'Claimed today' })).toBeDisabled();
-  screen.getByLabelText('Wed, 150 bonus, Claimed');
-  screen.getByLabelText('Thu, 150 bonus');
+  screen.getByLabelText('Day 2, 100 bonus, Done');
+  screen.getByLabelText('Day 3, 150 bonus, Claimed');
+  screen.getByLabelText('Day 4, 150 bonus');
   expect(onBalanceChange).toHaveBeenCalledTimes(1);
 });
 

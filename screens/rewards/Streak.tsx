@@ -18,7 +18,7 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
 import { number, text } from '../../utils/json';
-import { succeeded } from '../../utils/reply';
+import { answered, type Reply, succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Calendar } from './daily/Calendar';
 import { Milestones } from './daily/Milestones';
@@ -34,12 +34,13 @@ const HOW = [
   'A Streak Freeze covers a day that you miss',
 ];
 
+/** As many as before where the server doesn't say. */
+const readFreezes = async (before: number): Promise<number> =>
+  number(answered<Reply>(await api.read('/api/streak/freeze-count')).freeze_count, before);
+
 async function readStreak() {
-  const [reward, freezes] = await Promise.all([
-    readDailyReward(),
-    api.read('/api/streak/freeze-count').catch(() => undefined),
-  ]);
-  return { reward, freezes: number(freezes?.freeze_count) };
+  const [reward, freezes] = await Promise.all([readDailyReward(), readFreezes(0).catch(() => 0)]);
+  return { reward, freezes };
 }
 
 /** Days in a row, what today's claim pays, and what the next days bring. */
@@ -101,20 +102,31 @@ function claimLabel({ canClaim, nextReward, currentDay }: DailyReward, busy: boo
   return `Claim Today +${nextReward || 5 + 3 * (currentDay % CYCLE)} 🌟`;
 }
 
+/** Uses one of those that the member holds. */
+const freeze = async (_held: number): Promise<Reply> =>
+  succeeded(await api.call('/api/streak/freeze'));
+
 /** Protects the streak from one missed day. */
 function Freeze({ count }: { count: number }) {
   const [left, setLeft] = useState(count);
-  const freezing = useAction(() => api.call('/api/streak/freeze').then(succeeded), {
+  const freezing = useAction(freeze, {
     alert: 'Error',
     failure: 'Could not freeze',
-    once: { name: 'streak freeze', told: () => ['your streak freeze', 'used'] },
+    once: {
+      name: 'streak freeze',
+      told: () => ['your streak freeze', 'used'],
+      ask: async (held) => {
+        const rest = await readFreezes(held);
+        return rest < held ? { freeze_count: rest } : undefined;
+      },
+    },
     done: (reply) => {
       setLeft(number(reply.freeze_count));
       bvAlert('Frozen!', text(reply.message) || 'Streak protected for today.');
     },
   });
   const use = () => {
-    if (left > 0) return freezing.run();
+    if (left > 0) return freezing.run(left);
     bvAlert('No Freezes', 'Every seventh day in a row brings one.');
   };
   return (

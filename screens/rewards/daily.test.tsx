@@ -10,7 +10,7 @@ import StreakScreen from './Streak';
 const status = jest.spyOn(api, 'getDailyRewards');
 const claim = jest.spyOn(api, 'claimDailyReward');
 const call = jest.spyOn(api, 'call');
-jest.spyOn(api, 'read').mockResolvedValue({ freeze_count: 0 });
+const read = jest.spyOn(api, 'read').mockResolvedValue({ freeze_count: 0 });
 jest.spyOn(api, 'getCoinWallet').mockResolvedValue({});
 const go = jest.fn();
 const alerts: string[] = [];
@@ -120,11 +120,33 @@ test('the challenge of the day is started once and played for free', async () =>
 });
 
 test('a claimed reward leaves the free round of the day open', async () => {
-  status.mockResolvedValue({ can_claim: false, next_reward: 150 });
+  status.mockResolvedValue({ can_claim: false, next_reward: 150, played_today: false });
   await open(DailyChallengeScreen);
   screen.getByRole('button', { name: 'Play Free' });
   screen.getByText('Gold claimed');
   expect(screen.queryByText('+150')).toBeNull();
+});
+
+test('without word of today’s round a claimed reward counts as played', async () => {
+  status.mockResolvedValue({ can_claim: false });
+  await open(DailyChallengeScreen);
+  screen.getByText(/already played/);
+  expect(screen.queryByRole('button', { name: 'Play Free' })).toBeNull();
+});
+
+test('a freeze whose answer was lost is found by those that are left', async () => {
+  status.mockResolvedValue({ current_day: 8, can_claim: true });
+  read.mockResolvedValue({ freeze_count: 2 });
+  await open(StreakScreen);
+  call.mockImplementation(async () => {
+    read.mockResolvedValue({ freeze_count: 1 });
+    throw new Unanswered('Connection lost');
+  });
+  press('Use a streak freeze, 2 left');
+  await pass(4_000);
+  expect(alerts).toEqual(['Frozen!: Streak protected for today.']);
+  screen.getByRole('button', { name: 'Use a streak freeze, 1 left' });
+  expect(call).toHaveBeenCalledTimes(1);
 });
 
 test('what is played for free never costs Silver, though the day could not be read at first', async () => {

@@ -13,23 +13,16 @@ import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { counted } from '../../../utils/currency';
 
-const LADDER = [
-  ['Mon', '100 bonus'],
-  ['Tue', '100 bonus'],
-  ['Wed', '150 bonus'],
-  ['Thu', '150 bonus'],
-  ['Fri', '200 bonus'],
-  ['Sat', '250 bonus'],
-  ['Sun', '500 bonus'],
-] as const;
+/** For days in a row, whatever weekday it is. */
+const LADDER = [100, 100, 150, 150, 200, 250, 500] as const;
 const WEEK = LADDER.length;
 const ONE_ROW_FROM = 760;
 
 const POINTS = [
-  'A day counts once you claim its reward or finish the daily challenge.',
-  'Sunday pays 500 bonus diamonds and resets the ladder on Monday.',
+  'A day counts once you finish one round of any mode, paid or free.',
+  'Day 7 pays 500 bonus diamonds, and the ladder begins again at Day 1.',
   'Every day in a row multiplies what the ladder pays, up to 2x at day 30.',
-  'Miss a day and the ladder restarts at Monday, unless a streak shield is in your inventory.',
+  'Miss a day and the ladder restarts at Day 1, unless a streak shield is in your inventory.',
 ];
 
 type Claimable = Pick<DailyReward, 'currentDay' | 'canClaim'>;
@@ -120,10 +113,13 @@ function Ladder({ reward }: { reward: DailyReward }) {
   const done = doneOf(reward);
   return (
     <View style={styles.ladder}>
-      {LADDER.map(([day, pays], place) => {
+      {LADDER.map((pays, place) => {
+        const day = `Day ${place + 1}`;
         const isToday = reward.canClaim === true && place === done;
-        const mark = place < done ? 'Claimed' : isToday ? 'Today' : '';
-        const amount = isToday ? `${counted(reward.nextReward)} bonus` : pays;
+        // Days before may have counted by a round, without a claim.
+        const isClaimed = !reward.canClaim && place === done - 1;
+        const mark = isToday ? 'Today' : isClaimed ? 'Claimed' : place < done ? 'Done' : '';
+        const amount = `${isToday ? counted(reward.nextReward) : pays} bonus`;
         return (
           <View key={day} style={[styles.cell, { width: `${100 / (isRow ? WEEK : 2)}%` }]}>
             <View

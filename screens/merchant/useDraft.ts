@@ -51,7 +51,7 @@ export function useDraft<Typed, Saved extends { id: number }>(
       typed: [typed],
       forget,
       once: {
-        name: `${kind} draft ${known?.id ?? ''}`,
+        name: `${kind} draft ${known?.id ?? 'new'}`,
         told: (asked) => [`your ${kind} “${nameOf(asked)}”`, known ? 'saved' : 'saved as a draft'],
         ...(known ? { isHarmless: true } : making),
       },

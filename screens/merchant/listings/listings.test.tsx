@@ -120,7 +120,7 @@ describe('a draft whose making got no answer', () => {
   test('is told of in another form, which stays its own', async () => {
     const asked = [{ details: { type: 'product', name: 'Crisps', description: '' }, photos: [] }];
     const wish = { asked, key: 'k', before: [], at: Date.now() };
-    await unanswered.keep(unanswered.wishOf('listing draft '), wish);
+    await unanswered.keep(unanswered.wishOf('listing draft new'), wish);
     jest.spyOn(workspaceApi, 'listings').mockResolvedValue(drafts(draft));
     await open(1);
     const [title, words, buttons] = jest.mocked(bvAlert).mock.lastCall ?? [];

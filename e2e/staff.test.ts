@@ -2,23 +2,26 @@ import type { Page } from '@playwright/test';
 import { answerAlert, expect, hold, openScreen, press, test } from './app';
 
 test('staff take an order from its payment to its member', async ({ app, page }) => {
-  const phone = await app.phoneOf('friend');
+  const phone = await app.phoneOf('employer');
   await app.signIn('staff');
   const agree = (name: string) => press(page, name, page.getByRole('dialog'));
   await press(page, 'Open menu');
   await press(page, 'Admin console');
   await press(page, /orders need action$/);
-  await press(page, 'Start preparing: BV7004');
-  await agree('Start preparing');
-  // It needs no action any more.
+  // Its shop has yet to answer it.
   await expect(page.getByRole('button', { name: /^Order BV7004/ })).toBeHidden();
-  await page.getByRole('tab', { name: /^Preparing/ }).click();
-  await press(page, /^Order BV7004/);
+  await press(page, 'Checked: proceed: BV7007');
+  await agree('Checked: proceed');
+  await expect(page.getByRole('button', { name: /^Order BV7007/ })).toBeHidden();
+  await page.getByRole('tab', { name: /^All/ }).click();
+  await press(page, /^Order BV7007/);
+  await press(page, 'Start preparing');
+  await agree('Start preparing');
   await press(page, 'Mark ready');
   await agree('Mark ready');
   await expect(page.getByRole('button', { name: 'Collected' })).toBeVisible();
 
-  await openScreen(phone, 'community-order', { orderId: 7004 });
+  await openScreen(phone, 'community-order', { orderId: 7007 });
   const code = (await phone.getByLabel(/^Pickup code/).textContent()) ?? '';
   await press(page, 'Collected');
   await page.getByRole('textbox', { name: 'Pickup code' }).fill(code.replace(/\D/g, ''));
@@ -26,7 +29,7 @@ test('staff take an order from its payment to its member', async ({ app, page })
   await expect(page.getByText('Yes, on collection')).toBeVisible();
 
   await page.getByRole('tab', { name: 'Dashboard' }).click();
-  await expect(page.getByRole('button', { name: /^Order collected · BV7004/ })).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Order collected · BV7007/ })).toBeVisible();
 });
 
 test('staff decide what waits in their queues, and members see it', async ({ app, page }) => {

@@ -446,7 +446,12 @@ it('takes the papers of a shop with it, and one that waits for staff out of thei
   }
   expect(ask(MEMBER, '/api/account/delete', { password })).toEqual({ success: true });
   expect(JSON.stringify(world.state)).not.toContain('27182818');
-  expect(shop).toMatchObject({ state: 'suspended', ownerId: 0 });
+  expect(shop).toMatchObject({ state: 'left', ownerId: 0 });
+  // Nobody would see the orders that its customers pay for.
+  const reactivated = { merchant_id: shop.id, action: 'reactivate' };
+  expect(ask(13, '/api/v1/admin/community/merchant/set-state', reactivated)).toEqual({
+    error: 'wrong_state',
+  });
   expect(merchantById(world, waiting.id)).toBeUndefined();
   expect(ask(13, '/api/v1/admin/community/merchants', { status: 'all' })).toMatchObject({
     success: true,

@@ -102,6 +102,8 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
    * where `done` only changes the page.
    */
   open?: string | { title: string; lead: (made: T, ...args: Args) => void } | undefined;
+  /** What else they have to read, such as a code that is shown this once. */
+  adds?: (made: T) => string;
   /** What to do, or where to look, while nobody can tell whether it was done. */
   again?: string;
 }

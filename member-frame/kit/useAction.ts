@@ -137,7 +137,8 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
         : open && here;
     const later = { text: 'Later', style: 'cancel' } as const;
     const buttons = isOpen() ? [here] : there ? [later, there] : undefined;
-    bvAlert('Done', sentences(once, args).done, buttons);
+    const words = [sentences(once, args).done, once.adds?.(reply)].filter(Boolean).join(' ');
+    bvAlert('Done', words, buttons);
   }
 
   function tellProblem(args: Args, error: unknown): void {

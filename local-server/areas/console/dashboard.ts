@@ -47,7 +47,7 @@ export const dashboardRoutes: RpcRoutes = {
         orders: sales.orders,
         sales_kes: sales.settled_sales_kes,
       },
-      attention: { ...attention, orders_needing_action: orders.filter(needsAction).length },
+      attention: { ...attention, orders_needing_action: orders.filter(needsAction(world)).length },
       activity: recentActivity(world),
     };
   }),

@@ -2,8 +2,9 @@ import { toServerTime } from '../../../utils/time';
 import type { World } from '../../kernel/world';
 import { coverOf, merchantById } from '../market';
 import { itemCode, itemState, stockState } from '../market/listings';
-import { offerState, shownOffer } from '../market/offers';
+import { shownOffer } from '../market/offers';
 import type { Item, Offer } from '../market/state';
+import { offerStand } from '../workspace/offerReply';
 
 export const cents = (shillings: number): number => Math.round(shillings * 100) / 100;
 
@@ -39,9 +40,10 @@ export function listingRow(world: World, item: Item) {
 
 const offerReply = (world: World, { price }: Item, offer: Offer) => ({
   id: offer.id,
-  state: offerState(world, offer),
+  state: offerStand(world, offer),
   discount_amount_kes: offer.discount,
-  offer_price: cents(Math.max(0, price - offer.discount)),
+  // None while the price has fallen to what the offer takes off.
+  offer_price: price > offer.discount ? cents(price - offer.discount) : null,
   diamond_cost: offer.diamonds,
   starts_at: offer.startsAt === undefined ? null : toServerTime(offer.startsAt),
   ends_at: offer.endsAt === undefined ? null : toServerTime(offer.endsAt),

@@ -68,14 +68,8 @@ test('a shop is let in once everything is known and checked', () => {
     merchant_token: expect.any(String),
   });
   const again = staff('/merchant/approve', { ...id, checks: CHECKS });
-  // The code may have been lost with the first answer.
-  expect(again).toMatchObject({ already: true, merchant_token: expect.any(String) });
-  expect(again.merchant_token).not.toBe(approved.merchant_token);
-  const now = world.now();
-  jest.spyOn(world, 'now').mockReturnValue(now + 11 * 60_000);
-  const late = staff('/merchant/approve', { ...id, checks: CHECKS });
-  expect(late).toMatchObject({ already: true, merchant: { state: 'approved' } });
-  expect(late.merchant_token).toBeUndefined();
+  expect(again).toMatchObject({ already: true, merchant: { state: 'approved' } });
+  expect(again.merchant_token).toBeUndefined();
   // It has no owner in the app.
   expect(world.state.notifications.list.find(({ userId }) => userId === STAFF)).toMatchObject({
     title: `The QR code of ${BUSINESS.name}`,

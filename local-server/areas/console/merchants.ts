@@ -3,6 +3,7 @@ import { toServerTime } from '../../../utils/time';
 import { kenyanDate } from '../../kernel/days';
 import { countsIn, type Filters } from '../../kernel/filters';
 import { choiceParam, idParam, textParam } from '../../kernel/params';
+import { beyond } from '../../kernel/plain';
 import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { coverOf, merchantById } from '../market';
@@ -39,6 +40,7 @@ const LABELS: Record<MerchantState, string> = {
   approved: 'Active',
   rejected: 'Changes requested',
   suspended: 'Paused',
+  left: 'Owner left',
 };
 
 const stands =
@@ -99,7 +101,7 @@ const merchantDetail = (world: World, merchant: Merchant) => ({
     ),
     kra: documentReply(merchant.documents.kra_doc),
   },
-  papers: papersReply(merchant),
+  ...beyond({ papers: papersReply(merchant) }),
   review: {
     note: merchant.vetting.note,
     changes_requested: merchant.vetting.reasons.join(', '),

@@ -9,6 +9,8 @@ import { orderById } from '../orders/life';
 const DOUBTFUL = 7007;
 /** Cancelled by its shop after the member had paid. */
 const REFUND_DUE = 7002;
+/** Paid to the shop of merchant@example.com, which has yet to answer. */
+const FRESH = 7004;
 
 const { server, pass, staff } = newServer('staff');
 
@@ -53,9 +55,32 @@ test('a refund is recorded once, under its reference', async () => {
   expect(await act(REFUND_DUE, 'refunded', { reference: 'SJK4X1' })).toMatchObject({
     order: { refund: { state: 'refunded' }, refund_reference: 'SJK4X1', actions: [] },
   });
-  expect(await act(REFUND_DUE, 'refunded', { reference: 'SJK4X1' })).toMatchObject({
-    error: 'wrong_state',
-  });
+  const refused = async (reference: string) =>
+    (await act(REFUND_DUE, 'refunded', { reference })).message;
+  const known = /^Achieng .* refund on \d+ \w+, \d\d:\d\d, with the M-Pesa reference SJK4X1\.$/;
+  expect(await refused('SJK4X1')).toMatch(known);
+  // Two of the staff have sent it.
+  expect(await refused('SJK9Z9')).toMatch(/SJK4X1\. Did you send it too\? Ask M-Pesa to reverse/);
+});
+
+test('staff see to a fresh order once its shop has not answered in time, and the shop hears of each step', async () => {
+  const waits = async () => {
+    const { orders } = await ask('/orders', { status: 'needs_action' });
+    return records(orders).some(({ id }) => id === FRESH);
+  };
+  expect(await waits()).toBe(false);
+  await pass(5 * 24 * 3600_000);
+  expect(await waits()).toBe(true);
+  await act(FRESH, 'preparing');
+  await act(FRESH, 'ready');
+  await act(FRESH, 'collected', { code: orderById(server.world, FRESH).code });
+  const heard = server.world.state.notifications.list.filter(({ body }) => /Brivano\.$/.test(body));
+  expect(heard.map(({ userId, body }) => [userId, body])).toEqual(
+    ['being prepared', 'ready', 'handed over'].map((step) => [
+      14,
+      `BV${FRESH} was marked as ${step} by Brivano.`,
+    ]),
+  );
 });
 
 test('staff see what was paid for and never handed over, until it is settled', async () => {
@@ -85,7 +110,8 @@ test.each(['member', 'merchant', 'employer'])('a %s is refused', async (login) =
 
 test('10,000 orders of 5,000 shops are searched within a second', async () => {
   const { orders, market } = server.world.state;
-  const model = orderById(server.world, 7004);
+  const model = structuredClone(orderById(server.world, FRESH));
+  model.fulfilment.date = '2026-01-02';
   const shop = market.merchants.find(({ id }) => id === model.merchantId);
   if (!shop) throw new Error('The order has no shop.');
   for (let id = 20_000; id < 25_000; id += 1) {

@@ -7,18 +7,21 @@ import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { merchantById } from '../market';
 import { billOf } from '../orders/bill';
+import { delayOf } from '../orders/due';
 import {
   cancel,
   catchUp,
   handOver,
   isPurchase,
   makeReady,
+  merchantOf,
   numberOf,
   orderById,
   prepare,
   recordRefund,
   resolve,
   sharesOf,
+  tellShop,
 } from '../orders/life';
 import { orderReply } from '../orders/reply';
 import type { Order } from '../orders/state';
@@ -33,19 +36,26 @@ const refundIsDue = ({ refund }: Order): boolean => !!refund && !refund.at;
 /** Paid for and never handed over: somebody has to give the money to one of them. */
 const isStuck = ({ state, toldOf }: Order): boolean => toldOf === 'handover' && !hasEnded(state);
 
-export const needsAction = (order: Order): boolean =>
-  order.state === 'paid' || order.state === 'review' || refundIsDue(order) || isStuck(order);
+/** Its shop sees to it, unless nobody runs that, or no answer came in time. */
+const isUnanswered = (world: World, order: Order): boolean =>
+  order.state === 'paid' &&
+  (!merchantOf(world, order).ownerId || delayOf(world, order) === 'answer');
 
-const FILTERS: Filters<Order> = {
+export const needsAction =
+  (world: World) =>
+  (order: Order): boolean =>
+    order.state === 'review' || refundIsDue(order) || isStuck(order) || isUnanswered(world, order);
+
+const filtersIn = (world: World): Filters<Order> => ({
   all: () => true,
-  needs_action: needsAction,
+  needs_action: needsAction(world),
   preparing: ({ state }) => state === 'preparing',
   ready: ({ state }) => state === 'ready',
   completed: ({ state }) => state === 'collected',
   cancelled: ({ state }) => state === 'cancelled',
-};
+});
 
-type Act = (world: World, order: Order, params: Wire) => void;
+type Act = (world: World, order: Order, params: Wire, staffId: number) => void;
 
 const ACTS = {
   preparing: (world, order) => prepare(world, order),
@@ -54,11 +64,18 @@ const ACTS = {
   resolve,
   cancel: (world, order, params) =>
     cancel(world, order, 'staff', neededText(params, 'reason', 200)),
-  refunded: (world, order, params) =>
-    recordRefund(world, order, neededText(params, 'reference', 200)),
+  refunded: (world, order, params, staffId) =>
+    recordRefund(world, order, neededText(params, 'reference', 200), staffId),
 } satisfies Record<string, Act>;
 
 type Action = keyof typeof ACTS;
+
+/** What the shop would have done itself. Of the other acts it hears anyway. */
+const STEPS: Partial<Record<Action, string>> = {
+  preparing: 'being prepared',
+  ready: 'ready',
+  collected: 'handed over',
+};
 
 const NEXT: Partial<Record<OrderState, Action[]>> = {
   pending_payment: ['cancel'],
@@ -107,7 +124,7 @@ function staffReply(world: World, order: Order) {
   };
   return {
     ...orderReply(world, order),
-    member: { id: order.userId, name: member?.name ?? '' },
+    member: { name: member?.name ?? '' },
     pickup_code: order.code,
     platform_fee: fee / CENTS,
     merchant_net: net / CENTS,
@@ -141,12 +158,13 @@ export const orderRoutes: RpcRoutes = {
     const namesOf = namesIn(world);
     const found = asked ? all.filter((order) => namesOf(order).includes(asked)) : all;
     const inTime = (a: Order, b: Order) => a.createdAt - b.createdAt;
-    const { total, first } = firstOf(found, FILTERS, params, (a, b) =>
+    const filters = filtersIn(world);
+    const { total, first } = firstOf(found, filters, params, (a, b) =>
       oldestFirst ? inTime(a, b) : inTime(b, a),
     );
     return {
       success: true,
-      counts: countsIn(found, FILTERS),
+      counts: countsIn(found, filters),
       total,
       summary: salesIn(world, scopeParam(params), all),
       orders: first.map((order) => staffReply(world, order)),
@@ -161,7 +179,12 @@ export const orderRoutes: RpcRoutes = {
   '/api/v1/admin/community/order/action': staff(({ world, caller }, params) => {
     const order = placedOrder(world, params);
     const action = choiceParam(params, 'action', Object.keys(ACTS) as Action[]);
-    (ACTS[action] as Act)(world, order, params);
+    (ACTS[action] as Act)(world, order, params, caller.id);
+    const step = STEPS[action];
+    if (step) {
+      const words = `${numberOf(order)} was marked as ${step} by Brivano.`;
+      tellShop(world, order, `Order ${step}`, words);
+    }
     noteActivity(world, caller, `order_${action}`, [
       'order',
       { id: order.id, name: numberOf(order) },

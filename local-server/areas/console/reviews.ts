@@ -49,7 +49,7 @@ function find(world: World, params: Wire): Found {
 
 function reviewRow(world: World, found: Found) {
   const { kind, claim } = found;
-  const { id, userId, platform, postUrl, screenshot, state, reason, at } = claim;
+  const { id, userId, platform, postUrl, screenshot, state, at } = claim;
   const { handles } = world.state.earn;
   const isVideo = kind === 'video';
   return {
@@ -63,7 +63,6 @@ function reviewRow(world: World, found: Found) {
     image: screenshot,
     state,
     views_state: isVideo ? claim.viewsState : 'none',
-    reason,
     created_at: toServerTime(at),
     ...(isVideo && {
       checklist: Object.fromEntries(RULES.map((rule) => [rule, claim.checked.includes(rule)])),

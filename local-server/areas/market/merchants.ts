@@ -107,9 +107,6 @@ interface Approval {
   token?: string;
 }
 
-/** As long the code can be told again to who let the shop in: the first answer may be lost. */
-const RETOLD_MS = 10 * 60_000;
-
 /** Lets the shop in, with the listings whose offers were to go live with it. */
 export function approve(
   world: World,
@@ -118,12 +115,7 @@ export function approve(
   checks: Checks,
   staffId?: number,
 ): Approval {
-  if (merchant.state === 'approved') {
-    const isOwn = staffId !== undefined && merchant.approvedBy === staffId;
-    const isFresh = world.now() - (merchant.verifiedAt ?? 0) < RETOLD_MS;
-    const token = isOwn && isFresh ? newToken() : undefined;
-    return { already: true, published: [], token };
-  }
+  if (merchant.state === 'approved') return { already: true, published: [] };
   if (Object.values(checks).includes(false)) {
     throw new Refusal('unchecked', 'Complete all four checks first.');
   }
@@ -202,14 +194,14 @@ export function tellTeam(
 }
 
 /**
- * For who is gone altogether. Nobody is left who could dismiss the helpers, so they go too. Staff need
- * not look at a shop that was never let in.
+ * For who is gone altogether. Nobody is left who could dismiss the helpers or see an order, so the
+ * helpers go too and the shop stays closed. Staff need not look at one that was never let in.
  */
 export function leaveShops(world: World, userId: number): void {
   const { market } = world.state;
   const own = market.merchants.filter(({ ownerId }) => ownerId === userId);
   for (const shop of own) {
-    if (shop.state === 'approved') shop.state = 'suspended';
+    if (shop.state === 'approved' || shop.state === 'suspended') shop.state = 'left';
     const title = `You no longer help at ${shop.name}`;
     tellTeam(world, shop, 'system', title, 'Its owner has left Brivano.', { doneBy: userId });
     const owner = { name: '', phone: '', role: '', idNumber: '' };
@@ -217,7 +209,7 @@ export function leaveShops(world: World, userId: number): void {
     const phones = { payoutPhone: undefined, nextPayoutPhone: undefined };
     Object.assign(shop, { ownerId: 0, owner, documents: {}, ...phones });
   }
-  const never = new Set(own.filter(({ state }) => state !== 'suspended').map(({ id }) => id));
+  const never = new Set(own.filter(({ state }) => state !== 'left').map(({ id }) => id));
   const stays = ({ merchantId }: { merchantId: number }) => !never.has(merchantId);
   market.merchants = market.merchants.filter(({ id }) => !never.has(id));
   market.items = market.items.filter(stays);

@@ -39,7 +39,8 @@ interface Owner {
   idNumber: string;
 }
 
-export type MerchantState = 'draft' | 'pending_review' | 'approved' | 'rejected' | 'suspended';
+export type MerchantState =
+  'draft' | 'pending_review' | 'approved' | 'rejected' | 'suspended' | 'left';
 
 export interface Merchant {
   id: number;

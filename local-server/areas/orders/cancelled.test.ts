@@ -161,6 +161,6 @@ test('a shop can withdraw all that an order was said to bring', async () => {
   for (const action of ['accept', 'preparing', 'ready']) await act(action, { eta_minutes: 30 });
   const { pickup_code } = record((await member(`${ORDERS}/get`, { order_id })).order);
   await act('handover', { code: pickup_code });
-  expect(record(amounts).net).toBe(279);
+  expect(record(amounts).net).toBe(279.5);
   expect((await available()) - before).toBe(279.5);
 });

@@ -2,6 +2,7 @@ import type { OrderState } from '../../../utils/orderStates';
 import { kenyanPhone } from '../../../utils/phone';
 import { sameContent } from '../../../utils/same';
 import { kenyanTime } from '../../../utils/time';
+import { kenyanClock } from '../../kernel/days';
 import { byId } from '../../kernel/ids';
 import { limit } from '../../kernel/limits';
 import { Refusal } from '../../kernel/routes';
@@ -13,7 +14,7 @@ import { balanceOf } from '../diamonds';
 import { itemById, merchantById, offerById } from '../market';
 import { runsLow } from '../market/listings';
 import { shopOf, tellOwner, tellTeam } from '../market/merchants';
-import type { Merchant } from '../market/state';
+import type { Merchant, Offer } from '../market/state';
 import { move } from '../money';
 import { notify } from '../notifications';
 import { payable } from '../payments';
@@ -117,6 +118,12 @@ function hasLostOffer(world: World, order: Order): boolean {
   return offersOf(world, order).some((offer) => offerProblem(world, by, offer));
 }
 
+/** After staff let a doubtful order through, the member keeps the price that was paid. */
+function offersToUse(world: World, order: Order): Offer[] {
+  const by = accountById(world, order.userId) as Account;
+  return offersOf(world, order).filter((offer) => !offerProblem(world, by, offer));
+}
+
 const offersOf = (world: World, order: Order) =>
   billOf(world, order).lines.flatMap(({ discount, offerId }) =>
     discount > 0 ? (offerById(world, offerId ?? 0) ?? []) : [],
@@ -127,10 +134,7 @@ function confirm(world: World, order: Order): void {
   const merchant = merchantOf(world, order);
   const by = accountById(world, order.userId) as Account;
   let diamonds = 0;
-  for (const offer of offersOf(world, order)) {
-    // After staff let a doubtful order through, the member keeps the price that was paid.
-    if (offerProblem(world, by, offer)) continue;
-    if (balanceOf(world, by.id).earned < offer.diamonds) continue;
+  for (const offer of offersToUse(world, order)) {
     const key = `order ${order.id} offer ${offer.id}`;
     order.redemptionIds.push(redeem(world, by, merchant, offer, key).id);
     diamonds += offer.diamonds;
@@ -387,16 +391,29 @@ export function resolve(world: World, order: Order): void {
   if (order.state !== 'review') {
     throw new Refusal('wrong_state', 'This order needs no check any more.');
   }
+  const { earned } = balanceOf(world, order.userId);
+  const needed = offersToUse(world, order).reduce((sum, { diamonds }) => sum + diamonds, 0);
+  if (earned < needed) {
+    const words = `The member has ${earned} of the ${needed} diamonds for the member price.`;
+    throw new Refusal('no_diamonds', words);
+  }
   order.reviewReason = '';
   confirm(world, order);
 }
 
-/** Staff sent the money back by M-Pesa. */
-export function recordRefund(world: World, order: Order, reference: string): void {
+/** Staff sent the money back by M-Pesa: `staffId` did, and others may have done so too. */
+export function recordRefund(world: World, order: Order, reference: string, staffId: number): void {
   const { refund } = order;
-  if (!refund || refund.at) throw new Refusal('wrong_state', 'No refund is due for this order.');
+  if (!refund) throw new Refusal('wrong_state', 'No refund is due for this order.');
+  if (refund.at) {
+    const who = accountById(world, refund.by ?? 0)?.name ?? 'A colleague';
+    const known = `${who} recorded this refund on ${kenyanClock(refund.at)}, with the M-Pesa reference ${refund.reference}.`;
+    const isTwice = refund.reference !== reference;
+    const words = isTwice ? ' Did you send it too? Ask M-Pesa to reverse yours.' : '';
+    throw new Refusal('wrong_state', known + words);
+  }
   const why = `Refund of ${numberOf(order)}`;
   move(world, purseOf(order), 'outside kes', refund.amount * CENTS, why);
-  Object.assign(refund, { reference, at: world.now() });
+  Object.assign(refund, { reference, at: world.now(), by: staffId });
   tell(world, order, 'Refund sent', `KSh ${refund.amount} for order ${numberOf(order)}.`);
 }

@@ -3,7 +3,7 @@ import { record, records, type Wire } from '../../../utils/json';
 import { DAY, HOUR, kenyanDay, weekdayOf } from '../../kernel/days';
 import { signedIn } from '../../testClient';
 import { newServer } from '../../testServer';
-import { balanceOf, takeDiamonds } from '../diamonds';
+import { addDiamonds, balanceOf, takeDiamonds } from '../diamonds';
 import { itemById, merchantById } from '../market';
 import { changePool, poolOf } from '../market/pool';
 import { DAYS, type Merchant } from '../market/state';
@@ -22,6 +22,7 @@ import {
 import type { Order } from './state';
 
 const MEMBER = 11;
+const STAFF = 13;
 /** Ribs for 1,100, and 250 less for 35 diamonds. */
 const [SHOP, RIBS, RIBS_DIAMONDS] = [5, 501, 35];
 
@@ -105,9 +106,9 @@ test('a cancelled order gives everything back, the money once staff have sent it
   expect(reply).toMatchObject({ state: 'cancelled', refund: { state: 'due', amount: 1_950 } });
   expect(earned()).toBe(before);
   const order = orderById(server.world, id);
-  recordRefund(server.world, order, 'SBX1');
+  recordRefund(server.world, order, 'SBX1', STAFF);
   expect(purse(`order ${id}`)).toBe(0);
-  expect(() => recordRefund(server.world, order, 'SBX1')).toThrow('No refund');
+  expect(() => recordRefund(server.world, order, 'SBX1', STAFF)).toThrow('SBX1.');
 });
 
 test('a payment that fails leaves its goods in the newer cart, whose terms are asked for again', async () => {
@@ -199,9 +200,13 @@ test('money for an order that changed meanwhile waits for staff, who can let it 
   expect(reply).toMatchObject({ state: 'review', can_cancel: false });
   expect(reply.review_reason).toMatch('diamonds');
   const order = orderById(server.world, order_id);
-  resolve(server.world, order);
-  // There were none to take, and none are called used.
-  expect(order).toMatchObject({ state: 'paid', bill: { total: 1_950, diamonds: 0 } });
+  const proceed = () => resolve(server.world, order);
+  expect(proceed).toThrow(`The member has 0 of the ${RIBS_DIAMONDS} diamonds`);
+  expect(order).toMatchObject({ state: 'review', reviewReason: expect.stringMatching('diamonds') });
+  addDiamonds(server.world, MEMBER, RIBS_DIAMONDS, 'Earned');
+  proceed();
+  expect(order).toMatchObject({ state: 'paid', bill: { total: 1_950, diamonds: RIBS_DIAMONDS } });
+  expect(earned()).toBe(0);
   cancel(server.world, order, 'staff', 'Test');
   expect(order.refund?.amount).toBe(1_950);
 });

@@ -79,7 +79,8 @@ export interface Order {
   /** The discounts that its diamonds bought. */
   redemptionIds: number[];
   cancelled?: { at: number; by: 'member' | 'shop' | 'staff'; reason: string };
-  refund?: { amount: number; reference?: string; at?: number };
+  /** `by` is who of the staff sent it. */
+  refund?: { amount: number; reference?: string; at?: number; by?: number };
   /** What both sides were told is missing, after its time. */
   toldOf?: 'answer' | 'handover' | 'check';
 }

@@ -38,7 +38,7 @@ test('whatever becomes of orders, each shilling, diamond and item is somewhere o
     const staff = { paid: prepare, preparing: makeReady, review: resolve } as const;
     if (roll(5) === 0) cancel(world, order, 'staff', '');
     else if (order.state === 'ready') handOver(world, order, order.code);
-    else if (order.refund) recordRefund(world, order, 'SBX1');
+    else if (order.refund) recordRefund(world, order, 'SBX1', 13);
     else staff[order.state as keyof typeof staff]?.(world, order);
   }
 

@@ -18,6 +18,7 @@ export type {
   MerchantSaveResult,
   ReviewChecks,
 } from './merchants';
+export { takesListings } from './merchants';
 export type { AdminOrderRecord } from './orders';
 export type { ContentReport, EarnKind, EarnReviewRow, StoreChangeRequest } from './queues';
 

@@ -1,7 +1,7 @@
 import { count, flag, media, oneOf, recordOf, toCounts, words } from '../../../api/fields';
 import { mediaUrl } from '../../../api/media';
 import type { PickedFile } from '../../../member-frame/kit/media';
-import { isRecord, list, records, text, type Wire } from '../../../utils/json';
+import { isRecord, list, number, records, text, type Wire } from '../../../utils/json';
 import { post, read, whole } from './call';
 
 export type ListingRow = ReturnType<typeof toListingRow>;
@@ -12,8 +12,8 @@ const toOffer = recordOf({
   id: count('id'),
   state: words('state'),
   discountAmountKes: count('discount_amount_kes'),
-  /** What members pay. */
-  offerPrice: count('offer_price'),
+  /** What members pay; none while the price has fallen to what the offer takes off. */
+  offerPrice: ({ offer_price: sent }: Wire) => number(sent) || undefined,
   diamondCost: count('diamond_cost'),
   startsAt: words('starts_at'),
   endsAt: words('ends_at'),

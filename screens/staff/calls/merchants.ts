@@ -5,7 +5,6 @@ import {
   maybeWords,
   measure,
   media,
-  oneOf,
   recordOf,
   texts,
   toCounts,
@@ -30,7 +29,8 @@ const ROW = {
   category: words('category'),
   categoryId: count('category_id'),
   addressText: words('address_text'),
-  state: oneOf('state', 'draft', 'pending_review', 'approved', 'rejected', 'suspended'),
+  /** "draft", "pending_review", "approved", "rejected", "suspended"; in any other nothing can be done. */
+  state: words('state'),
   /** The state in the server's words. */
   statusLabel: words('status_label'),
   /** Members can find it. */
@@ -159,6 +159,10 @@ export interface ListFilter {
   sort?: string;
 }
 
+/** Nobody could buy what a merchant sells that is paused or gone. */
+export const takesListings = ({ state }: MerchantRow): boolean =>
+  ['draft', 'pending_review', 'approved', 'rejected'].includes(state);
+
 const rowOf = (reply: Wire): MerchantRow => toMerchantRow(whole(reply, 'merchant').merchant);
 
 export const merchantsApi = {
@@ -209,6 +213,16 @@ export const merchantsApi = {
     toApproval(
       whole(await post('/merchant/approve', { merchant_id: merchantId, note, checks }), 'merchant'),
     ),
+
+  /** What an approval told, as far as it can be told again: its access code is told once. */
+  async approvalOf(merchantId: number) {
+    const { merchant } = await read('/merchant', { merchant_id: merchantId });
+    const { state, listings, is_listed: listed } = whole(merchant);
+    const published = records(listings).filter(({ status }) => status === 'active');
+    return state === 'approved'
+      ? toApproval({ already: true, merchant, published, listed })
+      : undefined;
+  },
 
   requestChanges: async (merchantId: number, reasons: string[], note?: string) =>
     rowOf(await post('/merchant/request-changes', { merchant_id: merchantId, reasons, note })),

@@ -114,6 +114,7 @@ const MERCHANT_LABELS: Readonly<Record<string, string>> = {
   pending_review: 'Pending review',
   suspended: 'Paused',
   rejected: 'Changes requested',
+  left: 'Owner left',
 };
 
 interface FactsProps {
@@ -177,12 +178,18 @@ function Prices({ listing: { price, offer } }: Pick<FactsProps, 'listing'>) {
       <ValueRow label="Regular price" value={kes(price)} />
       {offer ? (
         <>
-          <ValueRow label="Member price" value={kes(offer.offerPrice)} strong color={c.green} />
+          {offer.offerPrice !== undefined && (
+            <ValueRow label="Member price" value={kes(offer.offerPrice)} strong color={c.green} />
+          )}
           <ValueRow label="Members save" value={kes(offer.discountAmountKes)} />
           <ValueRow label="Diamonds to unlock" value={offer.diamondCost} />
           <ValueRow
             label="Runs"
-            value={`${when(offer.startsAt) || 'Now'} → ${when(offer.endsAt) || 'no end date'}`}
+            value={
+              offer.state === 'paused'
+                ? 'Paused'
+                : `${when(offer.startsAt) || 'Now'} → ${when(offer.endsAt) || 'no end date'}`
+            }
           />
           <ValueRow label="Publish when approved" value={offer.autoPublish ? 'Yes' : 'No'} />
         </>

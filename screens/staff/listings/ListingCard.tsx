@@ -30,7 +30,7 @@ export function ListingCard({ listing, onPress }: ListingCardProps) {
           <Text style={styles.price}>{kes(offer?.offerPrice ?? price)}</Text>
           {offer && (
             <>
-              <Text style={styles.before}>{kes(price)}</Text>
+              {offer.offerPrice !== undefined && <Text style={styles.before}>{kes(price)}</Text>}
               <View style={styles.diamonds}>
                 <Gem size={13} />
                 <Text style={type.small}>{counted(offer.diamondCost)}</Text>

@@ -6,7 +6,7 @@ import { ListRow } from '../../../member-frame/kit/ListRow';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAsync, useDebounced } from '../../../member-frame/kit/useAsync';
 import { space, type } from '../../../theme/tokens';
-import { adminApi, type MerchantRow } from '../calls';
+import { adminApi, type MerchantRow, takesListings } from '../calls';
 
 interface MerchantPickerProps {
   open: boolean;
@@ -36,7 +36,7 @@ function Merchants({ q, onPick }: { q: string } & Pick<MerchantPickerProps, 'onP
       {({ merchants }) => (
         <FlatList
           style={styles.list}
-          data={merchants.filter((merchant) => merchant.state !== 'suspended')}
+          data={merchants.filter(takesListings)}
           keyExtractor={({ id }) => String(id)}
           keyboardShouldPersistTaps="handled"
           initialNumToRender={10}

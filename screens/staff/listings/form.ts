@@ -34,7 +34,7 @@ export function valuesOf(listing: AdminListingRecord | undefined): ListingValues
     stock: listing?.trackStock ? String(listing.stockQty) : '',
     price: listing?.price ? String(listing.price) : '',
     hasOffer: !listing || !!offer,
-    memberPrice: offer ? String(offer.offerPrice) : '',
+    memberPrice: String(offer?.offerPrice ?? ''),
     diamonds: offer ? String(offer.diamondCost) : '',
     starts: utcToEatDay(offer?.startsAt ?? ''),
     ends: utcToEatDay(offer?.endsAt ?? ''),

@@ -7,7 +7,7 @@ import { useCurrent } from '../../../member-frame/kit/useCurrent';
 import { number } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
 import { type AdminMerchantRecord, adminApi } from '../calls';
-import { Footer } from './Footer';
+import { Footer, hasSteps } from './Footer';
 import { Identity } from './Identity';
 import { Listings } from './Listings';
 import { Checklist, ReviewNote } from './Review';
@@ -37,7 +37,8 @@ export default function AdminMerchant({ params, onNavigate, onBack }: Props) {
       refresh={pulling(load)}
       scrollRef={page}
       footer={
-        merchant && (
+        merchant &&
+        hasSteps(merchant) && (
           <Footer
             merchant={merchant}
             review={review}

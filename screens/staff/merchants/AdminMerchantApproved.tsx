@@ -33,7 +33,7 @@ export default function AdminMerchantApproved({ params, onNavigate }: Props) {
       </Screen>
     );
   }
-  const { merchant, published, listed, merchantToken, ownerNotified } = result;
+  const { already, merchant, published, listed, merchantToken, ownerNotified } = result;
   return (
     <Screen>
       <AdminHead />
@@ -57,14 +57,19 @@ export default function AdminMerchantApproved({ params, onNavigate }: Props) {
         />
       ))}
       {merchantToken !== '' && <AccessCode code={merchantToken} />}
-      <PortalNotice
-        tone="green"
-        text={
-          ownerNotified
-            ? 'The owner has been notified.'
-            : 'The owner could not be notified automatically.'
-        }
-      />
+      {already && merchantToken === '' && (
+        <PortalNotice text="The access code did not arrive. Issue a new one from the back office." />
+      )}
+      {(ownerNotified || !already) && (
+        <PortalNotice
+          tone="green"
+          text={
+            ownerNotified
+              ? 'The owner has been notified.'
+              : 'The owner could not be notified automatically.'
+          }
+        />
+      )}
       <View style={styles.buttons}>
         <Button
           title="View live merchant"

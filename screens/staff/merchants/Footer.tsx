@@ -4,7 +4,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { space } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
-import { type AdminMerchantRecord, adminApi, type MerchantRow } from '../calls';
+import { type AdminMerchantRecord, adminApi, type MerchantRow, takesListings } from '../calls';
 import type { Review } from './useReview';
 
 interface FooterProps {
@@ -17,22 +17,40 @@ interface FooterProps {
 const TURNS = {
   pause: {
     verb: 'Pause',
+    done: 'paused',
+    leadsTo: 'suspended',
     text: 'Members will stop seeing it and its offers until you reactivate it.',
   },
   reactivate: {
     verb: 'Reactivate',
+    done: 'reactivated',
+    leadsTo: 'approved',
     text: 'It returns to members if it has a photo and a live offer.',
   },
 };
 
+type Turn = keyof typeof TURNS;
+
+/** Nothing can be done for a merchant whose owner has left. */
+export const hasSteps = (merchant: MerchantRow): boolean =>
+  takesListings(merchant) || merchant.state === 'suspended';
+
 /** The next steps that the merchant's state allows. */
 export function Footer({ merchant, review, onNavigate, onChange }: FooterProps) {
   const { id: merchantId, name: merchantName, state } = merchant;
-  const changing = useAction(
-    (action: keyof typeof TURNS) => adminApi.setMerchantState(merchantId, action),
-    { alert: 'Not changed', done: onChange },
-  );
-  const turn = (action: keyof typeof TURNS) => {
+  const changing = useAction((action: Turn) => adminApi.setMerchantState(merchantId, action), {
+    alert: 'Not changed',
+    once: {
+      name: `state of merchant ${merchantId}`,
+      told: (action) => [merchantName, TURNS[action].done],
+      async ask(action) {
+        const now = await adminApi.merchant(merchantId);
+        return now.state === TURNS[action].leadsTo ? now : undefined;
+      },
+    },
+    done: onChange,
+  });
+  const turn = (action: Turn) => {
     const { verb, text } = TURNS[action];
     bvAlert(`${verb} ${merchantName}?`, text, [
       { text: 'Cancel', style: 'cancel' },
@@ -40,13 +58,13 @@ export function Footer({ merchant, review, onNavigate, onChange }: FooterProps) 
     ]);
   };
 
-  if (state === 'pending_review' || (state === 'approved' && review.unanswered)) {
+  if (state === 'pending_review') {
     return (
       <View style={styles.row}>
         <Button
           title="Request changes"
           variant="secondary"
-          disabled={review.busy || state === 'approved'}
+          disabled={review.busy}
           onPress={review.ask}
           style={styles.button}
         />

@@ -3,7 +3,7 @@ import { Button, Card, Section, SeeAll } from '../../../member-frame/kit';
 import { stockText } from '../../../member-frame/kit/portal';
 import { type } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
-import type { AdminMerchantRecord, ListingRow } from '../calls';
+import { type AdminMerchantRecord, type ListingRow, takesListings } from '../calls';
 import { ListingLine } from './ListingLine';
 
 const FIRST = 4;
@@ -36,7 +36,7 @@ export function Listings({ merchant, onNavigate }: ListingsProps) {
           <Text style={type.body}>No listings yet.</Text>
         </Card>
       )}
-      {listings.length === 0 && state !== 'suspended' && (
+      {listings.length === 0 && takesListings(merchant) && (
         <Button
           title="Add first listing"
           icon="add"

@@ -4,6 +4,7 @@ import { bvAlert } from '../../../services/alert';
 import { comeBack } from '../../../services/testing/comeBack';
 import { Unanswered } from '../../../utils/failure';
 import AdminMerchant from './AdminMerchant';
+import AdminMerchantApproved from './AdminMerchantApproved';
 import AdminMerchantForm from './AdminMerchantForm';
 import AdminMerchants from './AdminMerchants';
 
@@ -45,19 +46,15 @@ function serve(merchant: object = {}) {
 afterEach(() => jest.clearAllMocks());
 
 describe('the review of a merchant', () => {
-  test('needs all four checks, and asks again for an answer that got lost, with the access code', async () => {
+  test('needs all four checks', async () => {
     serve();
     render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
     expect(await screen.findByText('3 of 4 checks complete')).toBeOnTheScreen();
     expect(button('Approve merchant')).toBeDisabled();
     tick('KRA PIN certificate: Missing');
-
-    jest.useFakeTimers();
-    call?.mockRejectedValueOnce(new Unanswered('Connection lost.'));
-    call?.mockResolvedValueOnce({ already: true, merchant: MERCHANT, merchant_token: 'K7-SECRET' });
+    const answer = { merchant: MERCHANT, merchant_token: 'K7-SECRET' };
+    call?.mockResolvedValueOnce(answer);
     await act(async () => press('Approve merchant'));
-    await act(() => jest.advanceTimersByTimeAsync(5_000));
-    jest.useRealTimers();
     const result = expect.objectContaining({ merchantToken: 'K7-SECRET' });
     expect(go).toHaveBeenCalledWith('admin-merchant-approved', { result, merchantId: 3 });
   });
@@ -77,23 +74,38 @@ describe('the review of a merchant', () => {
     expect(screen.getByText('0 of 4 checks complete')).toBeOnTheScreen();
   });
 
-  test('goes on asking for the access code of a merchant that turns out to be approved', async () => {
-    serve({ review: { checks: ALL } });
-    render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
-    await screen.findByText('4 of 4 checks complete');
-    jest.useFakeTimers();
-    call?.mockRejectedValue(new Unanswered('Connection lost.'));
-    serve({ review: { checks: ALL }, state: 'approved' });
-    read?.mockResolvedValueOnce({ merchant: { ...MERCHANT, review: { checks: ALL } } });
-    await act(async () => press('Approve merchant'));
-    await act(() => jest.advanceTimersByTimeAsync(5_000));
-    expect(screen.queryByText('Review merchant')).toBeNull();
-    call?.mockResolvedValue({ already: true, merchant: MERCHANT, merchant_token: 'K7-SECRET' });
-    await act(async () => press('Approve merchant'));
-    jest.useRealTimers();
-    const result = expect.objectContaining({ merchantToken: 'K7-SECRET' });
-    expect(go).toHaveBeenCalledWith('admin-merchant-approved', { result, merchantId: 3 });
-  });
+  const listings = [
+    { id: 1, status: 'active' },
+    { id: 2, status: 'draft' },
+  ];
+
+  test.each([
+    ['is lost', () => Promise.reject(new Unanswered('Connection lost.'))],
+    ['is that to a second one', async () => ({ already: true, merchant: MERCHANT })],
+  ])(
+    'approves once and says that the access code is missing when the answer %s',
+    async (_, answer) => {
+      serve({ review: { checks: ALL } });
+      render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
+      await screen.findByText('4 of 4 checks complete');
+      call?.mockImplementationOnce(() => {
+        serve({ state: 'approved', is_listed: true, listings });
+        return answer();
+      });
+      await act(async () => press('Approve merchant'));
+      expect(call).toHaveBeenCalledTimes(1);
+      const [, params] = go.mock.lastCall;
+      expect(params.result).toMatchObject({ published: [{ id: 1 }], listed: true });
+      // It may lie on the phone, with the way back.
+      expect(params.result.merchant).not.toHaveProperty('owner');
+      render(<AdminMerchantApproved params={params} onNavigate={go} />);
+      expect(
+        screen.getByText(/^The access code did not arrive\. Issue a new one/),
+      ).toBeOnTheScreen();
+      expect(screen.getByText('1 listing published')).toBeOnTheScreen();
+      expect(screen.queryByText(/could not be notified/)).toBeNull();
+    },
+  );
 
   test('tells the access code also to who has left the page meanwhile', async () => {
     serve({ review: { checks: ALL } });
@@ -104,11 +116,8 @@ describe('the review of a merchant', () => {
     await act(async () => press('Approve merchant'));
     unmount();
     await act(async () => answer({ merchant: MERCHANT, merchant_token: 'K7-SECRET' }));
-    expect(bvAlert).toHaveBeenCalledWith(
-      'Duka is approved',
-      expect.stringContaining('K7-SECRET'),
-      expect.anything(),
-    );
+    const words = expect.stringMatching(/^Duka was approved\. .* K7-SECRET\./);
+    expect(bvAlert).toHaveBeenCalledWith('Done', words, expect.anything());
   });
 
   test('tells the reasons for changes in the order in which they were ticked', async () => {

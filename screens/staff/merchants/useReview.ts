@@ -1,9 +1,7 @@
 import { useState } from 'react';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
-import { useIsOpen } from '../../../member-frame/kit/historyStep';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
-import { mayBeDone } from '../../../utils/failure';
 import { sameContent } from '../../../utils/same';
 import { toggled } from '../../../utils/toggled';
 import {
@@ -36,44 +34,51 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
   const checks = ticks ?? merchant?.review.checks ?? NONE;
   const note = typed.note ?? merchant?.review.note ?? '';
   const sent = note.trim() || undefined;
-  const [unanswered, setUnanswered] = useState(false);
-  const isOpen = useIsOpen();
 
-  async function approve(seen: AdminMerchantRecord): Promise<MerchantApprovalResult> {
-    const now = await adminApi.merchant(seen.id);
-    if (!sameContent(now, seen)) {
+  async function approve({ id }: Named): Promise<MerchantApprovalResult> {
+    const now = await adminApi.merchant(id);
+    if (!sameContent(now, merchant)) {
       setTicks(NONE);
       onNewer(now);
       throw new Error(CHANGED);
     }
-    return approveSeen(seen);
-  }
-
-  async function approveSeen({ id }: AdminMerchantRecord): Promise<MerchantApprovalResult> {
-    const approval = adminApi.approveMerchant(id, sent, checks);
-    const result = await approval.catch((error: unknown) => {
-      setUnanswered(mayBeDone(error));
-      throw error;
-    });
-    // The code is told this once, also to who has gone on to another page.
-    if (!isOpen()) tellCode(result, () => onApproved(result));
-    return result;
+    const result = await adminApi.approveMerchant(id, sent, checks);
+    // The phone may have sent it twice by itself: then the first answer is lost.
+    if (!result.already || result.merchantToken) return result;
+    return (await adminApi.approvalOf(id).catch(() => undefined)) ?? result;
   }
 
   const approving = useAction(approve, {
     alert: 'Not approved',
-    // Asked again, the server tells the access code again.
-    find: approveSeen,
+    once: {
+      name: `approval of merchant ${merchant?.id}`,
+      told: ({ name }) => [name, 'approved'],
+      ask: ({ id }) => adminApi.approvalOf(id),
+      adds: ({ merchantToken: code }) =>
+        code && `The access code for its owner is ${code}. It cannot be shown again.`,
+      open: 'Show the result',
+    },
     done: onApproved,
   });
-  const sending = useAction((id: number, why: string[]) => adminApi.requestChanges(id, why, sent), {
-    alert: 'Not sent',
-    done: ({ name }) => {
-      setReasons(undefined);
-      onChange();
-      bvAlert('Changes requested', `${name} is back in draft with your reasons attached.`);
+  const sending = useAction(
+    ({ id }: Named, why: readonly string[]) => adminApi.requestChanges(id, [...why], sent),
+    {
+      alert: 'Not sent',
+      once: {
+        name: `changes of merchant ${merchant?.id}`,
+        told: ({ name }) => [`your request for changes to ${name}`, 'sent'],
+        async ask({ id }) {
+          const now = await adminApi.merchant(id);
+          return now.state === 'rejected' || now.state === 'draft' ? now : undefined;
+        },
+      },
+      done: ({ name }) => {
+        setReasons(undefined);
+        onChange();
+        bvAlert('Changes requested', `${name} is back in draft with your reasons attached.`);
+      },
     },
-  });
+  );
   const busy = approving.busy || sending.busy;
   return {
     checks,
@@ -88,16 +93,13 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
     choose: (reason: string) => setReasons((now = []) => toggled(now, reason)),
     busy,
     approving: approving.busy,
-    /** The merchant may be approved, but its access code has not come: asking again brings it. */
-    unanswered,
-    approve: () => void (merchant && !busy && approving.run(merchant)),
+    approve: () => void (merchant && !busy && approving.run(named(merchant))),
     sendBack: () =>
-      void (merchant && !busy && reasons?.length && sending.run(merchant.id, [...reasons])),
+      void (merchant && !busy && reasons?.length && sending.run(named(merchant), reasons)),
   };
 }
 
-function tellCode({ merchant, merchantToken }: MerchantApprovalResult, onOpen: () => void): void {
-  if (!merchantToken) return;
-  const text = `The access code for its owner is ${merchantToken}. It cannot be shown again.`;
-  bvAlert(`${merchant.name} is approved`, text, [{ text: 'Show the result', onPress: onOpen }]);
-}
+/** All of a merchant that may lie on a phone until there is an answer. */
+type Named = Pick<AdminMerchantRecord, 'id' | 'name'>;
+
+const named = ({ id, name }: AdminMerchantRecord): Named => ({ id, name });

@@ -5,7 +5,7 @@ import { HistoryStep, useShown } from '../member-frame/kit/historyStep';
 import { loadable } from '../member-frame/kit/loadable';
 import { useWhen } from '../member-frame/kit/useWhen';
 import { nameScreens } from '../services/screens';
-import type { RouteKey, RouteParams } from '../utils/routes';
+import type { Forward, RouteKey, RouteParams, ScreenProps } from '../utils/routes';
 import { isShortName, type Place } from './navigator';
 import { SCREENS } from './screenTable';
 import type { Frame, Row, ScreenRow } from './screenTable/row';
@@ -18,7 +18,7 @@ interface ScreenHostProps {
   place: Place;
   history: readonly Place[];
   isStaff: boolean;
-  frame: Omit<Frame, 'params'>;
+  frame: Omit<Frame, keyof ScreenProps> & Pick<ScreenProps, 'restored'>;
 }
 
 /** Chooses the one screen that the place stands for, and hands it the frame's operations. */
@@ -41,7 +41,15 @@ function Chosen({ place: { key, params }, isStaff, frame }: ScreenHostProps) {
   const Screen = row.screen;
   // Another thing is another page: nothing that was typed or chosen for the one before remains.
   const identity = row.identity ? row.identity(params) : JSON.stringify(params);
-  const props = row.props({ ...frame, params });
+  const usual: ScreenProps = {
+    onNavigate: frame.go,
+    onForward: ((to, next) => frame.forward(to, next, row.past)) as Forward,
+    onBack: frame.back,
+    params,
+    restored: frame.restored,
+    onBalanceChange: frame.refreshFigures,
+  };
+  const props = { ...usual, ...row.props?.({ ...frame, ...usual }) };
   if (!row.useLive) return <Screen key={identity} {...props} />;
   return <Live key={identity} Screen={Screen} useLive={row.useLive} props={props} />;
 }

@@ -15,7 +15,7 @@ function walk(...places: [key: RouteKey, params?: RouteParams][]): RouteKey[] {
   for (const [key, params = {}] of places) {
     const row = (merchantScreens as Partial<Record<RouteKey, ScreenRow>>)[state.current.key];
     const frame = { go, forward, params: state.current.params } as unknown as Frame;
-    const { onNavigate } = (row?.props(frame) ?? { onNavigate: go }) as { onNavigate: typeof go };
+    const { onNavigate } = (row?.props?.(frame) ?? { onNavigate: go }) as { onNavigate: typeof go };
     onNavigate(key, params);
   }
   return [...state.history, state.current].map(({ key }) => key);

@@ -2,10 +2,16 @@ import type { ComponentType } from 'react';
 import { LoadingState } from '../../member-frame/kit/LoadingState';
 import { type Loadable, loadable } from '../../member-frame/kit/loadable';
 import { armRecorder } from '../../services/recording';
-import type { Forward as Forwards, Navigate, RouteKey, RouteParams } from '../../utils/routes';
+import type {
+  Forward as Forwards,
+  Navigate,
+  RouteKey,
+  RouteParams,
+  ScreenProps,
+} from '../../utils/routes';
 
 /** What the frame offers to the screens. */
-export interface Frame {
+export interface Frame extends ScreenProps {
   go: Navigate;
   back: () => void;
   /** Shows another screen in place of this one, without a step in the history. */
@@ -15,9 +21,6 @@ export interface Frame {
    * with it where they stand right before it.
    */
   forward: (key: RouteKey, params?: RouteParams, past?: readonly RouteKey[]) => void;
-  params: RouteParams;
-  /** Opened by the way back or from outside, not by a tap in the app. */
-  restored: boolean;
   /** Reads again what the frame shows, the diamonds with it. */
   refreshFigures: () => void;
   logout: () => void;
@@ -25,9 +28,11 @@ export interface Frame {
 
 type Load<Props> = () => Promise<{ default: ComponentType<Props> }>;
 
-export interface ScreenRow {
-  screen: Loadable<object>;
-  props: (frame: Frame) => object;
+interface Special<Own> {
+  /** What this screen takes beyond the usual props, or in place of one. */
+  props?: (usual: Frame) => Own;
+  /** Props that change by themselves, such as a running clock: only this screen follows them. */
+  useLive?: () => object;
   /**
    * Other params are another page, which starts afresh. This is for where they say more than which
    * thing it is about: only a change of this text is another page then.
@@ -38,8 +43,12 @@ export interface ScreenRow {
    * where this param is missing, it leads on to the other page.
    */
   tells?: { of: string; otherwise: RouteKey };
-  /** Props that change by themselves, such as a running clock: only this screen follows them. */
-  useLive?: () => object;
+  /** The steps that are done when this screen leads on: `onForward` leaves out these as well. */
+  past?: readonly RouteKey[];
+}
+
+export interface ScreenRow extends Special<object> {
+  screen: Loadable<object>;
 }
 
 /** Another screen takes this one's place, without a step in the history. */
@@ -52,24 +61,34 @@ export type Row = ScreenRow | Forward;
 /** A row for each screen of an area whose params these are. */
 export type Screens<Params> = Record<keyof Params, Row>;
 
-type More = Pick<ScreenRow, 'identity' | 'tells' | 'useLive'>;
-
 const loadables = new Map<Load<object>, Loadable<object>>();
 
 /**
- * Names the module of a key's screen, which is loaded when it is first shown. Rows that are given
- * the same function share the screen: going from one key to the other keeps its state.
+ * Names the module of a key's screen, which is loaded when it is first shown, and what is special
+ * about it. Rows that are given the same function share the screen: going from one key to the
+ * other keeps its state.
  */
 export function screen<Props extends object>(
   load: Load<Props>,
   props: (frame: Frame) => Props,
-  more: More = {},
+  more?: Special<object>,
+): ScreenRow;
+export function screen<Own extends object = object>(
+  load: Load<ScreenProps & NoInfer<Own>>,
+  special?: Special<Own>,
+): ScreenRow;
+export function screen(
+  load: Load<object>,
+  special: Special<object> | ((frame: Frame) => object) = {},
+  more: Special<object> = {},
 ): ScreenRow {
-  // The row's own `props` give it what it takes.
-  const module = load as unknown as Load<object>;
-  const known = loadables.get(module) ?? loadable(module, LoadingState);
-  loadables.set(module, known);
-  return { screen: known, props, ...more };
+  const known = loadables.get(load) ?? loadable(load, LoadingState);
+  loadables.set(load, known);
+  return {
+    screen: known,
+    ...(typeof special === 'function' ? { props: special } : special),
+    ...more,
+  };
 }
 
 /** For screens that nobody leaves by the way back. */
@@ -77,7 +96,11 @@ export const onward = ({ go }: Frame) => ({ onNavigate: go });
 
 export const standard = ({ go, back }: Frame) => ({ onNavigate: go, onBack: back });
 
-export const withParams = (frame: Frame) => ({ ...standard(frame), params: frame.params });
+export const withParams = (frame: Frame) => ({
+  ...standard(frame),
+  params: frame.params,
+  restored: frame.restored,
+});
 
 /** For screens whose opening starts something that costs money. */
 export const withRestored = (frame: Frame) => ({ ...withParams(frame), restored: frame.restored });
@@ -100,7 +123,7 @@ export const withBalance = (frame: Frame) => ({
 
 export const withParamsAndBalance = (frame: Frame) => ({
   ...withBalance(frame),
-  params: frame.params,
+  ...withParams(frame),
 });
 
 /** Named props taken from the params of the same names. */

@@ -28,7 +28,7 @@ import {
 import { useCoded } from './useCoded';
 
 /** Spends diamonds on one offer; what is left of the price is paid to the merchant. */
-export default function V1Redeem(props: Omit<ScreenProps, 'onForward'>) {
+export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restored'>) {
   const { params, onNavigate: go, onBack, onBalanceChange } = props;
   const offerId = number(params.offerId);
   const merchantId = number(params.merchantId);

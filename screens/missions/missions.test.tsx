@@ -35,7 +35,7 @@ beforeEach(async () => {
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 async function open(
-  Page: React.ComponentType<Omit<ScreenProps, 'onBalanceChange'>>,
+  Page: React.ComponentType<Omit<ScreenProps, 'onBalanceChange' | 'restored'>>,
   params: object = { id: '9' },
 ) {
   const go = jest.fn();

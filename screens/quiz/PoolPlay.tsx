@@ -16,7 +16,7 @@ import { TimePill } from './round/TimePill';
 const QUESTION_SECONDS = 12;
 const LATE_SECONDS = 3;
 
-type PoolPlayProps = Omit<ScreenProps, 'onForward'>;
+type PoolPlayProps = Omit<ScreenProps, 'onForward' | 'restored'>;
 
 /** A pool as all its players see it at the same time: the server says what is up. */
 export default function PoolPlayScreen(props: PoolPlayProps) {

@@ -30,7 +30,10 @@ beforeEach(() => {
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
-async function open(Page: React.ComponentType<Omit<ScreenProps, 'onBalanceChange'>>, more: object) {
+async function open(
+  Page: React.ComponentType<Omit<ScreenProps, 'onBalanceChange' | 'restored'>>,
+  more: object,
+) {
   const go = jest.fn();
   render(
     <Page params={{ ...KEVIN, ...more }} onNavigate={go} onForward={go} onBack={() => undefined} />,

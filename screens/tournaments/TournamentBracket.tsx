@@ -23,7 +23,7 @@ import { number, text } from '../../utils/json';
 import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
-type Props = Omit<ScreenProps, 'onForward'>;
+type Props = Omit<ScreenProps, 'onForward' | 'restored'>;
 
 /** The rounds of a tournament, and the way out of it before they begin. */
 export default function TournamentBracketScreen(props: Props) {

@@ -139,6 +139,8 @@ export interface ScreenProps {
   onForward: Forward;
   onBack: () => void;
   params: RouteParams;
+  /** Opened by the way back or from outside, not by a tap in the app: this starts nothing paid. */
+  restored: boolean;
   /** For screens that move money: the header's figures are read again. */
   onBalanceChange: () => void;
 }

@@ -66,7 +66,10 @@ const press = async (name: string | RegExp) => {
   fireEvent.press(screen.getByRole('button', { name }));
   await pass(0);
 };
-const open = async (Page: ComponentType<Omit<ScreenProps, 'onBalanceChange'>>, params: object) => {
+const open = async (
+  Page: ComponentType<Omit<ScreenProps, 'onBalanceChange' | 'restored'>>,
+  params: object,
+) => {
   render(<Page params={{ ...params }} onNavigate={go} onForward={go} onBack={go} />);
   await pass(0);
 };

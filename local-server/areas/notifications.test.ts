@@ -28,7 +28,7 @@ test('both inboxes show the same notifications, and only their owner changes the
   server.ask(ANNE, '/api/v1/diamonds/claim', { transfer_id: records(transfers)[0]?.id });
   expect(older()).toContainEqual({ ...due, is_action: false, due_label: '' });
 
-  expect(server.ask(ANNE, '/notifications/mark-read', one)).toHaveProperty('unread_count');
+  server.ask(ANNE, '/notifications/mark-read', one);
   expect(current().find(({ id }) => id === due?.id)).toMatchObject({ read: true });
   server.ask(ANNE, '/notifications/delete-read');
   expect([...older().map((row) => row.is_read), ...current().map((row) => row.read)]).not.toContain(

@@ -4,6 +4,7 @@ import { area, type Past } from '../kernel/area';
 import { DAY, timeSpan } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { choiceParam, idParam, pageParams } from '../kernel/params';
+import { beyond } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { type NoticeSwitch, switchesOf } from './preferences/switches';
@@ -148,7 +149,7 @@ function inboxOf(world: World, userId: number): Notification[] {
 
 function inboxReply(world: World, userId: number) {
   const notifications = inboxOf(world, userId).map(({ id, kind, title, body, at, read, url }) => {
-    return { id, kind, title, body, created_at: toServerTime(at), read, url };
+    return { id, kind, title, body, created_at: toServerTime(at), read, ...beyond({ url }) };
   });
   return { success: true, notifications };
 }
@@ -176,11 +177,6 @@ function toOlder(notification: Notification, now: number) {
     due_label: isDue ? `${timeSpan(dueAt - now)} left` : '',
   };
 }
-
-const unreadReply = (world: World, userId: number) => ({
-  success: true,
-  unread_count: allOf(world, userId).filter(({ read }) => !read).length,
-});
 
 function ownOne(world: World, userId: number, id: number): Notification {
   const found = allOf(world, userId).find((entry) => entry.id === id);
@@ -236,18 +232,17 @@ const routes: RpcRoutes = {
   '/notifications/dropdown': member(({ world, caller }, params) => {
     const { limit } = pageParams(params, 20);
     const newest = allOf(world, caller.id).slice(0, Math.min(limit, 100));
-    const notifications = newest.map((entry) => toOlder(entry, world.now()));
-    return { ...unreadReply(world, caller.id), notifications };
+    return { success: true, notifications: newest.map((entry) => toOlder(entry, world.now())) };
   }),
 
   '/notifications/mark-read': member(({ world, caller }, params) => {
     ownOne(world, caller.id, idParam(params, 'notification_id')).read = true;
-    return unreadReply(world, caller.id);
+    return { success: true };
   }),
 
   '/notifications/mark-all-read': member(({ world, caller }) => {
     for (const entry of allOf(world, caller.id)) entry.read = true;
-    return unreadReply(world, caller.id);
+    return { success: true };
   }),
 
   '/notifications/delete': member(({ world, caller }, params) => {
@@ -256,7 +251,8 @@ const routes: RpcRoutes = {
       world,
       allOf(world, caller.id).filter((entry) => entry.id === id),
     );
-    return unreadReply(world, caller.id);
+    const unread = allOf(world, caller.id).filter(({ read }) => !read);
+    return { success: true, unread_count: unread.length };
   }),
 
   '/notifications/delete-read': member(({ world, caller }) => {
@@ -264,7 +260,7 @@ const routes: RpcRoutes = {
       world,
       allOf(world, caller.id).filter(({ read }) => read),
     );
-    return unreadReply(world, caller.id);
+    return { success: true };
   }),
 };
 

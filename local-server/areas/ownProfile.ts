@@ -1,8 +1,8 @@
 import { list, type Wire } from '../../utils/json';
-import { toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
 import { kenyanClock } from '../kernel/days';
 import { choiceParam, textParam } from '../kernel/params';
+import { beyond } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { cityFrom, loginOf } from './accounts';
@@ -150,7 +150,6 @@ const routes: RpcRoutes = {
       email: caller.email,
       login: loginOf(caller),
       phone: caller.phone,
-      has_password: caller.password !== '',
       username: caller.username,
       handle: caller.username && `@${caller.username}`,
       avatar_url: caller.avatar,
@@ -164,10 +163,10 @@ const routes: RpcRoutes = {
       is_agent: agentSince(world, caller.id) !== undefined,
       referral_code: caller.referralCode,
       top_skill_names: topSkills(caller),
-      joined_at: toServerTime(caller.joinedAt),
       join_date: monthOf(caller.joinedAt),
       cosmetics: wornBy(world, caller.id),
       ...standing(world, caller),
+      ...beyond({ has_password: caller.password !== '' }),
     };
   }),
 

@@ -9,7 +9,7 @@ import { categoriesOf, finishedBy, wonOf } from './careers/finished';
 import { blocked } from './chat/blocks';
 import { wornBy } from './coinShop';
 import { setFollow, suggestedTo } from './people/follows';
-import { follows, isHidden, maySee, nameFor, shownOf } from './people/members';
+import { follows, isHidden, maySee, nameFor } from './people/members';
 import { allows } from './preferences/switches';
 
 const PAGE = 100;
@@ -49,7 +49,6 @@ function circleOf(world: World, userId: number, side: 'by' | 'who', viewerId: nu
 const toPerson = (world: World, account: Account, viewerId: number) => ({
   id: account.id,
   name: account.name,
-  online: shownOf(world, account).online,
   follower_count: circleOf(world, account.id, 'by', viewerId).length,
 });
 

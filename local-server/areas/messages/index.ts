@@ -2,6 +2,7 @@ import { number } from '../../../utils/json';
 import { LONGEST } from '../../../utils/longest';
 import { area } from '../../kernel/area';
 import { idParam, neededText } from '../../kernel/params';
+import { beyond } from '../../kernel/plain';
 import { member, type RpcRoutes } from '../../kernel/routes';
 import { block } from '../chat/contacts';
 import {
@@ -52,8 +53,8 @@ const routes: RpcRoutes = {
     return {
       success: true,
       messages,
-      read_up_to: readByOthers(channel, caller.id),
       typing_users: typingIn(world, channel, caller.id),
+      ...beyond({ read_up_to: readByOthers(channel, caller.id) }),
     };
   }),
 

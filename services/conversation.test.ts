@@ -184,6 +184,23 @@ test('a second “Ok” takes the place of none that never left, nor does one th
   expect(texts().slice(-3)).toEqual([expect.not.stringMatching('Ok'), 'Ok', 'Ok']);
 });
 
+test('a text that is on its way when its chat is left and opened again arrives once', async () => {
+  const first = open(wanjiku);
+  await until(() => !first.talk.get().loading && isUp(wanjiku));
+  await first.talk.send('Habari');
+  await until(() => (first.last()?.id ?? 0) > 0);
+  await steer({ chat: { answersAfterMs: 1_500 } });
+  const sending = first.talk.send('Niko njiani');
+  first.leave();
+  const second = open(wanjiku);
+  await until(() => !second.talk.get().loading);
+  await sending;
+  await until(() => !second.talk.get().messages.some(isWaiting));
+  expect(second.texts().slice(-2)).toEqual(['Habari', 'Niko njiani']);
+  const bodies = server.world.state.chat.messages.map(({ body }) => body);
+  expect(bodies.filter((body) => body === 'Niko njiani')).toHaveLength(1);
+});
+
 test('what was not sent waits in its chat, also where the next run opens that before anything else', async () => {
   const visit = async () => {
     const { talk, leave } = open(wanjiku);

@@ -25,7 +25,7 @@ jest.mock('../platform/Icon', () => ({
     return null;
   },
 }));
-jest.mock('../api/chatSocket', () => ({ chatSocket: { on: () => {} } }));
+jest.mock('../api/chatSocket', () => ({ chatSocket: { on: () => {}, getState: () => 'ready' } }));
 jest.mock('../platform/idle', () => ({ whenIdle: () => {} }));
 jest.mock('../services/push', () => ({ registerForPushNotifications: async () => undefined }));
 jest.mock('./screenTable', () => ({

@@ -19,7 +19,9 @@ jest.mock('../../platform/microphone', () => ({ allowMicrophone: async () => tru
 jest.mock('../../platform/pickers', () => ({ allowCamera: async () => true }));
 jest.mock('../../platform/notificationTaps', () => ({ onNotificationTap: () => () => {} }));
 jest.mock('../../platform/idle', () => ({ whenIdle: () => {} }));
-jest.mock('../../api/chatSocket', () => ({ chatSocket: { on: () => {} } }));
+jest.mock('../../api/chatSocket', () => ({
+  chatSocket: { on: () => {}, getState: () => 'ready' },
+}));
 jest.mock('../../services/push', () => ({ registerForPushNotifications: async () => undefined }));
 jest.mock('../screenTable', () => ({
   SCREENS: jest

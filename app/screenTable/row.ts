@@ -1,4 +1,4 @@
-import type { ComponentType } from 'react';
+import type { ReactNode } from 'react';
 import { LoadingState } from '../../member-frame/kit/LoadingState';
 import { type Loadable, loadable } from '../../member-frame/kit/loadable';
 import { armRecorder } from '../../services/recording';
@@ -26,11 +26,12 @@ export interface Frame extends ScreenProps {
   logout: () => void;
 }
 
-type Load<Props> = () => Promise<{ default: ComponentType<Props> }>;
+type Load<Props> = () => Promise<{ default: (props: Props) => ReactNode }>;
 
-interface Special<Own> {
+export interface ScreenRow {
+  screen: Loadable<object>;
   /** What this screen takes beyond the usual props, or in place of one. */
-  props?: (usual: Frame) => Own;
+  props?(usual: ScreenProps): object;
   /** Props that change by themselves, such as a running clock: only this screen follows them. */
   useLive?: () => object;
   /**
@@ -47,10 +48,6 @@ interface Special<Own> {
   past?: readonly RouteKey[];
 }
 
-export interface ScreenRow extends Special<object> {
-  screen: Loadable<object>;
-}
-
 /** Another screen takes this one's place, without a step in the history. */
 interface Forward {
   forward: RouteKey;
@@ -61,7 +58,12 @@ export type Row = ScreenRow | Forward;
 /** A row for each screen of an area whose params these are. */
 export type Screens<Params> = Record<keyof Params, Row>;
 
-const loadables = new Map<Load<object>, Loadable<object>>();
+type Special = Omit<ScreenRow, 'screen' | 'props'>;
+
+/** At least what is not among the usual props. */
+type Own<Props> = Omit<Props, keyof ScreenProps> & Partial<Props>;
+
+const loadables = new Map<Load<never>, Loadable<object>>();
 
 /**
  * Names the module of a key's screen, which is loaded when it is first shown, and what is special
@@ -71,24 +73,24 @@ const loadables = new Map<Load<object>, Loadable<object>>();
 export function screen<Props extends object>(
   load: Load<Props>,
   props: (frame: Frame) => Props,
-  more?: Special<object>,
+  more?: Special,
 ): ScreenRow;
-export function screen<Own extends object = object>(
-  load: Load<ScreenProps & NoInfer<Own>>,
-  special?: Special<Own>,
+export function screen<Props extends object>(
+  load: Load<Props>,
+  special: Special & { props: (usual: ScreenProps) => Own<Props> },
 ): ScreenRow;
+export function screen(load: Load<ScreenProps>, special?: Special): ScreenRow;
 export function screen(
-  load: Load<object>,
-  special: Special<object> | ((frame: Frame) => object) = {},
-  more: Special<object> = {},
+  load: Load<never>,
+  special: Special | ((frame: Frame) => object) = {},
+  more: Special = {},
 ): ScreenRow {
-  const known = loadables.get(load) ?? loadable(load, LoadingState);
+  const known = loadables.get(load) ?? loadable(load as Load<object>, LoadingState);
   loadables.set(load, known);
-  return {
-    screen: known,
-    ...(typeof special === 'function' ? { props: special } : special),
-    ...more,
-  };
+  const row = { screen: known, ...more };
+  return typeof special === 'function'
+    ? { ...row, props: special as ScreenRow['props'] }
+    : { ...row, ...special };
 }
 
 /** For screens that nobody leaves by the way back. */

@@ -1,6 +1,6 @@
 import type { HomeParams } from '../../utils/routes/home';
-import { onward, type Screens, screen } from './row';
+import { type Screens, screen } from './row';
 
 export const homeScreens: Screens<HomeParams> = {
-  'community-home': screen(() => import('../../screens/home/MemberHome'), onward),
+  'community-home': screen(() => import('../../screens/home/MemberHome')),
 };

@@ -1,4 +1,5 @@
 import { area } from '../kernel/area';
+import { beyond } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { earnedBy } from './badges';
@@ -67,7 +68,10 @@ function courseOf({ world, path }: MemberCall): Course {
 const routes: RpcRoutes = {
   '/api/courses': member(({ world, caller }) => ({
     success: true,
-    courses: APPS.map((app) => ({ ...card(app), user_stages: stagesIn(world, caller.id, app) })),
+    courses: APPS.map((app) => ({
+      ...card(app),
+      ...beyond({ user_stages: stagesIn(world, caller.id, app) }),
+    })),
   })),
 
   '/api/courses/:slug': member(({ world, caller, path }) => {
@@ -99,7 +103,7 @@ const routes: RpcRoutes = {
     return {
       success: true,
       course_name: name,
-      enrolled: enrolment !== undefined,
+      ...beyond({ enrolled: enrolment !== undefined }),
       total_lessons: lessons.length,
       completed_count: done.length,
       sections: [

@@ -2,6 +2,7 @@ import { area } from '../kernel/area';
 import { kenyanDay } from '../kernel/days';
 import { byId, newId } from '../kernel/ids';
 import { idParam, numberParam } from '../kernel/params';
+import { isPlain } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { addDiamonds } from './diamonds';
@@ -142,7 +143,7 @@ const routes: RpcRoutes = {
   '/learn/complete': member(({ world, caller }, params) => {
     const watch = byId(world.state.watches, idParam(params, 'watch_id'));
     if (watch?.userId !== caller.id) throw new Refusal('This watch is no longer there.');
-    if (watch.paid === undefined) {
+    if (watch.paid === undefined || isPlain()) {
       const video = videoOf(watch.videoId);
       needRoom(world, caller.id, video.id);
       if (world.now() - watch.startedAt < video.seconds * 1_000 * ENOUGH) {

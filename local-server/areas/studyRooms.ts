@@ -4,6 +4,7 @@ import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { byId, newId } from '../kernel/ids';
 import { neededText, numberParam, pathId, textParam } from '../kernel/params';
+import { beyond } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { isOfHouse } from './accounts/seeds';
@@ -116,7 +117,6 @@ function roomReply(call: Viewed, room: StudyRoom): Wire {
   return {
     id: room.id,
     name: room.name,
-    description: room.description,
     participant_count: membersFor(call, room).length,
     is_member: room.members.includes(call.caller.id),
   };
@@ -152,7 +152,7 @@ const routes: RpcRoutes = {
       messages: [],
     };
     world.state.studyRooms.push(room);
-    return { success: true, room_id: room.id };
+    return { success: true, ...beyond({ room_id: room.id }) };
   }),
 
   '/study-rooms/:id/join': member((call) => {
@@ -179,9 +179,10 @@ const routes: RpcRoutes = {
   '/api/study-rooms/:id/detail': member((call) => {
     const room = openRoom(call);
     return {
-      ...roomReply(call, room),
+      name: room.name,
       messages: messagesFor(call, room),
       participants: participants(call, room),
+      is_member: room.members.includes(call.caller.id),
       is_host: room.hostId === call.caller.id,
     };
   }),

@@ -10,6 +10,7 @@ import {
   Progress,
   Row,
 } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
 import { Figure } from '../../member-frame/kit/older/Figure';
 import { Page } from '../../member-frame/kit/older/Page';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
@@ -80,8 +81,13 @@ export default function CareerTreeScreen({ onBack }: Pick<ScreenProps, 'onBack'>
         <EmptyState
           emoji="🔒"
           title="Career Tree"
-          hint={page.error}
-          action={<Button title="Go Back" onPress={onBack} />}
+          hint={inWords(page.error)}
+          action={
+            <>
+              <Button title="Go Back" onPress={onBack} />
+              <Button title="Try again" variant="secondary" onPress={page.reload} />
+            </>
+          }
         />
       </Page>
     );

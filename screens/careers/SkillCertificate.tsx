@@ -1,6 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
+import { readQuizCategories } from '../../member-frame/data/quizEconomy';
 import { Async, Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
 import { Page } from '../../member-frame/kit/older/Page';
 import { offerToShare } from '../../member-frame/kit/share';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -9,28 +11,44 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { longDate } from '../../utils/dates';
-import { filled, text, type Wire } from '../../utils/json';
+import { filled, idFrom, text, type Wire } from '../../utils/json';
 import { told } from '../../utils/reply';
 import type { RouteParams, ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'params' | 'onBack'>;
 
+const FAILED = 'Could not load certificate';
+
+/** The passport names a category by its number, and its certificate is asked for by its code. */
+async function codeOf(id: number): Promise<string> {
+  const category = (await readQuizCategories()).find((known) => known.id === id);
+  if (!category) throw new Error(FAILED);
+  return category.code;
+}
+
 /** The certificate of one quiz category, or of whatever it is opened with. */
 export default function CertificateScreen({ params, onBack }: Props) {
-  const code = text(params.categoryCode);
+  const id = idFrom(params.categoryId);
+  const named = text(params.categoryCode);
   const page = useAsync<Wire>(async () => {
-    if (code) return told(await api.getSkillCertificate(code), 'Could not load certificate');
+    const code = named || (id && (await codeOf(id)));
+    if (code) return told(await api.getSkillCertificate(code), FAILED);
     if (!params.achievement) throw new Error('Earn a badge first. Its certificate is then here.');
     return {};
-  }, [code, params.achievement]);
+  }, [id, named, params.achievement]);
   if (page.error) {
     return (
       <Page backLabel="Certificate" onBack={onBack}>
         <EmptyState
           icon="ribbon-outline"
           title="Certificate Unavailable"
-          hint={page.error}
-          action={<Button title="Back to Passport" onPress={onBack} />}
+          hint={inWords(page.error)}
+          action={
+            <>
+              <Button title="Back to Passport" onPress={onBack} />
+              <Button title="Try again" variant="secondary" onPress={page.reload} />
+            </>
+          }
         />
       </Page>
     );

@@ -20,7 +20,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 type Skill = ReturnType<typeof toSkill>;
 
 const toSkill = recordOf({
-  id: words('category_id'),
+  id: count('category_id'),
   name: words('name'),
   label: words('label'),
   attempts: count('attempts'),
@@ -55,9 +55,7 @@ export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
           <Button
             title="Certificate"
             variant="secondary"
-            onPress={() =>
-              go('certificate', { categoryCode: page.data?.skills.find(isProved)?.id })
-            }
+            onPress={() => go('certificate', { categoryId: page.data?.skills.find(isProved)?.id })}
             style={styles.grow}
           />
           <Button title="Resume" onPress={() => go('resume')} style={styles.grow} />
@@ -97,7 +95,7 @@ export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
                 <SkillCard
                   key={skill.id}
                   skill={skill}
-                  onCertificate={() => go('certificate', { categoryCode: skill.id })}
+                  onCertificate={() => go('certificate', { categoryId: skill.id })}
                 />
               ))}
               {played.length === 0 && (

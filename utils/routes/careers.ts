@@ -2,6 +2,8 @@ import type { Id, None } from './params';
 
 /** What stands on it when the server isn't asked, or says nothing of it. */
 type SkillCertificate = {
+  /** The category, by either of its names. */
+  categoryId?: Id;
   categoryCode?: string;
   userName?: string;
   achievement?: string;

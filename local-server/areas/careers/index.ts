@@ -8,6 +8,7 @@ import { accountById } from '../accounts';
 import { earnedBy } from '../badges';
 import { nameOf } from '../chat/conversations';
 import { boardName, mayRank } from '../people/members';
+import { CATEGORIES } from '../rounds/bank';
 import { categoriesOf, type Finished, finishedBy, levelOf, winRate, wonOf } from './finished';
 
 interface Squad {
@@ -39,8 +40,9 @@ declare module '../../kernel/world' {
 }
 
 interface Skill {
-  /** Names the category in links. */
-  code: string;
+  id: number;
+  /** Names the category in links; none for topics that the catalogue of quizzes doesn't have. */
+  code?: string;
   name: string;
   quizzes: Finished[];
   badges: number;
@@ -48,13 +50,17 @@ interface Skill {
   provedAt?: number;
 }
 
+const OTHERS = 1_000;
+
 /** What a member has played and proved, by category. */
 function skillsOf(world: World, userId: number): Skill[] {
   const badges = earnedBy(world, userId);
-  return categoriesOf(finishedBy(world, userId)).map(({ name, quizzes }) => {
+  return categoriesOf(finishedBy(world, userId)).map(({ name, quizzes }, place) => {
+    const known = CATEGORIES.find((category) => category.name === name);
     const proofs = badges.filter(({ category }) => category === name).map(({ at }) => at);
     return {
-      code: name.toLowerCase().replace(/\W+/g, '-'),
+      id: known?.id ?? OTHERS + place,
+      code: known?.code,
       name,
       quizzes,
       badges: proofs.length,
@@ -105,7 +111,7 @@ const routes: RpcRoutes = {
       skills: skillsOf(world, caller.id).map((skill) => {
         const { name: label, progress } = levelOf(skill.quizzes);
         return {
-          category_id: skill.code,
+          category_id: skill.id,
           name: skill.name,
           label,
           attempts: skill.quizzes.length,

@@ -1,6 +1,7 @@
 import { counting } from '../../../utils/counting';
 import { DAY } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
+import { isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import { codeFor } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
@@ -99,7 +100,7 @@ export function handIn(
   if (!sitting.result) record(world, sitting, chosen, world.now());
   else if (sitting.result.late) {
     throw new Refusal('The time had run out, so this attempt is recorded as a fail.');
-  }
+  } else if (isPlain()) throw new Refusal('This exam has already been submitted.');
   return sitting;
 }
 

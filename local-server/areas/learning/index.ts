@@ -1,6 +1,7 @@
 import { area } from '../../kernel/area';
 import { HttpFailure } from '../../kernel/http';
 import { idParam } from '../../kernel/params';
+import { beyond } from '../../kernel/plain';
 import { type HttpRoutes, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { certificateOf, sittingsOf } from '../exams/sittings';
@@ -33,10 +34,11 @@ function courseReply(world: World, userId: number, course: Course) {
     certification_name: course.part ? course.name : '',
     minutes: course.lessons.reduce((total, lesson) => total + lesson.minutes, 0),
     enrolled: enrolment !== undefined,
-    needs_membership: !enrolment && !course.free && tierOf(world, userId).is_free === true,
-    has_certificate: certificateOf(sittingsOf(world, userId, course.id)) !== undefined,
+    ...beyond({
+      needs_membership: !enrolment && !course.free && tierOf(world, userId).is_free === true,
+      has_certificate: certificateOf(sittingsOf(world, userId, course.id)) !== undefined,
+    }),
     progress_pct: Math.round((done.length / course.lessons.length) * 100),
-    lesson_count: course.lessons.length,
     lessons: course.lessons.map((lesson) => ({
       id: lesson.id,
       name: lesson.name,
@@ -53,7 +55,10 @@ function courseReply(world: World, userId: number, course: Course) {
 const routes: RpcRoutes = {
   '/api/v1/community/courses': member(({ world, caller }) => ({
     success: true,
-    courses: world.state.learning.courses.map((course) => courseReply(world, caller.id, course)),
+    courses: world.state.learning.courses.map((course) => ({
+      ...courseReply(world, caller.id, course),
+      lesson_count: course.lessons.length,
+    })),
   })),
 
   '/api/v1/community/courses/stats': member(({ world, caller }) => {

@@ -378,6 +378,31 @@ export const CATEGORIES: readonly Category[] = [
       ['Which travels faster?', 'Light', 'Sound', 'A jet', 'A rifle bullet'],
     ],
   },
+  {
+    id: 14,
+    code: 'tech',
+    name: 'Tech',
+    emoji: '💻',
+    about: 'Phones, computers and the web.',
+    difficulty: 'medium',
+    questions: [
+      ['What does a phone need for calls?', 'A SIM', 'A camera', 'An app store', 'A cable'],
+      ['What holds more?', '1 gigabyte', '1 megabyte', '1 kilobyte', '1 byte'],
+      ['What joins two phones without a cable?', 'Bluetooth', 'HDMI', 'USB', 'A SIM'],
+      ['Which of these is a web browser?', 'Firefox', 'Excel', 'Bluetooth', 'Android'],
+      ['What sits at the beginning of a secure web address?', 'https', 'http', 'www', 'ftp'],
+      ['Which two digits does a computer count with?', '0 and 1', '1 and 2', '0 and 9', '5 and 10'],
+      ['What is a copy of your files for bad days called?', 'Backup', 'Cookie', 'Cache', 'Patch'],
+      ['Which part of a phone takes pictures?', 'Camera', 'Speaker', 'Antenna', 'Battery'],
+      [
+        'What is a message that fishes for your password called?',
+        'Phishing',
+        'Streaming',
+        'Zipping',
+      ],
+      ['Which part of a phone stores its power?', 'Battery', 'Screen', 'Processor', 'Antenna'],
+    ],
+  },
 ];
 
 export const categoryOf = (code: string): Category | undefined =>

@@ -31,6 +31,8 @@ async function turnPage(page: Page): Promise<void> {
   await drag(page, [x + 80, y], [x - 80, y]);
 }
 
+test.beforeEach(({ app }) => app.local({ plain: true }));
+
 const complete = (page: Page) => press(page, 'Mark lesson complete');
 
 test('a course is studied to its end, each lesson from where it was left', async ({

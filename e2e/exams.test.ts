@@ -18,6 +18,8 @@ const paid = (world: World) =>
 const sittings = (world: World) =>
   world.state.sittings.filter((known) => known.userId === MEMBER && known.certificationId === EXAM);
 
+test.beforeEach(({ app }) => app.local({ plain: true }));
+
 async function start(page: Page) {
   await press(page, /^Start exam/);
   await agree(page, 'Start');

@@ -1,6 +1,9 @@
 import { Unanswered } from './failure';
 
-/** Asks once more when no answer came: for what is done once however often the server is asked. */
+/**
+ * Asks once more when no answer came: for calls that name what they end, such as an attempt, which is
+ * judged once however often it is handed in.
+ */
 export async function twice<T>(ask: () => Promise<T>): Promise<T> {
   try {
     return await ask();

@@ -47,10 +47,21 @@ it.each([
   screen.getByText('+15 Coins Earned!');
 });
 
-it('keeps what was watched when the answer is lost, and starts anew after a refusal', async () => {
+it('tells of the reward whose answer was lost', async () => {
+  await open(10);
+  complete.mockImplementationOnce(async () => {
+    detail.mockResolvedValue({ success: true, already_watched_today: true });
+    throw new Unanswered('Connection lost.');
+  });
+  await seconds(13);
+  screen.getByText('+15 Coins Earned!');
+  expect(complete).toHaveBeenCalledTimes(1);
+});
+
+it('keeps what was watched while it isn’t paid, and starts anew after a refusal', async () => {
   await open(10);
   complete.mockRejectedValueOnce(new Unanswered('Connection lost.'));
-  await seconds(10);
+  await seconds(13);
   screen.getByText(/What you watched is kept/);
   screen.getByText('Watched 0:09 / 0:10');
   complete.mockResolvedValueOnce({ success: false, error: 'Too short.' });

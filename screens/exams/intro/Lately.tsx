@@ -4,6 +4,7 @@ import { ListRow } from '../../../member-frame/kit/ListRow';
 import { c } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
 import type { ExamOutcome } from '../../../utils/routes/exams';
+import { lastOutcome, passOutcome } from '../review/outcome';
 import { Told } from '../Told';
 
 interface LatelyProps {
@@ -27,7 +28,7 @@ export function Lately({ exam, resumable, onOpen }: LatelyProps) {
             look={passed ? undefined : { ink: c.orange, tile: c.orangeSoft }}
             title="Your last attempt"
             text={`${Math.round(lastScore)}% · ${passed ? 'passed' : 'not passed'} · ${counting(attemptCount, 'sitting')} in total`}
-            onPress={() => onOpen(lastOutcome(exam, lastScore))}
+            onPress={() => onOpen(lastOutcome(exam))}
           />
         </Card>
       )}
@@ -44,32 +45,3 @@ export function Lately({ exam, resumable, onOpen }: LatelyProps) {
     </>
   );
 }
-
-const scored = ({ name, questionCount, passingScore }: ExamInfo, pct: number): ExamOutcome => ({
-  certificationName: name,
-  scorePct: pct,
-  total: questionCount,
-  score: questionCount > 0 ? Math.round((pct / 100) * questionCount) : 0,
-  passingScore,
-});
-
-function lastOutcome(exam: ExamInfo, score: number): ExamOutcome {
-  const passed = exam.lastState === 'passed';
-  return {
-    ...scored(exam, score),
-    passed,
-    ...(passed && { certCode: exam.certificateCode, expiresAt: exam.certificateExpiresAt }),
-    cooldownDays: exam.cooldownDays,
-    nextAttemptAt: exam.cooldownEnd,
-    retakeUsd: exam.retakeUsd,
-    retakeLocal: exam.retakeLocal,
-    categories: exam.lastCategories,
-  };
-}
-
-const passOutcome = (exam: ExamInfo): ExamOutcome => ({
-  ...scored(exam, exam.passedScore ?? 0),
-  passed: true,
-  certCode: exam.certificateCode,
-  expiresAt: exam.certificateExpiresAt,
-});

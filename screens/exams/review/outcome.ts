@@ -1,3 +1,4 @@
+import type { ExamInfo } from '../../../member-frame/data/agents';
 import type { ExamAttempt } from '../../../services/examAttempt';
 import { list, maybeNumber, text } from '../../../utils/json';
 import type { Reply } from '../../../utils/reply';
@@ -22,3 +23,35 @@ export function outcomeOf(reply: Reply, attempt: ExamAttempt): ExamOutcome {
     categories: list(reply.categories),
   };
 }
+
+const scored = ({ name, questionCount, passingScore }: ExamInfo, pct: number): ExamOutcome => ({
+  certificationName: name,
+  scorePct: pct,
+  total: questionCount,
+  score: questionCount > 0 ? Math.round((pct / 100) * questionCount) : 0,
+  passingScore,
+});
+
+/** That of the last attempt, as the server tells of it later; empty where it names no score. */
+export function lastOutcome(exam: ExamInfo): ExamOutcome {
+  if (exam.lastScore === undefined) return {};
+  const passed = exam.lastState === 'passed';
+  return {
+    ...scored(exam, exam.lastScore),
+    passed,
+    ...(passed && { certCode: exam.certificateCode, expiresAt: exam.certificateExpiresAt }),
+    cooldownDays: exam.cooldownDays,
+    nextAttemptAt: exam.cooldownEnd,
+    retakeUsd: exam.retakeUsd,
+    retakeLocal: exam.retakeLocal,
+    categories: exam.lastCategories,
+  };
+}
+
+/** That of the pass which the member holds. */
+export const passOutcome = (exam: ExamInfo): ExamOutcome => ({
+  ...scored(exam, exam.passedScore ?? 0),
+  passed: true,
+  certCode: exam.certificateCode,
+  expiresAt: exam.certificateExpiresAt,
+});

@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import type { ExamInfo } from '../../../member-frame/data/agents';
+import { agentRepository, type ExamInfo } from '../../../member-frame/data/agents';
 import { notedSitting, noteSitting, type Sitting } from '../../../member-frame/data/sittings';
 import {
   beginExamAttempt,
@@ -13,10 +13,10 @@ import {
 } from '../../../services/examAttempt';
 import { messageOf, Unanswered } from '../../../utils/failure';
 import { filled, list, number, records, text } from '../../../utils/json';
-import { type Reply, refusalOf, told } from '../../../utils/reply';
+import { refusalOf, told } from '../../../utils/reply';
 import type { ExamOutcome } from '../../../utils/routes/exams';
 import { twice } from '../../../utils/twice';
-import { outcomeOf } from '../review/outcome';
+import { lastOutcome, outcomeOf } from '../review/outcome';
 
 /** By this name one exam starts at a time. */
 export const STARTING = 'exam';
@@ -30,11 +30,17 @@ export function runningExam(): ExamAttempt | undefined {
   return held && examSecondsLeft(held) > 0 ? held : undefined;
 }
 
+const isJudged = ({ attemptCount, inProgress }: ExamInfo): boolean =>
+  attemptCount > 0 && !inProgress;
+
 /** Answers whose reply was lost arrived all the same when the server has judged the attempt. */
 export function dropJudged(certificationId: number, exam: ExamInfo): void {
-  const judged = exam.attemptCount > 0 && !exam.inProgress;
   const held = examAttempt.get();
-  if (judged && held?.certificationId === certificationId && held.handedIn === 'unanswered') {
+  if (
+    isJudged(exam) &&
+    held?.certificationId === certificationId &&
+    held.handedIn === 'unanswered'
+  ) {
     clearExamAttempt();
   }
 }
@@ -79,24 +85,41 @@ export async function startExam(exam: Sitting): Promise<number> {
 }
 
 /**
- * Hands the answers in and gives the server's verdict; only that ends the attempt here. The same
- * attempt can be handed in again: it has one result.
+ * Hands the answers in and gives the server's verdict; only that ends the attempt here. After a lost
+ * answer they are handed in again: the attempt is named and judged once, and one that never arrived
+ * would lose its fee.
  */
 export async function handInExam(attemptId: ExamAttempt['attemptId']): Promise<ExamOutcome> {
   const attempt = examAttempt.get();
   if (attempt?.attemptId !== attemptId) throw new Error('This attempt has already been submitted.');
-  const { handedIn: before } = attempt;
+  let mayBeJudged = attempt.handedIn !== undefined;
   markHandedIn(attemptId, 'sending');
-  let reply: Reply | null;
+  const handIn = () =>
+    api.certSubmit(attemptId, examSubmission(attempt)).catch((error: unknown) => {
+      mayBeJudged = true;
+      throw error;
+    });
   try {
-    reply = await twice(() => api.certSubmit(attemptId, examSubmission(attempt)));
+    const reply = await twice(handIn).catch((error: unknown) => {
+      throw new Unanswered(messageOf(error));
+    });
+    mayBeJudged ||= !reply;
+    const outcome =
+      (mayBeJudged && reply?.success !== true && (await judgedBefore(attempt))) ||
+      outcomeOf(told(reply, 'The exam could not be submitted.'), attempt);
+    if (examAttempt.get()?.attemptId === attemptId) clearExamAttempt();
+    void noteSitting(undefined);
+    return outcome;
   } catch (error) {
-    markHandedIn(attemptId, 'unanswered');
-    throw new Unanswered(messageOf(error));
+    markHandedIn(attemptId, mayBeJudged ? 'unanswered' : undefined);
+    throw error;
   }
-  if (reply?.success !== true) markHandedIn(attemptId, reply ? before : 'unanswered');
-  const verdict = told(reply, 'The exam could not be submitted.');
-  if (examAttempt.get()?.attemptId === attemptId) clearExamAttempt();
-  void noteSitting(undefined);
-  return outcomeOf(verdict, attempt);
+}
+
+/** Refused answers may have arrived by a call whose own answer was lost. */
+async function judgedBefore({ certificationId }: ExamAttempt): Promise<ExamOutcome | undefined> {
+  const exam = await agentRepository.examInfo(certificationId).catch(() => {
+    throw new Unanswered();
+  });
+  return isJudged(exam) ? { certId: certificationId, ...lastOutcome(exam) } : undefined;
 }

@@ -4,9 +4,9 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { refreshDiamonds } from '../../../services/balance';
 import { Unanswered } from '../../../utils/failure';
 import { number } from '../../../utils/json';
-import { Refused, succeeded } from '../../../utils/reply';
+import { Refused, type Reply, succeeded } from '../../../utils/reply';
 
-const KEPT = 'No answer yet. What you watched is kept. Try again: it is paid only once.';
+const KEPT = 'No answer yet. What you watched is kept. Try again in a moment.';
 
 export type Watch = ReturnType<typeof useWatch>;
 
@@ -21,12 +21,11 @@ export function useWatch(videoId: number, reward: number) {
     done: ({ watch_id }) => setWatch({ id: number(watch_id) }),
   });
   const complete = useAction(
-    async (id: number, seconds: number) => {
+    async (id: number, seconds: number): Promise<Reply> => {
       setWatch({ id, seconds });
       try {
         return await api.completeLearnVideo(id, seconds).then(succeeded);
       } catch (error) {
-        // Nobody knows whether another failure counted: the same watch is sent again.
         if (!(error instanceof Refused)) throw new Unanswered(KEPT);
         setWatch(undefined);
         throw error;
@@ -34,6 +33,11 @@ export function useWatch(videoId: number, reward: number) {
     },
     {
       failure: 'Completion failed',
+      // A watch that was paid is refused the next time.
+      find: async (): Promise<Reply | undefined> => {
+        const now = succeeded(await api.getLearnVideoDetail(videoId));
+        return now.already_watched_today === true ? {} : undefined;
+      },
       done: ({ coins_earned }) => {
         setEarned(number(coins_earned) || reward);
         void refreshDiamonds();

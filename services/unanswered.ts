@@ -8,6 +8,8 @@ export interface Wish<Args extends readonly unknown[] = readonly unknown[]> {
   key: string;
   before: readonly (string | number)[];
   at: number;
+  /** The server has said that it wasn't done. */
+  isDenied?: boolean;
 }
 
 /** By then no other tab waits with the same wish. */

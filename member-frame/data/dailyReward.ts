@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { number, records, text, type Wire } from '../../utils/json';
 import { answered, succeeded } from '../../utils/reply';
-import type { Once } from '../kit/once';
+import { NOTHING_DONE, type Once } from '../kit/once';
 import { rowsOf } from './unwrap';
 
 /** One thing to do today. */
@@ -72,9 +72,10 @@ export async function claimDailyReward(_shown: DailyReward): Promise<ClaimedRewa
   return { day: number(reply.day), coins: number(reply.coins) };
 }
 
-async function findClaimed(shown: DailyReward): Promise<ClaimedReward | undefined> {
+async function findClaimed(shown: DailyReward) {
   const now = await readDailyReward();
-  if (!shown.canClaim || now.canClaim !== false) return undefined;
+  if (now.canClaim) return NOTHING_DONE;
+  if (!shown.canClaim || now.canClaim === undefined) return undefined;
   return { day: shown.nextDay, coins: shown.nextReward };
 }
 

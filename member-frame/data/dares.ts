@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { count, flag, listOf, oneOf, recordOf, words } from '../../api/fields';
 import { answered } from '../../utils/reply';
-import type { Once } from '../kit/once';
+import { NOTHING_DONE, type Once } from '../kit/once';
 import { shareCard, shareLink } from './shareLinks';
 
 /** A short challenge that a member sends to a friend as a link. */
@@ -86,7 +86,7 @@ export const answerOnce = (token: string): Once<Answer, Dare['status']> => ({
   told: () => ['your answer to the dare', 'sent'],
   ask: async () => {
     const { status } = await readDare(token);
-    return status === 'pending' ? undefined : status;
+    return status === 'pending' ? NOTHING_DONE : status;
   },
 });
 

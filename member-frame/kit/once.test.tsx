@@ -6,7 +6,7 @@ import { keptVideos } from '../../services/keptVideos';
 import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
 import { HistoryStep, useShown } from './historyStep';
-import { type Once, sendOnce } from './once';
+import { NOTHING_DONE, type Once, sendOnce } from './once';
 import { useAction } from './useAction';
 
 interface Poll {
@@ -206,6 +206,38 @@ test('what can be done only one time is asked for, and its photo fills no storag
   await pass(5_000);
   expect(answer).toHaveBeenCalledWith(photo);
   expect(done).toHaveBeenCalledWith('answered', [photo]);
+});
+
+test('where the server says that nothing was done, so does the page, and a late one is found', async () => {
+  const gate = { isOpen: false, isOffline: true };
+  const keys: string[] = [];
+  const unlock = async (): Promise<string> => {
+    keys.push(sendKey());
+    throw new Unanswered('Connection lost.');
+  };
+  const ask = async () => {
+    if (gate.isOffline) throw new Unanswered('Connection lost.');
+    return gate.isOpen ? 'open' : NOTHING_DONE;
+  };
+  const done = jest.fn();
+  const once = { name: 'gate', told: () => ['the gate', 'unlocked'] as const, ask };
+  const { result } = renderHook(() => useAction(unlock, { done, once }));
+  const press = async () => {
+    await act(async () => void result.current.run());
+    await pass(5_000);
+  };
+  await press();
+  expect(result.current.problem).toMatch(/can’t tell yet whether the gate was unlocked/);
+  gate.isOffline = false;
+  await pass(10_000);
+  expect(result.current.problem).toBe('The gate wasn’t unlocked.');
+  await press();
+  expect(result.current.problem).toBe('The gate wasn’t unlocked.');
+  expect(keys).toEqual([keys[0], keys[0]]);
+  gate.isOpen = true;
+  await press();
+  expect(keys).toHaveLength(2);
+  expect(done).toHaveBeenCalledWith('open', []);
 });
 
 test.each([

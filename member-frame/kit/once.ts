@@ -70,6 +70,9 @@ export interface Listed {
   id: string | number;
 }
 
+/** What `ask` gives where the server says for sure that nothing was done; a list may only lag. */
+export const NOTHING_DONE = 'nothing done';
+
 /**
  * Names what must be done once, whatever gets lost and whatever page the member is on by then. Where
  * neither `look` nor `ask` can tell what became of a lost answer, the next press asks the member.
@@ -86,7 +89,9 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
   /** Finds it among what is new there, and gives what the work would have given. */
   find?: (fresh: readonly Entry[], ...args: Args) => MayBe<NoInfer<T>>;
   /** In place of both, for what can't be done a second time: gives it when it is so by now. */
-  ask?: (...args: Args) => Promise<NoInfer<T> | undefined>;
+  ask?: (...args: Args) => Promise<NoInfer<T> | typeof NOTHING_DONE | undefined>;
+  /** In place of "Your … wasn’t …", for a page that has words for it. */
+  notDone?: string;
   /** It was made and has been undone since, so the same can be asked for anew. */
   gone?: (fresh: readonly Entry[], ...args: Args) => boolean;
   /** What `look` doesn't show may have been done all the same: then the next press asks too. */
@@ -113,10 +118,10 @@ type MayBe<T> = T | undefined | Promise<T | undefined>;
 type Told = readonly [what: string, done: string, next?: string];
 type Telling<Args extends unknown[]> = Pick<
   Once<Args, unknown>,
-  'told' | 'again' | 'look' | 'ask' | 'mayMiss' | 'isHarmless'
+  'told' | 'again' | 'look' | 'ask' | 'mayMiss' | 'isHarmless' | 'notDone'
 >;
 
-type Found<T> = { made: T } | 'gone' | undefined;
+type Found<T> = { made: T } | 'gone' | typeof NOTHING_DONE | undefined;
 
 type Lost<Args extends unknown[]> = Wish<Args> & { asked: Args };
 
@@ -136,7 +141,7 @@ export function sentences<Args extends unknown[]>(steps: Telling<Args>, args: Ar
   const What = what.charAt(0).toUpperCase() + what.slice(1);
   return {
     done: [`${What} was ${done}.`, next].filter(Boolean).join(' '),
-    notDone: `${What} wasn’t ${done}.`,
+    notDone: steps.notDone ?? `${What} wasn’t ${done}.`,
     unsure: `We lost the connection and can’t tell yet whether ${what} was ${done}. ${again}`,
   };
 }
@@ -165,7 +170,8 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   await forThisAccount(unanswered.read());
   const last = unanswered.store.get()[name] as Wish<Args> | undefined;
   const lost = lostIn<Args>(last);
-  const found = lost && (await settled(steps, lost, lost.at + SETTLE_MS - Date.now()));
+  const now = lost && (await settled(steps, lost, lost.at + SETTLE_MS - Date.now()));
+  const found = now === NOTHING_DONE ? undefined : now;
   if (lost && found) {
     await answeredTo(steps, name, lost);
     if (found !== 'gone') {
@@ -176,7 +182,7 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
     }
   } else if (waited && last && !lost) {
     const same = await find(steps, last.before, args);
-    if (same && same !== 'gone') return same.made;
+    if (typeof same === 'object') return same.made;
   }
   const again = lost && !found && isSame(lost.asked, args) ? lost : undefined;
   const wish: Lost<Args> = {
@@ -186,7 +192,8 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
       again?.before ?? steps.before ?? (await steps.look?.(...args))?.map(({ id }) => id) ?? [],
     at: Date.now(),
   };
-  await forThisAccount(unanswered.keep(name, { ...wish, asked: JSON.parse(textOf(args)) }));
+  const sent = { ...wish, asked: JSON.parse(textOf(args)) };
+  await forThisAccount(unanswered.keep(name, sent));
   try {
     const made = await underKey(wish.key, () => work(...args));
     void answeredTo(steps, name, wish);
@@ -200,8 +207,10 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
     }
     const late = await settled(steps, wish, SETTLE_MS);
     if (!late) throw new Unanswered(sentences(steps, args).unsure);
-    void answeredTo(steps, name, wish);
-    if (late === 'gone') throw new Refused('', sentences(steps, args).notDone);
+    // Should it still be done, the next try finds it.
+    if (late === NOTHING_DONE) void unanswered.keep(name, { ...sent, isDenied: true });
+    else void answeredTo(steps, name, wish);
+    if (typeof late === 'string') throw new Refused('', sentences(steps, args).notDone);
     return late.made;
   }
 }
@@ -217,10 +226,13 @@ export function doubtOf<Args extends unknown[]>(
 /** The names that a page is asking about. */
 const looks = new Set<string>();
 
-/** Asks what became of a lost answer: what was made, or none. One page asks at a time. */
+/**
+ * Asks what became of a lost answer: what was made, that nothing was, or none while nobody knows. One
+ * page asks at a time.
+ */
 export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
   steps: Once<Args, T, Entry>,
-): Promise<{ asked: Args; made: T } | undefined> {
+): Promise<{ asked: Args; made?: T } | undefined> {
   const name = unanswered.wishOf(steps.name);
   const lost = lostIn<Args>(unanswered.store.get()[name]);
   if (!lost || looks.has(name) || unanswered.underWay.get().has(name)) return undefined;
@@ -229,9 +241,14 @@ export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
     const found = await forThisAccount(find(steps, lost.before, lost.asked));
     const isSame = lostIn(unanswered.store.get()[name])?.key === lost.key;
     if (!isSame || unanswered.underWay.get().has(name)) return undefined;
+    const { asked, at, isDenied } = lost;
+    const age = Date.now() - at;
     const longest = isUnseen(steps) ? LONGEST_UNSEEN_MS : LONGEST_MS;
-    if (found || Date.now() - lost.at > longest) await answeredTo(steps, name, lost);
-    return found && found !== 'gone' ? { asked: lost.asked, made: found.made } : undefined;
+    if ((found && found !== NOTHING_DONE) || age > longest) await answeredTo(steps, name, lost);
+    else if (found && age > SETTLE_MS) await unanswered.keep(name, { ...lost, isDenied: true });
+    else return undefined;
+    if (typeof found === 'object') return { asked, made: found.made };
+    return found && !isDenied ? { asked } : undefined;
   } catch {
     return undefined;
   } finally {
@@ -246,6 +263,7 @@ async function find<Args extends unknown[], T, Entry extends Listed>(
 ): Promise<Found<T>> {
   if (ask) {
     const made = await ask(...args);
+    if (made === NOTHING_DONE) return NOTHING_DONE;
     return made === undefined ? undefined : { made };
   }
   if (!look || !findIn) return undefined;
@@ -264,7 +282,7 @@ async function settled<Args extends unknown[], T, Entry extends Listed>(
   if (!canTell(steps)) return undefined;
   try {
     const found = await find(steps, before, asked);
-    if (found || rest <= 0) return found;
+    if ((found && found !== NOTHING_DONE) || rest <= 0) return found;
     await forThisAccount(pause(Math.min(rest, SETTLE_MS)));
     return await find(steps, before, asked);
   } catch (error) {

@@ -141,7 +141,8 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     bvAlert('Done', words, buttons);
   }
 
-  function tellProblem(args: Args, error: unknown): void {
+  function failed(args: Args, error: unknown): void {
+    setProblem(wordsOf(error, failure));
     // Mostly somebody was quicker, or the member on another phone: the page still shows what was.
     if (error instanceof Refused) kept.doubt();
     const why = wordsOf(error, failure);
@@ -152,10 +153,14 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     else if (mayBeDone(error)) kept.doubt();
   }
 
-  const { isSending, asked } = useLost(once, (given, made: T) => {
-    setProblem(undefined);
-    tellDone(given, made);
-  });
+  const { isSending, asked } = useLost(
+    once,
+    (given, made: T) => {
+      setProblem(undefined);
+      tellDone(given, made);
+    },
+    (given) => once && failed(given, new Refused('', sentences(once, given).notDone)),
+  );
   const unfound = useRef<Args>(undefined);
 
   function send(args: Args): Promise<T> {
@@ -196,9 +201,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
       reply = await send(args);
     } catch (error) {
       free();
-      if (isOpen() && takes(error)) return;
-      setProblem(wordsOf(error, failure));
-      tellProblem(args, error);
+      if (!isOpen() || !takes(error)) failed(args, error);
       return;
     }
     free();

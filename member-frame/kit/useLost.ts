@@ -19,14 +19,19 @@ export function useIsSending(name: string | undefined): boolean {
 export function useLost<Args extends unknown[], T, Entry extends Listed>(
   once: Once<Args, T, Entry> | undefined,
   found: (asked: Args, made: T) => void,
+  denied: (asked: Args) => void,
 ) {
   const name = once && unanswered.wishOf(once.name);
   const isSending = useIsSending(once?.name);
-  const asked = useStore(unanswered.store, (all) => lostIn<Args>(name && all[name])?.asked);
+  const asked = useStore(unanswered.store, (all) => {
+    const lost = lostIn<Args>(name && all[name]);
+    return lost?.isDenied ? undefined : lost?.asked;
+  });
   const waits = asked !== undefined && !isSending;
   const look = useEffectEvent(async () => {
     const back = once && (await lookBack(once));
-    if (back) found(back.asked, back.made);
+    if (back?.made !== undefined) found(back.asked, back.made);
+    else if (back) denied(back.asked);
   });
   useEffect(() => {
     if (name) void unanswered.read().then(() => look());

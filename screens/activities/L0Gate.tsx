@@ -5,6 +5,7 @@ import { Async, Button, Card, Heading, LoadingState } from '../../member-frame/k
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
+import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { useWhen } from '../../member-frame/kit/useWhen';
@@ -40,7 +41,7 @@ export default function L0GateScreen(props: Props) {
       told: () => ['the way to microtasks', 'unlocked'],
       ask: async () => {
         const status = await api.getTaskGateStatus().then(succeeded);
-        return toTaskGateStatus(status).isUnlocked ? status : undefined;
+        return toTaskGateStatus(status).isUnlocked ? status : NOTHING_DONE;
       },
     },
     done: () => {

@@ -6,6 +6,7 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
+import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
@@ -102,10 +103,11 @@ async function purchase(badgeId: number): Promise<'bought'> {
   return 'bought';
 }
 
-async function readBought(badgeId: number): Promise<'bought' | undefined> {
+async function readBought(badgeId: number) {
   const { badge, standing } = await readDetail(badgeId);
   // A refusal says nothing about the purchase.
   if (!badge) throw new Error();
+  if (standing === 'none' || standing === 'failed') return NOTHING_DONE;
   return standing === 'ready' ? 'bought' : undefined;
 }
 

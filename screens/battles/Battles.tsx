@@ -10,6 +10,7 @@ import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
 import { Figures } from '../../member-frame/kit/older/Figures';
 import { Page } from '../../member-frame/kit/older/Page';
 import { Versus } from '../../member-frame/kit/older/Versus';
+import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
@@ -126,7 +127,7 @@ function Challenge({ battle, onAnswered }: { battle: Battle; onAnswered: () => v
         told: () => [`your answer to ${challenger}`, 'sent'],
         ask: async () => {
           const { received } = await readBattles();
-          return received.some((one) => one.id === id) ? undefined : true;
+          return received.some((one) => one.id === id) ? NOTHING_DONE : true;
         },
       },
       done: onAnswered,

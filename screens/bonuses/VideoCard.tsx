@@ -3,6 +3,7 @@ import { type EarnVideo, earnApi } from '../../member-frame/data/earn';
 import { Button, Card, Row } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { pickImage } from '../../member-frame/kit/media';
+import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { Check } from '../../member-frame/kit/portal';
 import { useAction } from '../../member-frame/kit/useAction';
 import { Icon } from '../../platform/Icon';
@@ -173,7 +174,8 @@ function Views({ video: { clipId }, onSent }: Pick<VideoCardProps, 'video' | 'on
 /** Tells after a lost answer whether the server has what was sent. */
 async function findVideo(clipId: number, isSent: (video: EarnVideo) => boolean) {
   const { videos } = await earnApi.get();
-  return videos.find((video) => video.clipId === clipId && isSent(video));
+  const video = videos.find((one) => one.clipId === clipId);
+  return !video || isSent(video) ? video : NOTHING_DONE;
 }
 
 const styles = StyleSheet.create({

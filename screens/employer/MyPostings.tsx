@@ -5,6 +5,7 @@ import { Button, Card, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';
+import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { StatusPill, type Tone } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useKept } from '../../member-frame/kit/useKept';
@@ -114,7 +115,8 @@ function PostingCard({ posting, onNavigate, onClosed }: PostingCardProps) {
       told: () => [`your posting “${name}”`, 'closed', 'What it did not spend comes back to you.'],
       ask: async (task) => {
         const now = (await listPostings()).find((one) => one.id === task);
-        return now && isIn(CLOSED, now) ? { success: true } : undefined;
+        if (!now) return undefined;
+        return isIn(CLOSED, now) ? { success: true } : NOTHING_DONE;
       },
     },
     done: onClosed,

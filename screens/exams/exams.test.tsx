@@ -16,7 +16,7 @@ import {
 } from '../../services/examAttempt';
 import { heardAlerts } from '../../services/testing/alerts';
 import { unanswered } from '../../services/unanswered';
-import { Unread } from '../../utils/failure';
+import { Unanswered, Unread } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 import type { Reply } from '../../utils/reply';
 import Certificate from './Certificate';
@@ -183,6 +183,19 @@ test('a start without an answer is asked for once more, and the clock counts fro
   await act(() => jest.advanceTimersByTimeAsync(25_000));
   const held = examAttempt.get();
   expect(held && examSecondsLeft(held)).toBe(55);
+  jest.useRealTimers();
+});
+
+test('an exam that was asked for offline and never ran is known not to run', async () => {
+  jest.useFakeTimers();
+  start.mockRejectedValue(new Unanswered('Connection lost.'));
+  status.mockRejectedValue(new Unread());
+  await open({ certId: 6 });
+  await act(() => jest.advanceTimersByTimeAsync(5_000));
+  expect(screen.getByText(/can’t tell yet whether your exam was started/)).toBeOnTheScreen();
+  status.mockResolvedValue({ success: true, in_progress: false });
+  await act(() => jest.advanceTimersByTimeAsync(10_000));
+  expect(screen.getByText('No exam in progress.')).toBeOnTheScreen();
   jest.useRealTimers();
 });
 

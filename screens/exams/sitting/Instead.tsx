@@ -4,6 +4,8 @@ import { Told } from '../Told';
 
 /** What the exam's page shows while there is no question to answer. */
 
+export const NOTHING_RUNS = 'No exam in progress.';
+
 interface NotStartedProps {
   problem?: string;
   onBack: () => void;
@@ -17,7 +19,7 @@ export function NotStarted({ problem, onBack, onDetails }: NotStartedProps) {
         tone="warn"
         title="The exam did not start"
         text={[
-          problem || 'No exam in progress.',
+          problem || NOTHING_RUNS,
           'The exam details screen shows whether an attempt was opened and what your balance is.',
         ]}
       />

@@ -1,19 +1,21 @@
 import { useState } from 'react';
 import { agentRepository } from '../../../member-frame/data/agents';
 import type { Sitting } from '../../../member-frame/data/sittings';
+import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useWhen } from '../../../member-frame/kit/useWhen';
 import { examAttempt } from '../../../services/examAttempt';
 import type { Navigate } from '../../../utils/routes';
 import { runningExam, STARTING, startExam } from './calls';
+import { NOTHING_RUNS } from './Instead';
 
 const NO_ANSWER =
   'The exam could not be started. Check your exam status before trying again, in case an attempt was already opened.';
 
 /** One that runs is given again for nothing. */
-async function openRunning(exam: Sitting): Promise<number | undefined> {
+async function openRunning(exam: Sitting): Promise<number | typeof NOTHING_DONE> {
   const { inProgress } = await agentRepository.examInfo(exam.certificationId);
-  return inProgress ? startExam(exam) : undefined;
+  return inProgress ? startExam(exam) : NOTHING_DONE;
 }
 
 interface Opening {
@@ -42,6 +44,7 @@ export function useStart({ certId, name, restored, onNavigate: go, onEnd }: Open
         'Its clock is running.',
       ],
       ask: openRunning,
+      notDone: NOTHING_RUNS,
       open: { title: 'Go to the exam', lead: (opened) => go('exam-quiz', { certId: opened }) },
     },
   });

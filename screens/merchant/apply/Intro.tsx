@@ -1,5 +1,6 @@
 import { Async, Button } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
+import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
@@ -55,7 +56,7 @@ function Way({ to: application, onNavigate }: WayProps) {
       told: () => ['your application', 'started'],
       ask: async () => {
         const opened = await applyApi.get();
-        return opened.application && opened;
+        return opened.application ? opened : NOTHING_DONE;
       },
       open: 'Go on with it',
     },

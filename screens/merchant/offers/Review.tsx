@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
+import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { Check, when } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
@@ -31,7 +32,7 @@ export function Review({ offer, diamonds, onNavigate }: ReviewProps) {
       told: () => [`your offer on ${item.name}`, 'published'],
       ask: async () => {
         const now = await workspaceApi.offer(id);
-        return now.offer.status === 'draft' ? undefined : now.offer;
+        return now.offer.status === 'draft' ? NOTHING_DONE : now.offer;
       },
     },
     done(published) {

@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { texts } from '../../../../api/fields';
 import { Button, Card } from '../../../../member-frame/kit';
 import { Notice } from '../../../../member-frame/kit/Notice';
+import { NOTHING_DONE } from '../../../../member-frame/kit/once';
 import { Check, MerchantHead } from '../../../../member-frame/kit/portal';
 import { useAction } from '../../../../member-frame/kit/useAction';
 import { type } from '../../../../theme/tokens';
@@ -46,7 +47,7 @@ export function Review({ listing, onNavigate }: ReviewProps) {
         told: () => [`the listing “${name}”`, 'published'],
         ask: async () => {
           const now = await workspaceApi.listing(id);
-          return now.status === 'active' ? { listing: now, created: false } : undefined;
+          return now.status === 'active' ? { listing: now, created: false } : NOTHING_DONE;
         },
       },
       done: () => onNavigate('merchant-listing-published', { itemId: id }),

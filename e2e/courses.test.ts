@@ -43,9 +43,11 @@ test('a course is studied to its end, each lesson from where it was left', async
   await app.signIn();
   await app.show('community-courses');
   await press(page, /Start a car wash/);
+  await app.loseAnswer('/api/v1/community/courses/enroll');
   await press(page, 'Start course');
   await press(page, 'Start first lesson');
   await sees(page, 'Three promises');
+  await app.loseAnswer('/api/v1/community/courses/complete-lesson');
   await complete(page);
 
   await press(page, 'Continue to lesson 2');
@@ -61,6 +63,8 @@ test('a course is studied to its end, each lesson from where it was left', async
   await complete(page);
 
   await press(page, 'Continue to lesson 3');
+  await expect(page.getByRole('heading', { name: 'See how it is done' })).toBeFocused();
+  await expect(page).toHaveTitle('See how it is done · Brivano');
   await sees(page, '0:00 / 0:41');
   await press(page, 'Forward 15 seconds');
   await sees(page, '0:15 / 0:41');
@@ -85,6 +89,7 @@ test('a course is studied to its end, each lesson from where it was left', async
   await press(page, 'Continue to lesson 5');
   await complete(page);
   await press(page, 'Back to course');
+  await expect(page).toHaveTitle('Courses · Brivano');
   await press(page, 'See your course summary');
   await sees(page, '5 of 5');
   // A document is read anew; what is played lies on the phone.

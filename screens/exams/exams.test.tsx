@@ -299,11 +299,16 @@ test('nobody pays for an exam whose fee isn’t known', async () => {
 });
 
 test.each([
-  [{ exams_passed: 2 }, 'Continue the course', 'community-courses'],
-  [{ exams_passed: 3 }, 'Invite a merchant', 'refer-earn'],
-  [{ exams_passed: 3, signed_merchant_count: 1 }, 'View agent profile', 'community-agent'],
-])('of an agent without lessons %j asks to "%s"', async (known, title, key) => {
-  const lessons = { course_available: true, lessons_done: 0, lessons_total: 6 };
+  [{ exams_passed: 3 }, 'Continue the course', 'community-courses'],
+  [{ exams_passed: 2, lessons_done: 6 }, 'Continue the course', 'community-courses'],
+  [{ exams_passed: 3, lessons_done: 6 }, 'Invite a merchant', 'refer-earn'],
+  [
+    { exams_passed: 3, lessons_done: 6, signed_merchant_count: 1 },
+    'View agent profile',
+    'community-agent',
+  ],
+])('of an agent with %j asks to "%s"', async (known, title, key) => {
+  const lessons = { course_available: true, lessons_done: 4, lessons_total: 6 };
   const reply = { success: true, exams_total: 3, ...lessons, ...known };
   jest.spyOn(api, 'communityAgentCertification').mockResolvedValue(reply);
   const go = jest.fn();

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
+import { Unanswered } from '../../../utils/failure';
 import CourseDetailScreen from './CourseDetail';
 import { toLessonBlocks } from './lessonBlocks';
 import StageStudyScreen from './StageStudy';
@@ -73,4 +74,23 @@ test('a stage finds its lessons and counts each mark once', async () => {
   await press('Marked complete');
   expect(complete).toHaveBeenCalledTimes(2);
   sees('2 of 2 lessons complete');
+});
+
+test('a mark whose answer was lost shows as the server has it', async () => {
+  const reply = (completed: boolean) => ({
+    success: true,
+    total_lessons: 1,
+    completed_count: Number(completed),
+    sections: [{ name: 'One', lessons: [{ id: 1, title: 'First', completed }] }],
+  });
+  const lessons = jest.spyOn(api, 'getCourseLessons').mockResolvedValue(reply(false));
+  jest.spyOn(api, 'completeCourseLesson').mockImplementation(async () => {
+    lessons.mockResolvedValue(reply(true));
+    throw new Unanswered('Connection lost.');
+  });
+  render(<StageStudyScreen params={{ courseId: 4 }} onNavigate={go} onBack={() => undefined} />);
+  await settle();
+  await press('First');
+  await press('Mark as complete');
+  expect(screen.getByRole('button', { name: 'Marked complete' })).toBeOnTheScreen();
 });

@@ -41,16 +41,19 @@ interface StageOf {
 export function useStage({ slug, stageN, courseId }: StageOf) {
   const [found, setFound] = useState(courseId);
   const [study, setStudy] = useState<Study>();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another stage is another page
-  const load = useAsync(async () => {
+  async function read(): Promise<void> {
     const id = found || (await lessonCourse(slug, stageN));
     setFound(id);
     setStudy(toStudy(id ? succeeded(await api.getCourseLessons(id)) : {}));
-  }, []);
+  }
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another stage is another page
+  const load = useAsync(read, []);
 
   const { changing, change } = useChanges<true>(async (key) => {
-    const reply = await api.completeCourseLesson(found, key);
-    if (reply?.success !== true) return;
+    const reply = await api.completeCourseLesson(found, key).catch(() => undefined);
+    // The call turns the mark over, so after a lost answer nobody may press on an old one.
+    if (!reply) return read().catch(() => setStudy(undefined));
+    if (reply.success !== true) return;
     const completed = Boolean(reply.completed);
     setStudy((now) => now && marked(now, Number(key), completed));
   });

@@ -4,6 +4,7 @@ import type { Course, Lesson } from '../../../member-frame/data/courses';
 import { Button, Heading, LoadingState, Progress, Screen } from '../../../member-frame/kit';
 import { loadable } from '../../../member-frame/kit/loadable';
 import { Notice } from '../../../member-frame/kit/Notice';
+import { useQuestion } from '../../../platform/tapRule';
 import { c, space, type } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 import { percent } from '../times';
@@ -37,6 +38,8 @@ export function Reader(props: ReaderProps) {
   const sleep = useSleepTimer();
   const place = lessons.indexOf(lesson) + 1;
   const pct = percent(place, lessons.length);
+  // The page is called like the course, which says nothing new.
+  useQuestion(lesson.name);
   return (
     // Each lesson begins at its top.
     <Screen key={lesson.id} title={course.name} onBack={onClose}>

@@ -6,8 +6,6 @@ export interface Step {
   note: string;
   available: boolean;
   done: boolean;
-  /** Nothing depends on it any more. */
-  optional?: boolean;
   /** No course leads to it: merchants have to come by the member's own link. */
   byInvite?: boolean;
 }
@@ -29,8 +27,6 @@ export function stepsOf(known: AgentCertification): Step[] {
         : 'Course not published yet',
       available: courseAvailable,
       done: courseAvailable && lessonsTotal > 0 && lessonsDone >= lessonsTotal,
-      // The lessons prepare for the exams.
-      optional: passed,
     },
     {
       title: 'Pass the merchant-needs practice',
@@ -67,7 +63,7 @@ export function stepsOf(known: AgentCertification): Step[] {
 }
 
 export const currentOf = (steps: Step[]): Step | undefined =>
-  steps.find(({ available, done, optional }) => available && !done && !optional);
+  steps.find(({ available, done }) => available && !done);
 
 const STATES: Record<string, [label: string, tone: BadgeTone]> = {
   not_started: ['Not started', 'grey'],

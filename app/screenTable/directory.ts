@@ -1,6 +1,6 @@
 import type { DirectoryParams } from '../../utils/routes/directory';
-import { type Screens, screen, standard } from './row';
+import { type Screens, screen } from './row';
 
 export const directoryScreens: Screens<DirectoryParams> = {
-  'community-all-screens': screen(() => import('../../screens/directory/AllScreens'), standard),
+  'community-all-screens': screen(() => import('../../screens/directory/AllScreens')),
 };

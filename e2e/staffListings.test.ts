@@ -1,14 +1,5 @@
 import type { Page } from '@playwright/test';
-import {
-  answerAlert,
-  expect,
-  hearReplies,
-  loseReplies,
-  openScreen,
-  pick,
-  press,
-  test,
-} from './app';
+import { answerAlert, expect, loseReplies, openScreen, pick, press, test } from './app';
 
 const NAME = 'Tamarind juice, 1 litre';
 const PHOTO = {
@@ -46,9 +37,6 @@ test('staff put a listing on sale once, although the answer is lost, and pause i
   await expect(page.getByText('Members save KSh 300.')).toBeVisible();
 
   await loseReplies(page, '**/listing/save');
-  await press(page, 'Create listing');
-  await answerAlert(page, 'No answer yet', 'OK');
-  await hearReplies(page);
   await press(page, 'Create listing');
   await expect(page.getByRole('heading', { name: 'Listing created' })).toBeVisible();
 

@@ -98,6 +98,8 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
   mayMiss?: boolean;
   /** For a body that has to name the key, which `sendKey` tells; else it is a random one. */
   newKey?: (...args: Args) => string;
+  /** Of what is asked for: all that may lie on the phone until there is an answer. */
+  keeps?: (...args: Args) => readonly unknown[];
   /** Done again it changes nothing more: the same values are saved, or one attempt is judged once. */
   isHarmless?: boolean;
   /** A message: that it arrived goes without saying. */
@@ -156,7 +158,9 @@ export function sendOnce<Args extends unknown[], T, Entry extends Listed>(
   args: Args,
 ): Promise<T> {
   const name = unanswered.wishOf(steps.name);
-  const inTurn = () => inOneTab(name, (waited) => sendIn(name, waited, steps, work, args));
+  const asked = (steps.keeps?.(...args) ?? args) as Args;
+  const send = () => work(...args);
+  const inTurn = () => inOneTab(name, (waited) => sendIn(name, waited, steps, send, asked));
   return unanswered.sending(name, inTurn);
 }
 
@@ -164,7 +168,7 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   name: string,
   waited: boolean,
   steps: Once<Args, T, Entry>,
-  work: (...args: Args) => Promise<T>,
+  send: () => Promise<T>,
   args: Args,
 ): Promise<T> {
   await forThisAccount(unanswered.read());
@@ -195,7 +199,7 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   const sent = { ...wish, asked: JSON.parse(textOf(args)) };
   await forThisAccount(unanswered.keep(name, sent));
   try {
-    const made = await underKey(wish.key, () => work(...args));
+    const made = await underKey(wish.key, send);
     void answeredTo(steps, name, wish);
     return made;
   } catch (error) {

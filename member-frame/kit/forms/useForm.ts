@@ -23,10 +23,12 @@ interface FormOptions<Values, Reply, Entry extends Listed> {
   check?: (values: Values) => Problems<Values>;
   /** As the work of `useAction`. */
   send: (values: Values) => Promise<Reply>;
-  done?: (reply: Reply) => void;
+  done?: (reply: Reply, asked: [Values]) => void;
   failure?: string;
   /** The title of an alert that tells of a failure, where the page has no place for the words. */
   alert?: string;
+  /** As in `useAction`. */
+  refused?: (error: unknown) => boolean;
   /** As in `useAction`, for a form that makes something. */
   once?: Once<[Values], Reply, Entry>;
   /** As `useTyped`: what was typed is there again on the way back. Not for files. */
@@ -60,7 +62,12 @@ export function useForm<
   const [problems, setProblems] = useState<Problems<Values>>({});
   const page = useRef<ScrollView>(null);
   const places = useRef(new Map<Name, Place>());
-  const { busy, problem, run, clear } = useAction(attempt, { ...options, forget });
+  const { busy, problem, run, clear } = useAction(attempt, {
+    ...options,
+    forget,
+    // What is found later may have been sent from another form.
+    typed: options.once && [values],
+  });
   const changed = namesOf(values).some((name) => values[name] !== saved[name]);
 
   /** Tells the problems and goes to the first of them; answers whether there was one. */

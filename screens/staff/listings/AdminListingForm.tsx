@@ -1,25 +1,26 @@
-import { type ReactNode, type Ref, useState } from 'react';
+import { type ReactNode, type Ref, useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, View } from 'react-native';
 import { Async, Button, Screen } from '../../../member-frame/kit';
 import { useForm } from '../../../member-frame/kit/forms/useForm';
 import { useOnto } from '../../../member-frame/kit/forms/useOnto';
+import { isSame, type Once } from '../../../member-frame/kit/once';
 import { AdminHead, Steps, usePhotos } from '../../../member-frame/kit/portal';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { bvAlert } from '../../../services/alert';
 import { space } from '../../../theme/tokens';
 import { messageOf } from '../../../utils/failure';
 import { number, text } from '../../../utils/json';
-import type { ScreenProps } from '../../../utils/routes';
-import { type AdminListingRecord, type AdminOptions, adminApi } from '../calls';
+import type { Navigate, ScreenProps } from '../../../utils/routes';
+import { type AdminListingRecord, type AdminOptions, adminApi, type ListingRow } from '../calls';
 import { useAdminRef } from '../kit/useAdminRef';
 import { Details } from './Details';
-import { checkDetails, checkPrice, inputOf, valuesOf } from './form';
+import { checkDetails, checkPrice, inputOf, type ListingValues, valuesOf } from './form';
 import { Price } from './Price';
 
-type Props = Pick<ScreenProps, 'params' | 'onForward' | 'onBack'>;
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
 /** Creates a listing together with its diamond offer, or edits both. */
-export default function AdminListingForm({ params, onForward, onBack }: Props) {
+export default function AdminListingForm({ params, ...ways }: Props) {
   const itemId = number(params.itemId) || undefined;
   const load = useAsync(
     () => Promise.all([adminApi.options(), itemId ? toEdit(itemId) : undefined]),
@@ -32,13 +33,13 @@ export default function AdminListingForm({ params, onForward, onBack }: Props) {
       id: listing?.merchantId ?? number(params.merchantId),
       name: listing?.merchantName ?? text(params.merchantName),
     };
-    return <Filling {...{ options, listing, merchant, onForward, onBack }} />;
+    return <Filling {...{ options, listing, merchant, ...ways }} />;
   }
   return (
     <Page
       isNew={!itemId}
       merchant={text(params.merchantName)}
-      onBack={onBack}
+      onBack={ways.onBack}
       footer={<Button title="Continue" disabled />}
     >
       <Async state={load}>{() => null}</Async>
@@ -55,22 +56,25 @@ async function toEdit(itemId: number): Promise<AdminListingRecord> {
   }
 }
 
-interface FillingProps extends Pick<Props, 'onForward' | 'onBack'> {
+interface FillingProps extends Omit<Props, 'params'> {
   options: AdminOptions;
   listing: AdminListingRecord | undefined;
   merchant: { id: number; name: string };
 }
 
-function Filling({ options, listing, merchant, onForward, onBack }: FillingProps) {
+function Filling(props: FillingProps) {
+  const { options, listing, merchant, onNavigate, onForward, onBack } = props;
   const [step, setStep] = useState(1);
   const adminRef = useAdminRef('listing');
   const picked = usePhotos('Not added');
   const onto = useOnto(listing, valuesOf);
+  const sent = useRef<ListingValues>(undefined);
   const form = useForm({
     initial: valuesOf(listing),
     isKept: true,
     check: checkPrice,
     async send(values) {
+      sent.current = values;
       const live = listing && (await adminApi.listing(listing.id));
       return adminApi.saveListing({
         ...(listing ? { itemId: listing.id } : { adminRef }),
@@ -80,7 +84,10 @@ function Filling({ options, listing, merchant, onForward, onBack }: FillingProps
       });
     },
     alert: 'Not saved',
-    done: ({ listing: { id, name } }) => {
+    once: listing ? editing(listing) : making(merchant.id, onNavigate),
+    done: ({ listing: { id, name } }, [asked]) => {
+      // Else it was made from a form that was left, and this one stays.
+      if (!isSame(asked, sent.current ?? form.values)) return;
       if (listing) bvAlert('Saved', `${name} is updated.`);
       onForward(listing ? 'admin-listing' : 'admin-listing-created', { itemId: id });
     },
@@ -126,6 +133,29 @@ function Filling({ options, listing, merchant, onForward, onBack }: FillingProps
     </Page>
   );
 }
+
+type Saving = Once<[ListingValues], { listing: ListingRow; created: boolean }, ListingRow>;
+
+const making = (merchantId: number, onNavigate: Navigate): Saving => ({
+  name: `listing for merchant ${merchantId}`,
+  told: ({ name }) => [`the listing “${name.trim()}”`, 'created'],
+  look: async ({ name }) =>
+    (await adminApi.listings({ merchantId, q: name.trim(), sort: 'newest' })).listings,
+  find(fresh, { name }) {
+    const listing = fresh.find((row) => row.name === name.trim());
+    return listing && { listing, created: true };
+  },
+  open: {
+    title: 'Show the listing',
+    lead: ({ listing }) => onNavigate('admin-listing-created', { itemId: listing.id }),
+  },
+});
+
+const editing = ({ id, name }: AdminListingRecord): Saving => ({
+  name: `changes of listing ${id}`,
+  told: () => [`“${name}”`, 'updated'],
+  isHarmless: true,
+});
 
 interface PageProps {
   isNew: boolean;

@@ -2,12 +2,45 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { type AdminListingRecord, adminApi, type ListingAction, type ListingRow } from '../calls';
 
-const STEPS: Record<ListingAction, { verb: string; text: string }> = {
-  publish: { verb: 'Publish', text: 'Members will see it straight away.' },
-  pause: { verb: 'Pause', text: 'Members stop seeing it until you resume it.' },
-  resume: { verb: 'Resume', text: 'It returns to members straight away.' },
-  archive: { verb: 'Archive', text: 'It leaves every list. You can restore it later.' },
-  restore: { verb: 'Restore', text: 'It comes back as a draft for you to check and publish.' },
+interface Step {
+  verb: string;
+  text: string;
+  /** What was done, in a sentence, and how the listing then stands. */
+  done: string;
+  leadsTo: ListingRow['status'];
+}
+
+const STEPS: Record<ListingAction, Step> = {
+  publish: {
+    verb: 'Publish',
+    text: 'Members will see it straight away.',
+    done: 'published',
+    leadsTo: 'active',
+  },
+  pause: {
+    verb: 'Pause',
+    text: 'Members stop seeing it until you resume it.',
+    done: 'paused',
+    leadsTo: 'paused',
+  },
+  resume: {
+    verb: 'Resume',
+    text: 'It returns to members straight away.',
+    done: 'resumed',
+    leadsTo: 'active',
+  },
+  archive: {
+    verb: 'Archive',
+    text: 'It leaves every list. You can restore it later.',
+    done: 'archived',
+    leadsTo: 'archived',
+  },
+  restore: {
+    verb: 'Restore',
+    text: 'It comes back as a draft for you to check and publish.',
+    done: 'restored as a draft',
+    leadsTo: 'draft',
+  },
 };
 
 type Copied = Pick<AdminListingRecord, 'id' | 'merchantId' | 'name'>;
@@ -24,6 +57,15 @@ export function useListingActions(
 ) {
   const changing = useAction(adminApi.setListingState, {
     alert: 'Not changed',
+    once: {
+      name: `state of listing ${listing?.id}`,
+      told: (_, action) => [`“${listing?.name}”`, STEPS[action].done],
+      async ask(id, action) {
+        const now = await adminApi.listing(id);
+        return now.status === STEPS[action].leadsTo ? { listing: now, notice: '' } : undefined;
+      },
+      adds: ({ notice }) => notice,
+    },
     done: ({ listing: row, notice }) => {
       onChange(row);
       if (notice) bvAlert('Done', notice);

@@ -99,20 +99,19 @@ interface ClearProps extends Pick<MemberSheetProps, 'onCleared' | 'onMoved'> {
 function Clear({ member, onCleared, onMoved }: ClearProps) {
   const [note, setNote] = useState('');
   const clearing = useAction(
-    async () => {
-      const now = await adminApi.clearFlags(member.id, note.trim() || undefined);
-      onMoved();
-      return now;
-    },
+    (id: number, why: string) => adminApi.clearFlags(id, why || undefined),
     {
       alert: 'Not cleared',
-      async find() {
-        const now = await adminApi.member(member.id);
-        if (now.flags !== 0) return undefined;
-        onMoved();
-        return now;
+      once: {
+        name: `flags of member ${member.id}`,
+        told: () => [`the account of ${member.name}`, 'cleared of flags'],
+        async ask(id) {
+          const now = await adminApi.member(id);
+          return now.flags === 0 ? now : undefined;
+        },
       },
       done: (now) => {
+        onMoved();
         setNote('');
         onCleared(now);
       },
@@ -132,7 +131,7 @@ function Clear({ member, onCleared, onMoved }: ClearProps) {
       <Button
         title={clearing.busy ? 'Clearing…' : title}
         disabled={clearing.busy}
-        onPress={() => void clearing.run()}
+        onPress={() => void clearing.run(member.id, note.trim())}
       />
     </>
   );

@@ -17,7 +17,7 @@ interface ActionSheetProps {
   asked: Asked | undefined;
   busy: boolean;
   onClose: () => void;
-  onConfirm: (order: AdminOrderRecord, action: string, answer: string) => void;
+  onConfirm: (action: string, answer: string) => void;
 }
 
 /** Asks for the code, the reason or the reference that an action needs. */
@@ -40,7 +40,7 @@ export function ActionSheet({ asked, busy, onClose, onConfirm }: ActionSheetProp
         action={action}
         busy={busy}
         onClose={onClose}
-        onConfirm={(answer) => onConfirm(order, action, answer)}
+        onConfirm={(answer) => onConfirm(action, answer)}
       />
     </Sheet>
   );

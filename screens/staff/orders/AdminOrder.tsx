@@ -21,7 +21,8 @@ export default function AdminOrder({ params, onBack }: Pick<ScreenProps, 'params
   const orderId = number(params.orderId ?? params.id);
   const load = useAsync(() => adminApi.order(orderId), [orderId]);
   const [order, change] = useCurrent(load.data);
-  const { start, busy, sheet } = useOrderAction((now) => change(() => now));
+  const seen = order ?? { id: orderId, number: '', state: 'draft' };
+  const { start, busy, sheet } = useOrderAction(seen, (now) => change(() => now));
   const isShown = order && !load.loading && !load.error;
   return (
     <>
@@ -30,9 +31,7 @@ export default function AdminOrder({ params, onBack }: Pick<ScreenProps, 'params
         refresh={pulling(load)}
         footer={
           isShown &&
-          order.actions.length > 0 && (
-            <Actions order={order} busy={busy} onAction={(action) => start(order, action)} />
-          )
+          order.actions.length > 0 && <Actions order={order} busy={busy} onAction={start} />
         }
       >
         <AdminHead

@@ -8,7 +8,6 @@ import type { ScreenProps } from '../../../utils/routes';
 import { adminApi } from '../calls';
 import { StaffList, useChoices } from '../kit/StaffList';
 import { OrderCard } from './OrderCard';
-import { useOrderAction } from './useOrderAction';
 
 const FILTERS = [
   { key: 'all', label: 'All' },
@@ -37,45 +36,38 @@ export default function AdminOrders({ params, onNavigate }: Props) {
     () => adminApi.orders({ q, status, sort, scope: 'today' }),
     [q, status, sort],
   );
-  const { start, busy, sheet } = useOrderAction(load.refresh);
   return (
-    <>
-      <StaffList
-        load={load}
-        rowsOf={({ orders }) => orders}
-        choices={choices}
-        head={() => (
-          <AdminHead title="Orders" sub="Confirm, prepare and hand over member orders." />
-        )}
-        search="Order number, shop or member"
-        searchLabel="Search orders"
-        filters={FILTERS}
-        figures={({ summary }) => (
-          <View style={styles.figures}>
-            <StatCard
-              icon="cash-outline"
-              value={ksh(summary.settledSalesKes)}
-              label="Collected today"
-              tone="green"
-            />
-            <StatCard icon="cube-outline" value={summary.orders} label="Paid today" />
-          </View>
-        )}
-        heading={(total) => (total === undefined ? '' : counting(total, 'order'))}
-        sorts={SORTS}
-        empty={{ icon: 'cube-outline', title: q ? 'No orders match' : 'No orders here' }}
-      >
-        {(order) => (
-          <OrderCard
-            order={order}
-            busy={busy}
-            onOpen={() => onNavigate('admin-order', { orderId: order.id })}
-            onAction={(action) => start(order, action)}
+    <StaffList
+      load={load}
+      rowsOf={({ orders }) => orders}
+      choices={choices}
+      head={() => <AdminHead title="Orders" sub="Confirm, prepare and hand over member orders." />}
+      search="Order number, shop or member"
+      searchLabel="Search orders"
+      filters={FILTERS}
+      figures={({ summary }) => (
+        <View style={styles.figures}>
+          <StatCard
+            icon="cash-outline"
+            value={ksh(summary.settledSalesKes)}
+            label="Collected today"
+            tone="green"
           />
-        )}
-      </StaffList>
-      {sheet}
-    </>
+          <StatCard icon="cube-outline" value={summary.orders} label="Paid today" />
+        </View>
+      )}
+      heading={(total) => (total === undefined ? '' : counting(total, 'order'))}
+      sorts={SORTS}
+      empty={{ icon: 'cube-outline', title: q ? 'No orders match' : 'No orders here' }}
+    >
+      {(order) => (
+        <OrderCard
+          order={order}
+          onOpen={() => onNavigate('admin-order', { orderId: order.id })}
+          onChange={load.refresh}
+        />
+      )}
+    </StaffList>
   );
 }
 

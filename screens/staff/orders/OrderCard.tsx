@@ -6,15 +6,16 @@ import { c, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
 import type { AdminOrderRecord } from '../calls';
 import { orderAction } from './actions';
+import { useOrderAction } from './useOrderAction';
 
 interface OrderCardProps {
   order: AdminOrderRecord;
-  busy: boolean;
   onOpen: () => void;
-  onAction: (action: string) => void;
+  onChange: () => void;
 }
 
-export function OrderCard({ order, busy, onOpen, onAction }: OrderCardProps) {
+export function OrderCard({ order, onOpen, onChange }: OrderCardProps) {
+  const { start, busy, sheet } = useOrderAction(order, onChange);
   const { number, merchant, member, lines, amounts, fulfilment, payment, refund } = order;
   const next = order.actions.find((action) => action !== 'cancel');
   return (
@@ -48,10 +49,11 @@ export function OrderCard({ order, busy, onOpen, onAction }: OrderCardProps) {
           accessibilityLabel={`${orderAction(next).label}: ${number}`}
           variant="secondary"
           disabled={busy}
-          onPress={() => onAction(next)}
+          onPress={() => start(next)}
           style={styles.next}
         />
       )}
+      {sheet}
     </Card>
   );
 }

@@ -15,19 +15,23 @@ export interface Question {
 
 interface OrderAction {
   label: string;
+  /** What was done, in a sentence. */
+  done: string;
   /** What follows from it, said before it is confirmed. */
   message?: string;
   question?: Question;
 }
 
 const ACTIONS: Readonly<Record<string, OrderAction | undefined>> = {
-  preparing: { label: 'Start preparing' },
+  preparing: { label: 'Start preparing', done: 'marked as being prepared' },
   ready: {
     label: 'Mark ready',
+    done: 'marked as ready',
     message: 'The member is told the order is ready and sees their pickup code.',
   },
   collected: {
     label: 'Collected',
+    done: 'handed over',
     question: {
       field: 'code',
       title: 'Pickup code',
@@ -36,9 +40,10 @@ const ACTIONS: Readonly<Record<string, OrderAction | undefined>> = {
       keyboardType: 'number-pad',
     },
   },
-  resolve: { label: 'Checked: proceed' },
+  resolve: { label: 'Checked: proceed', done: 'let through' },
   cancel: {
     label: 'Cancel order',
+    done: 'cancelled',
     question: {
       field: 'reason',
       title: 'Why is it cancelled?',
@@ -49,6 +54,7 @@ const ACTIONS: Readonly<Record<string, OrderAction | undefined>> = {
   },
   refunded: {
     label: 'Record refund',
+    done: 'refunded',
     question: {
       field: 'reference',
       title: 'M-Pesa refund reference',
@@ -63,4 +69,13 @@ const ACTIONS: Readonly<Record<string, OrderAction | undefined>> = {
 
 /** The server may offer more than this version knows: such an action stands under its own name. */
 export const orderAction = (name: string): OrderAction =>
-  (Object.hasOwn(ACTIONS, name) && ACTIONS[name]) || { label: name };
+  (Object.hasOwn(ACTIONS, name) && ACTIONS[name]) || { label: name, done: 'changed' };
+
+/** Two of the staff may have sent the same refund, each from M-Pesa: `own` is what this one did. */
+export function sentToo(
+  { refund, refundReference }: AdminOrderRecord,
+  own?: string,
+): string | undefined {
+  if (!refund || refund.state === 'due' || refundReference === own) return undefined;
+  return `This refund is recorded already, with the M-Pesa reference ${refundReference}. Did you send it too? Ask M-Pesa to reverse yours.`;
+}

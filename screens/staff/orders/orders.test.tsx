@@ -91,34 +91,74 @@ test('a refund goes to the phone that paid, not to who collects the order', asyn
 const cancelled = { state: 'cancelled', refund: { state: 'due', amount: 1250 } };
 const refunded = { ...cancelled, refund: { state: 'refunded' }, refund_reference: 'SJK4X1' };
 
+const SENT_TOO =
+  'This refund is recorded already, with the M-Pesa reference SJK4X1. Did you send it too? Ask M-Pesa to reverse yours.';
+
 test.each([
   [
     'sends',
     'Record refund',
     { ...cancelled, actions: ['refunded'] },
-    refunded,
+    { ...refunded, actions: [] },
     'Refunded (SJK4X1)',
+    SENT_TOO,
   ],
-  ['cancels', 'Cancel order', { state: 'review' }, { state_label: 'Preparing' }, 'Preparing'],
-])('nobody %s what a colleague has dealt with', async (_, action, seen, now, shown) => {
+  [
+    'cancels',
+    'Cancel order',
+    { state: 'review' },
+    { state_label: 'Preparing' },
+    'Preparing',
+    'This order has moved on. Look at it again.',
+  ],
+])('nobody %s what a colleague has dealt with', async (_, action, seen, now, shown, told) => {
   await open({ actions: ['cancel'], ...seen });
   read.mockResolvedValue({ order: order({ actions: ['cancel'], ...now }) });
   await press(action);
-  expect(alert.mock.lastCall[0].message).toBe('This order has moved on. Look at it again.');
+  expect(alert.mock.lastCall[0].message).toBe(told);
   expect(await screen.findByText(shown)).toBeOnTheScreen();
   expect(screen.queryByText(/^Send KSh|refund of KSh/)).toBeNull();
 });
 
-test('the question for a refund goes away once a colleague has sent it', async () => {
-  await open({ ...cancelled, actions: ['refunded'] });
-  await press('Record refund');
-  expect(screen.getByText(/^Send KSh 1,250/)).toBeOnTheScreen();
-  read.mockRejectedValue(new Unread('Connection lost.'));
-  await act(async () => kept.doubt());
-  expect(screen.getByText(/^Send KSh 1,250/)).toBeOnTheScreen();
-  read.mockResolvedValue({ order: order({ ...refunded, actions: [] }) });
-  await act(async () => kept.doubt());
-  await waitFor(() => expect(screen.queryByText(/^Send KSh/)).toBeNull());
+describe('a refund that a colleague has recorded meanwhile', () => {
+  const now = { order: order({ ...refunded, actions: [] }) };
+  const ask = async () => {
+    await open({ ...cancelled, actions: ['refunded'] });
+    await press('Record refund');
+    expect(screen.getByText(/^Send KSh 1,250/)).toBeOnTheScreen();
+    alert.mockClear();
+  };
+  const told = () => alert.mock.calls.map(([{ message }]) => message);
+
+  test('closes the question for it, and says why', async () => {
+    await ask();
+    read.mockRejectedValue(new Unread('Connection lost.'));
+    await act(async () => kept.doubt());
+    expect(screen.getByText(/^Send KSh 1,250/)).toBeOnTheScreen();
+    read.mockResolvedValue(now);
+    await act(async () => kept.doubt());
+    await waitFor(() => expect(screen.queryByText(/^Send KSh/)).toBeNull());
+    expect(told()).toEqual([SENT_TOO]);
+  });
+
+  const more = 'Grace did, with SJK4X1. Did you too?';
+
+  test.each([
+    ['refused', async () => ({ success: false, message: 'No refund is due.' }), SENT_TOO],
+    ['refused with more about it', async () => ({ success: false, message: more }), more],
+    ['lost', () => Promise.reject(new Unanswered('Connection lost.')), SENT_TOO],
+  ])('is told of whoever sent it too, when the answer is %s', async (_, answer, words) => {
+    await ask();
+    call.mockImplementationOnce(() => {
+      read.mockResolvedValue(now);
+      return answer();
+    });
+    fireEvent.changeText(last(screen.getAllByLabelText('M-Pesa refund reference')), 'SJK9Z9');
+    await act(async () => fireEvent.press(last(screen.getAllByText('Record refund'))));
+    await waitFor(() => expect(screen.queryByText(/^Send KSh/)).toBeNull());
+    expect(told()).toEqual([words]);
+    expect(await screen.findByText('Refunded (SJK4X1)')).toBeOnTheScreen();
+  });
 });
 
 test('the shares of an order add up to what was paid, with their cents', async () => {

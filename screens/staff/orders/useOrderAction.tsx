@@ -1,60 +1,88 @@
 import type { ReactNode } from 'react';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
+import { ksh } from '../../../utils/currency';
+import { messageOf } from '../../../utils/failure';
 import { AdminError, type AdminOrderRecord, adminApi } from '../calls';
 import { useRecord } from '../queues/useRecord';
 import { ActionSheet } from './ActionSheet';
-import { orderAction } from './actions';
+import { orderAction, sentToo } from './actions';
 
 interface OrderActions {
   /** Asks for what the action needs, or for a yes, and takes it. */
-  start: (order: AdminOrderRecord, action: string) => void;
+  start: (action: string) => void;
   busy: boolean;
   sheet: ReactNode;
 }
 
+/** An order that was cancelled takes nothing else than its refund. */
+const isOfCancelled = (action: string) => action === 'cancel' || action === 'refunded';
+
 /** What staff do with an order; `done` is given the order as it is afterwards. */
-export function useOrderAction(done: (order: AdminOrderRecord) => void): OrderActions {
+export function useOrderAction(
+  { id, number, state }: Pick<AdminOrderRecord, 'id' | 'number' | 'state'>,
+  done: (order: AdminOrderRecord) => void,
+): OrderActions {
   const { record: asked, open, close } = useRecord<{ order: AdminOrderRecord; action: string }>();
   const acting = useAction(take, {
     alert: 'Not done',
-    // What is done isn't offered any more.
-    async find({ id }, action) {
-      const now = await adminApi.order(id);
-      return now.actions.includes(action) ? undefined : now;
+    forget: close,
+    once: {
+      name: `step of order ${id}`,
+      told: (action) => [`order ${number}`, orderAction(action).done],
+      async ask(action: string, answer?: string) {
+        const now = await adminApi.order(id);
+        // What is done isn't offered any more.
+        const isDone = !now.actions.includes(action);
+        if (!isDone || isOfCancelled(action) !== (now.state === 'cancelled')) return undefined;
+        const twice = action === 'refunded' && sentToo(now, answer);
+        if (twice) bvAlert('Sent twice?', twice);
+        return now;
+      },
+      adds: ({ refund }) =>
+        refund?.state === 'due' ? `A refund of ${ksh(refund.amount)} is due.` : '',
     },
-    done: (order) => {
-      close();
-      done(order);
-    },
+    done,
   });
 
-  function start(order: AdminOrderRecord, action: string): void {
+  async function take(action: string, answer?: string): Promise<AdminOrderRecord> {
+    const { question } = orderAction(action);
+    try {
+      return await adminApi.orderAction(id, action, question && { [question.field]: answer });
+    } catch (error) {
+      if (action !== 'refunded' || !(error instanceof AdminError)) throw error;
+      const now = await adminApi.order(id).catch(() => undefined);
+      const twice = now && sentToo(now, answer);
+      if (!twice) throw error;
+      close();
+      // The server may say more about it.
+      const isTold = messageOf(error).includes(now.refundReference);
+      throw isTold ? error : new AdminError(error.code, twice);
+    }
+  }
+
+  function start(action: string): void {
     const { label, message, question } = orderAction(action);
     if (question) {
-      void open(() => asSeen(order, action));
+      void open(() => asSeen(action));
       return;
     }
-    bvAlert(`${label}: ${order.number}?`, message, [
+    bvAlert(`${label}: ${number}?`, message, [
       { text: 'Back', style: 'cancel' },
-      { text: label, onPress: () => acting.run(order, action) },
+      { text: label, onPress: () => acting.run(action) },
     ]);
   }
 
   /** Nobody sends a refund that a colleague has sent, or cancels what another has let through. */
-  async function asSeen({ id, state }: AdminOrderRecord, action: string) {
+  async function asSeen(action: string) {
     const order = await adminApi.order(id);
     if (order.state === state && order.actions.includes(action)) return { order, action };
-    throw new AdminError('moved_on', 'This order has moved on. Look at it again.');
+    const twice = action === 'refunded' && sentToo(order);
+    throw new AdminError('moved_on', twice || 'This order has moved on. Look at it again.');
   }
 
   const sheet = (
     <ActionSheet asked={asked} busy={acting.busy} onClose={close} onConfirm={acting.run} />
   );
   return { start, busy: acting.busy, sheet };
-}
-
-function take(order: AdminOrderRecord, action: string, answer?: string) {
-  const { question } = orderAction(action);
-  return adminApi.orderAction(order.id, action, question && { [question.field]: answer });
 }

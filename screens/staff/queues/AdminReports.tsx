@@ -6,36 +6,24 @@ import { AdminHead, when } from '../../../member-frame/kit/portal';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
-import { bvAlert } from '../../../services/alert';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
 import type { ScreenProps } from '../../../utils/routes';
 import { adminApi, type ContentReport } from '../calls';
 import { DecisionForm } from './DecisionForm';
 import { QueuePage } from './QueuePage';
-import { useDecisions } from './useDecisions';
 
 const DISPUTES = `${PUBLIC_WEB_ORIGIN}/web#action=challenge_community.action_community_report`;
 
-type Decision = 'dismissed' | 'actioned';
+const NOTE = [
+  'Add a note',
+  'Say what you did or why it needs nothing. It stays on the record.',
+] as const;
+
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 export default function AdminReports({ onNavigate, onBack }: Props) {
   const load = useAsync(adminApi.contentReports, []);
-  const decisions = useDecisions({
-    load,
-    decide: adminApi.reportAction,
-    waiting: async () => (await adminApi.contentReports()).reports,
-    failed: 'Not saved',
-  });
-
-  function choose(id: number, action: Decision): void {
-    if (decisions.noteOf(id).trim() !== '') decisions.take(id, action);
-    else {
-      bvAlert('Add a note', 'Say what you did or why it needs nothing. It stays on the record.');
-    }
-  }
-
   const { reports, openDisputes = 0 } = load.data ?? {};
   return (
     <QueuePage
@@ -58,15 +46,18 @@ export default function AdminReports({ onNavigate, onBack }: Props) {
           />
           <DecisionForm
             id={report.id}
-            decisions={decisions}
+            what={`the report by ${report.reporter}`}
+            load={load}
+            decide={adminApi.reportAction}
+            waiting={async () => (await adminApi.contentReports()).reports}
+            failed="Not saved"
             hint="What you did, or why nothing is needed"
             multiline
             choices={[
-              { title: 'Dismiss', variant: 'secondary', action: 'dismissed' },
-              { title: 'Action taken', variant: 'primary', action: 'actioned' },
+              { title: 'Dismiss', variant: 'secondary', action: 'dismissed', asks: NOTE },
+              { title: 'Action taken', variant: 'primary', action: 'actioned', asks: NOTE },
             ]}
             sending="Saving…"
-            onChoose={(action) => choose(report.id, action)}
           />
         </Card>
       )}

@@ -6,32 +6,18 @@ import { AdminHead, when } from '../../../member-frame/kit/portal';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { MAPS } from '../../../platform/settings';
 import { Touch } from '../../../platform/Touch';
-import { bvAlert } from '../../../services/alert';
 import { c, space, type } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
 import { adminApi, type StoreChangeRequest } from '../calls';
 import { DecisionForm } from './DecisionForm';
 import { QueuePage } from './QueuePage';
-import { useDecisions } from './useDecisions';
+
+const REASON = ['Add a reason', 'The shop owner sees it.'] as const;
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 export default function AdminStoreChanges({ onNavigate, onBack }: Props) {
   const load = useAsync(adminApi.storeChanges, []);
-  const decisions = useDecisions({
-    load,
-    decide: (id, action: 'approve' | 'reject', note) =>
-      adminApi.reviewStoreChange(id, action, note || undefined),
-    waiting: adminApi.storeChanges,
-    failed: 'Not done',
-  });
-
-  function choose(id: number, action: 'approve' | 'reject'): void {
-    if (action === 'reject' && decisions.noteOf(id).trim() === '') {
-      bvAlert('Add a reason', 'The shop owner sees it.');
-    } else decisions.take(id, action);
-  }
-
   return (
     <QueuePage
       load={load}
@@ -53,14 +39,19 @@ export default function AdminStoreChanges({ onNavigate, onBack }: Props) {
           />
           <DecisionForm
             id={request.id}
-            decisions={decisions}
+            what={`the store change of ${request.merchant}`}
+            load={load}
+            decide={(id, action: 'approve' | 'reject', note) =>
+              adminApi.reviewStoreChange(id, action, note || undefined)
+            }
+            waiting={adminApi.storeChanges}
+            failed="Not done"
             hint="Note to the owner (needed to reject)"
             choices={[
-              { title: 'Reject', variant: 'danger', action: 'reject' },
+              { title: 'Reject', variant: 'danger', action: 'reject', asks: REASON },
               { title: 'Approve', variant: 'primary', action: 'approve' },
             ]}
             sending="Working…"
-            onChoose={(action) => choose(request.id, action)}
           />
         </Card>
       )}

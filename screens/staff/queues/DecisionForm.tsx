@@ -1,32 +1,73 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
+import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { useAction } from '../../../member-frame/kit/useAction';
+import type { AsyncState } from '../../../member-frame/kit/useAsync';
+import { bvAlert } from '../../../services/alert';
 import { space } from '../../../theme/tokens';
 import { LONGEST } from '../../../utils/longest';
-import type { Decisions } from './useDecisions';
 
 interface Choice<Action> {
   title: string;
   variant: 'danger' | 'secondary' | 'primary';
   action: Action;
+  /** Why it can't be chosen without a note: the title and the words of an alert. */
+  asks?: readonly [title: string, words: string];
 }
 
 interface DecisionFormProps<Action> {
   id: number;
-  decisions: Decisions<Action>;
+  /** For sentences about it: "the report by Amina". */
+  what: string;
+  load: Pick<AsyncState<unknown>, 'data' | 'refresh'>;
+  decide: (id: number, action: Action, note: string) => Promise<unknown>;
+  /** What waits now, for when the answer to a decision is lost. */
+  waiting: () => Promise<readonly { id: number }[]>;
+  /** The title of an alert that tells of a failure. */
+  failed: string;
   hint: string;
   multiline?: boolean;
   /** The last one is the usual one. */
   choices: readonly [Choice<Action>, Choice<Action>];
   /** Its title while a decision is sent. */
   sending: string;
-  onChoose: (action: Action) => void;
 }
 
-/** The note and the buttons under an entry of a queue. */
-export function DecisionForm<Action>(props: DecisionFormProps<Action>) {
-  const { id, decisions, hint, multiline, choices, sending, onChoose } = props;
-  const isBusy = decisions.isBusy(id);
+/** The note and the buttons under an entry of a queue; the server takes it off once it is decided. */
+export function DecisionForm<Action extends string>(props: DecisionFormProps<Action>) {
+  const { id, what, load, decide, waiting, failed, hint, multiline, choices, sending } = props;
+  const [{ note }, write] = useTyped(() => ({ note: '' }), true, `note ${id}`);
+  // It takes no second decision while the list without it is on its way.
+  const [decidedIn, setDecidedIn] = useState<unknown>();
+  const deciding = useAction(
+    async (of: number, action: Action, why: string) => {
+      await decide(of, action, why);
+      return 'decided';
+    },
+    {
+      alert: failed,
+      once: {
+        name: `decision on ${what} ${id}`,
+        // After a lost answer it may have been a colleague's.
+        told: () => [what, 'decided'],
+        ask: async (of) => ((await waiting()).some((row) => row.id === of) ? undefined : 'decided'),
+      },
+      done: () => {
+        setDecidedIn(load.data);
+        load.refresh();
+      },
+    },
+  );
+  const isBusy = deciding.busy || (decidedIn !== undefined && decidedIn === load.data);
+
+  function choose({ action, asks }: Choice<Action>): void {
+    const why = note.trim();
+    if (asks && why === '') bvAlert(...asks);
+    else void deciding.run(id, action, why);
+  }
+
   return (
     <View>
       <Field
@@ -36,17 +77,17 @@ export function DecisionForm<Action>(props: DecisionFormProps<Action>) {
         multiline={multiline}
         maxLength={LONGEST.text}
         count=""
-        value={decisions.noteOf(id)}
-        onChangeText={(note) => decisions.write(id, note)}
+        value={note}
+        onChangeText={(typed) => write({ note: typed })}
       />
       <View style={styles.buttons}>
-        {choices.map(({ title, variant, action }, at) => (
+        {choices.map((choice, at) => (
           <Button
-            key={title}
-            title={isBusy && at === 1 ? sending : title}
-            variant={variant}
+            key={choice.title}
+            title={isBusy && at === 1 ? sending : choice.title}
+            variant={choice.variant}
             disabled={isBusy}
-            onPress={() => onChoose(action)}
+            onPress={() => choose(choice)}
             style={styles.button}
           />
         ))}

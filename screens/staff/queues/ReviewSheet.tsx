@@ -91,24 +91,27 @@ function Claim({ row: { handle, platform, url, checklist, image } }: { row: Earn
 }
 
 function Decide({ row, onClose, onMoved }: ReviewSheetProps & { row: EarnReviewRow }) {
-  const { kind, id, actions } = row;
+  const { kind, id, member, actions } = row;
   const [reason, setReason] = useState('');
   const deciding = useAction(
     async (action: string, why: string) => {
       await adminApi.reviewAction(kind, id, action, why || undefined);
-      onMoved();
-      return 'done';
+      return 'decided';
     },
     {
       alert: 'Not done',
-      // What is done isn't offered any more.
-      async find(action) {
-        const now = await adminApi.review(kind, id);
-        if (now.actions.includes(action)) return undefined;
-        onMoved();
-        return 'done';
+      once: {
+        name: `decision on ${kind} ${id}`,
+        // After a lost answer it may have been a colleague's.
+        told: () => [`the claim of ${member}`, 'decided'],
+        // What is done isn't offered any more.
+        ask: async (action) =>
+          (await adminApi.review(kind, id)).actions.includes(action) ? undefined : 'decided',
       },
-      done: onClose,
+      done: () => {
+        onMoved();
+        onClose();
+      },
     },
   );
   if (actions.length === 0) return <Text style={type.small}>Nothing to do on this one.</Text>;

@@ -87,9 +87,8 @@ test('a decision whose answer was lost counts once the entry has left the queue'
   fireEvent.changeText(note as never, 'Called her.');
   post.mockRejectedValue(new Unanswered('Connection lost.'));
   await press('Action taken');
-  await waitFor(() =>
-    expect(bvAlert).toHaveBeenLastCalledWith('No answer yet', 'Connection lost.'),
-  );
+  const unsure = expect.stringContaining('whether the report by Ann was decided');
+  await waitFor(() => expect(bvAlert).toHaveBeenLastCalledWith('No answer yet', unsure));
   read.mockResolvedValue({ reports: reports.slice(0, 1) });
   await press('Action taken');
   await waitFor(() => expect(titles()).toEqual(['Spam']));

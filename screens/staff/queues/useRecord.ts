@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { inWords } from '../../../member-frame/kit/errorText';
+import { useIsOpen } from '../../../member-frame/kit/historyStep';
 import { useReturn } from '../../../member-frame/kit/useReturn';
 import { bvAlert } from '../../../services/alert';
 import { kept } from '../../../services/kept';
@@ -22,6 +23,7 @@ interface Opened<T> {
 export function useRecord<T>(): Opened<T> {
   const [record, setRecord] = useState<T>();
   const taps = useRef(0);
+  const isOpen = useIsOpen();
   const reader = useRef<() => Promise<T>>(undefined);
   useEffect(
     () => () => {
@@ -31,13 +33,18 @@ export function useRecord<T>(): Opened<T> {
   );
 
   const look = useEffectEvent(async () => {
-    if (record === undefined) return;
+    const read = record && reader.current;
+    if (!read) return;
     const tap = taps.current;
-    // What the server has no more is closed; without a connection it stays.
-    const found = await reader
-      .current?.()
-      .catch((error: unknown) => (error instanceof AdminError ? undefined : record));
-    if (tap === taps.current) setRecord(found);
+    try {
+      const found = await read();
+      if (tap === taps.current) setRecord(found);
+    } catch (error) {
+      // Without a connection it stays. The row that opened it may have left the list by now.
+      if (reader.current !== read || !isOpen() || !(error instanceof AdminError)) return;
+      close();
+      bvAlert('This has changed', messageOf(error));
+    }
   });
   useEffect(() => kept.onDoubt(() => void look()), []);
   useReturn(() => void look());
@@ -56,13 +63,16 @@ export function useRecord<T>(): Opened<T> {
     }
   }
 
+  function close(): void {
+    taps.current += 1;
+    reader.current = undefined;
+    setRecord(undefined);
+  }
+
   return {
     record,
     open,
     change: (record) => setRecord((now) => now && record),
-    close: () => {
-      taps.current += 1;
-      setRecord(undefined);
-    },
+    close,
   };
 }

@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { type Problems, useForm } from '../../../../member-frame/kit/forms/useForm';
+import { useForm } from '../../../../member-frame/kit/forms/useForm';
 import { useOnto } from '../../../../member-frame/kit/forms/useOnto';
 import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
 import { useAction } from '../../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../../services/alert';
+import { messageOf } from '../../../../utils/failure';
 import type { ScreenProps } from '../../../../utils/routes';
 import {
   AdminError,
@@ -30,8 +31,6 @@ const FIELDS: Record<string, keyof MerchantValues> = {
   duplicate_email: 'email',
   missing_location: 'pin',
 };
-
-type Outcome = { wrong: Problems<MerchantValues> } | { saved?: MerchantSaveResult };
 
 type Ways = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'>;
 
@@ -70,44 +69,53 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
     return saved;
   }
 
-  const form = useForm<MerchantValues, Outcome>({
+  /** Else a repeated save changes nothing more: the first one names the merchant by `adminRef`. */
+  const once = { name: `form of merchant ${merchantId ?? ''}`, isHarmless: true };
+
+  const form = useForm<MerchantValues, MerchantSaveResult>({
     initial: valuesOf(merchant),
     isKept: true,
     check: (values) => (step === 1 ? checkBusiness(values) : {}),
-    send: (values) =>
-      orWrong(async () => {
-        const saved = await save(values);
-        if (step === 2) await adminApi.submitMerchant(saved.merchantId, true);
-        return saved;
-      }),
+    async send(values) {
+      const saved = await save(values);
+      if (step === 2) await adminApi.submitMerchant(saved.merchantId, true);
+      return saved;
+    },
     alert: 'Not saved',
-    done: (outcome) => {
-      if (told(outcome) || !outcome.saved) return;
-      if (isLive) tellChanged(outcome.saved);
+    refused: toField,
+    once: {
+      ...once,
+      told: (values) => [values.name.trim(), step === 2 ? 'submitted for review' : 'saved'],
+      // Who answers for a shop is nobody else's business.
+      keeps: ({ name }) => [{ ...valuesOf(undefined), name }],
+    },
+    done: (saved) => {
+      if (isLive) tellChanged(saved);
       else if (step === 1) setStep(2);
-      else onForward('admin-merchant-created', { merchantId: outcome.saved.merchantId });
+      else onForward('admin-merchant-created', { merchantId: saved.merchantId });
     },
   });
   const name = form.values.name.trim();
-  const drafting = useAction(() => orWrong(() => save(form.values)), {
+  const drafting = useAction(() => save(form.values), {
     alert: 'Not saved',
-    done: (outcome) => {
-      if (told(outcome)) return;
+    refused: toField,
+    once: { ...once, told: () => [name, 'saved as a draft'] },
+    done: () =>
       bvAlert('Draft saved', `${name} is saved as a draft.`, [
         { text: 'Keep editing' },
         {
           text: 'Back to merchants',
           onPress: () => onNavigate('admin-merchants', { status: 'draft' }),
         },
-      ]);
-    },
+      ]),
   });
 
   /** Shows what the server finds wrong with a field; answers whether it did. */
-  function told(outcome: Outcome): outcome is { wrong: Problems<MerchantValues> } {
-    if (!('wrong' in outcome)) return false;
+  function toField(error: unknown): boolean {
+    const field = error instanceof AdminError ? FIELDS[error.code] : undefined;
+    if (!field) return false;
     setStep(1);
-    form.show(outcome.wrong);
+    form.show({ [field]: messageOf(error) });
     return true;
   }
 
@@ -136,13 +144,3 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
 }
 
 export type MerchantFilling = ReturnType<typeof useMerchantForm>;
-
-async function orWrong(save: () => Promise<MerchantSaveResult>): Promise<Outcome> {
-  try {
-    return { saved: await save() };
-  } catch (error) {
-    const field = error instanceof AdminError ? FIELDS[error.code] : undefined;
-    if (!field) throw error;
-    return { wrong: { [field]: (error as AdminError).message } };
-  }
-}

@@ -6,7 +6,8 @@ import { StatusPill } from '../../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../../services/alert';
 import { colors } from '../../../../theme/colors';
-import { text, type Wire } from '../../../../utils/json';
+import { records, text, type Wire } from '../../../../utils/json';
+import { answered } from '../../../../utils/reply';
 import { Facts } from '../Facts';
 import { changed } from './changed';
 import { NONE, orZero } from './figures';
@@ -20,15 +21,24 @@ export function AgentCard({ agent, onChange }: { agent: Wire; onChange: () => vo
   const name = text(agent.name);
   const status = text(agent.status);
   const failure = 'Failed to drop agent';
-  const dropping = useAction(() => changed(api.adminDropAgent(agent.id as Id), failure), {
+  const dropping = useAction((id: Id) => changed(api.adminDropAgent(id), failure), {
     failure,
     alert: 'Error',
+    once: {
+      name: `dropping agent ${text(agent.id)}`,
+      told: () => [`agent ${name}`, 'dropped'],
+      async ask(id) {
+        const { agents } = answered(await api.getAdminAgents());
+        const now = records(agents).find((one) => one.id === id);
+        return now?.status === 'active' ? undefined : { success: true };
+      },
+    },
     done: onChange,
   });
   const ask = () =>
     bvAlert('Drop Agent', `Drop ${name}? They will no longer earn commissions.`, [
       { text: 'Cancel', style: 'cancel' },
-      { text: 'Drop', style: 'destructive', onPress: () => void dropping.run() },
+      { text: 'Drop', style: 'destructive', onPress: () => void dropping.run(agent.id as Id) },
     ]);
   return (
     <Card>

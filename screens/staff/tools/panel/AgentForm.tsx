@@ -4,6 +4,7 @@ import { api } from '../../../../api/backend';
 import { Button, Card, Row } from '../../../../member-frame/kit';
 import { Field } from '../../../../member-frame/kit/forms/Field';
 import { useAction } from '../../../../member-frame/kit/useAction';
+import { useStep } from '../../../../platform/tapRule';
 import { bvAlert } from '../../../../services/alert';
 import { colors } from '../../../../theme/colors';
 import { records, text } from '../../../../utils/json';
@@ -24,16 +25,23 @@ const EMPTY = { name: '', phone: '', nationalId: '' };
 export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
   const [typed, setTyped] = useState(EMPTY);
   const [made, setMade] = useState('');
-  const { name, phone, nationalId } = typed;
+  const { name, phone } = typed;
   const failure = 'Failed to create agent';
+  // What is typed is gone after a fast answer: the second tap of a double tap has nothing to send.
+  useStep(made);
   const creating = useAction(
-    () => changed(api.adminCreateAgent(name, phone, nationalId), failure),
+    (by: typeof EMPTY) => changed(api.adminCreateAgent(by.name, by.phone, by.nationalId), failure),
     {
       failure,
-      find: () => madeFrom(typed),
-      done: ({ code }) => {
+      once: {
+        name: 'new agent',
+        told: (by) => [`agent ${by.name}`, 'registered'],
+        ask: madeFrom,
+        keeps: (by) => [{ ...by, nationalId: '' }],
+      },
+      done: ({ code }, [by]) => {
         onChange();
-        setTyped(EMPTY);
+        setTyped((now) => (now.name === by.name && now.phone === by.phone ? EMPTY : now));
         setMade(`Agent created! Code: ${text(code) || NONE}`);
       },
     },
@@ -44,7 +52,7 @@ export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
       return;
     }
     setMade('');
-    void creating.run();
+    void creating.run(typed);
   };
   if (!isOpen) return null;
   const field = (key: keyof typeof EMPTY) => ({

@@ -1,0 +1,190 @@
+import type { Page } from '@playwright/test';
+import { balance } from '../local-server/areas/money';
+import type { World } from '../local-server/kernel/world';
+import { type App, answerAlert, expect, holdBack, onTop, openScreen, press, test } from './app';
+
+/** Waits for staff to let it in. */
+const SHOP = 13;
+/** Paid, and its payment in doubt; cancelled, and its refund due. */
+const [DOUBTFUL, REFUND_DUE] = [7007, 7002];
+const BRIAN = 12;
+
+const PIN = /^"Asks for my M-Pesa PIN/;
+
+const says = (words: string | RegExp) => (page: Page) =>
+  expect(page.getByText(words).first()).toBeVisible();
+const inDialog = (page: Page) => page.getByRole('dialog');
+const order = ({ state }: World, id: number) => state.orders.find((one) => one.id === id);
+const shop = ({ state }: World, id: number) => state.market.merchants.find((one) => one.id === id);
+
+interface Decision {
+  what: string;
+  path: string;
+  /** All that comes before the press. */
+  prepare(app: App, page: Page): Promise<void>;
+  press(page: Page): Promise<void>;
+  /** How it stands on the server, and what comes of it. */
+  stands(world: World): unknown;
+  after: unknown;
+  /** What the page comes to, where nobody has left it. */
+  sees(page: Page): Promise<void>;
+  /** What whoever has left it is told. */
+  told: RegExp;
+}
+
+const DECISIONS: Decision[] = [
+  {
+    what: 'a merchant is approved',
+    path: '/merchant/approve',
+    async prepare(app, page) {
+      await app.show('admin-merchant', { merchantId: SHOP });
+      for (const check of await onTop(page).getByRole('checkbox').all()) await check.click();
+    },
+    press: (page) => onTop(page).getByRole('button', { name: 'Approve merchant' }).click(),
+    stands: (world) => shop(world, SHOP)?.state,
+    after: 'approved',
+    sees: says(/^The access code did not arrive\. Issue a new one/),
+    told: / was approved\. The access code for its owner is .+\. It cannot be shown again\.$/,
+  },
+  {
+    what: 'an order is let through',
+    path: '/order/action',
+    async prepare(app, page) {
+      await app.show('admin-orders', { status: 'needs_action' });
+      await press(page, `Checked: proceed: BV${DOUBTFUL}`);
+    },
+    press: (page) => inDialog(page).getByRole('button', { name: 'Checked: proceed' }).click(),
+    stands: (world) => order(world, DOUBTFUL)?.state,
+    after: 'paid',
+    sees: says('1 order'),
+    told: /^Order BV7007 was let through\.$/,
+  },
+  {
+    what: 'an order is cancelled',
+    path: '/order/action',
+    async prepare(app, page) {
+      await app.show('admin-order', { orderId: DOUBTFUL });
+      await press(page, 'Cancel order');
+      await page.getByLabel('Why is it cancelled?').last().fill('Nobody knows the payer.');
+    },
+    press: (page) => inDialog(page).getByRole('button', { name: 'Cancel order' }).click(),
+    stands: (world) => order(world, DOUBTFUL)?.cancelled?.reason,
+    after: 'Nobody knows the payer.',
+    sees: says(/^Refund due: KSh/),
+    told: /^Order BV7007 was cancelled\. A refund of KSh [\d,]+ is due\.$/,
+  },
+  {
+    what: 'a refund is recorded',
+    path: '/order/action',
+    async prepare(app, page) {
+      await app.show('admin-order', { orderId: REFUND_DUE });
+      await press(page, 'Record refund');
+      await page.getByLabel('M-Pesa refund reference').last().fill('SJK4X1');
+    },
+    press: (page) => inDialog(page).getByRole('button', { name: 'Record refund' }).click(),
+    stands: (world) => balance(world, `order ${REFUND_DUE}`),
+    after: 0,
+    sees: says('Refunded (SJK4X1)'),
+    told: /^Order BV7002 was refunded\.$/,
+  },
+  {
+    what: 'a listing is made',
+    path: '/listing/save',
+    async prepare(app, page) {
+      await app.show('admin-listing-new', { merchantId: 1, merchantName: 'Mama Zawadi' });
+      await page.getByLabel('Product or service name').fill('Tamarind juice');
+      await press(page, /^Category/);
+      await page.getByRole('radio', { name: 'Groceries' }).click();
+      await page.getByLabel('In stock').fill('24');
+      await press(page, 'Continue');
+      await page.getByLabel('Regular price (KSh)').fill('1,500');
+      await page.getByRole('switch', { name: /^Diamond offer/ }).click();
+    },
+    press: (page) => onTop(page).getByRole('button', { name: 'Create listing' }).click(),
+    stands: ({ state }) =>
+      state.market.items.filter(({ name }) => name === 'Tamarind juice').length,
+    after: 1,
+    sees: says('Listing created'),
+    told: /^The listing “Tamarind juice” was created\.$/,
+  },
+  {
+    what: 'a post is paid',
+    path: '/review/action',
+    async prepare(app, page) {
+      await app.show('admin-reviews');
+      await press(page, /^Brian Otieno/);
+    },
+    press: (page) => inDialog(page).getByRole('button', { name: 'Approve & pay' }).click(),
+    stands: ({ state }) => state.earn.claims.findLast(({ userId }) => userId === BRIAN)?.state,
+    after: 'approved',
+    sees: (page) => expect(page.getByText(/^Brian Otieno/)).toHaveCount(0),
+    told: /^The claim of Brian Otieno was decided\.$/,
+  },
+  {
+    what: 'a report is decided',
+    path: '/report/action',
+    async prepare(app, page) {
+      await app.show('admin-reports');
+      await says(PIN)(page);
+      await page.getByLabel('What you did, or why nothing is needed').first().fill('Called him');
+    },
+    press: (page) => onTop(page).getByRole('button', { name: 'Dismiss' }).first().click(),
+    stands: ({ state }) => state.reports.filter(({ decision }) => decision).length,
+    after: 1,
+    sees: (page) => expect(page.getByText(PIN)).toBeHidden(),
+    told: /^The report by .+ was decided\.$/,
+  },
+];
+
+test.beforeEach(async ({ app }) => {
+  await app.local({ plain: true });
+  await app.signIn('staff');
+});
+
+for (const { what, path, prepare, stands, after, sees, told, ...given } of DECISIONS) {
+  test(`${what}, and the page says so although the answer is lost`, async ({
+    app,
+    page,
+    local,
+  }) => {
+    const { world } = local.server;
+    await prepare(app, page);
+    expect(stands(world)).not.toBe(after);
+    await app.loseAnswer(`*${path}`);
+    await given.press(page);
+    await sees(page);
+    expect(stands(world)).toBe(after);
+  });
+
+  test(`${what}, and whoever has left the page is told`, async ({ app, page, local }) => {
+    const { world } = local.server;
+    await prepare(app, page);
+    const answer = await holdBack(page, (called) => called.endsWith(path));
+    await given.press(page);
+    await expect.poll(() => stands(world)).toBe(after);
+    const leaving = openScreen(page, 'about');
+    const elsewhere = onTop(page).getByRole('heading', { name: 'About Brivano' });
+    await expect(elsewhere).toBeVisible();
+    answer.letGo();
+    await leaving;
+    await expect(page.getByText(told)).toBeVisible();
+    await expect(elsewhere).toBeVisible();
+    expect(stands(world)).toBe(after);
+  });
+}
+
+test('of two who send a refund the second is told to take theirs back', async ({ app, page }) => {
+  const colleague = await app.phoneOf('staff');
+  const record = async (phone: Page, reference: string) => {
+    await phone.getByLabel('M-Pesa refund reference').last().fill(reference);
+    await press(phone, 'Record refund', inDialog(phone));
+  };
+  for (const phone of [page, colleague]) {
+    await openScreen(phone, 'admin-order', { orderId: REFUND_DUE });
+    await press(phone, 'Record refund');
+  }
+  await record(colleague, 'SJK4X1');
+  await record(page, 'SJK9Z9');
+  await answerAlert(page, /SJK4X1\. Did you send it too\? Ask M-Pesa to reverse yours\.$/, 'OK');
+  await expect(page.getByText('Refunded (SJK4X1)')).toBeVisible();
+});

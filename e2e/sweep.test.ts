@@ -7,10 +7,12 @@ import { VISITS } from './visits';
 const LONGEST = 100;
 
 const WELL = 'is well';
+const PLAIN = 'sends the agreed replies alone';
 const DOWN = 'fails every call';
 
 const SERVERS = {
   [WELL]: [],
+  [PLAIN]: [],
   [DOWN]: [{ path: '*', status: 500 }],
   'answers every call with {}': [{ path: '*', result: {} }],
   'answers every call with null': [{ path: '*', result: null }],
@@ -38,6 +40,7 @@ for (const [server, faults] of Object.entries({ ...SERVERS, ...ODD })) {
         app,
         page,
       }) => {
+        if (server === PLAIN) await app.local({ plain: true });
         await app.signIn(account);
         if (typeof faults === 'function') await changeReplies(page, faults);
         else await app.local({ faults });
@@ -191,6 +194,6 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
       }
       return problems;
     },
-    [visits, server === WELL, server === DOWN ? SERVERS[DOWN] : undefined] as const,
+    [visits, [WELL, PLAIN].includes(server), server === DOWN ? SERVERS[DOWN] : undefined] as const,
   );
 }

@@ -1,6 +1,6 @@
 import { account } from '../../api/account';
 import { api } from '../../api/backend';
-import { lost } from '../../api/request';
+import { lost, SOMETHING_WRONG } from '../../api/request';
 import { unanswered } from '../../services/unanswered';
 import { messageOf, Unanswered } from '../../utils/failure';
 import { filled, isRecord, number, present, records, text, type Wire } from '../../utils/json';
@@ -186,6 +186,8 @@ interface Before extends PlayedRound {
   /** No more answers count. */
   isOver: boolean;
   leftAt?: number;
+  /** What the server has made of it. */
+  result?: RoundResult;
 }
 
 /** Those that were handed in: their pages may still be returned to. */
@@ -258,32 +260,45 @@ export const heldRounds = async (): Promise<PlayedRound[]> =>
 
 export const openRounds = async (): Promise<CutShort[]> => (await heldHere()).filter(isOpen);
 
+/** The server failed over it, which says as little of the round as no answer does. */
+const isUnknown = (error: unknown): boolean =>
+  error instanceof Unanswered || messageOf(error) === SOMETHING_WRONG;
+
 /**
- * Hands a round in; until there is an answer it is held, also when its player leaves the page. After a
- * lost one it is handed in again: its attempt is judged once, and one that never arrived would lose its
- * fee. So a refusal may then mean that the first had arrived.
+ * Hands a round in, once: whoever comes back to its result gets the same one. Until there is an answer
+ * the round is held, also when its player leaves the page. After a lost one it is handed in again: its
+ * attempt is judged once, and one that never arrived would lose its fee. So a refusal may then mean that
+ * the first had arrived.
  */
 export async function submitRound(round: PlayedRound): Promise<RoundResult> {
+  const { attemptId } = round;
+  const { verdicts, result: known } = playedBefore(attemptId);
+  if (known) return known;
+  over.set(attemptId, { ...round, verdicts, isOver: true });
+  const result = await handIn(round, verdicts);
+  over.set(attemptId, { ...round, verdicts, isOver: true, result });
+  return result;
+}
+
+async function handIn(round: PlayedRound, verdicts: Verdicts): Promise<RoundResult> {
   const { attemptId, answers, seconds } = round;
   const player = account.count();
-  const { verdicts } = playedBefore(attemptId);
   let mayBeSaved = heldNow(attemptId)?.isSent === true;
-  over.set(attemptId, { ...round, verdicts, isOver: true });
   holdRound(round, 0, true);
-  const handIn = () =>
+  const submit = () =>
     api.submitQuiz(attemptId, answers, seconds).catch((error: unknown) => {
       mayBeSaved ||= error instanceof Unanswered;
       throw error;
     });
   try {
-    const reply = answered(await twice(handIn));
+    const reply = answered(await twice(submit));
     drop(attemptId);
     const isCounted = present(reply.score) !== undefined || unjudged(answers, verdicts) === 0;
     return toResult({ ...(isCounted ? {} : await scoreOf(attemptId)), ...reply });
   } catch (error) {
     console.warn('[quiz] submit failed for attempt %s: %s', attemptId, messageOf(error));
     // It is given up soon, and may have been judged all the same.
-    if (error instanceof Unanswered) throw new Unanswered(messageOf(error));
+    if (isUnknown(error)) throw new Unanswered(messageOf(error));
     // Whoever signs in again still has it.
     if (account.count() === player) drop(attemptId);
     if (!(mayBeSaved && error instanceof Refused)) throw error;

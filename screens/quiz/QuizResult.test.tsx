@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import { SOMETHING_WRONG } from '../../api/request';
 import { LeftRounds } from '../../member-frame/cards/LeftRounds';
 import { type AlertRequest, onAlert } from '../../services/alert';
 import { Unread } from '../../utils/failure';
@@ -9,9 +10,10 @@ const submit = jest.spyOn(api, 'submitQuiz');
 const path = jest.spyOn(api, 'getLearningPath');
 const onNavigate = jest.fn();
 const onBalanceChange = jest.fn();
-const round = { attemptId: 7, answers: [{ question_id: 1, answer_id: 2 }], seconds: 95 };
+let round = { attemptId: 7, answers: [{ question_id: 1, answer_id: 2 }], seconds: 95 };
 
 beforeEach(() => {
+  round = { ...round, attemptId: round.attemptId + 1 };
   jest.useFakeTimers();
   jest.spyOn(console, 'warn').mockReturnValue(undefined);
   path.mockResolvedValue({ success: false });
@@ -40,10 +42,25 @@ test('the server judges the round, as often as it is asked', async () => {
   });
   fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
   await pass();
-  expect(submit).toHaveBeenLastCalledWith(7, round.answers, 95);
+  expect(submit).toHaveBeenLastCalledWith(round.attemptId, round.answers, 95);
   screen.getByLabelText('9 of 10 right, 90%');
   screen.getByLabelText('Diamonds: 5');
   expect(onBalanceChange).toHaveBeenCalledTimes(1);
+});
+
+test('a server that crashed gets the round again, and who comes back finds its rewards', async () => {
+  submit.mockRejectedValueOnce(new Error(SOMETHING_WRONG));
+  await open();
+  submit.mockResolvedValueOnce({ success: true, coins_earned: 8 });
+  fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
+  await pass();
+  screen.getByLabelText('Diamonds: 8');
+  screen.unmount();
+  // The server takes no round twice.
+  submit.mockResolvedValue({ success: false, error: 'Handed in already.' });
+  await open();
+  screen.getByLabelText('Diamonds: 8');
+  expect(screen.queryByText(/No rewards/)).toBeNull();
 });
 
 test('answers without a verdict are neither right nor wrong until the server tells', async () => {

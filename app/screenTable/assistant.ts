@@ -1,6 +1,6 @@
 import type { AssistantParams } from '../../utils/routes/assistant';
-import { type Screens, screen, standard } from './row';
+import { type Screens, screen } from './row';
 
 export const assistantScreens: Screens<AssistantParams> = {
-  'community-ask': screen(() => import('../../screens/assistant/Assistant'), standard),
+  'community-ask': screen(() => import('../../screens/assistant/Assistant')),
 };

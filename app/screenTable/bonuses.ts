@@ -1,12 +1,9 @@
 import type { BonusesParams } from '../../utils/routes/bonuses';
-import { type Screens, screen, standard, withBalance } from './row';
+import { type Screens, screen } from './row';
 
 export const bonusesScreens: Screens<BonusesParams> = {
-  'community-earn': screen(() => import('../../screens/bonuses/EarnHub'), standard),
-
-  'community-chat-bonus': screen(() => import('../../screens/bonuses/ChatBonus'), withBalance),
-
-  'community-engagement': screen(() => import('../../screens/bonuses/Engagement'), standard),
-
-  'community-creator-submit': screen(() => import('../../screens/bonuses/CreatorSubmit'), standard),
+  'community-earn': screen(() => import('../../screens/bonuses/EarnHub')),
+  'community-chat-bonus': screen(() => import('../../screens/bonuses/ChatBonus')),
+  'community-engagement': screen(() => import('../../screens/bonuses/Engagement')),
+  'community-creator-submit': screen(() => import('../../screens/bonuses/CreatorSubmit')),
 };

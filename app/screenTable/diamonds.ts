@@ -1,13 +1,13 @@
 import type { DiamondsParams } from '../../utils/routes/diamonds';
-import { type Screens, screen, standard, withParams, withParamsAndBalance } from './row';
+import { type Screens, screen } from './row';
 
 export const diamondsScreens: Screens<DiamondsParams> = {
-  'community-wallet': screen(() => import('../../screens/diamonds/Wallet'), standard),
-  'community-send-diamonds': screen(() => import('../../screens/diamonds/Send'), standard),
-  'community-transfers': screen(() => import('../../screens/diamonds/Transfers'), standard),
-  'community-scan': screen(() => import('../../screens/diamonds/Scan'), withParams),
-  'community-redeem': screen(() => import('../../screens/diamonds/Redeem'), withParamsAndBalance),
-  'community-history': screen(() => import('../../screens/diamonds/History'), standard),
-  'community-quizzes': screen(() => import('../../screens/diamonds/Quizzes'), standard),
-  'community-quiz-play': screen(() => import('../../screens/diamonds/QuizPlay'), withParams),
+  'community-wallet': screen(() => import('../../screens/diamonds/Wallet')),
+  'community-send-diamonds': screen(() => import('../../screens/diamonds/Send')),
+  'community-transfers': screen(() => import('../../screens/diamonds/Transfers')),
+  'community-scan': screen(() => import('../../screens/diamonds/Scan')),
+  'community-redeem': screen(() => import('../../screens/diamonds/Redeem')),
+  'community-history': screen(() => import('../../screens/diamonds/History')),
+  'community-quizzes': screen(() => import('../../screens/diamonds/Quizzes')),
+  'community-quiz-play': screen(() => import('../../screens/diamonds/QuizPlay')),
 };

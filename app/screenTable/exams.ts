@@ -1,14 +1,6 @@
 import type { RouteParams } from '../../utils/routes';
 import type { ExamsParams } from '../../utils/routes/exams';
-import {
-  type Screens,
-  screen,
-  standard,
-  withBalance,
-  withParams,
-  withParamsAndBalance,
-  withRestored,
-} from './row';
+import { type Screens, screen } from './row';
 
 const examIntro = () => import('../../screens/exams/ExamIntro');
 
@@ -20,28 +12,18 @@ const ofExam = {
 };
 
 export const examsScreens: Screens<ExamsParams> = {
-  'course-exam': screen(examIntro, withParams, ofExam),
-  'community-exam-intro': screen(examIntro, withParams, ofExam),
-  'exam-quiz': screen(
-    () => import('../../screens/exams/ExamQuestion'),
-    (frame) => ({ ...withRestored(frame), ...withBalance(frame) }),
-  ),
-  'community-exam-review': screen(() => import('../../screens/exams/ExamReview'), withParams),
-  'community-exam-retake': screen(
-    () => import('../../screens/exams/ExamRetake'),
-    withParamsAndBalance,
-  ),
-  'community-exam-retake-status': screen(
-    () => import('../../screens/exams/ExamRetakeStatus'),
-    withParamsAndBalance,
-    {
-      tells: { of: 'amount', otherwise: 'community-certification' },
-    },
-  ),
-  'community-certificate': screen(() => import('../../screens/exams/Certificate'), withParams),
-  'exam-results': screen(examResult, withParams),
-  'community-exam-result': screen(examResult, withParams),
-  'community-certification': screen(() => import('../../screens/exams/Certification'), standard),
-  'community-agent': screen(() => import('../../screens/exams/Agent'), standard),
-  'community-apps': screen(() => import('../../screens/exams/Apps'), standard),
+  'course-exam': screen(examIntro, ofExam),
+  'community-exam-intro': screen(examIntro, ofExam),
+  'exam-quiz': screen(() => import('../../screens/exams/ExamQuestion')),
+  'community-exam-review': screen(() => import('../../screens/exams/ExamReview')),
+  'community-exam-retake': screen(() => import('../../screens/exams/ExamRetake')),
+  'community-exam-retake-status': screen(() => import('../../screens/exams/ExamRetakeStatus'), {
+    tells: { of: 'amount', otherwise: 'community-certification' },
+  }),
+  'community-certificate': screen(() => import('../../screens/exams/Certificate')),
+  'exam-results': screen(examResult),
+  'community-exam-result': screen(examResult),
+  'community-certification': screen(() => import('../../screens/exams/Certification')),
+  'community-agent': screen(() => import('../../screens/exams/Agent')),
+  'community-apps': screen(() => import('../../screens/exams/Apps')),
 };

@@ -1,12 +1,9 @@
 import type { MissionsParams } from '../../utils/routes/missions';
-import { type Screens, screen, withForward, withParams } from './row';
+import { type Screens, screen } from './row';
 
 export const missionsScreens: Screens<MissionsParams> = {
-  'community-mission': screen(() => import('../../screens/missions/Mission'), withParams),
-  'community-mission-create': screen(() => import('../../screens/missions/Create'), withForward),
-  'community-mission-contribute': screen(
-    () => import('../../screens/missions/Contribute'),
-    withForward,
-  ),
-  'community-mission-release': screen(() => import('../../screens/missions/Release'), withForward),
+  'community-mission': screen(() => import('../../screens/missions/Mission')),
+  'community-mission-create': screen(() => import('../../screens/missions/Create')),
+  'community-mission-contribute': screen(() => import('../../screens/missions/Contribute')),
+  'community-mission-release': screen(() => import('../../screens/missions/Release')),
 };

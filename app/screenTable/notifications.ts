@@ -1,9 +1,6 @@
 import type { NotificationsParams } from '../../utils/routes/notifications';
-import { type Screens, screen, standard } from './row';
+import { type Screens, screen } from './row';
 
 export const notificationsScreens: Screens<NotificationsParams> = {
-  'community-notifications': screen(
-    () => import('../../screens/notifications/Notifications'),
-    standard,
-  ),
+  'community-notifications': screen(() => import('../../screens/notifications/Notifications')),
 };

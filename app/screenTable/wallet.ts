@@ -1,5 +1,5 @@
 import type { WalletParams } from '../../utils/routes/wallet';
-import { type Screens, screen, standard, withBalance, withForward, withParams } from './row';
+import { type Screens, screen } from './row';
 
 const wallet = () => import('../../screens/wallet/Wallet');
 
@@ -10,36 +10,26 @@ const transactions = () => import('../../screens/wallet/Transactions');
 const withdraw = () => import('../../screens/wallet/Withdraw');
 
 export const walletScreens: Screens<WalletParams> = {
-  wallet: screen(wallet, withBalance),
-  credits: screen(wallet, withBalance),
-  'credit-packages': screen(wallet, withBalance),
-  'buy-credits': screen(wallet, withBalance),
-
-  topup: screen(topup, withForward),
-  'wallet-topup': screen(topup, withForward),
-  'topup-status': screen(() => import('../../screens/wallet/TopupStatus'), withForward, {
+  wallet: screen(wallet),
+  credits: screen(wallet),
+  'credit-packages': screen(wallet),
+  'buy-credits': screen(wallet),
+  topup: screen(topup),
+  'wallet-topup': screen(topup),
+  'topup-status': screen(() => import('../../screens/wallet/TopupStatus'), {
     tells: { of: 'amount', otherwise: 'wallet-topup' },
   }),
-
-  withdraw: screen(withdraw, withParams),
-  'wallet-withdraw': screen(withdraw, withParams),
-
-  'withdraw-success': screen(() => import('../../screens/wallet/WithdrawSuccess'), withParams, {
+  withdraw: screen(withdraw),
+  'wallet-withdraw': screen(withdraw),
+  'withdraw-success': screen(() => import('../../screens/wallet/WithdrawSuccess'), {
     tells: { of: 'amount', otherwise: 'wallet' },
   }),
-
-  transactions: screen(transactions, standard),
-  'wallet-history': screen(transactions, standard),
-
-  'transaction-detail': screen(() => import('../../screens/wallet/TransactionDetail'), withParams),
-
-  ewallet: screen(() => import('../../screens/wallet/EWallet'), standard),
-
-  'earned-paywall': screen(() => import('../../screens/wallet/EarnedPaywall'), withParams),
-
-  'what-is-promo': screen(() => import('../../screens/wallet/WhatIsPromo'), standard),
-
-  'coin-history': screen(() => import('../../screens/wallet/CoinHistory'), standard),
-
-  membership: screen(() => import('../../screens/wallet/Membership'), standard),
+  transactions: screen(transactions),
+  'wallet-history': screen(transactions),
+  'transaction-detail': screen(() => import('../../screens/wallet/TransactionDetail')),
+  ewallet: screen(() => import('../../screens/wallet/EWallet')),
+  'earned-paywall': screen(() => import('../../screens/wallet/EarnedPaywall')),
+  'what-is-promo': screen(() => import('../../screens/wallet/WhatIsPromo')),
+  'coin-history': screen(() => import('../../screens/wallet/CoinHistory')),
+  membership: screen(() => import('../../screens/wallet/Membership')),
 };

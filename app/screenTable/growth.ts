@@ -1,50 +1,39 @@
 import { text } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
 import type { GrowthParams } from '../../utils/routes/growth';
-import { type Frame, named, type Screens, screen, standard } from './row';
+import { type Screens, screen } from './row';
 
-const withToken = (frame: Frame) => ({ ...standard(frame), token: text(frame.params.token) });
+const withToken = { props: ({ params }: ScreenProps) => ({ token: text(params.token) }) };
 
 const friendQuizMine = () => import('../../screens/growth/FriendQuizMine');
 
 export const growthScreens: Screens<GrowthParams> = {
-  social: screen(() => import('../../screens/growth/Social'), standard),
-
-  'refer-earn': screen(() => import('../../screens/growth/ReferEarn'), standard),
-
-  ambassador: screen(() => import('../../screens/growth/Ambassador'), standard),
-
-  'friend-quiz-create': screen(() => import('../../screens/growth/FriendQuizCreate'), standard),
-
+  social: screen(() => import('../../screens/growth/Social')),
+  'refer-earn': screen(() => import('../../screens/growth/ReferEarn')),
+  ambassador: screen(() => import('../../screens/growth/Ambassador')),
+  'friend-quiz-create': screen(() => import('../../screens/growth/FriendQuizCreate')),
   'friend-quiz-play': screen(() => import('../../screens/growth/FriendQuizPlay'), withToken),
-  'friend-quiz-results': screen(
-    () => import('../../screens/growth/FriendQuizResults'),
-    (frame) => ({
-      ...withToken(frame),
-      justCreated: frame.params.justCreated === true,
+  'friend-quiz-results': screen(() => import('../../screens/growth/FriendQuizResults'), {
+    props: ({ params }) => ({
+      token: text(params.token),
+      justCreated: params.justCreated === true,
     }),
-  ),
-
-  'friend-quiz-mine': screen(friendQuizMine, standard),
-  'friend-quiz': screen(friendQuizMine, standard),
-
-  spills: screen(() => import('../../screens/growth/SpillsHome'), standard),
+  }),
+  'friend-quiz-mine': screen(friendQuizMine),
+  'friend-quiz': screen(friendQuizMine),
+  spills: screen(() => import('../../screens/growth/SpillsHome')),
   'spills-inbox': screen(() => import('../../screens/growth/SpillsInbox'), withToken),
   'spills-send': screen(() => import('../../screens/growth/SpillsSend'), withToken),
-
-  dares: screen(() => import('../../screens/growth/Dares'), standard),
-  'my-dares': screen(() => import('../../screens/growth/MyDares'), standard),
+  dares: screen(() => import('../../screens/growth/Dares')),
+  'my-dares': screen(() => import('../../screens/growth/MyDares')),
   'dare-respond': screen(() => import('../../screens/growth/DareRespond'), withToken),
-
-  polls: screen(() => import('../../screens/growth/Polls'), named('pollId')),
-
-  surveys: screen(() => import('../../screens/growth/Surveys'), standard),
-
-  'agent-dashboard': screen(() => import('../../screens/growth/AgentDashboard'), standard),
-  'agent-starter-pack': screen(() => import('../../screens/growth/AgentStarterPack'), standard),
-
-  marketing: screen(() => import('../../screens/growth/Marketing'), standard),
-
-  'host-leaderboard': screen(() => import('../../screens/growth/HostLeaderboard'), standard),
-
-  referral: screen(() => import('../../screens/growth/Referral'), standard),
+  polls: screen(() => import('../../screens/growth/Polls'), {
+    props: ({ params }) => ({ pollId: params.pollId }),
+  }),
+  surveys: screen(() => import('../../screens/growth/Surveys')),
+  'agent-dashboard': screen(() => import('../../screens/growth/AgentDashboard')),
+  'agent-starter-pack': screen(() => import('../../screens/growth/AgentStarterPack')),
+  marketing: screen(() => import('../../screens/growth/Marketing')),
+  'host-leaderboard': screen(() => import('../../screens/growth/HostLeaderboard')),
+  referral: screen(() => import('../../screens/growth/Referral')),
 };

@@ -1,30 +1,29 @@
-import type { RouteTarget } from '../../utils/routes';
+import type { RouteTarget, ScreenProps } from '../../utils/routes';
 import type { OnboardingParams } from '../../utils/routes/onboarding';
-import { type Frame, named, type Screens, screen, standard } from './row';
-
-const guest = (frame: Frame) => ({ ...standard(frame), referralCode: frame.params.ref });
+import { type Screens, screen } from './row';
 
 /** A step of the profile questions. Its back is a step forward in the history. */
-const step =
-  (next: RouteTarget, previous?: RouteTarget) =>
-  ({ go }: Frame) => ({
-    onNext: () => go(next),
-    onSkip: () => go(next),
-    onBack: previous && (() => go(previous)),
-  });
+const step = (next: RouteTarget, previous?: RouteTarget) => ({
+  props: ({ onNavigate }: ScreenProps) => ({
+    onNext: () => onNavigate(next),
+    onSkip: () => onNavigate(next),
+    onBack: previous && (() => onNavigate(previous)),
+  }),
+});
+
+const guest = { props: ({ params }: ScreenProps) => ({ referralCode: params.ref }) };
 
 const guestPlayScreen = () => import('../../screens/onboarding/GuestPlay');
 
 export const onboardingScreens: Screens<OnboardingParams> = {
-  'community-upcoming-events': screen(() => import('../../screens/onboarding/Events'), standard),
+  'community-upcoming-events': screen(() => import('../../screens/onboarding/Events')),
   'guest-play': screen(guestPlayScreen, guest),
   'guest-challenge': screen(guestPlayScreen, guest),
-  'guest-result': screen(
-    () => import('../../screens/onboarding/GuestResult'),
-    named('score', 'total', 'coins'),
-    { tells: { of: 'total', otherwise: 'guest-challenge' } },
-  ),
-  'welcome-back': screen(() => import('../../screens/onboarding/WelcomeBack'), standard),
+  'guest-result': screen(() => import('../../screens/onboarding/GuestResult'), {
+    props: ({ params: { score, total, coins } }) => ({ score, total, coins }),
+    tells: { of: 'total', otherwise: 'guest-challenge' },
+  }),
+  'welcome-back': screen(() => import('../../screens/onboarding/WelcomeBack')),
   'onboarding-name': screen(
     () => import('../../screens/onboarding/NameStep'),
     step('onboarding-gender-main'),

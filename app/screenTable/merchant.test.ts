@@ -1,7 +1,7 @@
-import type { RouteKey, RouteParams } from '../../utils/routes';
+import type { RouteKey, RouteParams, ScreenProps } from '../../utils/routes';
 import { atStart, type NavigatorState, navigate } from '../navigator';
 import { merchantScreens } from './merchant';
-import type { Frame, ScreenRow } from './row';
+import type { ScreenRow } from './row';
 
 /** Opens the pages one after another, each from the one before, and tells which stay behind. */
 function walk(...places: [key: RouteKey, params?: RouteParams][]): RouteKey[] {
@@ -9,14 +9,14 @@ function walk(...places: [key: RouteKey, params?: RouteParams][]): RouteKey[] {
   const go = (target: RouteKey, params: RouteParams = {}) => {
     state = navigate(state, { type: 'go', target, params });
   };
-  const forward: Frame['forward'] = (key, params, past) => {
-    state = navigate(state, { type: 'forward', key, params, past });
-  };
   for (const [key, params = {}] of places) {
     const row = (merchantScreens as Partial<Record<RouteKey, ScreenRow>>)[state.current.key];
-    const frame = { go, forward, params: state.current.params } as unknown as Frame;
-    const { onNavigate } = (row?.props?.(frame) ?? { onNavigate: go }) as { onNavigate: typeof go };
-    onNavigate(key, params);
+    const onForward = (key: RouteKey, params?: RouteParams) => {
+      state = navigate(state, { type: 'forward', key, params, past: row?.past });
+    };
+    const usual = { onNavigate: go, onForward, params: state.current.params };
+    const own = row?.props?.(usual as unknown as ScreenProps);
+    ({ ...usual, ...own }).onNavigate(key, params);
   }
   return [...state.history, state.current].map(({ key }) => key);
 }

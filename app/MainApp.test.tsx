@@ -11,6 +11,7 @@ import { heardAlerts } from '../services/testing/alerts';
 import { comeBack } from '../services/testing/comeBack';
 import { unread } from '../services/unread';
 import type { ScreenProps } from '../utils/routes';
+import { useStore } from '../utils/store';
 import MainApp from './MainApp';
 
 /** How often each piece was drawn: the screens by name, the frame by the icons in it. */
@@ -62,9 +63,9 @@ function MockHome({ onNavigate }: ScreenProps) {
   );
 }
 
-function MockQuiz({ walletBalance }: { walletBalance: number }) {
+function MockQuiz() {
   mockDrawn('quiz');
-  return <Text>You have {walletBalance ?? '?'}</Text>;
+  return <Text>You have {useStore(balance, ({ deposits }) => deposits) ?? '?'}</Text>;
 }
 
 function MockWallet(props: ScreenProps) {

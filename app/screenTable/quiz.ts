@@ -1,16 +1,7 @@
 import type { RouteParams } from '../../utils/routes';
 import type { QuizParams } from '../../utils/routes/quiz';
-import { quizDetail, quizHub, quizPlay, quizResult, useWalletBalance } from './quizProps';
-import {
-  named,
-  onward,
-  type Screens,
-  screen,
-  standard,
-  withBalance,
-  withParams,
-  withParamsAndBalance,
-} from './row';
+import { quizDetail, quizHub, quizPlay, quizResult } from './quizProps';
+import { type Screens, screen } from './row';
 
 const catalogue = () => import('../../screens/quiz/Explore');
 
@@ -21,54 +12,42 @@ const liveShows = () => import('../../screens/quiz/LiveShows');
 const ofShow = ({ quiz_id, quizId }: RouteParams) => String(quiz_id || quizId);
 
 export const quizScreens: Screens<QuizParams> = {
-  explore: screen(catalogue, onward),
-  categories: screen(catalogue, onward),
-  search: screen(catalogue, onward),
-
-  quiz: screen(() => import('../../screens/quiz/QuizHub'), quizHub),
-
-  'quiz-detail': screen(() => import('../../screens/quiz/QuizDetail'), quizDetail, {
-    useLive: useWalletBalance,
+  explore: screen(catalogue),
+  categories: screen(catalogue),
+  search: screen(catalogue),
+  quiz: screen(() => import('../../screens/quiz/QuizHub'), { props: quizHub }),
+  'quiz-detail': screen(() => import('../../screens/quiz/QuizDetail'), { props: quizDetail }),
+  'pay-entry': screen(() => import('../../screens/quiz/PayEntry'), {
+    props: ({ params }) => ({ quiz: params.quiz }),
   }),
-
-  'pay-entry': screen(
-    () => import('../../screens/quiz/PayEntry'),
-    (frame) => ({
-      ...withBalance(frame),
-      quiz: frame.params.quiz,
+  'ready-room': screen(() => import('../../screens/quiz/ReadyRoom'), {
+    props: ({ params: { configId, categoryName, entryFee, quizData } }) => ({
+      configId,
+      categoryName,
+      entryFee,
+      quizData,
     }),
-  ),
-
-  'ready-room': screen(
-    () => import('../../screens/quiz/ReadyRoom'),
-    named('configId', 'categoryName', 'entryFee', 'quizData'),
-  ),
-
-  'quiz-play': screen(() => import('../../screens/quiz/QuizPlay'), quizPlay),
-
-  'quiz-result': screen(() => import('../../screens/quiz/QuizResult'), quizResult, {
+  }),
+  'quiz-play': screen(() => import('../../screens/quiz/QuizPlay'), {
+    props: quizPlay,
+    // Nobody goes back into a round that is over.
+    past: ['ready-room', 'pay-entry'],
+  }),
+  'quiz-result': screen(() => import('../../screens/quiz/QuizResult'), {
+    props: quizResult,
     tells: { of: 'score', otherwise: 'quiz' },
   }),
-
-  'quick-play': screen(quickPlay, standard),
-  'flash-challenges': screen(quickPlay, standard),
-  pools: screen(() => import('../../screens/quiz/Pools'), standard),
-
-  'pool-play': screen(() => import('../../screens/quiz/PoolPlay'), withParamsAndBalance, {
+  'quick-play': screen(quickPlay),
+  'flash-challenges': screen(quickPlay),
+  pools: screen(() => import('../../screens/quiz/Pools')),
+  'pool-play': screen(() => import('../../screens/quiz/PoolPlay'), {
     identity: ({ poolId }) => String(poolId),
   }),
-
-  'pool-results': screen(() => import('../../screens/quiz/PoolResults'), withParams, {
+  'pool-results': screen(() => import('../../screens/quiz/PoolResults'), {
     tells: { of: 'poolId', otherwise: 'pools' },
   }),
-
-  'live-quiz': screen(liveShows, standard),
-  'live-quiz-listing': screen(liveShows, standard),
-  'live-quiz-room': screen(() => import('../../screens/quiz/LiveRoom'), withParams, {
-    identity: ofShow,
-  }),
-
-  'live-quiz-host': screen(() => import('../../screens/quiz/LiveHost'), withParams, {
-    identity: ofShow,
-  }),
+  'live-quiz': screen(liveShows),
+  'live-quiz-listing': screen(liveShows),
+  'live-quiz-room': screen(() => import('../../screens/quiz/LiveRoom'), { identity: ofShow }),
+  'live-quiz-host': screen(() => import('../../screens/quiz/LiveHost'), { identity: ofShow }),
 };

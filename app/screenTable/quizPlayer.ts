@@ -1,36 +1,26 @@
 import { text } from '../../utils/json';
 import type { QuizPlayerParams } from '../../utils/routes/quizPlayer';
-import { named, onward, type Screens, screen, standard, withForward, withParams } from './row';
+import { type Screens, screen } from './row';
 
 export const quizPlayerScreens: Screens<QuizPlayerParams> = {
-  'legacy-home': screen(() => import('../../screens/quizPlayer/OlderHome'), onward),
-
-  'marketing-home': screen(
-    () => import('../../screens/quizPlayer/Landing'),
-    ({ go }) => ({
-      onNavigate: go,
-      onSignUp: () => go('explore'),
-      onLogin: () => go('tasks-marketplace'),
+  'legacy-home': screen(() => import('../../screens/quizPlayer/OlderHome')),
+  'marketing-home': screen(() => import('../../screens/quizPlayer/Landing'), {
+    props: ({ onNavigate }) => ({
+      onSignUp: () => onNavigate('explore'),
+      onLogin: () => onNavigate('tasks-marketplace'),
     }),
-  ),
-
-  'my-quizzes': screen(() => import('../../screens/quizPlayer/MyQuizzes'), standard),
-
-  'category-detail': screen(
-    () => import('../../screens/quizPlayer/CategoryDetail'),
-    (frame) => ({
-      ...withForward(frame),
-      categoryCode: text(frame.params.categoryCode) || 'general',
-    }),
-  ),
-
-  'quiz-replay': screen(() => import('../../screens/quizPlayer/QuizReplay'), named('attemptId')),
-
-  'quiz-rating': screen(() => import('../../screens/quizPlayer/QuizRating'), named('configId')),
-
-  'boss-level': screen(() => import('../../screens/quizPlayer/BossLevel'), withForward),
-
-  'learning-path': screen(() => import('../../screens/quizPlayer/LearningPath'), withParams),
-
-  dashboard: screen(() => import('../../screens/quizPlayer/Dashboard'), standard),
+  }),
+  'my-quizzes': screen(() => import('../../screens/quizPlayer/MyQuizzes')),
+  'category-detail': screen(() => import('../../screens/quizPlayer/CategoryDetail'), {
+    props: ({ params }) => ({ categoryCode: text(params.categoryCode) || 'general' }),
+  }),
+  'quiz-replay': screen(() => import('../../screens/quizPlayer/QuizReplay'), {
+    props: ({ params }) => ({ attemptId: params.attemptId }),
+  }),
+  'quiz-rating': screen(() => import('../../screens/quizPlayer/QuizRating'), {
+    props: ({ params }) => ({ configId: params.configId }),
+  }),
+  'boss-level': screen(() => import('../../screens/quizPlayer/BossLevel')),
+  'learning-path': screen(() => import('../../screens/quizPlayer/LearningPath')),
+  dashboard: screen(() => import('../../screens/quizPlayer/Dashboard')),
 };

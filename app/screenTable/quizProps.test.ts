@@ -1,9 +1,8 @@
+import type { ScreenProps } from '../../utils/routes';
 import { quizDetail, quizPlay } from './quizProps';
-import type { Frame } from './row';
 
-const go = jest.fn();
-const forward = jest.fn();
-const frame = (params: object) => ({ go, forward, back: () => {}, params }) as unknown as Frame;
+const onForward = jest.fn();
+const usual = (params: object) => ({ onForward, params }) as unknown as ScreenProps;
 const answers = [{ question_id: 1, answer_id: 2 }];
 
 test.each([
@@ -11,11 +10,11 @@ test.each([
   [{}, answers, undefined],
   [{ attemptId: 7 }, [], undefined],
 ])('a play with %j opens its result, which hands in what there is', (params, given, round) => {
-  quizPlay(frame({ ...params, categoryName: 'Sports' })).onComplete(8, 10, given, 95, 1);
+  quizPlay(usual({ ...params, categoryName: 'Sports' })).onComplete(8, 10, given, 95, 1);
   const counted = { score: 8, open: 1, total: 10, categoryName: 'Sports', configId: undefined };
-  expect(forward.mock.lastCall.slice(0, 2)).toEqual(['quiz-result', { ...counted, round }]);
+  expect(onForward).toHaveBeenLastCalledWith('quiz-result', { ...counted, round });
 });
 
 test('without params a quiz page shows the sample, at a price that members pay', () => {
-  expect(quizDetail(frame({})).config).toMatchObject({ name: 'General Knowledge', entry_fee: 0.5 });
+  expect(quizDetail(usual({})).config).toMatchObject({ name: 'General Knowledge', entry_fee: 0.5 });
 });

@@ -1,9 +1,7 @@
 import type { QuizConfig } from '../../member-frame/data/quizConfigs';
 import type { AttemptAnswer, PlayedRound } from '../../member-frame/data/rounds';
-import { balance } from '../../services/balance';
 import { isRecord, number, record, text } from '../../utils/json';
-import { useStore } from '../../utils/store';
-import { type Frame, withParamsAndBalance } from './row';
+import type { ScreenProps } from '../../utils/routes';
 
 /** Shown when a quiz page is opened without a quiz. */
 const SAMPLE_QUIZ = {
@@ -17,27 +15,14 @@ const SAMPLE_QUIZ = {
   players: 54622,
 };
 
-export const quizDetail = ({ go, back, params, refreshFigures }: Frame) => ({
+export const quizDetail = ({ onNavigate, params }: ScreenProps) => ({
   config: params.config ?? SAMPLE_QUIZ,
-  onPlay: (quiz: QuizConfig) => go('pay-entry', { quiz }),
-  onBack: back,
-  onNavigate: go,
-  onBalanceChange: refreshFigures,
+  onPlay: (quiz: QuizConfig) => onNavigate('pay-entry', { quiz }),
 });
 
-export const useWalletBalance = () => ({
-  walletBalance: useStore(balance, ({ deposits }) => deposits),
-});
+export const quizHub = ({ params }: ScreenProps) => ({ initialCategory: text(params.category) });
 
-export const quizHub = (frame: Frame) => ({
-  ...withParamsAndBalance(frame),
-  initialCategory: text(frame.params.category),
-});
-
-/** The steps that led to a round alone: nobody goes back into one that is over. */
-const BEFORE_RESULT = ['ready-room', 'pay-entry'] as const;
-
-export function quizPlay({ forward, back, params }: Frame) {
+export function quizPlay({ onForward, onBack, params }: ScreenProps) {
   const quizData = record(params.quizData);
   const attemptId = number(params.attemptId) || number(quizData.attempt_id);
   const { configId, categoryName } = params;
@@ -47,7 +32,7 @@ export function quizPlay({ forward, back, params }: Frame) {
     categoryName: text(categoryName) || 'Quiz',
     questions: quizData.questions,
     entryFee: number(params.entryFee),
-    onExit: back,
+    onExit: onBack,
     /** The result hands the round in, and says what became of it. */
     onComplete(
       score: number,
@@ -57,12 +42,12 @@ export function quizPlay({ forward, back, params }: Frame) {
       open: number,
     ) {
       const round = attemptId && answers.length > 0 ? { attemptId, answers, seconds } : undefined;
-      forward('quiz-result', { score, open, total, categoryName, configId, round }, BEFORE_RESULT);
+      onForward('quiz-result', { score, open, total, categoryName, configId, round });
     },
   };
 }
 
-export const quizResult = ({ go, params, refreshFigures }: Frame) => ({
+export const quizResult = ({ onNavigate, params }: ScreenProps) => ({
   score: number(params.score),
   open: number(params.open),
   total: number(params.total, 10),
@@ -75,8 +60,6 @@ export const quizResult = ({ go, params, refreshFigures }: Frame) => ({
   configId: number(params.configId),
   practice: params.practice === true,
   round: isRecord(params.round) ? (params.round as unknown as PlayedRound) : undefined,
-  onPlayAgain: () => go('quiz'),
-  onHome: () => go('home'),
-  onNavigate: go,
-  onBalanceChange: refreshFigures,
+  onPlayAgain: () => onNavigate('quiz'),
+  onHome: () => onNavigate('home'),
 });

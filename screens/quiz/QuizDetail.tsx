@@ -10,10 +10,11 @@ import { offerToShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
-import { readDeposits } from '../../services/balance';
+import { balance, readDeposits } from '../../services/balance';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
 import type { Navigate } from '../../utils/routes';
+import { useStore } from '../../utils/store';
 import { About } from './detail/About';
 import { Related } from './detail/Related';
 import { Rewards } from './detail/Rewards';
@@ -24,8 +25,6 @@ import { PAID, useEntry } from './entry/useEntry';
 
 interface QuizDetailProps {
   config: unknown;
-  /** In US dollars; none until it was read. */
-  walletBalance?: number | undefined;
   onPlay: (quiz: QuizConfig) => void;
   onBack: () => void;
   onNavigate: Navigate;
@@ -33,7 +32,8 @@ interface QuizDetailProps {
 }
 
 export default function QuizDetailScreen(props: QuizDetailProps) {
-  const { walletBalance, onPlay, onBack, onNavigate: go, onBalanceChange } = props;
+  const { onPlay, onBack, onNavigate: go, onBalanceChange } = props;
+  const deposits = useStore(balance, (owned) => owned.deposits);
   const config = toQuizConfig(props.config);
   const { id } = config;
   const load = useAsync(() => readQuizDetail(toQuizConfig(props.config)), [props.config]);
@@ -51,7 +51,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
   const paid = useEntry(quiz.category_code, fee);
   const isPaid = fee === 0 || topUp.phase === 'paid' || paid !== undefined;
 
-  const isEnough = isPaid || (walletBalance ?? fee) >= fee;
+  const isEnough = isPaid || (deposits ?? fee) >= fee;
 
   // A round that was paid before can still be played.
   const closed = paid ? '' : (detail?.closed ?? '');
@@ -59,7 +59,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
   const playing = useAction(
     async () => {
       // Nobody is asked for money on a balance that was never read, or before the last top-up came.
-      const isThere = isPaid || (walletBalance ?? 0) >= fee || (await readDeposits()) >= fee;
+      const isThere = isPaid || (deposits ?? 0) >= fee || (await readDeposits()) >= fee;
       return { isThere };
     },
     { alert: 'Error', done: ({ isThere }) => (isThere ? onPlay(quiz) : setAsking(true)) },

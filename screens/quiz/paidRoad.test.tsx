@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { holdRound } from '../../member-frame/data/rounds';
+import { balance } from '../../services/balance';
 import { heardAlerts } from '../../services/testing/alerts';
 import { unanswered } from '../../services/unanswered';
 import { initCurrency } from '../../utils/currency';
@@ -41,8 +42,9 @@ async function press(name: string | RegExp) {
   await pass(1000);
 }
 
-async function open(config: object, walletBalance?: number) {
-  render(<QuizDetailScreen {...frame} onPlay={onPlay} {...{ config, walletBalance }} />);
+async function open(config: object, deposits?: number) {
+  balance.set({ ...balance.get(), deposits });
+  render(<QuizDetailScreen {...frame} onPlay={onPlay} config={config} />);
   await pass();
 }
 

@@ -79,8 +79,8 @@ test('the panel records above an article, and its stop opens the preview', async
   fireEvent.press(screen.getByLabelText('Stop'));
   await pass(0);
   expect(screen.getByText('The preview')).toBeTruthy();
+  expect(recording.get().isGlobalRecording).toBe(false);
   expect(mockStopped).toMatchObject({
-    isGlobalRecording: false,
     params: { returnToPreview: true, recordedSeconds: 8, videoUri: 'file:///clip.mp4' },
   });
   // On its own screen the recorder shows no panel.

@@ -12,7 +12,7 @@ test('a recording that can’t be edited leaves its member a way on', async () =
   const frame = {
     onRecReady: jest.fn(),
     onNavigate: jest.fn(),
-    onReplace: jest.fn(),
+    onForward: jest.fn(),
     onBack: jest.fn(),
   };
   render(<HandOver params={{ videoUri: 'file:///a.mp4' }} restored={false} {...frame} />);

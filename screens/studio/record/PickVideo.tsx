@@ -14,7 +14,7 @@ const LONGEST_MINUTES = 3;
 const LIMITS = `It can have ${LONGEST_MINUTES} minutes and ${LARGEST_MB} MB at most.`;
 
 /** A clip from a video that the member has already. */
-export function PickVideo({ params, onNavigate, onReplace, onBack }: RecordProps) {
+export function PickVideo({ params, onNavigate, onForward, onBack }: RecordProps) {
   const topic = params.topic ?? params.challenge;
   const picking = useAction(
     async () => {
@@ -35,7 +35,7 @@ export function PickVideo({ params, onNavigate, onReplace, onBack }: RecordProps
       done({ picked }) {
         if (!picked) return;
         // The way back from the editor is the same as after a recording.
-        onReplace('studio-record', picked.recorded);
+        onForward('studio-record', picked.recorded);
         onNavigate('studio-edit-clip', picked.editor);
       },
     },

@@ -1,5 +1,6 @@
 import { LoadingState } from '../../../member-frame/kit';
 import { useWhen } from '../../../member-frame/kit/useWhen';
+import { recording } from '../../../services/recording';
 import { HandOver } from './HandOver';
 import { PickVideo } from './PickVideo';
 import type { RecordProps } from './props';
@@ -12,9 +13,9 @@ export default function RecordScreen(props: RecordProps) {
 }
 
 /** Offers Start on the page from which the member came. */
-function Ready({ params, isGlobalRecording, onRecReady, onBack }: RecordProps) {
+function Ready({ params, onRecReady, onBack }: RecordProps) {
   useWhen(true, () => {
-    if (!isGlobalRecording) onRecReady(params.topic ?? params.challenge);
+    if (!recording.get().isGlobalRecording) onRecReady(params.topic ?? params.challenge);
     onBack();
   });
   return <LoadingState />;

@@ -1,11 +1,7 @@
-import type { Forward, ScreenProps } from '../../../utils/routes';
+import type { ScreenProps } from '../../../utils/routes';
 import type { StudioParams } from '../../../utils/routes/studio';
 
-export interface RecordProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
+export interface RecordProps extends Omit<ScreenProps, 'onBalanceChange'> {
   params: StudioParams['studio-record'];
-  /** Opened by the way back. */
-  restored: boolean;
-  isGlobalRecording?: boolean;
   onRecReady: (topic?: unknown) => void;
-  onReplace: Forward;
 }

@@ -52,7 +52,7 @@ test('what a member was writing when the session expired waits for the same memb
   const thread = { conversationId: 4001 };
   const input = page.getByLabel('Message input');
   const connected = () => expect(page.getByText('Connected')).toBeVisible();
-  /** The phone hears of it at the next news from the chat. */
+  /** The phone hears of it at the next news from the chat; without that line it looks there by itself. */
   const expire = async () => {
     world.state.accounts.sessions = {};
     world.push(11, 'chat:typing:stop', thread);
@@ -70,15 +70,12 @@ test('what a member was writing when the session expired waits for the same memb
   await app.local({ chat: { cut: [11] } });
   await expect(page.getByText('Connected')).toBeHidden();
   await press(page, 'Send message');
-  await app.local({ chat: {} });
-  await connected();
   await expire();
   await logIn(page, 'member');
   await expect(member(page)).toBeVisible();
   await app.show('community-thread', thread);
   await expect(page.getByTestId('screen').getByText('Niko njiani')).toBeVisible();
 
-  await connected();
   await input.fill('Uko wapi?');
   await expire();
   await logIn(page, 'friend');

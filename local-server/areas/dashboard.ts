@@ -1,6 +1,7 @@
 import { toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
 import { idParam, numberParam, pageParams } from '../kernel/params';
+import { beyond, isPlain } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { loginOf } from './accounts';
@@ -41,8 +42,8 @@ const categoryOf = (world: World, { configId }: Attempt): string =>
 /** Where it can be played again; the daily round, and what was deleted since, have no such page. */
 const pageOf = (config: Config | undefined, userId: number) =>
   isThereFor(userId, config)
-    ? { config_id: config.id, category_code: codeOf(config) }
-    : { config_id: 0, category_code: '' };
+    ? { config_id: config.id, ...beyond({ category_code: codeOf(config) }) }
+    : { config_id: 0 };
 
 /** In cents, the cash with which some of it can be withdrawn: all that there is, where that is so now. */
 function withdrawableFrom(world: World, userId: number): number {
@@ -81,20 +82,19 @@ const routes: RpcRoutes = {
           id,
           name,
           score: right,
-          total: asked,
           passed: won,
           payout: payout / 100,
           date: toServerTime(at),
+          ...beyond({ total: asked }),
         })),
       top_categories: categoriesOf(quizzes).map(({ name, quizzes: played }) => ({
         name,
         count: played.length,
-        won: wonOf(played),
       })),
       badges: badges.map(({ id, name }) => ({ id, icon: '🏅', name })),
       total_badges_earned: badges.length,
       // Shown as it is written.
-      min_withdrawal: least.toFixed(2),
+      min_withdrawal: isPlain() ? least : least.toFixed(2),
       withdrawal_progress_pct: Math.floor((cash / least) * 100),
       coins_earned: earned,
       coins_promo: promo,

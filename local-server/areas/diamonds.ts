@@ -3,6 +3,7 @@ import { area } from '../kernel/area';
 import { DAY, kenyanClock } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { pageParams } from '../kernel/params';
+import { beyond, isPlain } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { hasLeft } from './accounts';
@@ -307,6 +308,7 @@ function historyOf(world: World, userId: number) {
   const rows = new Map<number, Entry>();
   for (const entry of world.state.diamonds.entries) {
     if (entry.userId !== userId || entry.bucket === 'archived') continue;
+    if (isPlain() && entry.bucket === 'silver') continue;
     const { withId = entry.id, amount } = entry;
     const first = rows.get(withId);
     rows.set(withId, first ? { ...first, amount: first.amount + amount } : entry);
@@ -314,13 +316,12 @@ function historyOf(world: World, userId: number) {
   return [...rows.values()]
     .sort((one, other) => other.at - one.at || other.id - one.id)
     .map(({ id, bucket, amount, why, type = '', at }) => ({
-      id,
       type,
       description: why,
       date: kenyanTime(at).replace('T', ' '),
       is_promo: bucket === 'promo',
-      is_silver: bucket === 'silver',
       amount,
+      ...beyond({ id, is_silver: bucket === 'silver' }),
     }));
 }
 

@@ -79,11 +79,12 @@ export interface Cash {
 }
 
 export async function readCash(): Promise<Cash> {
-  const { balance, wallets } = answered(await api.getWalletBalance());
+  const { balance, cash_balance, wallets } = answered(await api.getWalletBalance());
+  const total = present(balance, cash_balance);
   // Nothing said is not the same as nothing there.
-  if (present(balance) === undefined) throw new Unread();
+  if (total === undefined) throw new Unread();
   const sent = wallets ? record(wallets) : undefined;
-  return { total: number(balance), wallets: toSubWallets(sent ?? {}), sent };
+  return { total: number(total), wallets: toSubWallets(sent ?? {}), sent };
 }
 
 /** What can be withdrawn now: never more than there is in all. */

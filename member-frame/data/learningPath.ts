@@ -1,12 +1,12 @@
 import { api } from '../../api/backend';
-import type { Id } from '../../api/methods/row';
-import { number, present, record, text, type Wire } from '../../utils/json';
+import { idFrom, number, present, record, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
 
 /** How a finished round went; what the server doesn't say is taken from what the page came with. */
 export async function readLearningPath(params: Wire) {
-  const { attemptId } = params;
-  const path = attemptId ? answered(await api.getLearningPath(attemptId as Id)) : {};
+  // Some notifications name it by a text.
+  const attemptId = idFrom(params.attemptId);
+  const path = attemptId ? answered(await api.getLearningPath(attemptId)) : {};
   const xp = record(path.xp);
   return {
     score: number(present(path.score, params.score)),

@@ -4,6 +4,7 @@ import { list, number, present, record, records, type Wire } from '../../utils/j
 import { answered } from '../../utils/reply';
 import { type Dashboard, readDashboard } from './dashboard';
 import { tierCode } from './tasks/tiers';
+import { rowsIn } from './unwrap';
 
 const toCompleteness = recordOf({
   percent: count('percent'),
@@ -57,6 +58,16 @@ export interface OlderHome {
   leaders?: ReturnType<typeof toLeader>[];
 }
 
+async function readOpenTasks(): Promise<OlderHome['open']> {
+  const reply = await api.getTasks();
+  const tasks = rowsIn(reply, 'tasks');
+  return {
+    tasks: tasks.slice(0, 4).map(toOpenTask),
+    // The list may come alone.
+    total: number(record(reply).total, tasks.length),
+  };
+}
+
 /** What can't be read stays as it was before. */
 export async function readOlderHome(before: OlderHome = {}): Promise<OlderHome> {
   const part = async <T>(call: Promise<Wire | null>, read: (reply: Wire) => T) =>
@@ -65,10 +76,7 @@ export async function readOlderHome(before: OlderHome = {}): Promise<OlderHome> 
     readDashboard().catch(() => undefined),
     part(api.getProfileCompleteness(), toCompleteness),
     part(api.getNews(), ({ articles }) => records(articles).slice(0, 3).map(toArticle)),
-    part(api.getTasks(), (reply) => ({
-      tasks: records(reply.tasks).slice(0, 4).map(toOpenTask),
-      total: number(reply.total),
-    })),
+    readOpenTasks().catch(() => undefined),
     part(api.getLeaderboard(), (reply) =>
       list(reply.leaderboard ?? reply.leaders)
         .slice(0, 5)

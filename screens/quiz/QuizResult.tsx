@@ -119,7 +119,9 @@ export default function QuizResultScreen(props: QuizResultProps) {
         </View>
         <Text style={styles.go}>Go →</Text>
       </Card>
-      <TextLink title="Rate this Quiz" onPress={() => go('quiz-rating', { configId })} />
+      {configId ? (
+        <TextLink title="Rate this Quiz" onPress={() => go('quiz-rating', { configId })} />
+      ) : null}
       <TextLink muted title="← Back to Home" onPress={onHome} />
     </Page>
   );

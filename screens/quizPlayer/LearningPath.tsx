@@ -11,7 +11,6 @@ import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
-import { text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { accuracyColor } from './accuracy';
 
@@ -30,7 +29,7 @@ export default function LearningPathScreen({ params, onNavigate: go, onBack }: P
     done: (quizData) =>
       go('ready-room', {
         configId: quizData.config_id,
-        categoryName: text(quizData.category_name) || category,
+        categoryName: code ? category : 'General Knowledge',
         entryFee: 0,
         quizData,
       }),

@@ -25,17 +25,14 @@ import { type Config, configById, configFor, FEES, startedBy } from './configs';
 import { sharedFor } from './shared';
 
 /** What the phone is told of a round. */
-const startReply = (world: World, attempt: Attempt): Wire => ({
+const startReply = (attempt: Attempt): Wire => ({
   success: true,
   attempt_id: attempt.id,
   config_id: attempt.configId,
   fee_deducted: dollars(attempt.fee),
   coin_multiplier: diamondsPerAnswer(attempt.fee),
   questions: attempt.asked.map(shownQuestion),
-  ...beyond({
-    category_name: configById(world, attempt.configId)?.category.name ?? '',
-    is_awaited: attempt.sharedId !== undefined,
-  }),
+  ...beyond({ is_awaited: attempt.sharedId !== undefined }),
 });
 
 function trendOf({ score, average }: Result): 'up' | 'down' | 'same' {
@@ -55,7 +52,7 @@ const routes: RpcRoutes = {
     const config = startedBy(world, caller.id, code, fee);
     if (!config) throw new Refusal('There is no quiz at this entry fee here. Choose another one.');
     try {
-      return startReply(world, begin(world, caller.id, config));
+      return startReply(begin(world, caller.id, config));
     } catch (error) {
       // The app offers a top-up only for a call that failed.
       const isPoor = error instanceof Refusal && error.code === 'insufficient_balance';

@@ -6,19 +6,23 @@ import { toTaskGateStatus } from '../../member-frame/data/tasks/gate';
 import { readTask } from '../../member-frame/data/tasks/page';
 import {
   applyTo,
+  beginQuiz,
   judgeQuiz,
   type TaskAnswer,
   type TaskAttempt,
   type TaskVerdict,
   taskEntry,
   taskQuizOnce,
+  waitingQuiz,
 } from '../../member-frame/data/tasks/quiz';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
+import { unanswered } from '../../services/unanswered';
 import { number, record } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
+import { useStore } from '../../utils/store';
 import { GateView } from './gate/GateView';
 import { Result } from './gate/Result';
 import { requirementsFor, toGateTask } from './gate/requirements';
@@ -43,6 +47,7 @@ export default function ApplyGateScreen(props: Props) {
     { keeps: true },
   );
   const detail = gate.data?.detail;
+  const hasQuiz = useStore(unanswered.store, (all) => waitingQuiz(taskId, all) !== undefined);
   // Whoever opened the page may not know the fee.
   const task = toGateTask({ ...given, ...detail?.sent });
   const [attempt, setAttempt] = useState<TaskAttempt>();
@@ -59,8 +64,9 @@ export default function ApplyGateScreen(props: Props) {
     failure: 'Could not apply',
     once: taskEntry(taskId, task.name, onNavigate),
     done: ({ attempt: begun }) => {
-      if (begun?.questions.length) setAttempt(begun);
-      else toTask();
+      if (!begun?.questions.length) return toTask();
+      beginQuiz(taskId);
+      setAttempt(begun);
     },
   });
   const leaveQuiz = () => setAttempt(undefined);
@@ -94,7 +100,7 @@ export default function ApplyGateScreen(props: Props) {
       busy={applying.busy}
       mayBePaid={mayBePaid}
       onApply={apply}
-      onTask={detail?.joined ? toTask : undefined}
+      onTask={detail?.joined || (detail?.isBegun && hasQuiz) ? toTask : undefined}
       onBack={onBack}
     />
   );

@@ -1,6 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { type TaskActivity, toTaskActivity } from '../../member-frame/data/tasks/activities';
+import { rowsOf } from '../../member-frame/data/unwrap';
 import { Card, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
@@ -10,8 +11,7 @@ import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useKept } from '../../member-frame/kit/useKept';
 import { colors } from '../../theme/colors';
 import { shortDateWithYear } from '../../utils/dates';
-import { number, record, records } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { number, record } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { serverTime } from '../../utils/time';
 
@@ -23,11 +23,9 @@ const MOST = 50;
 export default function UnderReviewScreen({ onBack }: Props) {
   const load = useKept('under-review', async () => {
     const params = { state: 'under_review', limit: MOST };
-    const reply = record(answered(await api.read('/api/tasks/activities', params)));
-    return {
-      activities: records(reply.activities).map(toTaskActivity),
-      waiting: number(reply.total_pending),
-    };
+    const reply = await api.read('/api/tasks/activities', params);
+    const activities = rowsOf(reply, 'activities').map(toTaskActivity);
+    return { activities, waiting: number(record(reply).total_pending, activities.length) };
   }, []);
   return (
     <Page

@@ -67,6 +67,9 @@ describe('one piece of work', () => {
     replies[GET] = [{ activity }, { activity: { ...activity, state: 'paid' } }];
     replies['/api/tasks/activity/approve'] = { success: true };
     await open(ActivityDetailScreen, { activityId: 5 });
+    await press('Reject');
+    expect(alerts.pop()?.message).toMatch(/^Say why you reject it/);
+    expect(sentTo('/api/tasks/activity/reject')).toEqual([]);
     await press('Approve');
     expect(sentTo('/api/tasks/activity/approve')).toEqual([{ activity_id: 5 }]);
     expect(alerts).toMatchObject([{ title: 'Done', message: 'Activity approved successfully' }]);
@@ -206,7 +209,7 @@ describe('a task with many proofs', () => {
       { activities: [{ ...work, id: 1 }] },
       {
         activities: [
-          { ...work, id: 1 },
+          { ...work, id: 1, submitted_at: undefined, date: now },
           { ...work, id: 2, state: 'paid' },
           { ...work, id: 3, state: 'rejected' },
           { ...work, id: 4, is_microtask: false },
@@ -395,7 +398,7 @@ test.each([
 
 test('after answers that the server refused to judge, the button names the server’s fee again', async () => {
   replies['/api/tasks/gate-status'] = { diamond_balance: 100 };
-  replies['/api/tasks/detail'] = { task: { id: 7, entry_fee: 50 } };
+  replies['/api/tasks/detail'] = { task: { id: 7, application_cost: 50 } };
   const questions = [{ id: 1, text: 'Two and two?', options: [{ label: 'Four' }] }];
   replies['/api/tasks/apply'] = { success: true, attempt_id: 4, questions };
   replies['/api/tasks/quiz-complete'] = { success: false, error: 'This task was closed.' };

@@ -103,7 +103,7 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
         onChangeText={(typed) => change({ reward: typedAmount(typed) })}
       />
       <Text style={styles.hint}>
-        Coins are held when you post and paid out when the task is completed
+        The coins come from your balance and are paid out when the task is completed
       </Text>
       <Button title="Post Task" busy={posting.busy} onPress={submit} />
     </Page>

@@ -76,6 +76,26 @@ test('after a lost answer only a press that names the fee applies again', async 
   expect(screen.getByText('Two and two?')).toBeOnTheScreen();
 });
 
+test('a quiz that came after its page was left is begun without another application', async () => {
+  let answer = (_: object) => {};
+  replies[APPLY] = [new Promise<object>((done) => (answer = done))];
+  await open({}, 20);
+  await press('Apply — 20 diamonds');
+  await pay();
+  screen.unmount();
+  answer(QUIZ);
+  await act(() => jest.advanceTimersByTimeAsync(0));
+  expect(alerts.at(-1)).toMatchObject({ title: 'Done', buttons: [{ text: 'Later' }, {}] });
+
+  replies['/api/tasks/my-tasks'] = [BEGUN, BEGUN];
+  await open({}, 0);
+  await press('Start the quiz — already paid');
+  expect(screen.getByText('Two and two?')).toBeOnTheScreen();
+  screen.unmount();
+  await open({}, 0);
+  expect(screen.queryByText(/^Start the quiz/)).toBeNull();
+});
+
 test('answers that nobody judged are not told as a failed quiz', async () => {
   replies[APPLY] = [QUIZ];
   replies['/api/tasks/quiz-complete'] = [{ success: false, error: 'This task was closed.' }];

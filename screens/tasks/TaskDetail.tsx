@@ -1,7 +1,6 @@
 import { StyleSheet, Text, useWindowDimensions } from 'react-native';
 import { UnsentAnswers } from '../../member-frame/cards/UnsentAnswers';
 import { readDiamonds, readTask } from '../../member-frame/data/tasks/page';
-import { toTaskAttempt } from '../../member-frame/data/tasks/quiz';
 import { ErrorState, LoadingState } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
@@ -26,7 +25,6 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
   const applying = useApplying({
     taskId: id,
     detail: detail.data,
-    quiz: toTaskAttempt(id, params.quiz),
     onRefused: detail.refresh,
     onDiamonds: diamonds.refresh,
     onBalanceChange,

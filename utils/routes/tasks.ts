@@ -8,8 +8,6 @@ export interface TasksParams {
     taskId?: Id;
     id?: Id;
     justApplied?: boolean;
-    /** A quiz that was paid for and not begun. */
-    quiz?: unknown;
   };
   'my-bids': None;
   'my-tasks': None;

@@ -1,6 +1,7 @@
 import { api } from '../../../api/backend';
 import { count, countOr, flag, recordOf, shownTime, words } from '../../../api/fields';
 import { DAY_MS } from '../../../utils/dates';
+import { Unanswered } from '../../../utils/failure';
 import { isRecord, number, record, text, type Wire } from '../../../utils/json';
 import { serverNow, serverTime } from '../../../utils/time';
 import { rowsIn } from '../unwrap';
@@ -43,7 +44,7 @@ export const toTaskActivity = recordOf({
   feedback: words('employer_feedback'),
   isAutoApproved: flag('is_auto_approved'),
   sentOn: shownTime(['submitted_at', 'date', 'created_at']),
-  submittedAt: words('submitted_at'),
+  submittedAt: words(['submitted_at', 'date', 'submitted_date', 'created_at']),
   submittedOn: shownTime(['submitted_at', 'date', 'submitted_date'], 'Today'),
   time: words('time'),
   reviewedAt: words('reviewed_at'),
@@ -122,12 +123,15 @@ const DAY_OF_WORK = 50;
 export async function readMicrotasksToday(): Promise<TaskActivity[]> {
   const reply = await api.read('/api/tasks/activities', { state: '', limit: DAY_OF_WORK });
   return rowsIn(reply, 'activities')
-    .filter((sent) => utcDay(serverTime(sent.submitted_at)) === utcDay(serverNow()))
     .map(toTaskActivity)
-    .filter(({ isMicrotask, state }) => isMicrotask && state !== 'rejected');
+    .filter(({ isMicrotask, state }) => isMicrotask && state !== 'rejected')
+    .filter(({ submittedAt }) => isToday(serverTime(submittedAt)));
 }
 
 const utcDay = (ms: number): number => Math.floor(ms / DAY_MS);
+
+/** Work whose day nobody tells counts too: more may be left then than shows, never less. */
+const isToday = (ms: number): boolean => Number.isNaN(ms) || utcDay(ms) === utcDay(serverNow());
 
 /** Why work was not taken, or none when it was. */
 interface NotTaken {
@@ -140,5 +144,7 @@ interface NotTaken {
 export function notTaken(reply: Wire | null): NotTaken | undefined {
   const { success, activity_state: state, error } = record(reply);
   const isDraft = state === 'draft';
+  // An answer that says nothing may stand for work that was taken.
+  if (success === undefined && !isDraft && !error) throw new Unanswered();
   return success && !isDraft ? undefined : { isDraft, error: text(error) };
 }

@@ -1,6 +1,7 @@
 import { api } from '../../../api/backend';
 import { count, countOr, flag, maybeCount, recordOf, words } from '../../../api/fields';
 import { CONNECTION_LOST } from '../../../api/request';
+import { unanswered } from '../../../services/unanswered';
 import { Unanswered } from '../../../utils/failure';
 import { isRecord, record, records, text, type Wire } from '../../../utils/json';
 import { Refused } from '../../../utils/reply';
@@ -25,12 +26,14 @@ export interface TaskAttempt {
   questions: TaskQuestion[];
 }
 
-/** An attempt that another page has handed on. */
-export function toTaskAttempt(taskId: number, handed: unknown): TaskAttempt | undefined {
-  const { attemptId, questions } = record(handed);
-  const asked = records(questions).map(question);
-  return asked.length > 0 ? { taskId, attemptId, questions: asked } : undefined;
-}
+const paidAs = (taskId: number): string => unanswered.nameOf(`task quiz ${taskId}`);
+
+/** A quiz that came after its page was left: another application would take another fee. */
+export const waitingQuiz = (taskId: number, all: Readonly<Record<string, unknown>>) =>
+  all[paidAs(taskId)] as TaskAttempt | undefined;
+
+/** For a quiz that shows: who leaves it now gives it up. */
+export const beginQuiz = (taskId: number) => void unanswered.keep(paidAs(taskId), undefined);
 
 /** The questions of an apply reply; none when the member got in without a quiz. */
 function questionsIn(reply: Wire): TaskQuestion[] | undefined {
@@ -56,6 +59,7 @@ export async function applyTo(taskId: number): Promise<TaskEntry> {
   if (!success && !auto_qualified) throw new Refused(text(error_code), text(error));
   const questions = questionsIn(reply);
   const attempt = questions && { taskId, attemptId: reply.attempt_id || 0, questions };
+  if (questions?.length) void unanswered.keep(paidAs(taskId), attempt);
   return { attempt, message: text(reply.message) };
 }
 
@@ -69,19 +73,18 @@ export const taskEntry = (
   go: Navigate,
 ): Once<[taskId: number], TaskEntry> => ({
   name: `task ${taskId}`,
-  told: () => [`your application for “${name}”`, 'made'],
+  told: () => [`your application for ${named(name)}`, 'made'],
   // Of a quiz that was begun the questions are lost; without one the member is in.
   ask: async () => {
     const place = await readPlace(taskId);
     return place && place.labelled !== 'qualifying' ? { message: '' } : undefined;
   },
   again: 'See “My tasks” before you apply again.',
-  // The quiz is paid for, and came too late for its page.
-  open: {
-    title: 'See the task',
-    lead: ({ attempt: quiz }) => go('task-detail', { taskId, quiz }),
-  },
+  open: { title: 'See the task', lead: () => go('task-detail', { taskId }) },
 });
+
+/** What got lost may be found before the page knows its task. */
+const named = (task: string): string => (task ? `“${task}”` : 'this task');
 
 export interface TaskAnswer {
   question_id: unknown;
@@ -156,7 +159,7 @@ export const taskQuizOnce = (
   go: Navigate,
 ): Once<[end: TaskQuizEnd], TaskVerdict> => ({
   name: `answers for task ${taskId}`,
-  told: () => [`the quiz of “${name}”`, 'handed in'],
+  told: () => [`the quiz of ${named(name)}`, 'handed in'],
   ask: findVerdict,
   open: { title: 'See the task', lead: () => go('task-detail', { taskId }) },
 });

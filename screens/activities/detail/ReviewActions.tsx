@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { useDeciding } from '../../../member-frame/cards/task/useDeciding';
+import { type Decision, useDeciding } from '../../../member-frame/cards/task/useDeciding';
 import type { TaskActivity } from '../../../member-frame/data/tasks/activities';
 import { Button, Card, Row } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
@@ -15,7 +15,7 @@ const ACTIONS = [
   { label: 'Reject', color: colors.red, decision: 'reject' },
 ] as const;
 
-const WORDLESS = { approve: '', revise: 'Please revise and resubmit', reject: '' };
+const REVISE = 'Please revise and resubmit';
 
 interface ReviewActionsProps {
   activity: TaskActivity;
@@ -35,6 +35,11 @@ export function ReviewActions({ activity, onDecided }: ReviewActionsProps) {
       onDecided();
     },
   });
+  function decide(decision: Decision): void {
+    const words = note.trim() || (decision === 'revise' ? REVISE : '');
+    if (words || decision === 'approve') deciding.run(decision, words);
+    else bvAlert('Required', 'Say why you reject it: the worker did the work and reads this.');
+  }
   return (
     <Card>
       <CardLabel label="Review Actions" />
@@ -55,7 +60,7 @@ export function ReviewActions({ activity, onDecided }: ReviewActionsProps) {
             title={label}
             color={color}
             disabled={deciding.busy}
-            onPress={() => deciding.run(decision, note.trim() || WORDLESS[decision])}
+            onPress={() => decide(decision)}
             style={styles.action}
           />
         ))}

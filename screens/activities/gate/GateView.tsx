@@ -16,7 +16,7 @@ interface GateViewProps {
   /** The member has applied before. */
   mayBePaid: boolean;
   onApply: () => void;
-  /** For who is in already. */
+  /** For who is in already, or has a quiz waiting there that is paid for. */
   onTask: (() => void) | undefined;
   onBack: () => void;
 }

@@ -7,7 +7,8 @@ export const toGateTask = recordOf({
   name: words(['name', 'title'], 'Task'),
   tier: words(['gate_tier', 'tier_label'], 'Starter'),
   /** Diamonds; none for microtasks on a day that is paid. */
-  fee: (wire) => (wire.day_paid ? 0 : countOr('entry_fee', 20)(wire)),
+  fee: (wire) =>
+    wire.day_paid ? 0 : countOr(['entry_fee', 'application_cost', 'coin_cost'], 20)(wire),
 });
 
 export type GateTask = ReturnType<typeof toGateTask>;

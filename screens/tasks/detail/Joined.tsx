@@ -18,13 +18,16 @@ const IN: Said = {
   text: (name) => `Submit your proof for "${name}" to get paid.`,
 };
 
+const HANDED_IN: Said = {
+  title: 'Submitted',
+  text: (name) => `You handed in work for "${name}". "My tasks" shows what became of it.`,
+};
+
 /** Nobody is asked for work that isn't theirs to do yet, or that they handed in. */
 const OTHERWISE: Readonly<Record<string, Said | undefined>> = {
   applied: { title: 'Applied', text: (name) => `The client is still choosing for "${name}".` },
-  submitted: {
-    title: 'Submitted',
-    text: (name) => `You handed in work for "${name}". "My tasks" shows what became of it.`,
-  },
+  submitted: HANDED_IN,
+  under_review: HANDED_IN,
   completed: { title: 'Approved', text: (name) => `Your work for "${name}" was approved.` },
   paid: { title: 'Paid', text: (name) => `Your work for "${name}" has been paid.` },
 };

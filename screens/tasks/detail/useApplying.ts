@@ -3,6 +3,7 @@ import { type Unsent, usePaidAnswers } from '../../../member-frame/cards/usePaid
 import type { TaskDetail } from '../../../member-frame/data/tasks/page';
 import {
   applyTo,
+  beginQuiz,
   judgeQuiz,
   MAY_BE_PAID,
   readQueueStatus,
@@ -11,12 +12,15 @@ import {
   type TaskQueueStatus,
   taskEntry,
   taskQuizOnce,
+  waitingQuiz,
 } from '../../../member-frame/data/tasks/quiz';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { type AsyncState, useAsync } from '../../../member-frame/kit/useAsync';
 import { bvAlert } from '../../../services/alert';
+import { unanswered } from '../../../services/unanswered';
 import { Refused } from '../../../utils/reply';
 import type { ScreenProps } from '../../../utils/routes';
+import { useStore } from '../../../utils/store';
 
 export interface Queue {
   position: number;
@@ -26,8 +30,6 @@ export interface Queue {
 interface Given {
   taskId: number;
   detail: TaskDetail | undefined;
-  /** Paid for, and not begun. */
-  quiz: TaskAttempt | undefined;
   /** The task may have changed. */
   onRefused: () => void;
   onDiamonds: () => void;
@@ -57,7 +59,8 @@ export interface Applying {
 
 /** The road into a task. What it costs is named before each application. */
 export function useApplying(props: Given): Applying {
-  const { taskId, detail, quiz, onRefused, onDiamonds, onBalanceChange, onNavigate } = props;
+  const { taskId, detail, onRefused, onDiamonds, onBalanceChange, onNavigate } = props;
+  const quiz = useStore(unanswered.store, (all) => waitingQuiz(taskId, all));
   const [attempt, setAttempt] = useState<TaskAttempt>();
   const [score, setScore] = useState(0);
   const [entered, setEntered] = useState<{ queue?: Queue }>();
@@ -68,6 +71,10 @@ export function useApplying(props: Given): Applying {
     [joined, taskId],
   );
   const toTask = () => setAttempt(undefined);
+  function show(begun: TaskAttempt | undefined): void {
+    beginQuiz(taskId);
+    setAttempt(begun);
+  }
 
   const starting = useAction((id: number) => applyTo(id).finally(onDiamonds), {
     alert: 'Error',
@@ -81,7 +88,7 @@ export function useApplying(props: Given): Applying {
     done({ attempt: begun, message }) {
       onBalanceChange();
       setScore(0);
-      setAttempt(begun);
+      show(begun);
       if (begun) return;
       setEntered({});
       bvAlert('Applied!', message, [{ text: 'OK' }]);
@@ -114,7 +121,7 @@ export function useApplying(props: Given): Applying {
   function ask(): void {
     if (!detail) return;
     const { id, fee, isDayPaid, hasQuiz } = detail.task;
-    if (next === 'quiz') return void setAttempt(quiz);
+    if (next === 'quiz') return void show(quiz);
     if (isDayPaid) return void starting.run(id);
     const words = [
       `Application fee: ${fee} Diamonds`,

@@ -6,7 +6,7 @@ export function NoPlace({ onTasks }: { onTasks: () => void }) {
     <EmptyState
       icon="lock-closed-outline"
       title="You have no place on this task"
-      hint="A place ends with the time for the work, or when the work is rejected."
+      hint="“My tasks” shows all of yours, and how each of them stands."
       action={<Button title="My tasks" onPress={onTasks} />}
     />
   );

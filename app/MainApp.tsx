@@ -87,15 +87,12 @@ export default function MainApp() {
     dispatch({ type: 'go', target, params, restored: true });
   };
   const frame = {
-    go,
-    restored: state.restored === true,
-    back: () => dispatch({ type: 'back' }),
-    replace: (target: RouteKey, params?: RouteParams) =>
-      dispatch({ type: 'replace', key: target, params }),
-    forward: (target: RouteKey, params?: RouteParams, past?: readonly RouteKey[]) =>
+    onNavigate: go,
+    onForward: (target: RouteKey, params?: RouteParams, past?: readonly RouteKey[]) =>
       dispatch({ type: 'forward', from: state.current, key: target, params, past }),
-    refreshFigures: refreshAround,
-    logout,
+    onBack: () => dispatch({ type: 'back' }),
+    restored: state.restored === true,
+    onBalanceChange: refreshAround,
   };
 
   useFreshFigures(key);

@@ -1,4 +1,3 @@
-import type { ComponentType } from 'react';
 import { V1NotFound } from '../member-frame/chrome/V1NotFound';
 import { LoadingState } from '../member-frame/kit';
 import { HistoryStep, useShown } from '../member-frame/kit/historyStep';
@@ -8,7 +7,7 @@ import { nameScreens } from '../services/screens';
 import type { Forward, RouteKey, RouteParams, ScreenProps } from '../utils/routes';
 import { isShortName, type Place } from './navigator';
 import { SCREENS } from './screenTable';
-import type { Frame, Row, ScreenRow } from './screenTable/row';
+import type { Row } from './screenTable/row';
 
 const AdminStaffOnly = loadable(() => import('../screens/staff/home/AdminStaffOnly'), LoadingState);
 
@@ -18,10 +17,15 @@ interface ScreenHostProps {
   place: Place;
   history: readonly Place[];
   isStaff: boolean;
-  frame: Omit<Frame, keyof ScreenProps> & Pick<ScreenProps, 'restored'>;
+  frame: Frame;
 }
 
-/** Chooses the one screen that the place stands for, and hands it the frame's operations. */
+interface Frame extends Omit<ScreenProps, 'params' | 'onForward'> {
+  /** Leaves the history without the steps `past` too, where they stand right before the screen. */
+  onForward: (key: RouteKey, params?: RouteParams, past?: readonly RouteKey[]) => void;
+}
+
+/** Chooses the one screen that the place stands for, and hands it the usual props. */
 export function ScreenHost(props: ScreenHostProps) {
   useShown(props.place, props.history);
   return (
@@ -32,26 +36,18 @@ export function ScreenHost(props: ScreenHostProps) {
 }
 
 function Chosen({ place: { key, params }, isStaff, frame }: ScreenHostProps) {
-  const toHome = () => frame.go('community-home');
+  const toHome = () => frame.onNavigate('community-home');
   if (key.startsWith('admin-') && !isStaff) return <AdminStaffOnly onHome={toHome} />;
   const row = rowOf(key);
   const instead = row && insteadOf(row, params);
-  if (instead) return <Forwarding key={key} to={() => frame.replace(instead)} />;
+  if (instead) return <Forwarding key={key} to={() => frame.onForward(instead)} />;
   if (!row || 'forward' in row) return <V1NotFound screenKey={key} onHome={toHome} />;
   const Screen = row.screen;
   // Another thing is another page: nothing that was typed or chosen for the one before remains.
   const identity = row.identity ? row.identity(params) : JSON.stringify(params);
-  const usual: ScreenProps = {
-    onNavigate: frame.go,
-    onForward: ((to, next) => frame.forward(to, next, row.past)) as Forward,
-    onBack: frame.back,
-    params,
-    restored: frame.restored,
-    onBalanceChange: frame.refreshFigures,
-  };
-  const props = { ...usual, ...row.props?.({ ...frame, ...usual }) };
-  if (!row.useLive) return <Screen key={identity} {...props} />;
-  return <Live key={identity} Screen={Screen} useLive={row.useLive} props={props} />;
+  const onForward = ((to, next) => frame.onForward(to, next, row.past)) as Forward;
+  const usual = { ...frame, onForward, params };
+  return <Screen key={identity} {...usual} {...row.props?.(usual)} />;
 }
 
 /** Links and notifications can name anything, also what every object inherits. */
@@ -67,16 +63,6 @@ function insteadOf(row: Row, params: RouteParams): RouteKey | undefined {
 function Forwarding({ to }: { to: () => void }) {
   useWhen(true, to);
   return null;
-}
-
-interface LiveProps {
-  Screen: ComponentType<object>;
-  useLive: NonNullable<ScreenRow['useLive']>;
-  props: object;
-}
-
-function Live({ Screen, useLive, props }: LiveProps) {
-  return <Screen {...props} {...useLive()} />;
 }
 
 /** Fetches the screen of a key before its first visit. */

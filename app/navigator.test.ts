@@ -66,8 +66,8 @@ test('"more" shows the profile and leaves the history as it is', () => {
   expect(more).toEqual({ ...before, current: { key: 'profile', params: {} } });
 });
 
-test('replace takes the place of the screen on show', () => {
-  const replaced = navigate(at('wallet', 'raffle'), { type: 'replace', key: 'coin-shop' });
+test('a screen that leads on leaves its place to the next one', () => {
+  const replaced = navigate(at('wallet', 'raffle'), { type: 'forward', key: 'coin-shop' });
   expect(replaced.current).toEqual({ key: 'coin-shop', params: {} });
   expect(back(replaced).current.key).toBe('wallet');
 });

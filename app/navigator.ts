@@ -25,7 +25,6 @@ export type Destination = Exclude<RouteTarget, 'logout'>;
 
 type NavigatorAction =
   | { type: 'go'; target: Destination; params?: RouteParams; restored?: boolean }
-  | { type: 'replace'; key: RouteKey; params?: RouteParams }
   | {
       type: 'forward';
       key: RouteKey;
@@ -81,8 +80,6 @@ export function navigate(state: NavigatorState, action: NavigatorAction): Naviga
         ...go(state, action.target, action.params ?? {}),
         ...(action.restored && { restored: true }),
       };
-    case 'replace':
-      return { ...state, current: { key: action.key, params: action.params ?? {} } };
     case 'forward': {
       const { from, key: target, params } = action;
       if (from && !sameContent(from, state.current)) return go(state, target, params ?? {});

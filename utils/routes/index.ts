@@ -132,14 +132,14 @@ export type NavigateNamed = (target: RouteTarget, named: object) => void;
 /** Shows a screen in place of the one that asks, which the way back then leaves out. */
 export type Forward = <Key extends RouteKey>(key: Key, ...opening: Opening<Key>) => void;
 
-/** What a screen is handed; a screen names only what it reads. */
+/** What every screen is handed; a screen names only what it reads. */
 export interface ScreenProps {
   onNavigate: Navigate;
   /** For screens that lead on by themselves: the way back must not end in them. */
   onForward: Forward;
   onBack: () => void;
   params: RouteParams;
-  /** Opened by the way back or from outside, not by a tap in the app: this starts nothing paid. */
+  /** Opened by the way back or from outside: only a tap in the app may start what costs money. */
   restored: boolean;
   /** For screens that move money: the header's figures are read again. */
   onBalanceChange: () => void;

@@ -313,7 +313,9 @@ export class BackendClient {
     const referral = await pendingReferral.read();
     const sent = { ...params, ...(referral && { referral_code: referral }) };
     const reply = await this.call(path, sent, SOON);
-    if (referral && (reply?.success || reply?.uid)) await pendingReferral.forget();
+    if (referral && (reply?.success || reply?.uid)) {
+      await pendingReferral.spend(referral, reply.uid);
+    }
     return reply;
   }
 

@@ -1,6 +1,7 @@
 import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { textParam } from '../kernel/params';
+import { beyond } from '../kernel/plain';
 import { anyone, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { linkToken } from '../kernel/secrets';
 import type { World } from '../kernel/world';
@@ -42,7 +43,7 @@ const linkReply = (world: World, origin: string, link: GiftLink) => ({
   times_opened: link.timesOpened,
   amount: AMOUNT,
   note: link.note,
-  is_over: !isOpen(world, link),
+  ...beyond({ is_over: !isOpen(world, link) }),
 });
 
 /** Notes that a newcomer came by a gift link; false for a code of another kind. */
@@ -111,7 +112,7 @@ const routes: RpcRoutes = {
       note: link.note,
       gift_amount: amount,
       coin_amount: amount,
-      is_yours: isYours,
+      ...beyond({ is_yours: isYours }),
     };
   }),
 };

@@ -66,11 +66,11 @@ interface GiftOffer {
   note: string;
   /** 0 once nobody else can have it. */
   coins: number;
-  /** The reader has joined by it and can still unlock it, or has done so. */
-  isYours: boolean;
+  /** The reader has joined by it and can still unlock it, or has done so. Not every server tells. */
+  isYours: boolean | undefined;
 }
 
-export const NO_OFFER: GiftOffer = { sender: '', note: '', coins: amountOf(), isYours: false };
+export const NO_OFFER: GiftOffer = { sender: '', note: '', coins: amountOf(), isYours: undefined };
 
 export async function readGiftOffer(token: string): Promise<GiftOffer> {
   const reply: Wire = record(await api.getGiftLanding(token));
@@ -79,6 +79,6 @@ export async function readGiftOffer(token: string): Promise<GiftOffer> {
     sender: text(reply.sender_name),
     note: text(reply.note),
     coins: amountOf(reply.gift_amount, reply.coin_amount),
-    isYours: reply.is_yours === true,
+    isYours: typeof reply.is_yours === 'boolean' ? reply.is_yours : undefined,
   };
 }

@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
+import { pendingReferral } from '../../api/referral';
 import { NO_OFFER, readGiftOffer } from '../../member-frame/data/giftLinks';
 import { Button, Card, Heading, LoadingState } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
@@ -14,11 +15,11 @@ import type { Navigate, RouteKey, ScreenProps } from '../../utils/routes';
 const TINTS = [colors.purple, colors.blueVal, colors.orange, colors.green, colors.cyan] as const;
 
 /** Asks the server: it alone knows whether the session still holds. */
-const isSignedIn = () =>
-  api.getUser().then(
-    () => true,
-    () => false,
-  );
+async function readReader(token: string) {
+  const user = await api.getUser().catch(() => undefined);
+  const hasJoined = user && (await pendingReferral.hasBrought(user.uid, token));
+  return { isMember: user !== undefined, hasJoined };
+}
 
 /** Where somebody's gift link leads: into the free quiz, for whoever has no account yet. */
 export default function ViralLandingScreen({
@@ -27,9 +28,10 @@ export default function ViralLandingScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'params'>) {
   const token = text(params.token);
   const offer = useAsync(async () => (token ? readGiftOffer(token) : NO_OFFER), [token]);
-  const { data: isMember } = useAsync(isSignedIn, []);
-  const { coins, isYours, ...told } = offer.data ?? NO_OFFER;
+  const { isMember, hasJoined } = useAsync(() => readReader(token), [token]).data ?? {};
+  const { coins, ...told } = offer.data ?? NO_OFFER;
   const isGone = coins === 0;
+  const isYours = told.isYours ?? hasJoined;
   const sender = told.sender || text(params.sender_name) || 'A friend';
   const note = told.note || text(params.note);
   const play = () => {
@@ -83,7 +85,7 @@ export default function ViralLandingScreen({
         {isMember === false && !isGone && (
           <Text style={styles.hint}>Play a free quiz to unlock this gift!</Text>
         )}
-        {isMember && isYours && (
+        {isMember && isYours && !isGone && (
           <Text style={styles.hint}>Finish your first quiz to unlock this gift!</Text>
         )}
         {isMember && !isYours && !isGone && !offer.loading && <ForNewPlayers onNavigate={go} />}

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import { pendingReferral } from '../../api/referral';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { share } from '../../platform/share';
 import { onAlert } from '../../services/alert';
@@ -95,9 +96,9 @@ test.each([
   expect(shared.mock.calls[0]?.[0]).toBe(`Hi I sent you a gift on Brivano! ${LINK}\n${CARD}`);
 });
 
-async function land(params: object, reply: Reply, isMember: boolean) {
+async function land(params: object, reply: Reply, isMember: boolean, uid = 7) {
   landing.mockResolvedValue(reply);
-  if (isMember) user.mockResolvedValue({} as never);
+  if (isMember) user.mockResolvedValue({ uid } as never);
   else user.mockRejectedValue(new Error('Not logged in'));
   render(<ViralLandingScreen onNavigate={go} params={{ ...params }} />);
   await pass(0);
@@ -130,6 +131,19 @@ test('a gift link leads new players into the free quiz, and members to their own
   screen.getByText('Finish your first quiz to unlock this gift!');
   expect(screen.queryByText('This gift is for new players only')).toBeNull();
 });
+
+test.each([undefined, 7])(
+  'who joined by a gift link is no old member for it (told: %s)',
+  async (uid) => {
+    await pendingReferral.spend('abc', uid);
+    await land({ token: 'abc' }, { success: true }, true);
+    screen.getByText('Finish your first quiz to unlock this gift!');
+    screen.unmount();
+    // Somebody else on this phone did not.
+    await land({ token: 'abc' }, { success: true }, true, 8);
+    screen.getByText('This gift is for new players only');
+  },
+);
 
 test.each(['', '..'])('the share token "%s" names no card', (token) => {
   render(<ShareCardViewScreen onBack={() => undefined} params={{ token }} />);

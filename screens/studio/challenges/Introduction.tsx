@@ -4,11 +4,14 @@ import { Card, Heading } from '../../../member-frame/kit';
 import { ListRow, ValueRow } from '../../../member-frame/kit/ListRow';
 import { Steps } from '../../../member-frame/kit/older/Steps';
 import { colors } from '../../../theme/colors';
+import { burnsCode } from '../ownCode';
 import { sourceLabel, typeLine } from './source';
 
 const STEPS = [
   'Record your clip — screen + face bubble, under 90s.',
-  'Your referral code is burned in automatically — no proof to submit.',
+  burnsCode
+    ? 'Your referral code is burned in automatically — no proof to submit.'
+    : 'Write your referral code into every post.',
   'Share anywhere — TikTok, WhatsApp, or the Creator Feed.',
   'You earn — Gold per player, cash as they become taskers. Tracked automatically through your code.',
 ];

@@ -2,41 +2,50 @@ import { StyleSheet, View } from 'react-native';
 import type { Clip } from '../../../member-frame/data/clips';
 import { EmptyState } from '../../../member-frame/kit';
 import { Chips } from '../../../member-frame/kit/Chips';
+import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Loaded } from '../../../member-frame/kit/Loaded';
 import { ClipCard } from '../cards/ClipCard';
 import { CLIP_FILTERS, clipsIn, type ViewProps } from './views';
 
 export default function ClipsView({ hub, chosen, onChoose, onNavigate }: ViewProps) {
   return (
-    <Loaded state={hub.clips} failed="Could not load your clips.">
-      {(clips) => {
-        const shown = clipsIn(clips, chosen.clips);
-        return (
-          <>
-            <Chips
-              value={chosen.clips}
-              options={CLIP_FILTERS.map(({ key, label }) => ({
-                key,
-                label: `${label} (${clipsIn(clips, key).length})`,
-              }))}
-              onChange={(filter) => onChoose({ clips: filter })}
-            />
-            {shown.length === 0 ? (
-              <EmptyState
-                title="Nothing here yet"
-                hint={
-                  chosen.clips === 'draft'
-                    ? 'No drafts saved. Recording happens in the Android app.'
-                    : 'Nothing in this state right now.'
-                }
+    <>
+      <ListRow
+        icon="film-outline"
+        title="All my clips"
+        text="Post, delete, or prove where you shared one"
+        onPress={() => onNavigate('studio-my-clips')}
+      />
+      <Loaded state={hub.clips} failed="Could not load your clips.">
+        {(clips) => {
+          const shown = clipsIn(clips, chosen.clips);
+          return (
+            <>
+              <Chips
+                value={chosen.clips}
+                options={CLIP_FILTERS.map(({ key, label }) => ({
+                  key,
+                  label: `${label} (${clipsIn(clips, key).length})`,
+                }))}
+                onChange={(filter) => onChoose({ clips: filter })}
               />
-            ) : (
-              <ClipGrid withState clips={shown} code={hub.code} onNavigate={onNavigate} />
-            )}
-          </>
-        );
-      }}
-    </Loaded>
+              {shown.length === 0 ? (
+                <EmptyState
+                  title="Nothing here yet"
+                  hint={
+                    chosen.clips === 'draft'
+                      ? 'No drafts saved. Recording happens in the Android app.'
+                      : 'Nothing in this state right now.'
+                  }
+                />
+              ) : (
+                <ClipGrid withState clips={shown} code={hub.code} onNavigate={onNavigate} />
+              )}
+            </>
+          );
+        }}
+      </Loaded>
+    </>
   );
 }
 

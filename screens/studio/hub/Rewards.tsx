@@ -186,12 +186,13 @@ function Coins({ gold, gold_today }: CreatorStats) {
   );
 }
 
+/** What each step of a friend pays is named above: Gold, then dollars. */
 const RUNGS = [
-  { label: 'Site visits', step: 'site_visits' },
-  { label: 'Signups', step: 'signups' },
-  { label: 'Solo tests', step: 'solo_tests' },
-  { label: 'Pools joined', step: 'pools_joined', isCash: true },
-  { label: 'Task applications', step: 'task_applications', isCash: true },
+  { label: 'Site visits', step: 'site_visits', each: 1 },
+  { label: 'Signups', step: 'signups', each: 10 },
+  { label: 'Solo tests', step: 'solo_tests', each: 2 },
+  { label: 'Pools joined', step: 'pools_joined', each: 0.02, isCash: true },
+  { label: 'Task applications', step: 'task_applications', each: 0.1, isCash: true },
 ] as const;
 
 const STEP = 24;
@@ -202,16 +203,17 @@ function Funnel({ stats }: { stats: CreatorStats }) {
   const step = useWindowDimensions().width >= WIDE ? STEP : NARROW_STEP;
   return (
     <>
-      {RUNGS.map(({ label, step: name, ...rung }, at) => {
+      {RUNGS.map(({ label, step: name, each, ...rung }, at) => {
         const isCash = 'isCash' in rung;
-        const paid = stats.funnel_paid?.[name] ?? 0;
+        const count = stats[`funnel_${name}`];
+        const paid = stats.funnel_paid?.[name] ?? count * each;
         const pay = isCash ? `$${paid.toFixed(2)}` : `${paid} gold`;
         const ink = inkOf(pay);
         return (
           <Card key={label} style={[styles.row, styles.rung, { marginLeft: at * step }]}>
             <View style={[styles.dot, { backgroundColor: ink.color }]} />
             <Text style={[styles.text, styles.words]}>{label}</Text>
-            <Text style={styles.strong}>{grouped(stats[`funnel_${name}`])}</Text>
+            <Text style={styles.strong}>{grouped(count)}</Text>
             <Text style={[styles.pill, ink, isCash ? styles.cashPill : styles.goldPill]}>
               {pay}
             </Text>

@@ -7,6 +7,7 @@ import { missing } from '../../../member-frame/kit/Loaded';
 import { CardHeading } from '../../../member-frame/kit/older/hub';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
+import { burnsCode } from '../ownCode';
 import { type ViewProps, WIDE } from './views';
 
 /** Stands beside each view, or below it: the code, the month, and where the money goes. */
@@ -55,8 +56,9 @@ function LargeCode({ code }: { code: string }) {
         {code}
       </Text>
       <Text style={styles.text}>
-        Burned into every clip you publish from the app, and shown under the video in the feed.
-        Nobody has to type it.
+        {burnsCode
+          ? 'Burned into every clip you publish from the app, and shown under the video in the feed. Nobody has to type it.'
+          : 'Shown under your videos in the feed. Write it into every post elsewhere.'}
       </Text>
       <Button
         title={copied ? 'Copied' : 'Copy code'}

@@ -71,6 +71,17 @@ test('the best of the week stand by their likes, without those that the server t
   expect([999, 1_500, 2_000, 12_345].map(fmtNum)).toEqual(['999', '1.5k', '2k', '12.3k']);
 });
 
+test('each step of a friend pays as announced, or what the server says', async () => {
+  const funnel = { funnel_signups: 7, funnel_pools_joined: 3, funnel_task_applications: 5 };
+  replies['/api/studio/stats'] = { taskers: 1, ...funnel };
+  await open(/^Rewards/);
+  seen('0 gold', '70 gold', '$0.06', '$0.50');
+  screen.unmount();
+  replies['/api/studio/stats'] = { taskers: 1, ...funnel, funnel_paid: { signups: 60 } };
+  await open(/^Rewards/);
+  seen('60 gold', '$0.00');
+});
+
 test('cash is cleared only as far as the wallet says, and stays when that fails later', async () => {
   replies['/api/studio/stats'] = { earnings: 10, referral_code: 'JAMBO1' };
   await open(/^Rewards/);

@@ -8,6 +8,7 @@ test('a picked video becomes a clip though its upload is cut off, and is liked a
   page,
   context,
 }) => {
+  await app.local({ plain: true });
   await app.signIn();
   await app.local({ faults: [{ path: '/api/studio/upload-video', drop: true }] });
   await app.show('studio-record', { mode: 'upload' });
@@ -55,6 +56,7 @@ test('a picked video becomes a clip though its upload is cut off, and is liked a
   await openScreen(again, 'studio-my-clips');
   await expect(clip.getByLabel('1 like')).toBeVisible();
   await clip.getByLabel('Link of your post').first().fill('https://www.tiktok.com/@me/video/1');
+  await app.loseAnswer('/api/studio/submit-proof');
   await press(again, 'Submit Proof Link');
   await answerAlert(again, 'Proof Submitted!', 'OK');
   await expect(clip.getByText('Under Review')).toBeVisible();

@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { potOf } from '../local-server/areas/wallet';
-import { expect, onTop, pick, press, test } from './app';
+import { answerAlert, expect, onTop, pick, press, test } from './app';
 
 const PICTURE = join(__dirname, '../assets/icon.png');
 
@@ -10,6 +10,7 @@ test('a member follows a creator, proves a video once, and finds their earnings'
   local,
 }) => {
   const { state } = local.server.world;
+  await app.local({ plain: true });
   await app.signIn();
   const shown = onTop(page);
 
@@ -34,7 +35,8 @@ test('a member follows a creator, proves a video once, and finds their earnings'
   await expect(shown.getByRole('alert')).toBeVisible();
   await app.mendLine();
   await press(page, 'Submit Proof');
-  await expect(shown.getByText('Proof Submitted!')).toBeVisible();
+  await answerAlert(page, 'No answer yet', 'Go on anyway');
+  await expect(shown.getByText(/proof was already sent/)).toBeVisible();
   expect(state.studio.proofs).toHaveLength(1);
 
   // What a tasker brings has to stand for two weeks.

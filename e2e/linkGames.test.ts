@@ -1,3 +1,4 @@
+import { addCash, potOf } from '../local-server/areas/wallet';
 import { answerAlert, expect, onTop, openPage, openScreen, press, test } from './app';
 
 test('what a member makes for friends opens by its link, is answered there, and comes back', async ({
@@ -6,6 +7,7 @@ test('what a member makes for friends opens by its link, is answered there, and 
   local,
 }) => {
   const { state } = local.server.world;
+  await app.local({ plain: true });
   await app.signIn();
   const friend = await app.phoneOf('friend');
 
@@ -29,10 +31,14 @@ test('what a member makes for friends opens by its link, is answered there, and 
   await app.show('dares');
   await press(page, /^Send Dare: Tell me the last lie/);
   await page.getByPlaceholder('Their name...').fill('Brian');
+  const dares = state.dares.length;
+  await app.loseAnswer('/api/dares/send');
   await press(page, 'Send via WhatsApp');
   await answerAlert(page, 'Copied', 'OK');
+  expect(state.dares).toHaveLength(dares + 1);
   await openPage(friend, `/dare/${state.dares.at(-1)?.token}`);
   await onTop(friend).getByPlaceholder('Enter your name...').fill('Bro');
+  await app.loseAnswer('/api/dares/respond');
   await press(friend, 'Accept Dare');
   await expect(onTop(friend).getByText('Dare Accepted!')).toBeVisible();
   await app.show('my-dares');
@@ -60,8 +66,11 @@ test('what a member makes for friends opens by its link, is answered there, and 
   ] as const) {
     await onTop(page).getByLabel(label).fill(text);
   }
+  const polls = state.polls.length;
+  await app.loseAnswer('/api/polls/create');
   await press(page, 'Create & Share');
   await answerAlert(page, 'Share it with friends?', 'Later');
+  expect(state.polls).toHaveLength(polls + 1);
   await openPage(friend, `/poll/${state.polls.at(-1)?.id}`);
   await press(friend, 'Boda');
   await expect(onTop(friend).getByText('Boda — 100%')).toBeVisible();
@@ -69,4 +78,41 @@ test('what a member makes for friends opens by its link, is answered there, and 
   await openScreen(page, 'polls');
   await press(page, 'Bus');
   await expect(onTop(page).getByText('Boda — 50%')).toBeVisible();
+});
+
+test('a challenge for money asks first and takes one stake from each, whatever gets lost', async ({
+  app,
+  page,
+  local,
+}) => {
+  const { world } = local.server;
+  const [MEMBER, FRIEND] = [11, 12];
+  for (const id of [MEMBER, FRIEND]) addCash(world, id, 'deposit', 500, 'Top-up');
+  const deposits = () => [MEMBER, FRIEND].map((id) => potOf(world, id, 'deposit'));
+  const [hers = 0, his = 0] = deposits();
+  world.state.people.follows = [{ by: MEMBER, who: FRIEND }];
+  await app.local({ plain: true });
+  await app.signIn();
+  const friend = await app.phoneOf('friend');
+
+  await app.show('social');
+  await onTop(page).getByRole('tab', { name: 'Friend quizzes' }).click();
+  await press(page, /^stake: Free/);
+  await press(page, /^stake: \$0\.50/);
+  await app.loseAnswer('/api/friend-quiz/save');
+  await press(page, 'Send challenge');
+  await expect(onTop(page).getByRole('button', { name: 'Challenge sent' })).toBeVisible();
+  expect(deposits()).toEqual([hers - 100, his]);
+
+  await openPage(friend, `/friend-quiz/${world.state.friendQuizzes.at(-1)?.token}`);
+  await press(friend, 'Start Quiz');
+  await answerAlert(friend, 'Play for $1.00?', 'Play');
+  await app.loseAnswer('/friend-quiz/*/submit');
+  for (let asked = 1; asked <= 10; asked += 1) {
+    await expect(onTop(friend).getByText(`${asked} / 10`)).toBeVisible();
+    await onTop(friend).getByRole('radio').first().click();
+  }
+  await expect(onTop(friend).getByText(/^\d+ \/ 10 \(\d+%\)$/)).toBeVisible();
+  expect(deposits()).toEqual([hers - 100, his - 100]);
+  expect(world.state.friendQuizzes.at(-1)?.plays).toHaveLength(1);
 });

@@ -1,10 +1,11 @@
+import { sum } from '../local-server/areas/diamonds';
 import { PRACTICE } from '../local-server/areas/rounds/configs';
 import { potOf } from '../local-server/areas/wallet';
-import { answerAlert, expect, press, test } from './app';
+import { answerAlert, expect, openPage, press, test } from './app';
 
 const MEMBER = 11;
 
-test('a member opens a gift box, whose prize stays until it is credited, and plays the quiz of the day', async ({
+test('the prize of a gift box waits until it is credited, whatever gets lost, and so does the quiz of the day', async ({
   app,
   page,
   local,
@@ -12,26 +13,45 @@ test('a member opens a gift box, whose prize stays until it is credited, and pla
   const { world } = local.server;
   const cash = () => potOf(world, MEMBER, 'pool');
   const before = cash();
+  await app.local({ plain: true });
   await app.signIn();
   await app.show('gifts');
+  await app.loseAnswer('/gift-box/open/*');
   await press(page, '🎁 Open Box');
   // Only once it is wholly there, another layer comes over it.
-  await expect(page.getByRole('dialog', { name: 'Your prize' })).toBeVisible();
+  const prizes = page.getByRole('dialog', { name: 'Your prize' });
+  await expect(prizes).toBeVisible();
+  await openPage(page);
+  await app.show('gift-box');
+  await expect(prizes).toBeVisible();
+  await expect(page.getByText('No pending boxes')).toBeVisible();
 
   const refusal = { success: false, error: 'The wallet is closed for a moment.' };
   await app.local({ faults: [{ path: '/gift-box/claim/*', times: 1, result: refusal }] });
   await press(page, 'Collect');
   expect(cash()).toBe(before);
+  await app.loseAnswer('/gift-box/claim/*');
   await answerAlert(page, 'The wallet is closed for a moment.', 'Try again');
+  await expect(page.getByText('No answer yet')).toBeVisible();
+  await app.mendLine();
+  await answerAlert(page, 'No answer yet', 'Try again');
   await expect(page.getByText('Tap to collect')).toBeHidden();
   const prize = world.state.giftBoxes.find(({ userId }) => userId === MEMBER)?.prize;
   expect(cash()).toBe(before + (prize?.dollars ?? 0) * 100);
 
+  const silver = () => sum(world, MEMBER, 'silver');
+  const held = silver();
   await app.show('daily-challenge');
+  await app.loseAnswer('/api/quiz/practice/start');
   await press(page, 'Play Free');
+  await answerAlert(page, 'No answer yet', 'OK');
+  await app.mendLine();
+  await press(page, 'Play Free');
+  await answerAlert(page, 'While this page offers it', 'Go on anyway');
   const round = () => world.state.rounds.attempts.at(-1);
   await expect.poll(() => round()?.configId).toBe(PRACTICE.id);
   await expect(page.getByText(round()?.asked[0]?.text ?? '')).toBeVisible();
+  expect(silver()).toBe(held);
 
   const played = world.state.rounds.attempts.find(({ result }) => result);
   await app.show('share-card', { token: String(played?.id) });

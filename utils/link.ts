@@ -33,6 +33,7 @@ const IDS = [
   'quizId',
   'configId',
   'poolId',
+  'pollId',
   'tournamentId',
   'battleId',
   'squadId',

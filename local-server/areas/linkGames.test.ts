@@ -449,4 +449,11 @@ test('a poll takes one vote a member and pays a diamond for it', () => {
   block(EVE, ANNE);
   expect(seenBy(EVE)?.id).not.toBe(poll_id);
   expect(vote(EVE, 'a')).toEqual(refused);
+
+  const { accounts, notifications } = server.world.state;
+  const others = accounts.accounts.filter(({ id }) => id > 100).slice(0, 10);
+  for (const { id } of others) vote(id, 'a');
+  expect(notifications.list.filter(({ title }) => title.includes('in your poll'))).toMatchObject([
+    { userId: ANNE, title: '10 votes in your poll', url: `/polls?pollId=${poll_id}` },
+  ]);
 });

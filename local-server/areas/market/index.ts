@@ -11,7 +11,7 @@ import { askForChange, categoryOf, hidesPlace, isListed } from './merchants';
 import { paperPages } from './papers';
 import { merchantPage, merchantReply } from './reply';
 import { reviewRoutes } from './reviews';
-import { savedRoutes } from './saved';
+import { savedRoutes, tellOfOffers } from './saved';
 import { renewOffers, seedMarket } from './seeds';
 import {
   coverOf,
@@ -168,5 +168,8 @@ export default area({
   ],
   routes: { ...routes, ...reviewRoutes, ...savedRoutes },
   pages: { ...paperPages, ...counterPages },
-  catchUp: renewOffers,
+  catchUp(world) {
+    renewOffers(world);
+    tellOfOffers(world);
+  },
 });

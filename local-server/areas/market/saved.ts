@@ -1,5 +1,8 @@
+import { counting } from '../../../utils/counting';
 import { choiceParam, idParam, numberParam } from '../../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { notify } from '../notifications';
 import { isSold } from './listings';
 import { isListed } from './merchants';
 import { isSaved, merchantReply } from './reply';
@@ -16,6 +19,25 @@ import {
 import type { Offer, SavedKind } from './state';
 
 const KINDS = ['merchant', 'item', 'offer'] as const;
+
+/** Tells who has saved a shop when an offer there begins, once for each. */
+export function tellOfOffers(world: World): void {
+  const { offers, saved } = world.state.market;
+  for (const offer of offers) {
+    if (offer.isTold || !isLive(world, offer)) continue;
+    const merchant = merchantById(world, offer.merchantId);
+    const item = itemById(world, offer.itemId);
+    if (!merchant || !item || !isListed(world, merchant)) continue;
+    offer.isTold = true;
+    const title = `KSh ${offer.discount} off at ${merchant.name}`;
+    const words = `${item.name}, for ${counting(offer.diamonds, 'diamond')}.`;
+    for (const { userId, kind, id } of saved) {
+      if (kind !== 'merchant' || id !== merchant.id || userId === merchant.ownerId) continue;
+      const url = `/community-merchant?merchantId=${id}`;
+      notify(world, userId, 'offer', title, words, { url });
+    }
+  }
+}
 
 /** What members keep to find it again. */
 export const savedRoutes: RpcRoutes = {

@@ -481,6 +481,7 @@ export function seedMarket(now: number): State['market'] {
         endsAt: now + (12 + id * 2) * DAY,
         state: wasLetIn ? 'live' : 'draft',
         autoPublish: true,
+        ...(wasLetIn && { isTold: true }),
         ...(!shop.owner && { returns: true }),
       });
     }

@@ -179,6 +179,8 @@ export interface Offer {
   autoPublish: boolean;
   /** Comes again when it is over, as long as nobody runs the shop. */
   returns?: true;
+  /** Members who saved the shop have heard of it. */
+  isTold?: true;
 }
 
 /** Diamonds that came to a shop's offers, or were used by them: what is left is their sum. */

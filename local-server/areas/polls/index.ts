@@ -8,6 +8,7 @@ import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { blocked } from '../chat/blocks';
 import { addDiamonds } from '../diamonds';
+import { notify } from '../notifications';
 
 const CHOICES = ['a', 'b'] as const;
 type Choice = (typeof CHOICES)[number];
@@ -29,11 +30,19 @@ declare module '../../kernel/world' {
 
 /** Each vote is paid, also in one's own polls. */
 const MOST_A_DAY = 10;
+/** As many votes are news for who started the poll. */
+const MILESTONES = [10, 100];
 
 function vote(world: World, poll: Poll, userId: number, choice: Choice): void {
   if (poll.votes[userId]) throw new Refusal('You have already voted in this poll.');
   poll.votes[userId] = choice;
   addDiamonds(world, userId, 1, `Vote: ${poll.question}`, { type: 'earn_task' });
+  const votes = Object.keys(poll.votes).length;
+  if (!MILESTONES.includes(votes)) return;
+  notify(world, poll.makerId, 'system', `${votes} votes in your poll`, poll.question, {
+    url: `/polls?pollId=${poll.id}`,
+    by: ['notif_polls'],
+  });
 }
 
 const routes: RpcRoutes = {

@@ -1,3 +1,4 @@
+import { isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { isSamePost, platformOf } from '../earn/platforms';
@@ -25,7 +26,7 @@ export function proveChallenge(
   }
   const { proofs } = world.state.studio;
   const known = proofs.find((one) => one.activityId === activityId);
-  if (known?.ownerId === caller.id && known.proof.url === url) return;
+  if (!isPlain() && known?.ownerId === caller.id && known.proof.url === url) return;
   if (known) throw new Refusal('already_sent', 'A proof was already sent for this activity.');
   if (proofs.some(({ proof }) => isSamePost(proof.url, url))) {
     throw new Refusal('already_sent', 'This post was sent already.');

@@ -49,7 +49,7 @@ test('a clip goes from its draft to the feed, where others like it, and away aga
     clips: [
       {
         ...{ id: clip_id, state: 'published', caption: 'Open on Sunday', duration: 12 },
-        ...{ views: 1, likes: 1, saves: 1, liked: false, is_mine: true },
+        ...{ views: 1, likes: 1, saves: 1, liked: false },
         cover_url: expect.stringMatching(/^\/media\/.+\.gif$/),
       },
       { id: 1 },

@@ -6,6 +6,7 @@ import { toServerTime } from '../../../utils/time';
 import { DAY, HOUR, kenyanClock } from '../../kernel/days';
 import { byId, newId } from '../../kernel/ids';
 import { dropPicture } from '../../kernel/pictures';
+import { beyond, isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
@@ -158,7 +159,7 @@ function taskersBy(world: World, { ownerId, publishedAt }: Clip): number {
   return joinedTaskers(world, ownerId, publishedAt, Math.min(...next));
 }
 
-/** The whole clip, as every list of clips carries it. */
+/** The whole clip, as the lists of clips carry it. */
 export function clipRow(world: World, viewerId: number, clip: Clip) {
   const { id, ownerId, name, proof } = clip;
   const creator = nameFor(world, ownerId, viewerId, '');
@@ -186,9 +187,7 @@ export function clipRow(world: World, viewerId: number, clip: Clip) {
     // Who hides is not to be found by the clip either.
     user_id: creator ? ownerId : undefined,
     creator_name: creator || 'A member',
-    initials: initialsOf(creator),
     referral_code: code,
-    code,
     // A post elsewhere names its maker, and what it was paid is theirs to know.
     ...(ownerId === viewerId && {
       post_url: proof?.url,
@@ -199,10 +198,28 @@ export function clipRow(world: World, viewerId: number, clip: Clip) {
     create_date: toServerTime(clip.createdAt),
     time_ago: roundedAgo(clip.publishedAt ?? clip.createdAt, world.now()),
     tier: creator && tierProgress(taskersOf(world, ownerId)).name,
+  };
+}
+
+/** With what the feed shows besides. */
+export function feedRow(world: World, viewerId: number, clip: Clip) {
+  const { ownerId, publishedAt = 0 } = clip;
+  const row = clipRow(world, viewerId, clip);
+  return {
+    ...row,
+    initials: initialsOf(nameFor(world, ownerId, viewerId, '')),
+    code: row.referral_code,
     is_mine: ownerId === viewerId,
     is_following: follows(world, viewerId, ownerId),
-    is_top: (clip.publishedAt ?? 0) > world.now() - 7 * DAY,
+    is_top: publishedAt > world.now() - 7 * DAY,
   };
+}
+
+/** As a topic shows what was made for it. */
+export function submissionRow(world: World, viewerId: number, clip: Clip) {
+  const row = clipRow(world, viewerId, clip);
+  const { id, caption, name: title, creator_name, views, likes } = row;
+  return { id, caption, title, creator_name, views, likes, ...beyond(row) };
 }
 
 const initialsOf = (name: string): string =>
@@ -252,7 +269,7 @@ export const withMember = (members: number[], userId: number): number[] =>
   members.includes(userId) ? members : [...members, userId];
 
 export function proveClip(world: World, clip: Clip, url: string): void {
-  if (clip.proof?.url === url) return;
+  if (!isPlain() && clip.proof?.url === url) return;
   if (clip.proof) throw new Refusal('already_sent', 'You already sent a link for this clip.');
   const { posts } = world.state.studio;
   if (posts.some((known) => isSamePost(known, url))) {

@@ -61,7 +61,7 @@ test('every topic that is open leads to something that exists, and pays the firs
   await publish();
   expect(await member('/api/studio/stats')).toMatchObject({ clips: 2, gold: 50, gold_today: 50 });
   const sent = await member('/api/studio/challenge-submissions', { challenge_id: 2 });
-  expect(sent.submissions).toMatchObject([{ is_mine: true }, { is_mine: true }, { id: 5 }]);
+  expect(sent.submissions).toMatchObject([{ user_id: 11 }, { user_id: 11 }, { id: 5 }]);
 });
 
 test('the proof of a challenge is taken once for each activity, and then paid', async () => {

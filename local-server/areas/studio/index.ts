@@ -26,6 +26,7 @@ import {
   clipsOf,
   deleteClip,
   type Edited,
+  feedRow,
   keepVideo,
   maySeeClip,
   ownClip,
@@ -35,6 +36,7 @@ import {
   saveClip,
   seedClips,
   shownClip,
+  submissionRow,
   toggled,
   verifyProofs,
   videoPath,
@@ -90,7 +92,7 @@ const routes: RpcRoutes = {
     success: true,
     clips: publishedClips(world, caller)
       .slice(0, pageParams(params, 20).limit)
-      .map((clip) => clipRow(world, caller.id, clip)),
+      .map((clip) => feedRow(world, caller.id, clip)),
   })),
 
   '/api/studio/save-clip': member(({ world, caller }, params) => {
@@ -138,7 +140,7 @@ const routes: RpcRoutes = {
   '/api/studio/view': member(({ world, caller }, params) => {
     const clip = shownClip(world, caller, idParam(params, 'clip_id'));
     if (clip.ownerId !== caller.id) clip.viewers = withMember(clip.viewers, caller.id);
-    return { success: true, views: clip.viewers.length };
+    return { success: true };
   }),
 
   '/api/studio/like': member(({ world, caller }, params) => {
@@ -151,7 +153,7 @@ const routes: RpcRoutes = {
   '/api/studio/save-clip-bookmark': member(({ world, caller }, params) => {
     const clip = shownClip(world, caller, idParam(params, 'clip_id'));
     clip.savedBy = withMember(clip.savedBy, caller.id);
-    return { success: true, saved: true, saves: clip.savedBy.length };
+    return { success: true };
   }),
 
   '/api/creator-challenge/submit-proof': member(({ world, caller }, params) => {
@@ -166,7 +168,7 @@ const routes: RpcRoutes = {
 
   '/api/studio/wallet': member(({ world, caller }) => walletOf(world, caller.id)),
 
-  '/api/studio/topics': member(({ world }) => ({ success: true, topics: topicsOf(world) })),
+  '/api/studio/topics': member(({ world }) => ({ topics: topicsOf(world) })),
 
   '/api/studio/todays-hand': member(({ world }) => ({ success: true, items: todaysHand(world) })),
 
@@ -178,7 +180,7 @@ const routes: RpcRoutes = {
       submissions: publishedClips(world, caller)
         .filter((clip) => clip.topicId === topicId)
         .slice(0, limit)
-        .map((clip) => clipRow(world, caller.id, clip)),
+        .map((clip) => submissionRow(world, caller.id, clip)),
     };
   }),
 

@@ -1,4 +1,5 @@
 import { DAY, kenyanMonth } from '../../kernel/days';
+import { beyond } from '../../kernel/plain';
 import type { World } from '../../kernel/world';
 import { addDiamonds } from '../diamonds';
 import { type Invite, invitesOf } from '../referrals';
@@ -143,13 +144,15 @@ export function funnelOf(world: World, userId: number) {
     funnel_solo_tests: count('test'),
     funnel_pools_joined: count('pool'),
     funnel_task_applications: count('application'),
-    funnel_paid: {
-      site_visits: gold('visit'),
-      signups: gold('signup'),
-      solo_tests: gold('test'),
-      pools_joined: dollars('pool'),
-      task_applications: dollars('application'),
-    },
+    ...beyond({
+      funnel_paid: {
+        site_visits: gold('visit'),
+        signups: gold('signup'),
+        solo_tests: gold('test'),
+        pools_joined: dollars('pool'),
+        task_applications: dollars('application'),
+      },
+    }),
   };
 }
 

@@ -53,7 +53,11 @@ test.each([
   else expect(reply).toMatchObject({ success: false, message: expect.any(String) });
 });
 
-test('an offer goes from draft to its last day', async () => {
+test('an offer goes from draft to its last day, and its start is told to who saved the shop', async () => {
+  const told = () =>
+    server.world.state.notifications.list
+      .filter(({ title }) => title.startsWith('KSh 130 off at'))
+      .map(({ userId, url }) => [userId, url]);
   const saved = await save({ start_mode: 'schedule', starts_at: `${day(2)}T09:30` });
   const { id, starts_at, ends_at } = record(saved.offer);
   expect(saved.offer).toMatchObject({ status: 'draft', diamonds: 100, max_savings_kes: 2_600 });
@@ -65,10 +69,12 @@ test('an offer goes from draft to its last day', async () => {
   expect((await publish()).offer).toMatchObject({ status: 'scheduled' });
   expect(await save({ offer_id: id })).toMatchObject({ error: 'wrong_state' });
   const stand = async () => record((await merchant(`${ME}/offer`, { offer_id: id })).offer).status;
+  expect(told()).toEqual([]);
   await pass(3 * 24 * 3600_000);
   expect(await stand()).toBe('active');
   await pass(8 * 24 * 3600_000);
   expect(await stand()).toBe('ended');
+  expect(told()).toEqual([[11, `/community-merchant?merchantId=${SHOP}`]]);
 });
 
 test.each([

@@ -13,7 +13,7 @@ import { TIKTOK_HANDLE } from '../../../platform/settings';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { LONGEST } from '../../../utils/longest';
-import { answered } from '../../../utils/reply';
+import { unrefused } from '../../../utils/reply';
 import type { ScreenProps } from '../../../utils/routes';
 import type { StudioParams } from '../../../utils/routes/studio';
 
@@ -53,7 +53,7 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
 
   const sending = useAction(
     async (proof: Proof) =>
-      answered(
+      unrefused(
         await callWithFiles('challenge-proof', '/api/creator-challenge/submit-proof', {
           activity_id: activityId,
           tiktok_url: proof.url,

@@ -1,5 +1,8 @@
 import type { Page } from '@playwright/test';
+import { balanceOf } from '../local-server/areas/diamonds';
+import { minutesAndSeconds } from '../utils/dates';
 import { type App, drag, expect, onTop, openPage, press, test } from './app';
+import { WANJIKU } from './deeds';
 
 const [CAR_WASH, PAPERS] = [7, 8];
 const MEGABYTE = 1024 * 1024;
@@ -158,4 +161,29 @@ test('a member without a membership buys one for a course and is in it', async (
   // What is paid stands behind nobody who goes back.
   await press(page, 'Go back');
   await sees(page, 'Your progress');
+});
+
+test('a watched video pays its coins once, and tells of them though that answer is lost', async ({
+  app,
+  page,
+  local,
+}) => {
+  const coins = () => balanceOf(local.server.world, WANJIKU).total;
+  const before = coins();
+  await page.clock.install();
+  await app.signIn();
+  await app.show('learn');
+  await press(page, /Take a photo that sells/);
+  await press(page, /Start Watching/);
+  await app.local({ advanceMs: 45_000 });
+  await app.loseAnswer('/learn/complete');
+  for (let second = 0; second < 41; second += 1) {
+    await sees(page, `Watching... ${minutesAndSeconds(second)} / 0:45`);
+    await page.clock.runFor(1_000);
+  }
+  await sees(page, '+12 Coins Earned!');
+  expect(coins()).toBe(before + 12);
+  await press(page, 'Back to Learn Hub');
+  await press(page, /Take a photo that sells/);
+  await sees(page, 'Already watched today');
 });

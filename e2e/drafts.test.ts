@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { bankOf } from '../local-server/areas/badges/bank';
 import { answerAlert, expect, onTop, press, quiet, test } from './app';
+import { answerAll } from './assessment';
 
 interface Form {
   key: string;
@@ -194,16 +194,8 @@ for (const plain of [false, true]) {
     await press(page, /^Pay 50 Coins/);
     await answerAlert(page, /You can now take the Phone Smart assessment/, 'Start Assessment');
     await press(page, 'Begin Assessment');
-    const right = new Map(bankOf('Tech').map(({ text, answers }) => [text, answers[0] ?? '']));
     await app.local({ faults: [{ path: '/api/assessment/submit', drop: true }] });
-    for (let place = 1; place <= 40; place += 1) {
-      await expect(onTop(page).getByText(`Q ${place}/40`)).toBeVisible();
-      const question = await onTop(page).getByRole('heading', { level: 1 }).innerText();
-      await onTop(page)
-        .getByRole('radio', { name: right.get(question) })
-        .click();
-      await page.clock.runFor(800);
-    }
+    await answerAll(page, 'Tech');
     await expect(onTop(page).getByText('Your answers were not sent')).toBeVisible();
 
     await app.mendLine();

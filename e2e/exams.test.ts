@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
-import { certificationById } from '../local-server/areas/exams/sittings';
+import { certificationById, RETAKE_FEE, WAIT_DAYS } from '../local-server/areas/exams/sittings';
 import { movesOf } from '../local-server/areas/money';
+import { addCash } from '../local-server/areas/wallet';
 import type { World } from '../local-server/kernel/world';
 import { agree, expect, hearReplies, logIn, loseReplies, onTop, press, quiet, test } from './app';
 
@@ -21,7 +22,7 @@ const sittings = (world: World) =>
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
 async function start(page: Page) {
-  await press(page, /^Start exam/);
+  await press(page, /^Start (exam|retake)/);
   await agree(page, 'Start');
 }
 
@@ -92,6 +93,40 @@ test('an exam whose start and submission lose their replies costs one fee and ha
   await app.show('exam-quiz', { certId: 4 });
   await expect(page.getByText('No exam in progress.')).toBeVisible();
   expect(asked).toBe(0);
+});
+
+test('an exam that was failed is retaken a week later, for one fee each, though each answer is lost once', async ({
+  app,
+  page,
+  local,
+}) => {
+  const { world } = local.server;
+  const sitAnew = async () => {
+    await app.signIn();
+    await app.show('community-exam-intro', { certificationId: EXAM });
+    await app.loseAnswer('/api/cert/start');
+    await start(page);
+    await expect(onTop(page).getByText('Question 1 of')).toBeVisible();
+  };
+  const submit = async () => {
+    await app.loseAnswer('/api/cert/submit');
+    await handIn(page);
+  };
+  await sitAnew();
+  await app.show('community-exam-review', { certId: EXAM });
+  await submit();
+  await expect(page.getByText('NOT PASSED YET')).toBeVisible();
+  expect(paid(world)).toBe(fee);
+
+  await app.local({ advanceMs: WAIT_DAYS * 24 * 3600_000 });
+  addCash(world, MEMBER, 'deposit', RETAKE_FEE, 'M-Pesa top-up');
+  await sitAnew();
+  await answerAll(page);
+  await press(page, 'Review answers');
+  await submit();
+  await expect(page.getByText('You passed this exam.')).toBeVisible();
+  expect(paid(world)).toBe(fee + RETAKE_FEE);
+  expect(sittings(world)).toHaveLength(2);
 });
 
 test('a closed app comes back to the same attempt, and late answers are told truly', async ({

@@ -1,0 +1,34 @@
+import { balanceOf } from '../local-server/areas/diamonds';
+import { answerAlert, expect, onTop, press, test } from './app';
+import { answerAll } from './assessment';
+import { WANJIKU } from './deeds';
+
+const BADGE = { badgeId: 4, badgeName: 'Phone Smart' };
+
+test('an assessment costs one fee and earns its badge, though each answer is lost once', async ({
+  app,
+  page,
+  local,
+}) => {
+  const { world } = local.server;
+  await app.local({ plain: true });
+  await page.clock.install();
+  await app.signIn();
+  const { total } = balanceOf(world, WANJIKU);
+  await app.show('badge-purchase', BADGE);
+  await app.loseAnswer('/api/badge/purchase');
+  await press(page, /^Pay 50 Coins/);
+  await answerAlert(page, /You can now take the Phone Smart assessment/, 'Start Assessment');
+
+  await app.loseAnswer('/api/assessment/start');
+  await press(page, 'Begin Assessment');
+  await answerAlert(page, /^We lost the connection/, 'OK');
+  await press(page, 'Begin Assessment');
+  await app.loseAnswer('/api/assessment/submit');
+  await answerAll(page, 'Tech');
+  await expect(onTop(page).getByText('Your answers were not sent')).toBeVisible();
+  await app.mendLine();
+  await press(page, 'Send again');
+  await expect(onTop(page).getByText('Assessment Passed!')).toBeVisible();
+  expect(balanceOf(world, WANJIKU).total).toBe(total - 50);
+});

@@ -115,7 +115,6 @@ const routes: RpcRoutes = {
         .sort((one, other) => other.views - one.views)
         .slice(0, 3)
         .map(shown),
-      total: found.length,
       page,
       total_pages: pages,
     };

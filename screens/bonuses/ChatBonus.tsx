@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { type ChatBonus, claimChatBonus, getChatBonus } from '../../member-frame/data/earn';
 import { Async, Button, Card, Progress, Row, Screen, Section } from '../../member-frame/kit';
 import { copyText } from '../../member-frame/kit/copy';
+import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { offerToShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
@@ -39,7 +40,7 @@ export default function ChatBonusPage(
       told: () => ['your chat bonus', 'claimed'],
       async ask() {
         const bonus = await getChatBonus();
-        return bonus.state === 'paid' ? bonus : undefined;
+        return bonus.state === 'paid' ? bonus : NOTHING_DONE;
       },
     },
     done(bonus) {

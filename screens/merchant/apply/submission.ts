@@ -1,4 +1,4 @@
-import type { Once } from '../../../member-frame/kit/once';
+import { NOTHING_DONE, type Once } from '../../../member-frame/kit/once';
 import { applyApi, isOpen, type Saved } from './calls';
 
 /** The application goes to the reviewers once, from whatever page. */
@@ -7,6 +7,7 @@ export const SUBMISSION: Once<[], Saved, never> = {
   told: () => ['your application', 'submitted'],
   async ask() {
     const { application } = await applyApi.get();
-    return application && !isOpen(application) ? { application, missing: [] } : undefined;
+    if (!application) return undefined;
+    return isOpen(application) ? NOTHING_DONE : { application, missing: [] };
   },
 };

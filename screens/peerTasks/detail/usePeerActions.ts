@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { api } from '../../../api/backend';
+import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { bvAlert } from '../../../services/alert';
@@ -55,7 +56,8 @@ export function usePeerActions(taskId: number, load: AsyncState<unknown>) {
         told: (_, step) => STEPS[step].told,
         async ask(id, step) {
           const now = await readPeerTask(id);
-          return now && STEPS[step].isTaken(now.task) ? step : undefined;
+          if (!now) return undefined;
+          return STEPS[step].isTaken(now.task) ? step : NOTHING_DONE;
         },
       },
       done(step) {

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Button } from '../../../member-frame/kit';
+import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { space } from '../../../theme/tokens';
@@ -45,7 +46,7 @@ export function Footer({ merchant, review, onNavigate, onChange }: FooterProps) 
       told: (action) => [merchantName, TURNS[action].done],
       async ask(action) {
         const now = await adminApi.merchant(merchantId);
-        return now.state === TURNS[action].leadsTo ? now : undefined;
+        return now.state === TURNS[action].leadsTo ? now : NOTHING_DONE;
       },
     },
     done: onChange,

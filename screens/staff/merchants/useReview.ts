@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { sameContent } from '../../../utils/same';
@@ -69,7 +70,7 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
         told: ({ name }) => [`your request for changes to ${name}`, 'sent'],
         async ask({ id }) {
           const now = await adminApi.merchant(id);
-          return now.state === 'rejected' || now.state === 'draft' ? now : undefined;
+          return now.state === 'rejected' || now.state === 'draft' ? now : NOTHING_DONE;
         },
       },
       done: ({ name }) => {

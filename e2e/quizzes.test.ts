@@ -134,7 +134,7 @@ test('a written quiz is handed in once unless its maker wants it twice, and can 
   await answerAlert(page, /whether your quiz “Lakes of Kenya” was submitted/, 'Not now');
   expect(made).toHaveLength(before + 1);
 
-  await app.show('community-notifications');
+  await app.show('notifications');
   await press(page, /Your quiz is being reviewed/);
   await expect(onTop(page).getByText('Draft — Pending Review')).toBeVisible();
   await fill('Title', 'The lakes of Kenya');

@@ -70,10 +70,15 @@ const exchange = (provider: Provider) =>
       account = welcome(world, { name, email, emailVerified: true }, params);
       world.state.links.push({ userId: account.id, provider, email });
     }
-    const { session_id, ...signedIn } = signIn(call, account);
-    // After Bazelo the app goes by the cookie.
-    const token = { session_id };
-    return { ...signedIn, ...(provider === 'google' ? token : beyond(token)) };
+    const { success, uid, session_id, ...more } = signIn(call, account);
+    const isGoogle = provider === 'google';
+    return {
+      success,
+      uid,
+      ...(isGoogle ? { session_id, name: more.name } : {}),
+      // After Bazelo the app goes by the cookie.
+      ...beyond({ session_id, ...more }),
+    };
   });
 
 /**

@@ -224,7 +224,8 @@ const timeLeft = (world: World, task: Task, { activeAt = 0 }: Place): number =>
 
 /** That work which was sent back is the member's turn again is not agreed. */
 function toldState(world: World, place: Place): Place['state'] {
-  const isBack = place.state === 'active' && verdictOn(world, place) !== '';
+  const last = world.state.tasks.activities.findLast(({ placeId }) => placeId === place.id);
+  const isBack = place.state === 'active' && last?.state === 'revision';
   return isPlain() && isBack ? 'submitted' : place.state;
 }
 

@@ -15,7 +15,7 @@ const lookOf = taskLooks('applied');
 const LEADS: Record<string, string> = {
   active: 'Continue task',
   queued: 'View queue position',
-  qualifying: 'Take the quiz',
+  qualifying: 'See the task',
 };
 
 type Props = { task: TaskParticipant } & Pick<ScreenProps, 'onNavigate'>;

@@ -1,10 +1,10 @@
 import { api } from '../../api/backend';
 import { count, countOr, flag, recordOf, words } from '../../api/fields';
-import { list, number, present, record, records, type Wire } from '../../utils/json';
+import { number, present, record, records, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import { type Dashboard, readDashboard } from './dashboard';
 import { tierCode } from './tasks/tiers';
-import { rowsIn } from './unwrap';
+import { rowsOf } from './unwrap';
 
 const toCompleteness = recordOf({
   percent: count('percent'),
@@ -58,15 +58,20 @@ export interface OlderHome {
   leaders?: ReturnType<typeof toLeader>[];
 }
 
+/** Both lists may come alone. */
 async function readOpenTasks(): Promise<OlderHome['open']> {
   const reply = await api.getTasks();
-  const tasks = rowsIn(reply, 'tasks');
+  const tasks = rowsOf(reply, 'tasks');
   return {
     tasks: tasks.slice(0, 4).map(toOpenTask),
-    // The list may come alone.
     total: number(record(reply).total, tasks.length),
   };
 }
+
+const readLeaders = async (): Promise<OlderHome['leaders']> =>
+  rowsOf(await api.getLeaderboard(), 'leaderboard', 'leaders')
+    .slice(0, 5)
+    .map(toLeader);
 
 /** What can't be read stays as it was before. */
 export async function readOlderHome(before: OlderHome = {}): Promise<OlderHome> {
@@ -77,11 +82,7 @@ export async function readOlderHome(before: OlderHome = {}): Promise<OlderHome> 
     part(api.getProfileCompleteness(), toCompleteness),
     part(api.getNews(), ({ articles }) => records(articles).slice(0, 3).map(toArticle)),
     readOpenTasks().catch(() => undefined),
-    part(api.getLeaderboard(), (reply) =>
-      list(reply.leaderboard ?? reply.leaders)
-        .slice(0, 5)
-        .map((leader) => toLeader(record(leader))),
-    ),
+    readLeaders().catch(() => undefined),
   ]);
   return {
     dashboard: dashboard ?? before.dashboard,

@@ -120,15 +120,18 @@ export async function startRound(code: string, fee = 0): Promise<Wire> {
   });
   const sent = succeeded(answered(reply, 'That quiz could not be started.'));
   forgetAnswers(number(sent.attempt_id));
-  return sent;
+  if (records(sent.questions).length > 0) return sent;
+  // A fee without a round is looked for as after a lost answer.
+  throw number(sent.fee_deducted) > 0 ? new Unanswered() : new Refused('', NO_QUESTIONS);
 }
+
+const NO_QUESTIONS = 'No questions available for this category/tier. Try a different one.';
 
 /** Begins a round whose fee the server takes from the deposits, and keeps it until it is played. */
 export async function enterRound(entry: Entry): Promise<Wire> {
   const sent = await startRound(entry.code, entry.fee);
   const attemptId = number(sent.attempt_id);
-  const isPlayable = attemptId > 0 && records(sent.questions).length > 0;
-  if (entry.fee > 0 && isPlayable) void unanswered.keep(entryAs(attemptId), { ...entry, sent });
+  if (entry.fee > 0 && attemptId > 0) void unanswered.keep(entryAs(attemptId), { ...entry, sent });
   return sent;
 }
 

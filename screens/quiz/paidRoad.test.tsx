@@ -184,9 +184,15 @@ describe('the entry', () => {
     });
   });
 
-  test('starts none by itself after a lost answer, and tells by what support finds the fee', async () => {
+  test.each([
+    ['a lost answer', () => start.mockRejectedValueOnce(new Unanswered())],
+    [
+      'one without questions',
+      () => start.mockResolvedValueOnce({ success: true, fee_deducted: 1 } as never),
+    ],
+  ])('starts none by itself after %s, and tells by what support finds the fee', async (_, lose) => {
     await openEntry(2);
-    start.mockRejectedValueOnce(new Unanswered());
+    lose();
     await press('Pay $1.00');
     await pass(5000);
     screen.getByText(/^We lost the connection .* Your wallet shows whether the fee was taken\.$/);

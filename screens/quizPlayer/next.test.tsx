@@ -62,7 +62,7 @@ test('playing again starts a free round of the same category', async () => {
   jest.spyOn(api, 'getLearningPath').mockResolvedValue(path);
   const start = jest
     .spyOn(api, 'startQuiz')
-    .mockResolvedValue({ success: true, attempt_id: 8, config_id: 26 });
+    .mockResolvedValue({ success: true, attempt_id: 8, config_id: 26, questions: [{}] });
   render(<LearningPath params={{ attemptId: 5, score: 6, total: 10 }} {...frame} />);
   await shown();
   screen.getByLabelText('score: 6/10');

@@ -11,7 +11,7 @@ import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { messageOf, Unanswered } from '../../../utils/failure';
-import { number, records, type Wire } from '../../../utils/json';
+import { number, type Wire } from '../../../utils/json';
 import { diamondsAtStep, jackpotFor } from '../../../utils/quizPay';
 import { Refused } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
@@ -48,8 +48,7 @@ export function Entry(props: EntryProps) {
   function begin(sent: Wire, due: number): void {
     const taken = number(sent.fee_deducted);
     const play = () => onStart(sent, due);
-    if (records(sent.questions).length === 0) bvAlert('Cannot Start', NO_QUESTIONS);
-    else if (sent.is_awaited) {
+    if (sent.is_awaited) {
       bvAlert('Play it now?', AWAITED, [
         { text: 'Later', style: 'cancel' },
         { text: 'Play', onPress: play },
@@ -148,7 +147,6 @@ export function Entry(props: EntryProps) {
 }
 
 const NOT_STARTED = 'Failed to start quiz';
-const NO_QUESTIONS = 'No questions available for this category/tier. Try a different one.';
 
 interface TiersProps {
   tiers: readonly number[];

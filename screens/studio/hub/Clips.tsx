@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { Clip } from '../../../member-frame/data/clips';
-import { EmptyState } from '../../../member-frame/kit';
+import { Card, EmptyState } from '../../../member-frame/kit';
 import { Chips } from '../../../member-frame/kit/Chips';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Loaded } from '../../../member-frame/kit/Loaded';
@@ -10,12 +10,15 @@ import { CLIP_FILTERS, clipsIn, type ViewProps } from './views';
 export default function ClipsView({ hub, chosen, onChoose, onNavigate }: ViewProps) {
   return (
     <>
-      <ListRow
-        icon="film-outline"
-        title="All my clips"
-        text="Post, delete, or prove where you shared one"
-        onPress={() => onNavigate('studio-my-clips')}
-      />
+      <Card>
+        <ListRow
+          last
+          icon="film-outline"
+          title="All my clips"
+          text="Post, delete, or prove where you shared one"
+          onPress={() => onNavigate('studio-my-clips')}
+        />
+      </Card>
       <Loaded state={hub.clips} failed="Could not load your clips.">
         {(clips) => {
           const shown = clipsIn(clips, chosen.clips);

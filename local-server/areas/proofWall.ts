@@ -45,7 +45,7 @@ const routes: RpcRoutes = {
     if (!fresh) throw new Refusal('This payout is already on the Proof Wall.');
     const id = newId(world);
     proofs.push({ id, userId: caller.id, cashoutId: fresh.id, message, at: world.now() });
-    return { success: true, id };
+    return { success: true };
   }),
 
   '/api/proof-wall': member(({ world, caller }) => {

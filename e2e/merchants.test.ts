@@ -25,6 +25,8 @@ async function tickAll(page: Page) {
   }
 }
 
+test.beforeEach(({ app }) => app.local({ plain: true }));
+
 test('staff make a merchant once, though an answer gets lost, and let it in', async ({
   app,
   page,

@@ -3,6 +3,8 @@ import { join } from 'node:path';
 import type { Page } from '@playwright/test';
 import { answerAlert, expect, hearReplies, loseReplies, pick, press, test } from './app';
 
+test.beforeEach(({ app }) => app.local({ plain: true }));
+
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 test('what a tester found stands there when the suite is opened again', async ({
@@ -63,7 +65,8 @@ test('an agent whose answer got lost stands in the list, and is not made twice',
   await press(page, 'Drop Agent Faith Moraa');
   await answerAlert(page, /no longer earn commissions/, 'Drop');
   await expect(button(page, 'Drop Agent Faith Moraa')).toHaveCount(0);
-  await press(page, 'Create');
+  await button(page, 'Create').dblclick();
   await expect(page.getByText(/^Agent created! Code: HOST-/)).toBeVisible();
   await expect(page.getByLabel('Full Name')).toHaveValue('');
+  await expect(page.getByRole('dialog')).toBeHidden();
 });

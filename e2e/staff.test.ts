@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test';
 import { answerAlert, expect, hold, openScreen, press, test } from './app';
 
+test.beforeEach(({ app }) => app.local({ plain: true }));
+
 test('staff take an order from its payment to its member', async ({ app, page }) => {
   const phone = await app.phoneOf('employer');
   await app.signIn('staff');

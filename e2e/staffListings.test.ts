@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test';
 import { answerAlert, expect, loseReplies, openScreen, pick, press, test } from './app';
 
+test.beforeEach(({ app }) => app.local({ plain: true }));
+
 const NAME = 'Tamarind juice, 1 litre';
 const PHOTO = {
   name: 'juice.png',

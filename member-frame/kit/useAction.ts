@@ -135,9 +135,11 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
       typeof open === 'object'
         ? { text: open.title, onPress: () => open.lead(reply, ...args) }
         : open && here;
-    const later = { text: 'Later', style: 'cancel' } as const;
-    const buttons = isOpen() ? [here] : there ? [later, there] : undefined;
-    const words = [sentences(once, args).done, once.adds?.(reply)].filter(Boolean).join(' ');
+    const more = once.adds?.(reply);
+    // What is told this once can't wait.
+    const later = more ? [] : [{ text: 'Later', style: 'cancel' } as const];
+    const buttons = isOpen() ? [here] : there ? [...later, there] : undefined;
+    const words = [sentences(once, args).done, more].filter(Boolean).join(' ');
     bvAlert('Done', words, buttons);
   }
 

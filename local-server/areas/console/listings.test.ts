@@ -2,6 +2,7 @@
 import { record, records } from '../../../utils/json';
 import { signedIn } from '../../testClient';
 import { newServer } from '../../testServer';
+import { itemById } from '../market';
 
 const ROOT = '/api/v1/admin/community';
 const [KITCHEN, JUICE] = [1, 13];
@@ -83,6 +84,16 @@ test('an offer that the shop still works on is none to staff, who can give it an
   expect(own).toMatchObject([{ state: 'draft' }]);
   const { listing } = await save({ item_id: 102, admin_ref: undefined });
   expect(listing).toMatchObject({ offer: { state: 'active', offer_price: 120 } });
+});
+
+test('staff read of an offer that the price has fallen below what its shop reads', async () => {
+  const { id } = record((await save({})).listing);
+  Object.assign(itemById(server.world, Number(id)) ?? {}, { price: 25 });
+  const shop = await signedIn(server, 'merchant');
+  const { offers } = await shop('/api/v1/community/merchant/me/offers', { status: 'paused' });
+  expect(records(offers)).toMatchObject([{ item: { id, price: 25 }, status: 'paused' }]);
+  const { listing } = await staff(`${ROOT}/listing`, { item_id: id });
+  expect(listing).toMatchObject({ price: 25, offer: { state: 'paused', offer_price: null } });
 });
 
 test('no offer reaches members that the diamonds of its shop don’t pay for', async () => {

@@ -28,9 +28,9 @@ export function ListingCard({ listing, onPress }: ListingCardProps) {
         </Text>
         <View style={styles.line}>
           <Text style={styles.price}>{kes(offer?.offerPrice ?? price)}</Text>
-          {offer && (
+          {offer?.offerPrice !== undefined && (
             <>
-              {offer.offerPrice !== undefined && <Text style={styles.before}>{kes(price)}</Text>}
+              <Text style={styles.before}>{kes(price)}</Text>
               <View style={styles.diamonds}>
                 <Gem size={13} />
                 <Text style={type.small}>{counted(offer.diamondCost)}</Text>

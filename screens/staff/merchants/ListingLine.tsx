@@ -21,7 +21,7 @@ export function ListingLine({ listing, more, label, onPress }: ListingLineProps)
   const { name, photoUrl, price, offer, status } = listing;
   const terms = [
     kes(offer?.offerPrice ?? price),
-    offer && `${offer.diamondCost} diamonds`,
+    offer?.offerPrice !== undefined && `${offer.diamondCost} diamonds`,
     more,
   ].filter(Boolean);
   const state = listingState(status);

@@ -128,7 +128,7 @@ const visits: Partial<ScreenParams> & Pick<ScreenParams, Needed> = {
   'badge-detail': { badgeId: 5 },
   'badge-test': { badgeId: 5, badgeName: 'Tech Wizard' },
   'badge-purchase': { badgeId: 5, badgeName: 'Tech Wizard' },
-  certificate: { categoryCode: 'geography' },
+  certificate: { categoryId: 10 },
   'category-detail': { categoryCode: 'kenya' },
   'edit-quiz': { configId: 901 },
   'quiz-rating': { configId: 2 },

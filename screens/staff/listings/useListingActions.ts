@@ -1,3 +1,4 @@
+import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { type AdminListingRecord, adminApi, type ListingAction, type ListingRow } from '../calls';
@@ -62,7 +63,7 @@ export function useListingActions(
       told: (_, action) => [`“${listing?.name}”`, STEPS[action].done],
       async ask(id, action) {
         const now = await adminApi.listing(id);
-        return now.status === STEPS[action].leadsTo ? { listing: now, notice: '' } : undefined;
+        return now.status === STEPS[action].leadsTo ? { listing: now, notice: '' } : NOTHING_DONE;
       },
       adds: ({ notice }) => notice,
     },

@@ -4,6 +4,7 @@ import { Initials } from '../../../member-frame/cards/Initials';
 import { Button, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { when } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -107,7 +108,7 @@ function Clear({ member, onCleared, onMoved }: ClearProps) {
         told: () => [`the account of ${member.name}`, 'cleared of flags'],
         async ask(id) {
           const now = await adminApi.member(id);
-          return now.flags === 0 ? now : undefined;
+          return now.flags === 0 ? now : NOTHING_DONE;
         },
       },
       done: (now) => {

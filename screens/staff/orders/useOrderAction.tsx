@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { ksh } from '../../../utils/currency';
@@ -33,8 +34,8 @@ export function useOrderAction(
       async ask(action: string, answer?: string) {
         const now = await adminApi.order(id);
         // What is done isn't offered any more.
-        const isDone = !now.actions.includes(action);
-        if (!isDone || isOfCancelled(action) !== (now.state === 'cancelled')) return undefined;
+        if (now.actions.includes(action)) return NOTHING_DONE;
+        if (isOfCancelled(action) !== (now.state === 'cancelled')) return undefined;
         const twice = action === 'refunded' && sentToo(now, answer);
         if (twice) bvAlert('Sent twice?', twice);
         return now;

@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
 import { Button } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
+import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { openOutside } from '../../../member-frame/kit/openOutside';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Picture } from '../../../platform/Picture';
@@ -106,7 +107,7 @@ function Decide({ row, onClose, onMoved }: ReviewSheetProps & { row: EarnReviewR
         told: () => [`the claim of ${member}`, 'decided'],
         // What is done isn't offered any more.
         ask: async (action) =>
-          (await adminApi.review(kind, id)).actions.includes(action) ? undefined : 'decided',
+          (await adminApi.review(kind, id)).actions.includes(action) ? NOTHING_DONE : 'decided',
       },
       done: () => {
         onMoved();

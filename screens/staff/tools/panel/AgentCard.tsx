@@ -2,6 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { api } from '../../../../api/backend';
 import type { Id } from '../../../../api/methods/row';
 import { Button, Card, Row } from '../../../../member-frame/kit';
+import { NOTHING_DONE } from '../../../../member-frame/kit/once';
 import { StatusPill } from '../../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../../services/alert';
@@ -30,7 +31,7 @@ export function AgentCard({ agent, onChange }: { agent: Wire; onChange: () => vo
       async ask(id) {
         const { agents } = answered(await api.getAdminAgents());
         const now = records(agents).find((one) => one.id === id);
-        return now?.status === 'active' ? undefined : { success: true };
+        return now?.status === 'active' ? NOTHING_DONE : { success: true };
       },
     },
     done: onChange,

@@ -14,7 +14,7 @@ import { balanceOf } from '../diamonds';
 import { itemById, merchantById, offerById } from '../market';
 import { runsLow } from '../market/listings';
 import { shopOf, tellOwner, tellTeam } from '../market/merchants';
-import type { Merchant, Offer } from '../market/state';
+import type { Merchant } from '../market/state';
 import { move } from '../money';
 import { notify } from '../notifications';
 import { payable } from '../payments';
@@ -118,12 +118,6 @@ function hasLostOffer(world: World, order: Order): boolean {
   return offersOf(world, order).some((offer) => offerProblem(world, by, offer));
 }
 
-/** After staff let a doubtful order through, the member keeps the price that was paid. */
-function offersToUse(world: World, order: Order): Offer[] {
-  const by = accountById(world, order.userId) as Account;
-  return offersOf(world, order).filter((offer) => !offerProblem(world, by, offer));
-}
-
 const offersOf = (world: World, order: Order) =>
   billOf(world, order).lines.flatMap(({ discount, offerId }) =>
     discount > 0 ? (offerById(world, offerId ?? 0) ?? []) : [],
@@ -134,7 +128,9 @@ function confirm(world: World, order: Order): void {
   const merchant = merchantOf(world, order);
   const by = accountById(world, order.userId) as Account;
   let diamonds = 0;
-  for (const offer of offersToUse(world, order)) {
+  for (const offer of offersOf(world, order)) {
+    // After staff let a doubtful order through, the member keeps the price that was paid.
+    if (offerProblem(world, by, offer)) continue;
     const key = `order ${order.id} offer ${offer.id}`;
     order.redemptionIds.push(redeem(world, by, merchant, offer, key).id);
     diamonds += offer.diamonds;
@@ -391,8 +387,11 @@ export function resolve(world: World, order: Order): void {
   if (order.state !== 'review') {
     throw new Refusal('wrong_state', 'This order needs no check any more.');
   }
-  const { earned } = balanceOf(world, order.userId);
-  const needed = offersToUse(world, order).reduce((sum, { diamonds }) => sum + diamonds, 0);
+  const by = accountById(world, order.userId) as Account;
+  const { earned } = balanceOf(world, by.id);
+  const needed = offersOf(world, order)
+    .filter((offer) => !offerProblem(world, by, offer))
+    .reduce((sum, { diamonds }) => sum + diamonds, 0);
   if (earned < needed) {
     const words = `The member has ${earned} of the ${needed} diamonds for the member price.`;
     throw new Refusal('no_diamonds', words);

@@ -148,3 +148,29 @@ test('a notification for the page on show brings its news, and no step back more
   await page.goBack();
   await expect(page.getByText('Available balance')).toBeVisible();
 });
+
+test('a quiz that was judged without an answer leads to what it brought', async ({
+  app,
+  page,
+  local,
+}) => {
+  const { quizzes } = local.server.world.state;
+  const questions = quizzes.list.find(({ id }) => id === 6)?.questions ?? [];
+  await app.signIn();
+  await app.show('community-quiz-play', { quizId: 6 });
+  await app.loseAnswer('/api/v1/community/quiz/submit');
+  for (const place of questions.keys()) {
+    await expect(page.getByText(`Question ${place + 1} of ${questions.length}`)).toBeVisible();
+    const asked = await page.getByRole('radiogroup').getAttribute('aria-label');
+    const right = questions.find(({ text }) => text === asked)?.answers[0] ?? '';
+    await page.getByRole('radio', { name: right }).click();
+    await press(page, /^(Next question|Finish)$/);
+  }
+  await expect(page.getByText('Something went wrong. Please try again.')).toBeVisible();
+  await app.mendLine();
+  await press(page, 'Finish');
+  await expect(page.getByText(/^Your answers may have arrived before/)).toBeVisible();
+  await expect(button(page, '370 diamonds. Open your wallet.')).toBeVisible();
+  await press(page, 'Diamonds earned and spent');
+  await expect(page.getByText(/^Quiz: /).first()).toBeVisible();
+});

@@ -76,6 +76,16 @@ test('a refusal after a lost answer ends the attempt, which may have been judged
   expect(await quizzes.start(3)).toMatchObject({ attemptId: 2 });
 });
 
+test('a server that is asked too often takes the answers later', async () => {
+  const { attemptId } = await quizzes.start(3);
+  submit.mockRejectedValueOnce(new Error('Connection lost'));
+  await expect(quizzes.complete(attemptId)).rejects.toThrow('Connection lost');
+  submit.mockResolvedValueOnce({ success: false, error: 'rate_limit_exceeded' });
+  await expect(quizzes.complete(attemptId)).rejects.toThrow('rate_limit_exceeded');
+  restart();
+  await expect(quizzes.complete(attemptId)).resolves.toMatchObject({ score: 2 });
+});
+
 test('a failed submission keeps the choices for the next one', async () => {
   const { attemptId } = await quizzes.start(3);
   await quizzes.answer(attemptId, 11, '111');

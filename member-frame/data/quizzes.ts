@@ -33,6 +33,8 @@ const toDiamondQuizStats = recordOf({
 const KEY = 'v1_quiz_attempt';
 const RESUMED_FOR_MS = 6 * 3_600_000;
 const NOT_FOUND = 'attempt_not_found';
+/** It says nothing of the answers: they are taken a minute later. */
+const TOO_OFTEN = 'rate_limit_exceeded';
 
 export interface QuizQuestion {
   id: number;
@@ -183,16 +185,22 @@ export const quizRepository = {
       const answer = attempt.chosen.get(number(id));
       return answer === undefined ? [] : [{ question_id: number(id), answer_id: answer }];
     });
-    const { isSent } = attempt;
-    attempt.isSent = true;
-    // Another quiz may have been started since.
-    if (await isKept(attemptId)) await keep(attempt);
+    const { isSent = false } = attempt;
+    const note = async (now: boolean) => {
+      attempt.isSent = now;
+      // Another quiz may have been started since.
+      if (await isKept(attemptId)) await keep(attempt);
+    };
+    await note(true);
     const sent = await api.communityQuizSubmit(attemptId, answers);
-    const isRefused = refusalOf(sent) !== undefined;
-    // What the server no longer takes would otherwise be resumed until it is six hours old.
-    if (isRefused && (isSent || record(sent).error === NOT_FOUND)) await forget(attemptId);
-    if (isRefused && isSent) throw new Refused('maybe_judged', 'maybe_judged');
-    if (isRefused) attempt.isSent = false;
+    if (refusalOf(sent) !== undefined) {
+      const { error } = record(sent);
+      const mayBeJudged = isSent && error !== TOO_OFTEN;
+      // What the server no longer takes would otherwise be resumed until it is six hours old.
+      if (mayBeJudged || error === NOT_FOUND) await forget(attemptId);
+      else await note(isSent);
+      if (mayBeJudged) throw new Refused('maybe_judged', 'maybe_judged');
+    }
     const reply = unwrap(sent);
     const secondsTaken = Math.round((Date.now() - attempt.startedAt) / 1000);
     await forget(attemptId);

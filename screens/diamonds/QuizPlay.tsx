@@ -40,16 +40,26 @@ export default function V1QuizPlay({ params, onNavigate: go, onBack }: Props) {
     async (question: QuizQuestion, choiceId: string): Promise<Step> => {
       const attemptId = attempt.data?.attemptId ?? 0;
       const next = await quizRepository.answer(attemptId, question.id, choiceId);
-      return next ? { question: next } : { result: await quizRepository.complete(attemptId) };
+      if (next) return { question: next };
+      // They may have come although no answer did.
+      const judging = quizRepository.complete(attemptId).finally(() => void refreshDiamonds());
+      return { result: await judging };
     },
     (next) => {
       setStep(next);
       setChosen(undefined);
-      if (next.result) void refreshDiamonds();
     },
   );
 
   if (step.result) return <Result result={step.result} go={go} />;
+  if (answering.code === 'maybe_judged') {
+    return (
+      <Screen title="Quiz" onBack={onBack}>
+        <Notice tone="orange" icon="information-circle" text={answering.problem} />
+        <Button title="Diamonds earned and spent" onPress={() => go('coin-history')} />
+      </Screen>
+    );
+  }
   const question = step.question ?? attempt.data?.question;
   const isLast = question?.index === question?.total;
   return (

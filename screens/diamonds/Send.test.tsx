@@ -1,29 +1,50 @@
-import { act, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { diamondRepository, toTransfer, toTransferPolicy } from '../../member-frame/data/diamonds';
 import { heardAlerts } from '../../services/testing/alerts';
 import { unanswered } from '../../services/unanswered';
+import { Unread } from '../../utils/failure';
 import V1SendDiamonds from './Send';
 
 const told = heardAlerts();
 
-test('a transfer that is found later stands under its own name, whatever the page shows by then', async () => {
-  const gift = {
-    member: { userId: 7, name: 'Ann' },
-    amount: 10,
-    fee: 0,
-    net: 10,
-    days: 3,
-    note: '',
-  };
-  await unanswered.keep(unanswered.wishOf('transfer'), {
-    ...{ asked: [gift], key: 'k', before: [], at: Date.now() },
-  });
-  jest.spyOn(diamondRepository, 'transferPolicy').mockResolvedValue(toTransferPolicy({}));
-  const made = { id: 1, counterparty_name: 'Ann', amount: 10, direction: 'sent' };
-  jest.spyOn(diamondRepository, 'transfers').mockResolvedValue([toTransfer(made)]);
+const ann = { userId: 7, name: 'Ann', matchedBy: 'email', maskedContact: 'a•••' } as const;
+const made = toTransfer({ id: 1, counterparty_name: 'Ann', amount: 10, direction: 'sent' });
+const transfers = jest.spyOn(diamondRepository, 'transfers');
+
+/** Opens the page some time after 10 diamonds for Ann were sent and no answer came. */
+async function open() {
+  const gift = { member: ann, amount: 10, fee: 0, net: 10, days: 3, note: '' };
+  const lost = { asked: [gift], key: 'k', before: [], at: Date.now() - 10_000 };
+  await unanswered.keep(unanswered.wishOf('transfer'), lost);
+  const policy = toTransferPolicy({ sendable_balance: 50 });
+  jest.spyOn(diamondRepository, 'transferPolicy').mockResolvedValue(policy);
   render(<V1SendDiamonds onNavigate={() => {}} onBack={() => {}} />);
   await act(async () => {});
+}
+
+test('a transfer that is found later stands under its own name, whatever the page shows by then', async () => {
+  transfers.mockResolvedValue([made]);
+  await open();
   expect(told.at(-1)?.message).toBe('Your transfer of 10 diamonds to Ann was made.');
   await act(async () => told.at(-1)?.buttons[0]?.onPress?.());
   screen.getByText('On its way to Ann');
+});
+
+test('who sends another amount after a lost answer reads that the first one arrived', async () => {
+  transfers.mockRejectedValue(new Unread('Connection lost.'));
+  await open();
+  jest.spyOn(diamondRepository, 'lookupMember').mockResolvedValue(ann);
+  const send = jest.spyOn(diamondRepository, 'sendDiamonds');
+  const press = (name: string) =>
+    act(async () => fireEvent.press(screen.getByRole('button', { name })));
+  fireEvent.changeText(screen.getByLabelText('Recipient email or phone'), 'ann@example.com');
+  await press('Find member');
+  fireEvent.changeText(screen.getByLabelText('Amount of diamonds to send'), '12');
+  await press('Review this transfer');
+  transfers.mockResolvedValue([made]);
+  await press('Send 12 diamonds');
+  await screen.findByText(
+    'Your transfer of 10 diamonds to Ann was made. What you ask for now has not been sent.',
+  );
+  expect(send).not.toHaveBeenCalled();
 });

@@ -3,6 +3,7 @@ import { errorText } from '../../member-frame/kit/errorText';
 import type { Listed, Once } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { mayBeDone, messageOf } from '../../utils/failure';
+import { Refused } from '../../utils/reply';
 
 /** `useAction` for calls that refuse with a code, which may decide what is offered next. */
 export function useCoded<Args extends unknown[], T extends object, Entry extends Listed = never>(
@@ -24,7 +25,9 @@ export function useCoded<Args extends unknown[], T extends object, Entry extends
     },
   });
   const code = messageOf(failure);
-  const words = problem && errorText(code);
+  // Without a code it is no refusal of the server: the words tell what an earlier try has done.
+  const isTold = failure instanceof Refused && failure.code === '';
+  const words = problem && (isTold ? code : errorText(code));
   return {
     ...action,
     /** What has no answer yet, perhaps from an earlier page. */

@@ -16,9 +16,9 @@ import { serverNow } from '../../../utils/time';
 export function Result({ result, go }: { result: DiamondQuizResult; go: Navigate }) {
   const { fmtDiamondWorth } = useMoney();
   const { score, total, diamondsAwarded, newBalance, cappedAt, secondsTaken } = result;
-  // Bonus diamonds pay for no offer, and a quiz brings none.
+  // Bonus diamonds pay for no offer, and a quiz brings none. The new balance may hold them or not.
   const { total: held, earned } = useV1Diamonds();
-  const spendable = newBalance - (held - earned);
+  const spendable = Math.max(earned, newBalance - (held - earned));
   const percent = `${Math.round((score / total) * 100) || 0}%`;
   const wrong = total - score;
   const toQuizzes = () => go('community-quizzes');

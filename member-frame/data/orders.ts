@@ -58,7 +58,7 @@ const toLine = recordOf({
   diamonds: count('diamonds'),
   problem: maybeWords('problem'),
   /** None when the shop doesn't count its stock. */
-  stockLeft: maybeCount('stock_left'),
+  stockLeft: measure('stock_left'),
   /** "used" or "declined" when the regular price holds although there is an offer. */
   offerNote: maybeWords('offer_note'),
 });

@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { DiamondPanel } from '../../member-frame/cards/order/DiamondPanel';
 import { IssueList } from '../../member-frame/cards/order/IssueList';
@@ -21,7 +22,12 @@ type CartProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 /** What the member has chosen at one shop. */
 export default function Cart({ params, onNavigate, onBack }: CartProps) {
   const merchantId = number(params.merchantId ?? params.merchant_id);
-  const { order, page, change } = useOrder(() => orderApi.cart(merchantId));
+  const last = useRef<Order>(undefined);
+  const { order, page, change } = useOrder(async () => {
+    const now = await orderApi.cart(merchantId);
+    last.current = now ?? (last.current && emptied(last.current));
+    return last.current;
+  });
   const changing = useAction(change, { alert: 'Not changed' });
   const cart = order?.lines.length ? order : undefined;
   const toShop = () => onNavigate('community-merchant', { merchantId });

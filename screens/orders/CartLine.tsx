@@ -83,7 +83,7 @@ export function CartLine({ line, busy, change, without }: CartLineProps) {
           disabled={busy && wanted === undefined}
           onChange={step}
         />
-        {(line.offerId !== undefined || line.offerNote === 'declined') && (
+        {(line.offerId || line.offerNote === 'declined') && (
           <View style={styles.offer}>
             <Text style={[type.small, styles.words]}>Use member price</Text>
             <Toggle

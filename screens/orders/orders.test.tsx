@@ -183,6 +183,20 @@ test.each(['Remove', 'Clear'])(
   },
 );
 
+test('a cart that is gone after a lost answer is empty', async () => {
+  const lines = [{ id: 3, name: 'Eggs', qty: 1 }];
+  answer('cart')
+    .mockResolvedValueOnce(order({ state: 'draft', lines }))
+    .mockResolvedValue(undefined);
+  answer('clear').mockRejectedValue(new Unanswered('Connection lost.'));
+  const agree = onAlert(({ buttons }) => buttons.find(({ text }) => text === 'Clear')?.onPress?.());
+  render(<Cart {...page} />);
+  await screen.findByText('Eggs');
+  press('Clear cart');
+  await screen.findByText('Your cart is empty');
+  agree();
+});
+
 describe('choosing pickup or delivery', () => {
   const options = { available: true, pickup_available: true };
   const days = (...slots: string[]) => [{ date: '2030-01-04', slots }];
@@ -215,6 +229,16 @@ describe('choosing pickup or delivery', () => {
       expect.objectContaining({ slot: '11:00-13:00', contactName: 'Amina', note: 'Ripe ones' }),
     );
     expect(onNavigate).toHaveBeenCalledWith('community-checkout-review', { orderId: ID });
+  });
+
+  test('who looks at the price of a delivery and stays with the pickup leaves it so', async () => {
+    const quote = answer('quoteFulfilment').mockResolvedValue(order({ state: 'draft' }));
+    await open({ fulfilment: { mode: 'pickup', options } });
+    for (const way of [/^Delivery/, /^Pickup/]) {
+      fireEvent.press(screen.getByRole('radio', { name: way }));
+      await passes(10);
+    }
+    expect(quote.mock.calls.map(([, { mode }]) => mode)).toEqual(['delivery', 'pickup']);
   });
 
   test('a shop that no longer delivers leaves a way on', async () => {

@@ -158,7 +158,7 @@ function requestFor(
     card: {
       title,
       ...(subtitle && { subtitle }),
-      image_url: image ?? null,
+      image_url: image || null,
       cta,
       route: route(item),
       meta_rows: rows.slice(0, 3),

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import {
   type FulfilmentWay,
   type Order,
@@ -80,10 +80,14 @@ export function usePickupForm(
   const mode = form.field('mode').value;
   const area = form.field('area').value;
   const place = form.field('place').value;
+  const hasAsked = useRef(false);
   const quoting = useAsync(async () => {
     const way = wayOf({ mode, area, place });
     const known = wayOf({ ...saved.fulfilment, place: placeOf(saved) });
-    return sameContent(way, known) ? saved : orderApi.quoteFulfilment(saved.id, way);
+    // The server may keep what it was asked about: then the way back has to be asked for too.
+    if (!hasAsked.current && sameContent(way, known)) return saved;
+    hasAsked.current = true;
+    return orderApi.quoteFulfilment(saved.id, way);
   }, [saved, mode, area, place]);
   const order = quoting.data ?? saved;
   // What held for another way must not keep this one from being saved.

@@ -165,8 +165,9 @@ const mission: ShareCatalogue = {
   blurb: (name) => `Ask ${name} to chip in.`,
   searchPlaceholder: 'Search your missions',
   filters: ALL,
+  // A list may tell no states.
   load: async ({ q }) =>
-    (await listMissions({ q })).filter(({ state }) => state === 'open').map(missionRow),
+    (await listMissions({ q })).filter(({ state }) => !state || state === 'open').map(missionRow),
   empty: 'You are not part of a mission yet.',
   rowVisual: 'thumb',
   reviewTitle: 'Share Mission',

@@ -1,17 +1,22 @@
 import type { Merchant } from './state';
 
-/** How orders reach members, as forms show it. */
-export const termsReply = ({ pickup, delivers, delivery }: Merchant) => ({
+/** How orders reach members, and where, as forms show it. */
+export const waysReply = ({ pickup, delivers, delivery }: Merchant) => ({
   fulfil_pickup: pickup,
   fulfil_delivery: delivers,
   delivery_area_mode: delivery.areaMode,
   delivery_radius_km: delivery.radiusKm,
   delivery_areas: delivery.areas.join(', '),
-  delivery_fee_mode: delivery.feeMode,
-  delivery_fee: delivery.flatFee,
-  delivery_base_fee: delivery.baseFee,
-  delivery_per_km: delivery.perKm,
-  min_order: delivery.minOrder,
+});
+
+/** The same, with what it costs. */
+export const termsReply = (merchant: Merchant) => ({
+  ...waysReply(merchant),
+  delivery_fee_mode: merchant.delivery.feeMode,
+  delivery_fee: merchant.delivery.flatFee,
+  delivery_base_fee: merchant.delivery.baseFee,
+  delivery_per_km: merchant.delivery.perKm,
+  min_order: merchant.delivery.minOrder,
 });
 
 /** As they were typed, with commas between them. */

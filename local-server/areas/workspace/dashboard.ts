@@ -3,7 +3,7 @@ import { kenyanDay } from '../../kernel/days';
 import { coverOf } from '../market';
 import { ITEM_CATEGORIES, ITEM_UNITS, itemState, itemsOf } from '../market/listings';
 import { isListed, merchantCode, whyUnlisted } from '../market/merchants';
-import { termsReply } from '../market/terms';
+import { waysReply } from '../market/terms';
 import { billOf } from '../orders/bill';
 import { isPurchase, numberOf } from '../orders/life';
 import type { Order } from '../orders/state';
@@ -59,7 +59,7 @@ export const dashboard: ShopRoutes = {
         })),
         item_categories: ITEM_CATEGORIES,
         item_units: ITEM_UNITS,
-        store: { prep_minutes: merchant.prepMinutes, ...termsReply(merchant) },
+        store: { prep_minutes: merchant.prepMinutes, ...waysReply(merchant) },
       },
     };
   }),

@@ -7,8 +7,10 @@ export interface Prompted {
   paymentId: string | number;
 }
 
-/** By then nobody can answer a prompt any more, whatever the server knows of it. */
 const LONGEST_MS = 24 * 3_600_000;
+
+/** Nobody can answer a prompt of that age any more, whatever the server knows of it. */
+export const isPast = (ageMs: number): boolean => ageMs >= LONGEST_MS;
 
 const nameOf = (what: string): string => unanswered.nameOf(`payment ${what}`);
 
@@ -51,5 +53,5 @@ export function useOpenPayment<P extends Prompted>(what: string): OpenPayment<P>
 
 function openIn<P>(kept: unknown): P | undefined {
   const open = kept as (P & { at: number }) | undefined;
-  return open && Date.now() - open.at < LONGEST_MS ? open : undefined;
+  return open && !isPast(Date.now() - open.at) ? open : undefined;
 }

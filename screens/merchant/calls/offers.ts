@@ -79,6 +79,6 @@ export const quoteParams = (draft: Omit<OfferDraft, 'startMode' | 'startsAt' | '
 export const offerParams = (draft: OfferDraft) => ({
   ...quoteParams(draft),
   start_mode: draft.startMode,
-  starts_at: draft.startsAt ?? null,
+  starts_at: draft.startsAt,
   ends_at: draft.endsAt,
 });

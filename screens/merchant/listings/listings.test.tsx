@@ -141,6 +141,15 @@ test.each([1, 2])('step %d: what somebody published meanwhile is no draft', asyn
   expect(screen.getByText('Saved. Customers see it now.')).toBeOnTheScreen();
 });
 
+test('a shop that tells of no way to its customers can still sell by pickup', async () => {
+  const unknown = toMerchant({ today: {}, week: {} });
+  jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(unknown);
+  await open(2, { itemId: 7 });
+  expect(button('Continue to review')).toBeEnabled();
+  fireEvent.press(screen.getByRole('checkbox', { name: /^Pickup/ }));
+  expect(button('Continue to review')).toBeDisabled();
+});
+
 test('what keeps a listing from being published is named, the first of it once', async () => {
   await open(3, { itemId: 7 });
   expect(button('Publish listing')).toBeDisabled();

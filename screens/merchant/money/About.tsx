@@ -5,7 +5,7 @@ import { c, radius, space } from '../../../theme/tokens';
 export const explain = () =>
   bvAlert(
     'How payouts work',
-    'When a customer collects an order, 95% of what they paid (after any refund) is added here; Brivano keeps 5%. Savings by your offers are added too: your offer balance pays them. Withdraw whenever you like; it goes to your registered M-Pesa number and Brivano pays the M-Pesa fee.',
+    'When a customer collects an order, 95% of what they paid (after any refund) is added here; Brivano keeps 5%. Withdraw whenever you like; it goes to your registered M-Pesa number and Brivano pays the M-Pesa fee.',
   );
 
 /** What counts as earned, in a line that explains more when it is pressed. */

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
 import { onAlert } from '../../../services/alert';
 import { Unanswered } from '../../../utils/failure';
+import { toServerTime } from '../../../utils/time';
 import { type OfferBalance, toBalance, toOffer, toQuote, workspaceApi } from '../calls';
 import { orNotMerchant } from '../gate';
 import { useNewer } from '../useNewer';
@@ -146,6 +147,20 @@ describe('a top-up by M-Pesa', () => {
     look.mockResolvedValue(paid('done'));
     await pass(5_000);
     expect(result.current).toMatchObject({ waiting: false, news: { text: '9 diamonds added.' } });
+  });
+
+  test('that nobody can answer any more leaves room for another one', async () => {
+    const prompt = { id: 7, kind: 'topup', method: 'mpesa', state: 'pending' };
+    const read = async (at: number) => {
+      const balance = toBalance({ history: [{ ...prompt, at: toServerTime(at) }] });
+      jest.spyOn(workspaceApi, 'offerBalance').mockResolvedValue(balance);
+      const load = () => orNotMerchant(workspaceApi.offerBalance());
+      const { result } = renderHook(() => useTopUp(useNewer(load, []), () => {}));
+      await pass(0);
+      return result.current.waiting;
+    };
+    expect(await read(Date.now() - 60_000)).toBe(true);
+    expect(await read(Date.now() - 7 * 24 * 3_600_000)).toBe(false);
   });
 
   test('whose answer was lost is found by its amount, also after the page has shown it', async () => {

@@ -1,10 +1,12 @@
 import { useState } from 'react';
+import { isPast } from '../../../member-frame/kit/payment/openPayment';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
 import { byWord } from '../../../member-frame/kit/payment/wait';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useLast } from '../../../member-frame/kit/useLast';
 import { useWhen } from '../../../member-frame/kit/useWhen';
 import { grouped } from '../../../utils/currency';
+import { serverNow, serverTime } from '../../../utils/time';
 import { doneOrRefused, type OfferBalance, type OfferTopUp, workspaceApi } from '../calls';
 import { NOT_MERCHANT } from '../gate';
 import { shillings } from '../texts';
@@ -105,8 +107,11 @@ export function useTopUp(
   };
 }
 
-const isPending = ({ kind, method, state }: OfferBalance['history'][number]): boolean =>
-  kind === 'topup' && method === 'mpesa' && state === 'pending';
+const isPending = ({ kind, method, state, at }: OfferBalance['history'][number]): boolean =>
+  kind === 'topup' &&
+  method === 'mpesa' &&
+  state === 'pending' &&
+  !isPast(serverNow() - serverTime(at));
 
 const UNKNOWN = { state: '', diamonds: 0 };
 

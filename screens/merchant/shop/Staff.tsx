@@ -112,11 +112,12 @@ function Person({ person, onRemove }: { person: StaffMember; onRemove?: () => vo
   );
 }
 
-/** The end of a number shows, in "0700 *** 012" the last three digits. */
-const isOf = ({ phoneMasked }: StaffMember, phone: string): boolean => {
-  const [end = ''] = /\d*$/.exec(phoneMasked) ?? [];
-  return end !== '' && digits(phone).endsWith(end);
-};
+/**
+ * The end of a number shows, in "0700 *** 012" the last three digits. Where none do, whoever is new on
+ * the team is the one.
+ */
+const isOf = ({ phoneMasked }: StaffMember, phone: string): boolean =>
+  digits(phone).endsWith(/\d*$/.exec(phoneMasked)?.[0] ?? '');
 
 interface InviteProps extends Typed {
   onChanged: () => void;

@@ -310,35 +310,38 @@ test('terms that are refused stay as they were typed', async () => {
   expect(screen.getByLabelText('Usual preparation time (minutes)')).toHaveProp('value', '20');
 });
 
-test('the owner invites and removes, and sees the team after an answer that was lost', async () => {
-  const owner = toStaff({ id: 0, name: 'Hassan Ali', role: 'owner' });
-  const helper = toStaff({
-    id: 5,
-    name: 'Brian',
-    role: 'staff',
-    state: 'invited',
-    phone_masked: '0712 *** 678',
-  });
-  jest
-    .spyOn(workspaceApi, 'staff')
-    .mockResolvedValueOnce({ staff: [owner], role: 'owner' })
-    .mockResolvedValueOnce({ staff: [owner], role: 'owner' })
-    .mockResolvedValue({ staff: [owner, helper], role: 'owner' });
-  const lost = jest.spyOn(workspaceApi, 'inviteStaff').mockRejectedValue(new Unanswered('Lost.'));
-  await open(<Staff {...page} />);
-  type('Their phone number', '0712-3456');
-  expect(button('Send invitation')).toBeDisabled();
-  type('Their phone number', '712 345 678');
-  await press('Send invitation');
-  expect(lost).toHaveBeenCalledWith('712 345 678');
-  expect(screen.queryByRole('button', { name: 'Remove Hassan Ali' })).toBeNull();
-  await press('Remove Brian');
-  expect(alerts.map(({ title }) => title)).toEqual([
-    'Invitation sent',
-    "Cancel Brian's invitation?",
-  ]);
-  expect(alerts[1]?.buttons.map(({ text }) => text)).toEqual(['Keep', 'Cancel invitation']);
-});
+test.each(['0712 *** 678', '0712 ••• •••'])(
+  'the owner invites and removes, and sees the team after an answer that was lost: %s',
+  async (phone_masked) => {
+    const owner = toStaff({ id: 0, name: 'Hassan Ali', role: 'owner' });
+    const helper = toStaff({
+      id: 5,
+      name: 'Brian',
+      role: 'staff',
+      state: 'invited',
+      phone_masked,
+    });
+    jest
+      .spyOn(workspaceApi, 'staff')
+      .mockResolvedValueOnce({ staff: [owner], role: 'owner' })
+      .mockResolvedValueOnce({ staff: [owner], role: 'owner' })
+      .mockResolvedValue({ staff: [owner, helper], role: 'owner' });
+    const lost = jest.spyOn(workspaceApi, 'inviteStaff').mockRejectedValue(new Unanswered('Lost.'));
+    await open(<Staff {...page} />);
+    type('Their phone number', '0712-3456');
+    expect(button('Send invitation')).toBeDisabled();
+    type('Their phone number', '712 345 678');
+    await press('Send invitation');
+    expect(lost).toHaveBeenCalledWith('712 345 678');
+    expect(screen.queryByRole('button', { name: 'Remove Hassan Ali' })).toBeNull();
+    await press('Remove Brian');
+    expect(alerts.map(({ title }) => title)).toEqual([
+      'Invitation sent',
+      "Cancel Brian's invitation?",
+    ]);
+    expect(alerts[1]?.buttons.map(({ text }) => text)).toEqual(['Keep', 'Cancel invitation']);
+  },
+);
 
 test('whoever joined a shop without hearing so gets in all the same', async () => {
   jest.useFakeTimers();

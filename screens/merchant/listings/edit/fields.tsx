@@ -8,6 +8,7 @@ import { radius, type } from '../../../../theme/tokens';
 import { digits, typedAmount } from '../../../../utils/typed';
 import type { WorkspaceMerchant } from '../../calls';
 import { Choice } from '../../kit';
+import { hasPickup } from '../wizard/prices';
 import type { Entries } from './changes';
 
 /** The groups of fields in the form of a live listing. */
@@ -87,11 +88,8 @@ export function PriceFields({ now, isProduct, change }: FieldsProps & { isProduc
 }
 
 /** How customers get it, as far as the store allows. */
-export function Ways({
-  now,
-  store: { fulfilPickup, fulfilDelivery },
-  change,
-}: FieldsProps & Pick<WorkspaceMerchant, 'store'>) {
+export function Ways({ now, store, change }: FieldsProps & Pick<WorkspaceMerchant, 'store'>) {
+  const { fulfilDelivery } = store;
   return (
     <View style={styles.ways}>
       <Choice
@@ -99,9 +97,9 @@ export function Ways({
         many
         icon="bag-handle-outline"
         title="Pickup"
-        sub={fulfilPickup ? 'Available for pickup' : 'Off for your store'}
+        sub={hasPickup(store) ? 'Available for pickup' : 'Off for your store'}
         chosen={now.pickup}
-        onPress={() => (fulfilPickup || now.pickup) && change({ pickup: !now.pickup })}
+        onPress={() => (hasPickup(store) || now.pickup) && change({ pickup: !now.pickup })}
       />
       <Choice
         tile

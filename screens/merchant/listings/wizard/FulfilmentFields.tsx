@@ -4,7 +4,7 @@ import { Check, Select } from '../../../../member-frame/kit/portal';
 import { type } from '../../../../theme/tokens';
 import { PartHeading, Tip } from '../../kit';
 import { PREP_OPTIONS } from '../../texts';
-import { deliveryLine, type FieldsProps, type Store } from './prices';
+import { deliveryLine, type FieldsProps, hasPickup, type Store } from './prices';
 
 /** How customers get it, as far as the store allows. */
 export function FulfilmentFields({
@@ -16,7 +16,7 @@ export function FulfilmentFields({
     <>
       <PartHeading text="Customer fulfilment" />
       <Card>
-        {store.fulfilPickup ? (
+        {hasPickup(store) ? (
           <Check
             on={pickup}
             label="Pickup"

@@ -3,6 +3,10 @@ import { shillings } from '../../texts';
 
 export type Store = WorkspaceMerchant['store'];
 
+/** Each shop has one way to its customers at least: where none is known, they may come for it. */
+export const hasPickup = ({ fulfilPickup, fulfilDelivery }: Store): boolean =>
+  fulfilPickup || !fulfilDelivery;
+
 /** What stands in the second step of the form; amounts and numbers as they are typed. */
 export interface Entries {
   price: string;
@@ -36,7 +40,7 @@ export const atFirst = (listing: Listing, store: Store): Entries => ({
   left: listing.trackStock ? String(Math.round(listing.stockQty)) : '',
   alert: String(listing.lowStockThreshold || USUAL_ALERT),
   sku: listing.sku,
-  pickup: listing.fulfilPickup && store.fulfilPickup,
+  pickup: listing.fulfilPickup && hasPickup(store),
   delivery: listing.fulfilDelivery && store.fulfilDelivery,
   prep: listing.prepMinutes ?? store.prepMinutes,
 });

@@ -50,7 +50,9 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
       once: {
         ...boughtOnce,
         find: (fresh, bought, asked, from) =>
-          isBought(fresh, bought) ? { ...toFollow(bought, asked, from), isPaid: true } : undefined,
+          isBought(fresh, bought)
+            ? { ...toFollow(bought, asked, from), covered: asked.dueUsd === 0, isPaid: true }
+            : undefined,
         open: 'Follow the payment',
       },
     },

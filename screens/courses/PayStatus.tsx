@@ -51,10 +51,17 @@ export default function V1CoursePayStatus(props: Props) {
   const open = useOpenPurchase(tierCode);
   const phone = open.payment?.phone ?? text(params.phone);
   const membershipId = number(params.membershipId) || undefined;
+  const [first] = useState(open.payment?.paymentId ?? membershipId);
   const wait = usePayment({
     open,
     opened: order.covered ? undefined : membershipId,
-    check: purchaseState,
+    async check(id: number) {
+      const now = await purchaseState(id);
+      if (first === undefined || first === id || now.state === 'active') return now;
+      // A prompt that was sent again leaves the earlier one on the phone, which may be approved.
+      const earlier = await purchaseState(first);
+      return earlier.state === 'active' ? earlier : now;
+    },
     resend: async () => {
       const again = await buyMembership(tierCode, phone);
       tell(again.message || 'Prompt sent again — check your phone.', 'waiting');
@@ -97,7 +104,7 @@ export default function V1CoursePayStatus(props: Props) {
   async function check(): Promise<void> {
     if (busy) return;
     setChecking(true);
-    const words = await (membershipId ? wait.check() : Promise.resolve(undefined)).then(
+    const words = await (wait.payment ? wait.check() : Promise.resolve(undefined)).then(
       (now) => (now && outcome(now) ? undefined : 'No confirmation yet.'),
       () => 'Could not reach the server.',
     );

@@ -133,6 +133,22 @@ test('what the earnings cover in full is activated without a number', async () =
   );
 });
 
+test('what the earnings paid is told as that, though the answer was lost', async () => {
+  const reply = { ok: true, tiers: TIERS, earnings: { cash_usd: 7 } };
+  const plans = jest.spyOn(api, 'membershipTiers').mockResolvedValue(reply);
+  await open(V1CoursePay, { courseId: 3, tierCode: 'basic' });
+  purchase.mockImplementationOnce(async () => {
+    plans.mockResolvedValue({ ...reply, current: { code: 'basic' } });
+    throw new Unanswered('Connection lost.');
+  });
+  await press('Activate basic');
+  await pass(3_000);
+  expect(go).toHaveBeenCalledWith(
+    'community-course-pay-status',
+    expect.objectContaining({ covered: true }),
+  );
+});
+
 describe('waiting for the payment', () => {
   const PARAMS = {
     courseId: 3,
@@ -173,6 +189,29 @@ describe('waiting for the payment', () => {
     await pass(3_000);
     expect(status.mock.calls).toEqual([[10]]);
     expect(go).toHaveBeenCalledTimes(1);
+  });
+
+  test('the earlier prompt counts too when it is the one that was approved', async () => {
+    await open(V1CoursePayStatus, PARAMS);
+    await pass(46_000);
+    purchase.mockResolvedValue({ membership_id: 10 });
+    await press('Resend prompt');
+    status.mockImplementation(async (id) => ({ state: id === 9 ? 'active' : 'pending' }));
+    await pass(3_000);
+    expect(go).toHaveBeenCalledWith('community-course-enrolled', expect.anything());
+  });
+
+  test('who comes back to an open payment can ask for it', async () => {
+    const PAY = { courseId: 3, tierCode: 'pro' };
+    await open(V1CoursePay, PAY);
+    fireEvent.changeText(screen.getByLabelText('M-Pesa number'), '712 345 678');
+    purchase.mockResolvedValue({ membership_id: 9 });
+    await press(/^Pay KSh/);
+    screen.unmount();
+    await open(V1CoursePay, PAY);
+    status.mockResolvedValue({ state: 'active' });
+    await press('Check status now');
+    expect(go).toHaveBeenCalledWith('community-course-enrolled', expect.anything());
   });
 
   test('a resent prompt without an answer leaves the page for paying open', async () => {

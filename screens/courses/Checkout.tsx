@@ -87,7 +87,7 @@ function Summary({ plans, tier }: { plans: Plans; tier: MembershipTier }) {
     <Card>
       <Text style={type.h3}>Order summary</Text>
       <Text style={styles.name}>{`${tier.name} membership`}</Text>
-      <Text style={type.small}>For one month</Text>
+      <Text style={type.small}>Monthly</Text>
       <View style={styles.rows}>
         <ValueRow label="Membership" value={price} />
         {applied > 0 && (
@@ -110,7 +110,7 @@ function Summary({ plans, tier }: { plans: Plans; tier: MembershipTier }) {
           : `Your earnings cover ${tier.name} in full this month, so no payment is requested.`}
       </Text>
       <Text style={styles.note}>
-        {`Ends after a month; you can renew it for ${price}. Available Task Earnings are applied first.`}
+        {`${price} a month. Available Task Earnings are applied first each month.`}
       </Text>
       <Text style={styles.note}>
         {`Diamonds (${counted(plans.diamonds ?? 0)}) cannot be used for membership`}

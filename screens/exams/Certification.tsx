@@ -104,10 +104,7 @@ function Path({ known, go }: { known: AgentCertification; go: Navigate }) {
       </NextStep>
       <Told title="What it costs">
         <ValueRow label="Learning" value="Included with your membership" />
-        <ValueRow
-          label="Certification"
-          value="$100 for all three exams: $33 or $34 each, taken when you start it"
-        />
+        <ValueRow label="Certification" value="$100 — all three exams, first sitting of each" />
         <ValueRow label="Retake" value="$50 per exam · 7 days between attempts" />
         <Note text="Cash only. The learning is included, so you can study the whole course before anything is due." />
       </Told>
@@ -148,9 +145,7 @@ function NextStep({ known, steps, children }: NextStepProps) {
       {certified && known.certifiedOn && (
         <Note text={`Certified on ${known.certifiedOn.slice(0, 10)}.`} />
       )}
-      {current?.byInvite && (
-        <Note text="It counts once the owner has joined by your invite link and the shop is approved." />
-      )}
+      {current?.byInvite && <Note text="Send its owner your invite link." />}
       {onUs && (
         <Note
           text={`${waiting === 1 ? 'One requirement is' : `${waiting} requirements are`} not published yet. Nothing more is needed from you until then.`}

@@ -10,7 +10,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
-import { answered } from '../../utils/reply';
+import { answered, unrefused } from '../../utils/reply';
 
 const squadsOf = listOf(
   'squads',
@@ -47,7 +47,7 @@ export default function JobSquadsScreen() {
 }
 
 function SquadCard({ squad, onJoined }: { squad: Squad; onJoined: () => void }) {
-  const joining = useAction(() => api.joinSquad(squad.id), {
+  const joining = useAction(async () => unrefused(await api.joinSquad(squad.id)), {
     alert: 'Error',
     failure: 'Could not join',
     done: () => {

@@ -14,8 +14,10 @@ const NO_ANSWER =
 
 /** One that runs is given again for nothing. */
 async function openRunning(exam: Sitting): Promise<number | typeof NOTHING_DONE> {
-  const { inProgress } = await agentRepository.examInfo(exam.certificationId);
-  return inProgress ? startExam(exam) : NOTHING_DONE;
+  const { inProgress, inProgressSecondsLeft } = await agentRepository.examInfo(
+    exam.certificationId,
+  );
+  return inProgress && inProgressSecondsLeft > 0 ? startExam(exam) : NOTHING_DONE;
 }
 
 interface Opening {

@@ -66,13 +66,7 @@ function courseOf({ world, path }: MemberCall): Course {
 }
 
 const routes: RpcRoutes = {
-  '/api/courses': member(({ world, caller }) => ({
-    success: true,
-    courses: APPS.map((app) => ({
-      ...card(app),
-      ...beyond({ user_stages: stagesIn(world, caller.id, app) }),
-    })),
-  })),
+  '/api/courses': member(() => ({ success: true, courses: APPS.map(card) })),
 
   '/api/courses/:slug': member(({ world, caller, path }) => {
     const app = APPS.find(([, , slug]) => slug === path.slug);

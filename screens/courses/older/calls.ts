@@ -35,7 +35,14 @@ const coursesOf = listOf('courses', toAppCourse);
 export async function readAppCourses(): Promise<AppCourse[]> {
   const reply = await api.getCourses().catch(inWords('Could not connect'));
   if (reply?.success !== true) throw new Error('Failed to load courses');
-  return coursesOf(reply);
+  return Promise.all(coursesOf(reply).map(withStages));
+}
+
+/** Only the page of a course says how the member stands in it. */
+async function withStages(course: AppCourse): Promise<AppCourse> {
+  if (!course.live) return course;
+  const { stages } = await readAppCourse(course.slug).catch(() => course);
+  return { ...course, stages };
 }
 
 export async function readAppCourse(slug: string): Promise<AppCourse> {

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
 import { Unanswered } from '../../../utils/failure';
+import CoursesScreen from './AppCourses';
 import CourseDetailScreen from './CourseDetail';
 import { toLessonBlocks } from './lessonBlocks';
 import StageStudyScreen from './StageStudy';
@@ -33,6 +34,17 @@ const COURSE = {
   modules: [{ title: 'x', lessons: [1, 2, 3, 4, 5].map((n) => ({ title: `L${n}` })) }, {}],
   user_stages: [{ status: 'passed', certId: 4, courseId: 4 }],
 };
+
+test('the list takes from the page of each open app which stages are passed', async () => {
+  const [slug, live] = ['car-wash', true];
+  const courses = [{ slug, live, name: 'Car Wash' }, { slug: 'inventory' }];
+  jest.spyOn(api, 'getCourses').mockResolvedValue({ success: true, courses });
+  jest.spyOn(api, 'getCourseDetail').mockResolvedValue({ success: true, course: COURSE });
+  render(<CoursesScreen onNavigate={go} />);
+  await settle();
+  sees('1 of 3');
+  sees('Start Stage 2');
+});
 
 test('a passed stage opens its result, any other its exam', async () => {
   jest.spyOn(api, 'getCourseDetail').mockResolvedValue({ success: true, course: COURSE });

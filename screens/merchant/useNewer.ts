@@ -8,7 +8,7 @@ export interface Newer<T> extends AsyncState<T> {
 
 /**
  * `useAsync` for a page whose actions answer with what it shows. What was read before an action
- * ended is older than its answer, also when it comes in later. Who has no connection keeps it.
+ * ended is older than its answer, also when it comes in later. Without a connection it stays.
  */
 export function useNewer<T>(read: () => Promise<T>, inputs: readonly unknown[]): Newer<T> {
   const told = useRef(0);

@@ -32,7 +32,7 @@ export function hoursLabel(hours: Hours): string {
   return runs.map((run) => `${days(run)} ${run.times}`).join(', ') || 'Closed for now';
 }
 
-/** In minutes of that day, which ends at midnight also for who closes after it. */
+/** In minutes of that day, which ends at midnight also for shops that close after it. */
 function openFrom(hours: Hours, day: number): { open: number; close: number } | undefined {
   const { open, close, closed } = hours[DAYS[weekdayOf(day)] ?? 'mon'] as OpenDay;
   if (closed) return undefined;

@@ -5,7 +5,7 @@ import { checkSaving, offerState, offersOn } from './offers';
 import { checkFunds } from './pool';
 import type { Item, Offer } from './state';
 
-/** What a shop does with its offers. Who heard no answer can take the same step again. */
+/** What a shop does with its offers. After a lost answer it can take the same step again. */
 
 function soldItem(world: World, { merchantId, itemId }: Offer): Item {
   const item = itemsOf(world, merchantId).find(({ id }) => id === itemId);

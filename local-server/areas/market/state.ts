@@ -31,7 +31,7 @@ export type PaperName =
 
 export type Papers = Partial<Record<PaperName, Paper>>;
 
-/** Who answers for a shop. Staff alone see it. */
+/** The person who answers for a shop. Staff alone see it. */
 interface Owner {
   name: string;
   phone: string;
@@ -75,7 +75,7 @@ export interface Merchant {
   createdAt: number;
   submittedAt?: number;
   verifiedAt?: number;
-  /** Who of the staff let it in. */
+  /** The member of staff who let it in. */
   approvedBy?: number;
   /** What the QR code on the counter says; it is also printed under it. */
   counterCode: string;
@@ -209,7 +209,7 @@ export interface StoreChange {
 export interface Helper {
   id: number;
   merchantId: number;
-  /** Who was asked: a number can change hands before they answer. */
+  /** The account that was asked: its number can change hands before they answer. */
   userId: number;
   /** The one by which they were asked, normalised. */
   phone: string;

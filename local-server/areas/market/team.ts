@@ -23,7 +23,7 @@ const holderOf = (world: World, phone: string): Account | undefined =>
 export const nameOf = (world: World, { userId }: Helper): string =>
   accountById(world, userId)?.name ?? 'Member';
 
-/** Whoever heard no answer asks once more: there is still one invitation. */
+/** After a lost answer the shop asks once more: there is still one invitation. */
 export function invite(world: World, merchant: Merchant, by: Account, typed: string): void {
   const phone = kenyanPhone(typed);
   if (!phone) throw new Refusal('invalid_phone', 'Enter a phone number, such as 0712 345 678.');

@@ -35,7 +35,7 @@ test('a listing grows step by step and is published once nothing is missing', as
   await save({ item_id, price: 90, compare_at_price: 80, track_stock: true, stock_qty: 0 });
   expect(list((await save({ item_id, publish: true })).problems)).toHaveLength(2);
   await save({ item_id, compare_at_price: null, stock_qty: 4 });
-  // Whoever heard no answer publishes once more.
+  // After a lost answer it is published once more.
   for (const _ of [1, 2]) {
     expect(await save({ item_id, publish: true })).toMatchObject({
       created: false,

@@ -213,7 +213,7 @@ export const listings: ShopRoutes = {
 
   '/listing/save': ownerAndStaff((call, params) => {
     const { item, created } = save(call, params);
-    // Whoever heard no answer publishes once more.
+    // After a lost answer it is published once more.
     if (params.publish && itemState(call.world, item) !== 'active') {
       const problems = problemsOf(item, call.merchant);
       if (problems.length > 0) throw new Refusal('incomplete', problems[0], { problems });

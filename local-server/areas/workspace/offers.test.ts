@@ -53,7 +53,7 @@ test.each([
   else expect(reply).toMatchObject({ success: false, message: expect.any(String) });
 });
 
-test('an offer goes from draft to its last day, and its start is told to who saved the shop', async () => {
+test('an offer goes from draft to its last day, and its start is told to those who saved the shop', async () => {
   const told = () =>
     server.world.state.notifications.list
       .filter(({ title }) => title.startsWith('KSh 130 off at'))

@@ -230,7 +230,7 @@ test('a helper gets in by their own number, never at what is the owner’s, and 
   const accepting = { invite_id, accept: true };
   expect(await member(`${INVITES}/respond`, accepting)).toMatchObject({ error: 'invite_gone' });
   expect(await friend(ME)).toMatchObject({ error: 'not_merchant' });
-  // Whoever heard no answer accepts once more.
+  // After a lost answer they accept once more.
   for (const _ of [1, 2]) {
     expect(await friend(`${INVITES}/respond`, accepting)).toMatchObject({ state: 'working' });
   }

@@ -42,7 +42,7 @@ test('a shop takes an order from new to collected, in no other order, and earns 
   const before = balance(server.world, 'shop 1');
   expect(await step('handover', { code })).toMatchObject({ order: { state: 'collected' } });
   expect(balance(server.world, 'shop 1') - before).toBe(350 * 95);
-  // Whoever heard no answer tries again, and finds it done.
+  // After a lost answer the shop tries again, and finds it done.
   expect(await step('handover', { code })).toMatchObject({ order: { state: 'collected' } });
   expect(balance(server.world, 'shop 1') - before).toBe(350 * 95);
 });
@@ -145,7 +145,7 @@ test('the shop hears of a discount that is shown at its counter, once', async ()
   expect(told).toMatchObject([{ body: expect.stringMatching(/^Wanjiku Kamau gets KSh \d+ off/) }]);
 });
 
-test('whoever has paid here before is no new customer, also while the order waits', async () => {
+test('a member who has paid here before is no new customer, also while the order waits', async () => {
   const { orders } = server.world.state;
   const order = orderById(server.world, NEW);
   const others = orders.filter(({ id }) => id !== NEW);

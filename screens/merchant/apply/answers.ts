@@ -42,7 +42,7 @@ const FILES = new Set([
 const asksForFiles = (step: number): boolean =>
   (QUESTIONS[step] ?? []).some((name) => FILES.has(name));
 
-/** Who the owner is, and where the money goes. */
+/** They tell who the owner is, and where the money goes. */
 const PRIVATE_STEPS = [4, 10];
 
 /** What is private or large never lies on the phone. */

@@ -36,7 +36,7 @@ const toTerms = recordOf({
   deliveryAreas: words('delivery_areas'),
 });
 
-/** The member's shop. Money is in shillings, and left out for who has no say over it. */
+/** The member's shop. Money is in shillings, and left out for those who have no say over it. */
 export const toMerchant = recordOf({
   id: count('id'),
   code: words('code'),

@@ -13,7 +13,7 @@ test('a shop that staff paused can write to support from its first page', async 
   expect(onNavigate).toHaveBeenCalledWith('support');
 });
 
-test('who comes back to the app finds the orders that came meanwhile', async () => {
+test('orders that came while the phone was away show on coming back to the app', async () => {
   const shop = (orders: number) => toMerchant({ today: { orders }, week: {}, listings: {} });
   const read = jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(shop(4));
   render(<Dashboard onNavigate={jest.fn()} />);

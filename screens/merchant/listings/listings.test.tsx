@@ -275,7 +275,7 @@ test.each([true, false])(
   },
 );
 
-test('who comes back to a listing counts from what is left by now, and goes on typing', async () => {
+test('on coming back to a listing stock is counted from what is left by now, and what was typed stays', async () => {
   const left = (stock_qty: number) => toListingDetail({ ...CRISPS, status: 'active', stock_qty });
   const read = jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(left(12));
   render(<ListingPage params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);
@@ -339,7 +339,7 @@ test.each([
     status: 'active',
   });
   jest.mocked(workspaceApi.listing).mockResolvedValue(now);
-  // Whoever picks a photo comes back to the app.
+  // As after picking a photo.
   await comeBack();
   const save = jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing: now, created: false });
   await press(step === 1 ? 'Continue to pricing' : 'Continue to review');

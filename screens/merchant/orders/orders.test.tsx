@@ -70,7 +70,7 @@ test('a reason that no longer fits, as others have packed the order, is chosen a
   expect(await button('Cancel order')).toBeEnabled();
 });
 
-test('who was taken off the team meanwhile sees no more of the order', async () => {
+test('a helper who was taken off the team meanwhile sees no more of the order', async () => {
   const gone = new WorkspaceError('not_merchant', 'You have no shop.');
   server('order').mockResolvedValueOnce(NEW).mockRejectedValue(gone);
   server('orderAction').mockRejectedValue(gone);
@@ -118,7 +118,7 @@ test('an answer from before a step does not undo what the step shows', async () 
   expect(result.current.order).toBe(ACCEPTED);
 });
 
-test('who comes back to an order sees what the others did with it, and keeps it without a connection', async () => {
+test('an order that is opened again shows what the others did with it, and stays without a connection', async () => {
   const read = server('order').mockResolvedValue(ACCEPTED);
   render(<MerchantOrder {...page} />);
   await button('Update status');

@@ -343,7 +343,7 @@ test.each(['0712 *** 678', '0712 ••• •••'])(
   },
 );
 
-test('whoever joined a shop without hearing so gets in all the same', async () => {
+test('a helper who joined a shop without hearing so gets in all the same', async () => {
   jest.useFakeTimers();
   const invite = toInvite({ id: 9, merchant: 'Mama Zawadi Kitchen', category: 'Restaurant' });
   jest.spyOn(staffInvites, 'list').mockResolvedValue([invite]);

@@ -17,7 +17,8 @@ test('a member whose answer is lost pays a membership once, and is led to the co
   await expect(page.getByText(/^We lost the connection and can’t tell yet/)).toBeVisible();
   await app.local({ advanceMs: 60_000 });
   await answerAlert(page, /^Your request for Standard membership was sent/, 'Follow the payment');
-  await expect(onTop(page).getByText("You're enrolled!")).toBeVisible();
+  // The server didn't know for which course.
+  await expect(onTop(page).getByText('Your membership is active!')).toBeVisible();
   const bought = local.server.world.state.prompts.filter(({ kind }) => kind === 'membership');
   expect(bought.map(({ state }) => state)).toEqual(['paid']);
 });

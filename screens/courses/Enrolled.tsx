@@ -29,8 +29,9 @@ export default function V1CourseEnrolled({ params, onNavigate: go, onBack }: Pro
   const paid = order.covered
     ? 'Your earnings covered this month in full'
     : 'Your payment was successful';
-  // Who renews a membership came without a course.
-  const title = courseId ? "You're enrolled" : 'Your membership is active';
+  // A membership is bought without naming a course, so only the course can tell.
+  const isIn = data?.enrolled === true;
+  const title = isIn ? "You're enrolled" : 'Your membership is active';
   return (
     <Screen title={title} onBack={onBack}>
       <Card tone="good" style={styles.top}>
@@ -45,7 +46,11 @@ export default function V1CourseEnrolled({ params, onNavigate: go, onBack }: Pro
       </Card>
       <Receipt order={order} receipt={text(params.receipt)} />
       {name !== '' && (
-        <CourseLine name={name} lessons={data?.lessons.length ?? order.lessons} tag="ENROLLED" />
+        <CourseLine
+          name={name}
+          lessons={data?.lessons.length ?? order.lessons}
+          tag={isIn ? 'ENROLLED' : 'INCLUDED'}
+        />
       )}
       {courseId > 0 && (
         <Button title="Start course" onPress={() => go('community-course', { courseId })} />

@@ -109,6 +109,32 @@ test('a line that is cut loses nothing and brings nothing twice', async ({ app, 
   await expect(brian.getByLabel('Read').last()).toBeVisible();
 });
 
+test('a text that waited for the line goes once, though its chat is open in two tabs', async ({
+  app,
+  page,
+  local,
+}) => {
+  await app.signIn('member');
+  const tab = await page.context().newPage();
+  await openPage(tab);
+  for (const one of [page, tab]) {
+    await openScreen(one, 'community-thread', CHAT);
+    await expect(one.getByText('Connected')).toBeVisible();
+  }
+  await app.local({ chat: { cut: [WANJIKU] } });
+  await expect(page.getByText('Offline')).toBeVisible();
+  const texts = ['In the tunnel', 'Still in it', 'Nearly out'];
+  for (const text of texts) await write(page, text);
+  await app.local({ chat: {} });
+  for (const one of [page, tab]) {
+    await expect(one.getByText('Connected')).toBeVisible();
+    for (const text of texts) await expect(said(one, text)).toHaveCount(1);
+    await expect(one.getByLabel('Sending')).toHaveCount(0);
+  }
+  const bodies = () => local.server.world.state.chat.messages.slice(-3).map(({ body }) => body);
+  expect(bodies()).toEqual(texts);
+});
+
 test('a gift is claimed in the chat, and a card leads to what was shared', async ({
   app,
   page,

@@ -286,8 +286,8 @@ test('who is removed from a group while its chat is open writes nothing more int
   const group = server.world.state.chat.conversations.find(({ id }) => id === 4002);
   if (group) group.seats = group.seats.filter(({ userId }) => userId !== WANJIKU);
   await talk.send('Am I still here?');
-  await until(() => talk.get().isClosed);
-  expect(talk.get().messages.at(-1)).toMatchObject({ text: 'Am I still here?', failed: true });
+  await until(() => talk.get().messages.at(-1)?.failed);
+  expect(talk.get()).toMatchObject({ isClosed: true });
   leave();
 });
 

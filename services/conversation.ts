@@ -19,7 +19,7 @@ import { setOpenConversation } from './messageNotifier';
 import { type ReplyTo, type ThreadMessage, toBubble } from './threadMessage';
 import { unanswered } from './unanswered';
 import { unread } from './unread';
-import { isOnItsWay, keepUnsent, sendingTo, unsentIn } from './unsent';
+import { isOnItsWay, keepUnsent, sendingText, unsentIn } from './unsent';
 
 const TYPING_EVERY_MS = 3_000;
 const SHORTEST_PAUSE_MS = 3_000;
@@ -332,9 +332,10 @@ export class OpenConversation extends Store<ConversationState> {
     const unsent = new Map(unsentIn(this.id).map((one) => [one.id, one]));
     const { messages } = this.get();
     const listed = messages.flatMap((one) => {
-      // A text that waits for its turn here is under way nowhere else.
-      const isOwn = isSent(one) || (!one.attachment && one.mayFollow === undefined);
-      return isOwn ? one : (unsent.get(one.id) ?? []);
+      const kept = isSent(one) ? one : unsent.get(one.id);
+      // A text that waits for its turn here hasn't failed.
+      const waits = kept && !one.attachment && (one.mayFollow ?? kept.mayFollow) === undefined;
+      return waits ? one : (kept ?? []);
     });
     for (const { id } of messages) unsent.delete(id);
     this.change({ messages: [...listed, ...unsent.values()] });
@@ -363,9 +364,8 @@ export class OpenConversation extends Store<ConversationState> {
       // What the page lacks by now hasn't arrived.
       this.patch((one) => doubtful.has(one), { mayFollow: undefined });
       if (turn === this.asked) this.gap = isLineUp() ? undefined : newest(this.get().messages);
+      if (this.doubtful().length === 0) this.pause = SHORTEST_PAUSE_MS;
       if (this.gap === undefined) void this.sendWaiting();
-      if (this.doubtful().length > 0) this.loadLater();
-      else this.pause = SHORTEST_PAUSE_MS;
       await this.markAllRead();
     } catch (error) {
       if (turn !== this.asked || turn <= this.taken) return;
@@ -401,7 +401,8 @@ export class OpenConversation extends Store<ConversationState> {
     const due = messages.filter((one) => isDue(one) && !isOnItsWay(this.id, one));
     const doubtful = due.findIndex(({ mayFollow }) => mayFollow !== undefined);
     const sure = doubtful < 0 ? due : due.slice(0, doubtful);
-    await Promise.all(sure.map((one) => sendingTo(this.id, one, () => this.pass(one))));
+    await Promise.all(sure.map((one) => sendingText(this.id, one, () => this.pass(one))));
+    if (this.doubtful().length > 0) this.loadLater();
   }
 
   private async pass({ clientMessageId = '', text, replyTo }: ThreadMessage): Promise<void> {
@@ -427,7 +428,6 @@ export class OpenConversation extends Store<ConversationState> {
     });
     this.say(undelivered(error), [clientMessageId]);
     if (isOut(error)) this.change({ isClosed: true });
-    if (isLost) this.loadLater();
   }
 
   private takePage(messages: ChatMessage[], from?: number, last = 0): void {

@@ -1,4 +1,5 @@
 import { account } from '../api/account';
+import { inOneTab } from '../platform/oneTab';
 import { dropUnsentFile } from './attachments';
 import { isSent } from './chatHistory';
 import type { ThreadMessage } from './threadMessage';
@@ -27,6 +28,20 @@ export const sendingTo = <T>(
   message: ThreadMessage,
   work: () => Promise<T>,
 ): Promise<T> => unanswered.sending(wayOf(conversationId, message), work);
+
+/** The same for a text, which another tab of the browser may have sent or be sending by itself. */
+export function sendingText(
+  conversationId: string,
+  text: ThreadMessage,
+  send: () => Promise<void>,
+): Promise<void> {
+  const inTurn = async (waited: boolean) => {
+    if (waited || text.failed) await unanswered.read();
+    const kept = keptIn(conversationId).find(({ id }) => id === text.id);
+    if (kept && kept.mayFollow === undefined) await send();
+  };
+  return sendingTo(conversationId, text, () => inOneTab(wayOf(conversationId, text), inTurn));
+}
 
 export const isOnItsWay = (conversationId: string, message: ThreadMessage): boolean =>
   unanswered.underWay.get().has(wayOf(conversationId, message));

@@ -9,6 +9,7 @@ test('a creator sees what they earned, records for a topic, and follows and like
   local,
 }) => {
   payOut(local.server.world, WANJIKU, 'creator', 1_300, 'Creator Challenge');
+  await app.local({ plain: true });
   await app.signIn();
   await app.show('studio');
   const hub = onTop(page);

@@ -12,6 +12,7 @@ test('a member records a challenge above its quiz, its article and its task, and
   app,
   page,
 }) => {
+  await app.local({ plain: true });
   await app.signIn();
   const top = onTop(page);
   const start = page.getByRole('button', { name: 'Start', exact: true });

@@ -1,10 +1,11 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { toClip } from '../../../member-frame/data/clips';
-import { Button } from '../../../member-frame/kit';
+import { type Clip, readMyClips, toClip } from '../../../member-frame/data/clips';
+import { Async, Button } from '../../../member-frame/kit';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { pressedState } from '../../../member-frame/kit/pressed';
+import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useWhen } from '../../../member-frame/kit/useWhen';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { changeVideo, keptVideos } from '../../../services/keptVideos';
@@ -40,9 +41,27 @@ interface EditClipScreenProps extends Pick<ScreenProps, 'params' | 'onBack'> {
   onSaved: () => void;
 }
 
+/** Some lists tell only a part of a clip, and what is saved takes the place of all of it. */
+async function readWhole(sent: unknown): Promise<Clip> {
+  const clip = toClip(sent);
+  return (clip.id && (await readMyClips()).find(({ id }) => id === clip.id)) || clip;
+}
+
 /** Makes a clip of a recording, or changes what is told about a saved one. */
-export default function EditClipScreen({ params, onBack, onSaved }: EditClipScreenProps) {
-  const clip = toClip(params.clip);
+export default function EditClipScreen(props: EditClipScreenProps) {
+  const { clip: sent } = props.params;
+  const clip = toClip(sent);
+  const load = useAsync(() => readWhole(sent), [sent], { once: true });
+  if (!clip.id) return <Editor {...props} clip={clip} />;
+  if (load.data) return <Editor {...props} clip={load.data} />;
+  return (
+    <Page title="Update clip" onBack={props.onBack}>
+      <Async state={load}>{() => null}</Async>
+    </Page>
+  );
+}
+
+function Editor({ clip, params, onBack, onSaved }: EditClipScreenProps & { clip: Clip }) {
   const topic = params.topic === undefined ? clip : record(params.topic);
   const label = text(topic.name) || text(topic.topic_name) || clip.caption || 'Untitled';
   const length = Math.round(clip.duration || number(params.duration)) || UNKNOWN_SECONDS;

@@ -218,11 +218,11 @@ test('a saved clip whose video is on its way is played and downloaded from this 
   expect(alert).toHaveBeenCalledWith('Saved!', expect.stringContaining('still on its way'));
 });
 
-test('a saved clip changes its words alone', async () => {
-  await open({
-    clip: { id: 4, duration: 12, caption: 'Hello' },
-    videoUri: '/studio/clips/4/video',
-  });
+test('a saved clip changes its words alone, also when it comes from a list that tells little', async () => {
+  const rest = { selected_effect: 'Warm', selected_music: 'Afro Vibes', cover_frame: 3 };
+  const whole = { id: 4, duration: 12, caption: 'Hello', caption_on: true, ...rest };
+  call.mockImplementation(async () => ({ success: true, clips: [{ id: 5 }, whole] }));
+  await open({ clip: { id: 4, caption: 'Hello' }, videoUri: '/studio/clips/4/video' });
   expect(screen.getByRole('button', { name: 'Trim' })).toBeDisabled();
   press('Text');
   fireEvent.changeText(screen.getByPlaceholderText('Type your text...'), ' Karibu ');
@@ -232,6 +232,8 @@ test('a saved clip changes its words alone', async () => {
     clip_id: 4,
     caption: ' Karibu ',
     overlay_text: ' Karibu ',
+    caption_on: true,
+    ...rest,
     cover_b64: '',
   });
   expect(mockCut).not.toHaveBeenCalled();

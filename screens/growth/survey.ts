@@ -1,8 +1,7 @@
 import { api } from '../../api/backend';
 import { count, flag, listOf, recordOf, texts, words } from '../../api/fields';
 import { rowsIn } from '../../member-frame/data/unwrap';
-import { Unread } from '../../utils/failure';
-import type { Wire } from '../../utils/json';
+import { record, type Wire } from '../../utils/json';
 import { answered, succeeded } from '../../utils/reply';
 import { segment } from '../../utils/url';
 
@@ -33,8 +32,8 @@ const toForm = listOf(
 
 export async function readQuestions(surveyId: number) {
   const { survey }: Wire = answered(await api.read(`/api/surveys/${segment(surveyId)}`));
-  const questions = toForm(survey as Wire);
-  if (questions.length === 0) throw new Unread();
+  const questions = toForm(record(survey));
+  if (questions.length === 0) throw new Error('This survey can’t be answered in the app yet.');
   return questions;
 }
 

@@ -23,9 +23,11 @@ const toFriendQuiz = recordOf({
 
 export type FriendQuiz = ReturnType<typeof toFriendQuiz>;
 
+const readRows = async () => rowsOf(await api.getFriendQuizzes(), 'quizzes');
+
 /** The member's own, without those to which friends have challenged them. */
 export async function readFriendQuizzes(): Promise<FriendQuiz[]> {
-  const rows = rowsOf(await api.getFriendQuizzes());
+  const rows = await readRows();
   return rows.filter(({ is_mine }) => is_mine !== false).map(toFriendQuiz);
 }
 
@@ -73,8 +75,7 @@ function stakeIn({ line, prize }: Wire): number | undefined {
 }
 
 async function readStake(token: string): Promise<number | undefined> {
-  const rows = rowsOf(await api.getFriendQuizzes());
-  const row = rows.find((one) => [one.token, one.share_token].includes(token));
+  const row = (await readRows()).find((one) => [one.token, one.share_token].includes(token));
   return row ? stakeIn(row) : 0;
 }
 

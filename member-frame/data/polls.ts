@@ -1,10 +1,11 @@
 import { api } from '../../api/backend';
-import { count, listOf, maybeWords, recordOf, words } from '../../api/fields';
+import { count, maybeWords, recordOf, words } from '../../api/fields';
 import { refreshDiamonds } from '../../services/balance';
 import type { Wire } from '../../utils/json';
-import { answered, succeeded, unrefused } from '../../utils/reply';
+import { succeeded, unrefused } from '../../utils/reply';
 import { offerToShare } from '../kit/share';
 import { shareCard, shareLink } from './shareLinks';
+import { rowsOf } from './unwrap';
 
 /** A question with two answers, on which every member has one vote. */
 
@@ -25,9 +26,8 @@ const toPoll = recordOf({
 
 export type Poll = ReturnType<typeof toPoll>;
 
-const toPolls = recordOf({ polls: listOf('polls', toPoll) });
-
-export const readPolls = async (): Promise<Poll[]> => toPolls(answered(await api.getPolls())).polls;
+export const readPolls = async (): Promise<Poll[]> =>
+  rowsOf(await api.getPolls(), 'polls').map(toPoll);
 
 /** The choice is the key of an option, of which a poll may have more than two. Votes are paid. */
 export async function votePoll(id: number, choice: string): Promise<Wire> {

@@ -33,6 +33,7 @@ export const sendQuiz = async (draft: QuizDraft): Promise<Reply> => {
 export const quizOnce: Once<[QuizDraft], Reply> = {
   name: 'written quiz',
   told: ({ title }) => [`your quiz “${title}”`, 'submitted for review'],
+  again: 'If you send it again, it may be there twice.',
 };
 
 /** Empty options are left out. */

@@ -39,7 +39,11 @@ export default function SpillsSendScreen({ token, onNavigate: go }: Props) {
     {
       failure: 'Failed to send',
       forget,
-      once: { name: `spill ${token}`, told: () => ['your anonymous message', 'delivered'] },
+      once: {
+        name: `spill ${token}`,
+        told: () => ['your anonymous message', 'delivered'],
+        again: 'If you send it again, it may arrive twice.',
+      },
       done: () => setSent(true),
     },
   );

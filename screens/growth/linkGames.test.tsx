@@ -146,7 +146,7 @@ describe('playing a friend quiz', () => {
     [{}, { share_token: 't', prize: '$1.85' }, 'Play for money?'],
   ])('costs nothing before the member agrees to its stake: %j, %j', async (told, row, title) => {
     jest.spyOn(api, 'getFriendQuiz').mockResolvedValue({ ...QUIZ, ...told });
-    mine.mockResolvedValue([{ token: 'other', line: '$2.00 each' }, row]);
+    mine.mockResolvedValue({ quizzes: [{ token: 'other', line: '$2.00 each' }, row] });
     render(<FriendQuizPlayScreen {...way} token="t" />);
     await pass();
     await press('Start Quiz');
@@ -238,7 +238,7 @@ test('a vote counts once and is taken back when it is refused', async () => {
 
 test('the link of a poll leads to it, however many are newer', async () => {
   const polls = [9, 8, 7].map((id) => ({ id, question: `Poll ${id}` }));
-  jest.spyOn(api, 'getPolls').mockResolvedValue({ polls });
+  jest.spyOn(api, 'getPolls').mockResolvedValue(polls as never);
   render(<PollsScreen {...way} pollId={7} />);
   await pass();
   const shown = screen.getAllByText(/^Poll/).map(({ props }) => props.children);

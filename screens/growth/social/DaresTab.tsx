@@ -9,7 +9,7 @@ import { useAuth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
 import { LONGEST } from '../../../utils/longest';
 import { cutShort } from '../../../utils/typed';
-import { type HubDare, isWaiting, readDares } from './hub';
+import { type HubDare, readDares } from './hub';
 
 export function DaresTab() {
   const load = useKept('hub dares', readDares, []);
@@ -49,14 +49,13 @@ interface DareCardProps {
 }
 
 function DareCard({ dare, onAnswered }: DareCardProps) {
-  const { token, who, state, isWon, stake, task, detail } = dare;
+  const { token, who, state, isWaiting: waits, isWon, stake, task, detail } = dare;
   const name = cutShort(useAuth().user?.name ?? '', LONGEST.nickname);
   const answer = useAction(answerDare, {
     alert: 'Not answered',
     once: answerOnce(token),
     done: onAnswered,
   });
-  const waits = isWaiting(dare);
   const isPassed = state === 'passed';
   const accepted = stake
     ? `Accepted. ${stake} diamonds are held from each side until the result is in — you can see the hold in your wallet ledger.`

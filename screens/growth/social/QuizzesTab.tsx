@@ -88,7 +88,7 @@ function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () 
     }
     return isFree
       ? 'No money moves. The better score gets 5 diamonds, once a day for the same two. A draw pays nobody.'
-      : `Both stakes are held in escrow the moment ${friend} accepts. A draw returns each stake in full.`;
+      : `Your stake is held once you send this, that of ${friend} once they play. A draw returns each stake in full.`;
   }
   return (
     <Card>

@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { readChallenges, readHubPolls, resultsOf } from './hub';
+import { readChallenges, readDares, readHubPolls, resultsOf } from './hub';
 
 jest.spyOn(api, 'getPolls').mockResolvedValue([
   { id: 1, options: [{ votes: 41 }, { votes: 33 }, { votes: 26 }] },
@@ -24,4 +24,10 @@ it.each([
 ])('the challenge %j is to %s', async (sent, kind, initials) => {
   jest.spyOn(api, 'getFriendQuizzes').mockResolvedValue({ quizzes: [sent] } as never);
   expect(await readChallenges()).toMatchObject([{ kind, initials }]);
+});
+
+it('finds the dares that wait for the member by their state or their kind', async () => {
+  const dares = [{ state: 'New', kind: 'open' }, { status: 'pending' }, { state: 'Won' }];
+  jest.spyOn(api, 'getMyDares').mockResolvedValue({ dares });
+  expect((await readDares()).map(({ isWaiting }) => isWaiting)).toEqual([true, true, false]);
 });

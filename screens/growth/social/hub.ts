@@ -101,11 +101,16 @@ export type Challenge = ReturnType<typeof toChallenge>;
 export const readChallenges = async (): Promise<Challenge[]> =>
   rowsIn(await api.getFriendQuizzes(), 'quizzes').map(toChallenge);
 
+const WAITING = ['open', 'Awaiting you', 'pending'];
+
 const toDare = recordOf({
   id: count('id'),
   token: words(['token', 'id']),
   who: words(['who', 'sender', 'sender_name']),
   state: words(['state', 'status', 'kind']),
+  /** The member has not answered it yet. */
+  isWaiting: ({ state, status, kind }) =>
+    [state, status, kind].some((word) => WAITING.includes(text(word))),
   isWon: (wire) => [wire.state, wire.kind].some((word) => /^won$/i.test(text(word))),
   stake: countOr(['stake', 'diamonds'], 0),
   task: words(['task', 'text', 'dare_text', 'title']),
@@ -113,10 +118,6 @@ const toDare = recordOf({
 });
 
 export type HubDare = ReturnType<typeof toDare>;
-
-const WAITING = ['open', 'Awaiting you', 'pending'];
-
-export const isWaiting = ({ state }: HubDare): boolean => WAITING.includes(state);
 
 /** What others dared the member to do. */
 export async function readDares(): Promise<HubDare[]> {

@@ -10,6 +10,8 @@ export interface Wish<Args extends readonly unknown[] = readonly unknown[]> {
   at: number;
   /** The server has said that it wasn't done. */
   isDenied?: boolean;
+  /** The server doesn't show whether it was done. */
+  isHidden?: boolean;
 }
 
 /** By then no other tab waits with the same wish. */

@@ -4,7 +4,8 @@ import { sendKey } from '../../api/request';
 import { type AlertRequest, onAlert } from '../../services/alert';
 import { keptVideos } from '../../services/keptVideos';
 import { unanswered } from '../../services/unanswered';
-import { Unanswered } from '../../utils/failure';
+import { Unanswered, Unread } from '../../utils/failure';
+import { Refused } from '../../utils/reply';
 import { HistoryStep, useShown } from './historyStep';
 import { NOTHING_DONE, type Once, sendOnce } from './once';
 import { useAction } from './useAction';
@@ -42,7 +43,7 @@ function openPage() {
           name: 'poll',
           told: (title) => [`your poll “${title}”`, 'posted'],
           look: async () => {
-            if (server.isOffline) throw new Error('Connection lost.');
+            if (server.isOffline) throw new Unread('Connection lost.');
             return [...server.made];
           },
           find: (fresh, title) => fresh.find((poll) => poll.title === title)?.id,
@@ -240,10 +241,18 @@ test('where the server says that nothing was done, so does the page, and a late 
   expect(done).toHaveBeenCalledWith('open', []);
 });
 
+const none = (): undefined => undefined;
+const refuse = async () => {
+  throw new Refused('', 'You may not see this.');
+};
+
 test.each([
-  ['can’t be looked for', {}],
-  ['a look may miss', { look: async () => [], find: () => undefined, mayMiss: true }],
-])('what %s is done again only by a press that says so, under its key', async (_, steps) => {
+  ['can’t be looked for', 1, {}],
+  ['a look may miss', 1, { look: async () => [], find: none, mayMiss: true }],
+  ['stands in a list that the server refuses', 1, { look: refuse, find: none }],
+  // A server in trouble may answer the second time.
+  ['the server won’t speak of', 2, { ask: refuse }],
+])('what %s is done again only by a press that says so, under its key', async (_, tries, steps) => {
   const keys: string[] = [];
   const write = async (_text: string): Promise<string> => {
     keys.push(sendKey());
@@ -258,8 +267,7 @@ test.each([
     await act(async () => work());
     await pass(10_000);
   };
-  await press();
-  await press();
+  for (let at = 0; at <= tries; at++) await press();
   expect(keys).toHaveLength(1);
   expect(asked.at(-1)?.message).toMatch(/can’t tell yet whether your note was sent/);
   await press(() => void asked.at(-1)?.buttons.at(-1)?.onPress?.());

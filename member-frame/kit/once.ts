@@ -1,10 +1,11 @@
 import { AccountChanged, account, forThisAccount } from '../../api/account';
+import { SESSION_EXPIRED } from '../../api/client';
 import { underKey, lost as unsent } from '../../api/request';
 import { inOneTab } from '../../platform/oneTab';
 import { randomId } from '../../platform/random';
 import { kept } from '../../services/kept';
 import { unanswered, type Wish } from '../../services/unanswered';
-import { mayBeDone, Unanswered } from '../../utils/failure';
+import { mayBeDone, messageOf, Unanswered } from '../../utils/failure';
 import { isRecord } from '../../utils/json';
 import { pause } from '../../utils/pause';
 import { Refused } from '../../utils/reply';
@@ -135,6 +136,14 @@ export function lostIn<Args extends unknown[]>(kept: unknown): Lost<Args> | unde
 /** Whether only the member can tell if it was done, and so has to be asked before it is done again. */
 const isUnseen = (steps: Telling<never>) => (!canTell(steps) || steps.mayMiss) && !steps.isHarmless;
 
+/** What the server doesn't show can't be looked for. */
+const asShown = <Steps extends object>(steps: Steps, { isHidden }: Pick<Wish, 'isHidden'>) =>
+  isHidden ? { ...steps, mayMiss: true } : steps;
+
+/** The server has answered a look, but told nothing: it may never do. */
+const isUntold = (error: unknown): boolean =>
+  !(error instanceof Unanswered) && messageOf(error) !== SESSION_EXPIRED;
+
 export function sentences<Args extends unknown[]>(steps: Telling<Args>, args: Args) {
   const [what, done, next] = steps.told(...args);
   const again =
@@ -174,7 +183,7 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   await forThisAccount(unanswered.read());
   const last = unanswered.store.get()[name] as Wish<Args> | undefined;
   const lost = lostIn<Args>(last);
-  const now = lost && (await settled(steps, lost, lost.at + SETTLE_MS - Date.now()));
+  const now = lost && (await settled(steps, lost, lost.at + SETTLE_MS - Date.now(), name));
   const found = now === NOTHING_DONE ? undefined : now;
   if (lost && found) {
     await answeredTo(steps, name, lost);
@@ -192,8 +201,7 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   const wish: Lost<Args> = {
     asked: args,
     key: again?.key ?? steps.newKey?.(...args) ?? randomId(),
-    before:
-      again?.before ?? steps.before ?? (await steps.look?.(...args))?.map(({ id }) => id) ?? [],
+    ...(again ? { before: again.before, isHidden: again.isHidden } : await standing(steps, args)),
     at: Date.now(),
   };
   const sent = { ...wish, asked: JSON.parse(textOf(args)) };
@@ -219,12 +227,27 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   }
 }
 
+/** What is there before the call, which goes out also where the server doesn't show that. */
+async function standing<Args extends unknown[], T, Entry extends Listed>(
+  { before, look }: Once<Args, T, Entry>,
+  args: Args,
+): Promise<Pick<Wish, 'before' | 'isHidden'>> {
+  if (before || !look) return { before: before ?? [] };
+  try {
+    return { before: (await look(...args)).map(({ id }) => id) };
+  } catch (error) {
+    if (!isUntold(error)) throw error;
+    return { before: [], isHidden: true };
+  }
+}
+
 /** What a press has to ask first, in words: an earlier one has no answer, and only members can tell. */
 export function doubtOf<Args extends unknown[]>(
   steps: Telling<Args> & { name: string },
 ): string | undefined {
   const lost = lostIn<Args>(unanswered.store.get()[unanswered.wishOf(steps.name)]);
-  return lost && isUnseen(steps) ? sentences(steps, lost.asked).unsure : undefined;
+  const now = lost && asShown(steps, lost);
+  return now && isUnseen(now) ? sentences(now, lost.asked).unsure : undefined;
 }
 
 /** The names that a page is asking about. */
@@ -242,12 +265,13 @@ export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
   if (!lost || looks.has(name) || unanswered.underWay.get().has(name)) return undefined;
   looks.add(name);
   try {
-    const found = await forThisAccount(find(steps, lost.before, lost.asked));
+    const looking = lost.isHidden ? undefined : find(steps, lost.before, lost.asked);
+    const found = await forThisAccount(Promise.resolve(looking));
     const isSame = lostIn(unanswered.store.get()[name])?.key === lost.key;
     if (!isSame || unanswered.underWay.get().has(name)) return undefined;
     const { asked, at, isDenied } = lost;
     const age = Date.now() - at;
-    const longest = isUnseen(steps) ? LONGEST_UNSEEN_MS : LONGEST_MS;
+    const longest = isUnseen(asShown(steps, lost)) ? LONGEST_UNSEEN_MS : LONGEST_MS;
     if ((found && found !== NOTHING_DONE) || age > longest) await answeredTo(steps, name, lost);
     else if (found && age > SETTLE_MS) await unanswered.keep(name, { ...lost, isDenied: true });
     else return undefined;
@@ -277,13 +301,18 @@ async function find<Args extends unknown[], T, Entry extends Listed>(
   return gone?.(fresh, ...args) ? 'gone' : undefined;
 }
 
-/** What became of a lost call, once the server has had its time; fails where nobody can tell. */
+/**
+ * What became of a lost call, once the server has had its time; fails where nobody can tell. Where it
+ * doesn't show that to a press of the name either, the next one asks the member.
+ */
 async function settled<Args extends unknown[], T, Entry extends Listed>(
   steps: Once<Args, T, Entry>,
-  { asked, before }: Lost<Args>,
+  lost: Lost<Args>,
   rest: number,
+  name?: string,
 ): Promise<Found<T>> {
-  if (!canTell(steps)) return undefined;
+  const { asked, before, isHidden } = lost;
+  if (!canTell(steps) || isHidden) return undefined;
   try {
     const found = await find(steps, before, asked);
     if ((found && found !== NOTHING_DONE) || rest <= 0) return found;
@@ -291,6 +320,7 @@ async function settled<Args extends unknown[], T, Entry extends Listed>(
     return await find(steps, before, asked);
   } catch (error) {
     if (error instanceof AccountChanged) throw error;
+    if (name && isUntold(error)) void unanswered.keep(name, { ...lost, isHidden: true });
     throw new Unanswered(sentences(steps, asked).unsure);
   }
 }
@@ -298,8 +328,8 @@ async function settled<Args extends unknown[], T, Entry extends Listed>(
 const canTell = ({ look, ask }: { look?: unknown; ask?: unknown }) => Boolean(look || ask);
 
 /** What stood there before still tells another tab, which waits with the same wish. */
-const answeredTo = (steps: object, name: string, { key, before, at }: Wish) =>
-  unanswered.keep(name, canTell(steps) ? { key, before, at } : undefined);
+const answeredTo = (steps: object, name: string, { key, before, at, isHidden }: Wish) =>
+  unanswered.keep(name, canTell(steps) && !isHidden ? { key, before, at } : undefined);
 
 const alreadyDone = <Args extends unknown[]>(steps: Telling<Args>, asked: Args) =>
   `${sentences(steps, asked).done} What you ask for now has not been sent.`;

@@ -49,7 +49,10 @@ export default function FriendQuizCreateScreen({
       told: (name) => [`your quiz “${name.trim()}”`, 'published'],
       look: readFriendQuizzes,
       find: (fresh, name, asked) =>
-        fresh.find((made) => made.title === name.trim() && made.questions === asked.length)?.token,
+        fresh.find(
+          ({ title: made, questions: many }) =>
+            made.trim() === name.trim() && many === asked.length,
+        )?.token,
       open: 'Share it',
     },
     done: (token) => go('friend-quiz-results', { token, justCreated: true }),

@@ -277,6 +277,25 @@ describe('what the hub sent, but had no answer to, is not sent again', () => {
     expect(create).toHaveBeenCalledTimes(1);
   });
 
+  test('a quiz, whose title the server keeps with the space at its end', async () => {
+    const made = { id: 5, title: 'How well? ', question_count: 3, share_token: 't' };
+    const create = jest.spyOn(api, 'createFriendQuiz').mockImplementation(lost);
+    jest
+      .spyOn(api, 'getFriendQuizzes')
+      .mockResolvedValueOnce([] as never)
+      .mockResolvedValue([made] as never);
+    render(<FriendQuizCreateScreen {...way} />);
+    await press(/EPL Football Quiz/);
+    fireEvent.changeText(screen.getByLabelText('QUIZ TITLE'), made.title);
+    await press('Publish & Get Share Link');
+    await pass(4_000);
+    expect(onNavigate).toHaveBeenCalledWith('friend-quiz-results', {
+      token: 't',
+      justCreated: true,
+    });
+    expect(create).toHaveBeenCalledTimes(1);
+  });
+
   test('a dare, which the list knows by its token alone', async () => {
     const dare = { token: 'older', dare_text: 'Sing', recipient_name: 'Ben' };
     jest

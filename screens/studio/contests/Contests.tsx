@@ -17,6 +17,7 @@ import type { ScreenProps } from '../../../utils/routes';
 import { Briefs } from './Briefs';
 
 const FEW_BRIEFS = 3;
+const ENDED = 'Ended';
 
 export function Contests({ onNavigate, onBack }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useKept('creator contests', readContests, []);
@@ -47,15 +48,16 @@ function ContestCard({ contest, onPress }: { contest: CreatorContest; onPress: (
   const { name, description, prize_pool, top_n, total_entries, briefs } = contest;
   const { fmtWalletUSD } = useMoney();
   const isActive = isRunning(contest);
+  const left = timeLeft(contest);
   return (
     <Card onPress={onPress}>
       <View style={styles.head}>
         <StatusPill
           dot={isActive}
           tone={isActive ? 'good' : 'quiet'}
-          label={isActive ? 'Active' : 'Upcoming'}
+          label={isActive ? 'Active' : left === ENDED ? 'Closed' : 'Upcoming'}
         />
-        <Text style={styles.left}>{timeLeft(contest)}</Text>
+        <Text style={styles.left}>{left}</Text>
       </View>
       <Heading style={styles.name}>{name}</Heading>
       {description !== '' && (
@@ -83,7 +85,7 @@ function ContestCard({ contest, onPress }: { contest: CreatorContest; onPress: (
 export function timeLeft(contest: CreatorContest, now?: number): string {
   if (!contest.end_date) return '';
   const days = daysToEnd(contest, now);
-  return days > 0 ? `${days}d left` : 'Ended';
+  return days > 0 ? `${days}d left` : ENDED;
 }
 
 const styles = StyleSheet.create({

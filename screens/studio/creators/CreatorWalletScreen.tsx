@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { type CreatorWallet, readCreatorWallet } from '../../../member-frame/data/creator';
 import { Async, Card, Heading, Progress, Row, Section } from '../../../member-frame/kit';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Figure } from '../../../member-frame/kit/older/Figure';
 import { Page } from '../../../member-frame/kit/older/Page';
@@ -19,7 +20,10 @@ const GATE_CLIPS = 2;
 const TODAY: Intl.DateTimeFormatOptions = { day: '2-digit', month: '2-digit', year: '2-digit' };
 
 /** What creators earned: what can be paid out, what still has to stand, and where it came from. */
-export default function CreatorWalletScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
+export default function CreatorWalletScreen({
+  onNavigate,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useAsync(readCreatorWallet, [], { keeps: true });
   return (
     <Page
@@ -34,9 +38,10 @@ export default function CreatorWalletScreen({ onBack }: Pick<ScreenProps, 'onBac
             <Balance {...wallet} />
             <Card>
               <Text style={styles.text}>
-                Add your M-Pesa payout method for automatic payouts. Cash-out unlocks at the{' '}
+                Withdraw to M-Pesa from your wallet. Cash-out unlocks at the{' '}
                 <Text style={styles.mpesa}>$100 Creator Wallet floor</Text>.
               </Text>
+              <TextLink title="Open wallet" onPress={() => onNavigate('wallet')} />
             </Card>
             <Programme clips={wallet.clips} />
             <Sources {...wallet} />

@@ -20,14 +20,14 @@ test.each([
     'Available: $12.50, 12% to $100',
   ],
 ])('the wallet %j holds %s', async (wallet, total, available) => {
-  await open(<CreatorWalletScreen onBack={jest.fn()} />, wallet);
+  await open(<CreatorWalletScreen onNavigate={jest.fn()} onBack={jest.fn()} />, wallet);
   expect(screen.getAllByText(total)[0]).toBeOnTheScreen();
   expect(screen.getByLabelText(available)).toBeOnTheScreen();
   expect(screen.getByLabelText('Rake share, (Boss+ tier), Locked')).toBeOnTheScreen();
 });
 
 test('a wallet that could not be read shows no money', async () => {
-  await open(<CreatorWalletScreen onBack={jest.fn()} />, { error: 'Down' });
+  await open(<CreatorWalletScreen onNavigate={jest.fn()} onBack={jest.fn()} />, { error: 'Down' });
   expect(screen.getByText('Could not load wallet')).toBeOnTheScreen();
   expect(screen.queryByText(/\$/)).toBeNull();
 });

@@ -36,9 +36,13 @@ declare module '../kernel/world' {
 const isOpen = (world: World, { paidTo, madeAt }: GiftLink): boolean =>
   !paidTo && madeAt + LASTS > world.now();
 
-const linkReply = (world: World, origin: string, link: GiftLink) => ({
+const addressReply = (origin: string, { token }: GiftLink) => ({
   success: true,
-  url: `${origin}/gift/${link.token}`,
+  url: `${origin}/gift/${token}`,
+});
+
+const linkReply = (world: World, origin: string, link: GiftLink) => ({
+  ...addressReply(origin, link),
   opened: link.timesOpened > 0,
   times_opened: link.timesOpened,
   amount: AMOUNT,
@@ -94,7 +98,7 @@ const routes: RpcRoutes = {
       joined: [],
     };
     if (!giftLinks.includes(own)) giftLinks.push(own);
-    return linkReply(world, origin, own);
+    return { ...addressReply(origin, own), ...beyond(linkReply(world, origin, own)) };
   }),
 
   '/api/gift/landing': anyone(({ world, caller }, params) => {

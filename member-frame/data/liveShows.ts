@@ -31,6 +31,12 @@ export async function readLiveShows() {
   return { live: listed('live_now'), upcoming: listed('upcoming'), recent: listed('recent') };
 }
 
+/** What it costs to play in a show that runs, in US dollars: only the list tells. */
+export async function readLiveFee(showId: number): Promise<number> {
+  const { live } = await readLiveShows();
+  return live.find(({ id }) => id === showId)?.fee ?? 0;
+}
+
 const toRunning = (sent: Wire) => ({
   id: number(sent.id),
   host: text(present(sent.host_name, sent.host, 'Host')),

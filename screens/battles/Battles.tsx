@@ -19,7 +19,7 @@ import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { spaced } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
-import { answered } from '../../utils/reply';
+import { unrefused } from '../../utils/reply';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
@@ -117,7 +117,7 @@ function Challenge({ battle, onAnswered }: { battle: Battle; onAnswered: () => v
   const { fmtWalletUSD } = useMoney();
   const answering = useAction(
     async (isYes: boolean) => {
-      answered(await (isYes ? api.acceptBattle(id) : api.declineBattle(id)));
+      unrefused(await (isYes ? api.acceptBattle(id) : api.declineBattle(id)));
       return true;
     },
     {

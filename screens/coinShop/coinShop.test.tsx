@@ -104,6 +104,7 @@ test('a page that is opened anew looks for what had no answer before it buys aga
   );
   await openShop();
   await buyBorder();
+  await choose('Go on anyway');
   await act(async () => arrive());
   await pass(1000);
   expect(alerts.filter(({ title }) => title === 'Purchased!')).toHaveLength(1);
@@ -121,6 +122,13 @@ test('diamonds that went elsewhere are not taken for a purchase that never arriv
   await openShop();
   expect(alerts.filter(({ title }) => title === 'Purchased!')).toEqual([]);
   screen.getByRole('button', { name: 'Buy: Border' });
+
+  // Nor is it sure that it wasn’t bought: it isn’t paid again without a word.
+  await buyBorder();
+  expect(alerts.at(-1)?.title).toBe('No answer yet');
+  expect(redeem).toHaveBeenCalledTimes(1);
+  await choose('Go on anyway');
+  expect(redeem).toHaveBeenCalledTimes(2);
 });
 
 test('a shop that can’t be read is not told as an empty one', async () => {

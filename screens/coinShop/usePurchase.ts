@@ -56,6 +56,8 @@ export function usePurchase({ refused, failure, done }: Options) {
       told: ({ name }) => [name, 'bought'],
       look: readCoinMovements,
       find: (fresh, wanted) => (isPaid(wanted, fresh) ? wanted : undefined),
+      // Its movement may be of another kind or sum.
+      mayMiss: true,
     },
     done,
   });

@@ -92,6 +92,23 @@ test('an answer that is refused or gets lost can be given again', async () => {
   expect(answer(/Yes/)).toBeEnabled();
 });
 
+test.each([
+  [0, []],
+  [5, ['Play for $5.00?']],
+])('a place that costs $%d is taken once the member knows that', async (fee, asked) => {
+  look.mockResolvedValue(asks(0, { is_joined: false }));
+  jest.spyOn(api, 'getLiveQuizzes').mockResolvedValue({ live_now: [{ id: 5, entry_fee: fee }] });
+  const join = jest.spyOn(api, 'joinLiveQuiz').mockReset().mockResolvedValue({ success: true });
+  await open();
+  fireEvent.press(screen.getByRole('button', { name: 'Join Quiz to Answer' }));
+  await pass(0);
+  expect(jest.mocked(bvAlert).mock.calls.map(([title]) => title)).toEqual(asked);
+  expect(join).toHaveBeenCalledTimes(asked.length === 0 ? 1 : 0);
+  const play = jest.mocked(bvAlert).mock.calls[0]?.[2]?.at(-1);
+  await act(async () => void play?.onPress?.());
+  expect(join.mock.calls).toEqual([[5]]);
+});
+
 test('without a show nothing is asked, and a missing one is told as such', async () => {
   await open({ quizId: 0 });
   screen.getByText('No quiz selected');

@@ -1,7 +1,12 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { Answers } from '../../member-frame/cards/Answers';
-import { type LiveMoment, readLiveMoment, showIdFrom } from '../../member-frame/data/liveShows';
+import {
+  type LiveMoment,
+  readLiveFee,
+  readLiveMoment,
+  showIdFrom,
+} from '../../member-frame/data/liveShows';
 import {
   Button,
   Card,
@@ -15,9 +20,11 @@ import { List } from '../../member-frame/kit/List';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
+import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
+import { useMoney } from '../../utils/currency';
 import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { LeaderRow } from './live/LeaderRow';
@@ -149,17 +156,29 @@ function Question({ question, own, onAnswer }: QuestionProps) {
 }
 
 function Join({ showId, onJoined }: { showId: number; onJoined: () => void }) {
+  const { fmtWalletUSD } = useMoney();
   const joining = useAction(() => api.joinLiveQuiz(showId).then(succeeded), {
     alert: 'Error',
     failure: 'Could not join',
     find: async () => ((await readLiveMoment(showId)).isIn ? { success: true } : undefined),
     done: onJoined,
   });
+  const asking = useAction(() => readLiveFee(showId), {
+    alert: 'Error',
+    failure: 'Could not join',
+    done(fee) {
+      if (fee === 0) return joining.run();
+      bvAlert(`Play for ${fmtWalletUSD(fee)}?`, 'You pay it now, as you join.', [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Play', onPress: () => joining.run() },
+      ]);
+    },
+  });
   return (
     <Button
       title="Join Quiz to Answer"
-      busy={joining.busy}
-      onPress={() => joining.run()}
+      busy={asking.busy || joining.busy}
+      onPress={() => asking.run()}
       style={styles.join}
     />
   );

@@ -152,8 +152,9 @@ function Leaders({ leaders }: { leaders: readonly Leader[] }) {
   return (
     <Card style={styles.leaders}>
       <Heading style={styles.title}>🏆 Live Leaderboard</Heading>
-      {leaders.map(({ rank, name, score }) => (
-        <Row key={rank} style={styles.leader}>
+      {leaders.map(({ rank, name, score }, place) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: two can share a rank and a name
+        <Row key={place} style={styles.leader}>
           <Text style={styles.rank}>{`${rank}.`}</Text>
           <Text numberOfLines={1} style={styles.name}>
             {name}

@@ -58,7 +58,7 @@ export default function PoolResultsScreen({ params, onNavigate: go, onBack }: Pr
       <List
         load={load}
         rows={result?.entries.slice(ON_PODIUM)}
-        keyOf={({ rank }) => rank}
+        keyOf={(_, place) => place}
         header={<Head result={result} />}
         failed={{ text: inWords(load.error) }}
         empty={result ? <View /> : <EmptyState emoji="🏆" title="No pool was chosen" />}

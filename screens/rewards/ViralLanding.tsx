@@ -79,7 +79,8 @@ export default function ViralLandingScreen({
         <Text style={styles.small}>Brivano · Earn. Play. Win. · 50,000+ players</Text>
         {isGone && (
           <Text style={styles.hint}>
-            This gift is gone: a friend was faster, or its 7 days are over.
+            There are no coins in this gift now. A friend may have been faster, or its 7 days are
+            over.
           </Text>
         )}
         {isMember === false && !isGone && (

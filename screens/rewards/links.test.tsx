@@ -116,7 +116,7 @@ test('a gift link leads new players into the free quiz, and members to their own
 
   // Who has just joined by it is no old member.
   await land({ token: 'abc' }, { success: true, gift_amount: 0 }, true);
-  screen.getByText(/^This gift is gone/);
+  screen.getByText(/^There are no coins in this gift/);
   expect(screen.queryByText('This gift is for new players only')).toBeNull();
   screen.unmount();
 

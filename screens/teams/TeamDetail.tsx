@@ -135,7 +135,7 @@ function Standing({ detail, onChange, onBack }: ShownProps) {
       onChange();
     },
   });
-  const leaving = useAction(() => api.leaveTeam(team.id).then(answered), {
+  const leaving = useAction(() => api.leaveTeam(team.id).then(unrefused), {
     alert: 'Error',
     done: () => {
       if (isLeader) bvAlert('Team Disbanded', 'The team has been archived.');
@@ -184,7 +184,7 @@ const DOTS: Readonly<Record<string, string | undefined>> = {
 function Member({ member, teamId, canKick, onChange }: MemberProps) {
   const { id, name, role, score } = member;
   const title = ROLES[role];
-  const kicking = useAction(() => api.kickTeamMember(teamId, id).then(answered), {
+  const kicking = useAction(() => api.kickTeamMember(teamId, id).then(unrefused), {
     alert: 'Error',
     done: onChange,
   });

@@ -62,6 +62,8 @@ export default function CreateTournamentScreen({ params, onForward, onBack }: Pr
       told: ({ name }) => [`the tournament “${name.trim()}”`, 'created'],
       look: readBooked,
       find: (fresh, { name }) => (fresh.some((made) => made.name === name.trim()) ? '' : undefined),
+      // Its maker may have no place in it.
+      mayMiss: true,
     },
     done: (message) =>
       bvAlert('Tournament Created!', message || 'Registration is now open.', [

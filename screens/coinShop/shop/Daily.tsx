@@ -88,6 +88,7 @@ function Streak({ reward, onClaimed }: StreakProps) {
     done: ({ day }) => onClaimed(day),
   });
   const { canClaim, currentDay, nextReward } = reward;
+  const offer = nextReward ? `${counted(nextReward)} bonus diamonds` : 'today’s reward';
   return (
     <Card tone="good">
       <View style={styles.streak}>
@@ -98,7 +99,7 @@ function Streak({ reward, onClaimed }: StreakProps) {
         </View>
       </View>
       <Button
-        title={canClaim ? `Claim ${counted(nextReward)} bonus diamonds` : 'Claimed today'}
+        title={canClaim ? `Claim ${offer}` : 'Claimed today'}
         variant={canClaim ? 'primary' : 'secondary'}
         disabled={!canClaim}
         busy={claiming.busy}
@@ -119,7 +120,7 @@ function Ladder({ reward }: { reward: DailyReward }) {
         // Days before may have counted by a round, without a claim.
         const isClaimed = !reward.canClaim && place === done - 1;
         const mark = isToday ? 'Today' : isClaimed ? 'Claimed' : place < done ? 'Done' : '';
-        const amount = `${isToday ? counted(reward.nextReward) : pays} bonus`;
+        const amount = `${counted((isToday && reward.nextReward) || pays)} bonus`;
         return (
           <View key={day} style={[styles.cell, { width: `${100 / (isRow ? WEEK : 2)}%` }]}>
             <View

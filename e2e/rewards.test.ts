@@ -46,10 +46,12 @@ test('the prize of a gift box waits until it is credited, whatever gets lost, an
   await press(page, 'Play Free');
   await answerAlert(page, 'No answer yet', 'OK');
   await app.mendLine();
+  const round = () => world.state.rounds.attempts.at(-1);
+  const lost = round()?.id;
   await press(page, 'Play Free');
   await answerAlert(page, 'While this page offers it', 'Go on anyway');
-  const round = () => world.state.rounds.attempts.at(-1);
-  await expect.poll(() => round()?.configId).toBe(PRACTICE.id);
+  await expect.poll(() => round()?.id).not.toBe(lost);
+  expect(round()?.configId).toBe(PRACTICE.id);
   await expect(page.getByText(round()?.asked[0]?.text ?? '')).toBeVisible();
   expect(silver()).toBe(held);
 

@@ -29,7 +29,7 @@ const CYCLE = 30;
 const HOW = [
   'Play daily to keep your streak alive',
   'Earn multiplied coin rewards — up to 2x at day 30',
-  'Hit milestones for Gold, a profile boost and a border',
+  'Hit milestones for Gold, a streak freeze and a border',
   '30-day cycle — then it resets for bigger rewards',
   'A Streak Freeze covers a day that you miss',
 ];
@@ -127,7 +127,7 @@ function Freeze({ count }: { count: number }) {
   });
   const use = () => {
     if (left > 0) return freezing.run(left);
-    bvAlert('No Freezes', 'Every seventh day in a row brings one.');
+    bvAlert('No Freezes', 'Day 7 of a streak brings one.');
   };
   return (
     <Button

@@ -19,6 +19,7 @@ import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
+import { counting } from '../../utils/counting';
 import { number } from '../../utils/json';
 import { answered, unrefused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -65,7 +66,9 @@ function Shown({ detail, onChange, onBack }: ShownProps) {
           <Heading level={1} style={styles.name}>
             {team.name}
           </Heading>
-          <Text style={styles.line}>{`Rank #${team.rank || '—'} · ${team.members} members`}</Text>
+          <Text
+            style={styles.line}
+          >{`Rank #${team.rank || '—'} · ${counting(team.members, 'member')}`}</Text>
         </View>
         <Standing detail={detail} onChange={onChange} onBack={onBack} />
       </Row>

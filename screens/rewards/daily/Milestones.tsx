@@ -18,7 +18,7 @@ const MILESTONES = [
     day: 14,
     sign: '⚡',
     title: '2-Week Machine',
-    reward: '400 Gold + Profile Boost',
+    reward: '400 Gold + 1.5x Boost',
     accent: colors.purpleSub,
     ground: colors.greenBg,
     edge: colors.greenBorder,

@@ -234,6 +234,14 @@ test('a boost whose answer and next list are lost is neither bought twice nor of
   expect(buyBoost).toHaveBeenCalledTimes(1);
 });
 
+test('a boost whose price is not told can’t be bought', async () => {
+  quote.mockResolvedValue({ success: true, eligible: true, affordable: true, payable: 330 });
+  render(<BoostScreen {...opened} />);
+  await pass();
+  screen.getByText('Could not read the boost price.');
+  expect(screen.queryByRole('button', { name: /boost/i })).toBeNull();
+});
+
 test.each([
   [-1, 'Ending now'],
   [59 * 60_000 + 30_000, '59m left'],

@@ -1,6 +1,7 @@
 import { api } from '../../../api/backend';
 import { readProfile } from '../../../services/me';
-import { list, number, records, text, type Wire } from '../../../utils/json';
+import { Unread } from '../../../utils/failure';
+import { list, maybeNumber, number, records, text, type Wire } from '../../../utils/json';
 import { answered, succeeded } from '../../../utils/reply';
 import { serverNow, serverTime } from '../../../utils/time';
 
@@ -22,8 +23,11 @@ export interface BoostQuote {
 
 export async function readQuote(): Promise<BoostQuote> {
   const sent: Wire = succeeded(await api.checkProfileBoost());
+  const cost = maybeNumber(sent.cost);
+  // What it costs must be known before it is paid.
+  if (cost === undefined) throw new Unread();
   return {
-    cost: number(sent.cost),
+    cost,
     hours: number(sent.duration_hours),
     placement: text(sent.placement),
     gold: number(sent.gold),

@@ -64,7 +64,8 @@ export function PlanCard({ tier, isCurrent, isCheapest, onChoose }: PlanCardProp
         ))}
       </View>
       {isCurrent && <Text style={styles.current}>Current plan</Text>}
-      {!isCurrent && !isFree && (
+      {/* Without a price it would read as paid by the earnings. */}
+      {!isCurrent && !isFree && priceUsd > 0 && (
         <Button
           title={`Choose ${name}`}
           accessibilityLabel={`Choose ${name}, ${price} per month`}

@@ -1,5 +1,4 @@
 import { api } from '../../../api/backend';
-import { Unread } from '../../../utils/failure';
 import { isRecord, number } from '../../../utils/json';
 import { answered, succeeded } from '../../../utils/reply';
 import { type TaskActivity, toTaskActivity } from '../../data/tasks/activities';
@@ -39,7 +38,7 @@ interface Telling {
 }
 
 /** The employer's decision about a piece of work. It is taken once, and so nobody is paid twice. */
-export function useDeciding({ id, workerName, submittedAt }: TaskActivity, telling: Telling) {
+export function useDeciding({ id, workerName, revisions }: TaskActivity, telling: Telling) {
   const deciding = useAction(
     async (of: number, decision: Decision, note: string): Promise<Decided> => {
       const { outcome, send } = DECISIONS[decision];
@@ -56,11 +55,11 @@ export function useDeciding({ id, workerName, submittedAt }: TaskActivity, telli
         ],
         async ask(of, decision) {
           const { activity } = await api.getActivity(of).then(answered);
-          if (!isRecord(activity)) throw new Unread();
+          if (!isRecord(activity)) throw new Error();
           const now = toTaskActivity(activity);
           const { outcome, states } = DECISIONS[decision];
-          // Work that was sent back comes in again under the same id, at another time.
-          const isBack = decision === 'revise' && now.submittedAt !== submittedAt;
+          // Work that was sent back may have come in again by now.
+          const isBack = decision === 'revise' && now.revisions > revisions;
           // Undecided for too long, it is paid by itself, whatever was to become of it.
           return isBack || states.includes(now.state) ? { outcome, paid: 0 } : undefined;
         },

@@ -37,7 +37,6 @@ export function Confirm({ form, posting, onEdit, onShowPostings }: ConfirmProps)
         <ValueRow label="Platform fee" value={fmtWalletUSD(fee)} />
         <View style={styles.rule} />
         <ValueRow label="Escrow hold" value={held} strong color={colors.greenVal} />
-        <ValueRow label="Paid from" value="My Deposits" />
       </Card>
       <Card style={styles.box}>
         <Text style={styles.label}>DESCRIPTION</Text>

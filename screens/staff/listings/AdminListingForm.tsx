@@ -140,7 +140,8 @@ const making = (merchantId: number, onNavigate: Navigate): Saving => ({
   name: `listing for merchant ${merchantId}`,
   told: ({ name }) => [`the listing “${name.trim()}”`, 'created'],
   look: async ({ name }) =>
-    (await adminApi.listings({ merchantId, q: name.trim(), sort: 'newest' })).listings,
+    (await adminApi.listings({ merchantId, q: name.trim(), status: 'all', sort: 'newest' }))
+      .listings,
   find(fresh, { name }) {
     const listing = fresh.find((row) => row.name === name.trim());
     return listing && { listing, created: true };

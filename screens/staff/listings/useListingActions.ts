@@ -78,7 +78,7 @@ export function useListingActions(
       name: 'listing copy for staff',
       told: ({ name }) => [`a copy of “${name}”`, 'made'],
       look: async ({ merchantId, name }: Copied) =>
-        (await adminApi.listings({ merchantId, q: name, sort: 'newest' })).listings,
+        (await adminApi.listings({ merchantId, q: name, status: 'all', sort: 'newest' })).listings,
       find: (fresh) => fresh[0],
       open: 'Open the copy',
     },

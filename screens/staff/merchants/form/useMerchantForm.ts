@@ -60,7 +60,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
     if (step === 2) {
       const saved = await adminApi.saveMerchant({ merchantId, ...ownerOf(whole) });
       form.keep(values, withoutFiles(values));
-      return saved;
+      return { ...saved, merchantId: merchantId ?? saved.merchantId };
     }
     const which = merchantId ? { merchantId } : { adminRef };
     const saved = await adminApi.saveMerchant({ ...which, ...businessOf(whole) });

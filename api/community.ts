@@ -1,5 +1,6 @@
 import { Unanswered } from '../utils/failure';
 import { record, text, type Wire } from '../utils/json';
+import { refusalOf, succeeded } from '../utils/reply';
 import { api } from './backend';
 
 /** The line to the community service, which answers in an envelope of its own. */
@@ -12,7 +13,10 @@ export async function read(route: string, what: string, params?: object): Promis
 }
 
 export async function ask(route: string, what: string, params?: object): Promise<Wire> {
-  return opened(await api.call(PATH + route, params), what);
+  const reply = await api.call(PATH + route, params);
+  // An answer that says neither yes nor no leaves open whether it was done.
+  if (refusalOf(reply) === undefined) succeeded(reply);
+  return opened(reply, what);
 }
 
 /** Half an answer is no empty list, and a yes without what was made says that it may have been. */

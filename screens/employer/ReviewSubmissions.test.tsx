@@ -68,7 +68,10 @@ test('a rejection that never arrived is not told of work that was paid by itself
   await pass(0);
   await press('Reject');
   await press('Reject');
-  expect(alerts.at(-1)).toMatchObject({ title: 'No answer yet' });
+  expect(alerts.at(-1)).toMatchObject({
+    title: 'Not done',
+    message: 'The submission of Carol wasn’t rejected.',
+  });
   now.mockResolvedValue({ activity: { ...work, state: 'paid' } });
   reject.mockResolvedValue({ success: false, error: 'This work has been decided on already.' });
   queue.mockResolvedValue({ success: true, activities: [] });

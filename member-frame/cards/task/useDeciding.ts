@@ -1,7 +1,8 @@
 import { api } from '../../../api/backend';
 import { isRecord, number } from '../../../utils/json';
 import { answered, succeeded } from '../../../utils/reply';
-import { type TaskActivity, toTaskActivity } from '../../data/tasks/activities';
+import { isReviewable, type TaskActivity, toTaskActivity } from '../../data/tasks/activities';
+import { NOTHING_DONE } from '../../kit/once';
 import { useAction } from '../../kit/useAction';
 
 const DECISIONS = {
@@ -60,8 +61,9 @@ export function useDeciding({ id, workerName, revisions }: TaskActivity, telling
           const { outcome, states } = DECISIONS[decision];
           // Work that was sent back may have come in again by now.
           const isBack = decision === 'revise' && now.revisions > revisions;
+          if (isBack || states.includes(now.state)) return { outcome, paid: 0 };
           // Undecided for too long, it is paid by itself, whatever was to become of it.
-          return isBack || states.includes(now.state) ? { outcome, paid: 0 } : undefined;
+          return isReviewable(now.state) ? NOTHING_DONE : undefined;
         },
       },
     },

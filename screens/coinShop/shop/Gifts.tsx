@@ -85,7 +85,7 @@ const STATES: Readonly<Record<string, string | undefined>> = {
 };
 
 function GiftRow({ gift, isClaiming, onClaim }: GiftRowProps) {
-  const { from, message, name, quantity = 1, state = '', canClaim } = gift;
+  const { from = 'a friend', message, name, quantity = 1, state = '', canClaim } = gift;
   const isClaimed = state === 'claimed';
   return (
     <Card style={styles.gift}>

@@ -149,7 +149,8 @@ function inboxOf(world: World, userId: number): Notification[] {
 
 function inboxReply(world: World, userId: number) {
   const notifications = inboxOf(world, userId).map(({ id, kind, title, body, at, read, url }) => {
-    return { id, kind, title, body, created_at: toServerTime(at), read, ...beyond({ url }) };
+    const more = beyond({ url, notification_id: id });
+    return { id, kind, title, body, created_at: toServerTime(at), read, ...more };
   });
   return { success: true, notifications };
 }

@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { count, flag, listOf, maybeWords, recordOf, words } from '../../api/fields';
+import { count, flag, listOf, maybeCount, maybeWords, recordOf, words } from '../../api/fields';
 import { readProfile } from '../../services/me';
 import { text } from '../../utils/json';
 import { unwrap } from './unwrap';
@@ -23,6 +23,8 @@ export const toNotification = recordOf({
   url: words('url'),
   createdAt: words('created_at'),
   read: flag('read'),
+  /** Under which a single one is marked as read; the inbox may number its notices by itself. */
+  markedAs: maybeCount('notification_id'),
 });
 
 /** The switch for one kind of notification; the server words it. */

@@ -7,12 +7,23 @@ test('what was followed is not new any more, also on a bad line', async () => {
   const mark = jest.spyOn(api, 'markNotificationRead').mockRejectedValue(new Error('Lost.'));
   const go = jest.fn();
   const row = (read: boolean) =>
-    toNotification({ id: 7, kind: 'order', title: 'Order ready', read });
+    toNotification({ id: 7, notification_id: 31, kind: 'order', title: 'Order ready', read });
   const page = render(<NotificationRow notification={row(false)} when="" onNavigate={go} />);
   fireEvent.press(screen.getByRole('button', { name: /Order ready/ }));
   page.rerender(<NotificationRow notification={row(true)} when="" onNavigate={go} />);
   fireEvent.press(screen.getByRole('button', { name: /Order ready/ }));
   await act(async () => {});
   expect(go).toHaveBeenCalledTimes(2);
-  expect(mark.mock.calls).toEqual([[7]]);
+  expect(mark.mock.calls).toEqual([[31]]);
+});
+
+test('a number that only the inbox knows marks nothing, for it may be that of another notice', async () => {
+  const mark = jest.spyOn(api, 'markNotificationRead').mockResolvedValue({ success: true });
+  mark.mockClear();
+  const notification = toNotification({ id: 7, kind: 'order', title: 'Order ready' });
+  const go = jest.fn();
+  render(<NotificationRow notification={notification} when="" onNavigate={go} />);
+  fireEvent.press(screen.getByRole('button', { name: /Order ready/ }));
+  expect(go).toHaveBeenCalledTimes(1);
+  expect(mark).not.toHaveBeenCalled();
 });

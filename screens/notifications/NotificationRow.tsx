@@ -21,11 +21,11 @@ const markRead = (id: number): Promise<void> =>
   api.markNotificationRead(id).then(refreshFigures, () => undefined);
 
 export function NotificationRow({ notification, when, onNavigate }: NotificationRowProps) {
-  const { id, title, body, read } = notification;
+  const { markedAs, title, body, read } = notification;
   const { icon, tone, pale } = kindOf(notification);
   const open = wayFrom(notification);
   const follow = (way: NonNullable<typeof open>) => {
-    if (!read) void markRead(id);
+    if (!read && markedAs) void markRead(markedAs);
     if (!opensPrint(notification.url)) way(onNavigate);
   };
   const label = [!read && 'Unread', title, body, when].filter(Boolean).join('. ');

@@ -4,8 +4,15 @@ import { area, type Past } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { limit } from '../kernel/limits';
 import { emailIn, neededText, secretParam, textParam } from '../kernel/params';
-import { isPlain } from '../kernel/plain';
-import { anyone, type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
+import { beyond, isPlain } from '../kernel/plain';
+import {
+  anyone,
+  type Call,
+  type MemberCall,
+  member,
+  Refusal,
+  type RpcRoutes,
+} from '../kernel/routes';
 import { easyPassword, hashPassword, passwordMatches } from '../kernel/secrets';
 import type { Account, World } from '../kernel/world';
 import { accountByLogin, endOtherSessions, openAccount, signIn, triesOf } from './accounts';
@@ -34,7 +41,8 @@ function emailParam(params: Wire): string {
 
 /**
  * Opens an account with all that a new member is given, once: nobody deletes one for that. Whose
- * link led here is remembered, however the member signs up.
+ * link led here is remembered, however the member signs up; by the agreed calls only a sign-up by
+ * SMS names it.
  */
 export function welcome(
   world: World,
@@ -96,6 +104,12 @@ function addEmail(call: MemberCall, typed: string): void {
   sendLink(call, email);
 }
 
+/** After a code the app reads from the session who is in. */
+function letIn(call: Call, account: Account) {
+  const { success, session_id, ...more } = signIn(call, account);
+  return { success, session_id, ...beyond(more) };
+}
+
 const routes: RpcRoutes = {
   // Codes go out whether there is an account or not: only who holds the code may learn that.
   '/api/otp/send': anyone(({ world }, params) => {
@@ -114,12 +128,13 @@ const routes: RpcRoutes = {
     // The code proves whose number it is, so a member who signs up again is simply let in. One that
     // went by e-mail proves the address alone: the number may have become another member's since.
     const known = accountByLogin(world, email ?? phone);
-    if (known) return signIn(call, known);
+    if (known) return { ...letIn(call, known), uid: known.id };
     if (!isNew) {
       throw new Refusal('We found no account with that number. Sign up to create one.');
     }
     const proven = email ? { email, emailVerified: true } : { phone };
-    return signIn(call, welcome(world, { name, ...proven }, params));
+    const account = welcome(world, { name, ...proven }, params);
+    return { ...letIn(call, account), uid: account.id };
   }),
 
   // Else anybody could have the code for somebody's number sent to themselves.
@@ -151,11 +166,11 @@ const routes: RpcRoutes = {
     const known = accountByLogin(world, email);
     if (known) {
       // Such as after a sign-up whose reply was lost.
-      if (!isPlain() && passwordMatches(password, known.password)) return signIn(call, known);
+      if (!isPlain() && passwordMatches(password, known.password)) return letIn(call, known);
       throw new Refusal('There is already an account with this email. Log in instead.');
     }
     const account = { name, email, password: hashPassword(password), emailVerified: true };
-    return signIn(call, welcome(world, account, params));
+    return letIn(call, welcome(world, account, isPlain() ? {} : params));
   }),
 
   '/api/auth/forgot-password': anyone(({ world }, params) => {

@@ -13,7 +13,7 @@ import { Touch } from '../../platform/Touch';
 import { bvAlert } from '../../services/alert';
 import { useMark } from '../../services/marks';
 import { c, space, type } from '../../theme/tokens';
-import { answered } from '../../utils/reply';
+import { unrefused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Chips } from './Chips';
 import { InfoAbout } from './InfoAbout';
@@ -128,7 +128,7 @@ function DangerCard({ member: { id, name } }: { member: CommunityPerson }) {
 function askToReport(id: number, name: string): void {
   const report = async () => {
     try {
-      answered(await api.reportUser(id, 'reported from chat'));
+      unrefused(await api.reportUser(id, 'reported from chat'));
       bvAlert('Reported', 'Thank you. Our team will look into it.');
     } catch (error) {
       tellFailure('Could not send the report', error);

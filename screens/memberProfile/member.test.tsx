@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
+import { api } from '../../api/backend';
 import * as chat from '../../api/chat';
 import * as service from '../../api/community';
 import { later } from '../../api/fakeFetch';
@@ -162,6 +163,14 @@ describe('the chat info', () => {
     await act(async () => answer.answer([]));
     expect(screen.queryByRole('button', { name: 'Message' })).toBeNull();
     expect(screen.getByRole('button', { name: 'Unblock Zainab' })).toBeOnTheScreen();
+  });
+
+  test('a report that is answered with nothing has arrived', async () => {
+    jest.spyOn(api, 'reportUser').mockResolvedValue(null);
+    await open(CommunityMemberInfo);
+    await press('Report Zainab');
+    await confirm('Report');
+    expect(alerts.at(-1)?.title).toBe('Reported');
   });
 
   test('mutes the chat that it was opened from; a refusal puts the switch back', async () => {

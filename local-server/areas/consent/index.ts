@@ -1,6 +1,6 @@
 import { area } from '../../kernel/area';
 import { neededText } from '../../kernel/params';
-import { beyond } from '../../kernel/plain';
+import { beyond, isPlain } from '../../kernel/plain';
 import { anyone, type HttpRun, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { signIn } from '../accounts';
 import { welcome } from '../signup';
@@ -67,17 +67,17 @@ const exchange = (provider: Provider) =>
     }
     let account = openedBy(world, provider, email);
     if (!account) {
-      account = welcome(world, { name, email, emailVerified: true }, params);
+      const told = isPlain() ? {} : params;
+      account = welcome(world, { name, email, emailVerified: true }, told);
       world.state.links.push({ userId: account.id, provider, email });
     }
     const { success, uid, session_id, ...more } = signIn(call, account);
     const isGoogle = provider === 'google';
     return {
       success,
-      uid,
-      ...(isGoogle ? { session_id, name: more.name } : {}),
+      ...(isGoogle ? { uid, session_id, name: more.name } : {}),
       // After Bazelo the app goes by the cookie.
-      ...beyond({ session_id, ...more }),
+      ...beyond({ uid, session_id, ...more }),
     };
   });
 

@@ -2,6 +2,7 @@ import { account } from '../api/account';
 import { api } from '../api/backend';
 import { later } from '../api/fakeFetch';
 import type { AccountProfile } from '../api/wire';
+import { Unanswered } from '../utils/failure';
 import type { Reply } from '../utils/reply';
 import { authStore } from './auth';
 import { MeStore } from './me';
@@ -136,6 +137,17 @@ describe('setCity', () => {
     updateProfile.mockImplementationOnce(reply);
     expect(await me.setCity('Kisumu')).toBe(false);
     expect(me.get()?.city).toBe('Nairobi');
+  });
+
+  it.each([
+    ['Kisumu', true],
+    ['Nairobi', false],
+  ])('shows %s when no answer came and the profile has it', async (city, saved) => {
+    const me = await loaded();
+    updateProfile.mockRejectedValueOnce(new Unanswered());
+    getMyProfile.mockResolvedValueOnce({ ...AMINA, city });
+    expect(await me.setCity('Kisumu')).toBe(saved);
+    expect(me.get()?.city).toBe(city);
   });
 
   it('leaves the next member alone when the save of the last one fails', async () => {

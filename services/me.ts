@@ -2,6 +2,7 @@ import { account } from '../api/account';
 import { api } from '../api/backend';
 import { mediaUrl } from '../api/media';
 import type { AccountProfile } from '../api/wire';
+import { mayBeDone } from '../utils/failure';
 import { filled, number, text, type Wire } from '../utils/json';
 import { answered, unrefused } from '../utils/reply';
 import { sameContent } from '../utils/same';
@@ -68,6 +69,13 @@ export function readProfile(): Promise<AccountProfile | null> {
   return reply;
 }
 
+/** For who heard no answer to a new city. */
+const hasCity = (city: string): Promise<boolean> =>
+  api
+    .getMyProfile()
+    .then((profile) => text(answered(profile).city) === city)
+    .catch(() => false);
+
 /** Another phone of the same member changes little, and seldom. */
 const FRESH_MS = 60_000;
 
@@ -120,7 +128,7 @@ export class MeStore {
     const saving = api.updateProfile({ city }).then(unrefused);
     const saved = await saving.then(
       () => true,
-      () => false,
+      (error) => mayBeDone(error) && hasCity(city),
     );
     // What is near depends on the city, on the page on show as well.
     if (saved) kept.doubt();

@@ -75,6 +75,7 @@ describe('the answer to a request for a code', () => {
   it.each([
     [{ success: false }, 'We could not send the code. Try again.'],
     [{ error: 'That number is blocked.' }, 'That number is blocked.'],
+    [{ success: false, error: 'no_account' }, 'No account.'],
     [
       { success: false, error: 'rate_limit_exceeded' },
       'Too many attempts. Please wait a minute and try again.',

@@ -6,14 +6,14 @@ import { text } from '../../../utils/json';
 import { told } from '../../../utils/reply';
 import { originOf } from '../../../utils/url';
 import { fragmentOf, signInWithGoogle } from './google';
-import type { Outcome } from './roads';
+import { type Outcome, reasonIn } from './roads';
 
 const UNAVAILABLE = 'Bazelo sign-in is unavailable right now.';
 
 export async function withGoogle(): Promise<Outcome> {
   const result = await signInWithGoogle();
   if (result.ok) return 'accepted';
-  return result.cancelled ? 'stopped' : { text: result.error };
+  return result.cancelled ? 'stopped' : { text: reasonIn(result.error, 'Google sign-in failed.') };
 }
 
 export async function withBazelo(): Promise<Outcome> {

@@ -1,9 +1,10 @@
 import { api } from '../../../api/visitor';
-import { ERROR_TEXT, inWords } from '../../../member-frame/kit/errorText';
+import { inWords } from '../../../member-frame/kit/errorText';
 import { auth } from '../../../services/auth';
+import { spaced } from '../../../utils/counting';
 import { messageOf } from '../../../utils/failure';
 import { isRecord } from '../../../utils/json';
-import { type Reply, refusalOf } from '../../../utils/reply';
+import { isCode, type Reply, refusalOf } from '../../../utils/reply';
 import { UNREACHABLE } from '../texts';
 
 export type Tab = 'signup' | 'login';
@@ -29,12 +30,23 @@ const NOT_SENT = 'We could not send the code. Try again.';
 const WRONG_CODE = 'That code was not right. Try again.';
 const shortCode = (): Problem => ({ text: 'Enter the 6-digit code we sent you.', field: 'code' });
 
+/**
+ * Why the server refused, also where it names no more than a code: "no_account" becomes "No account.",
+ * for a guess at the reason would have visitors try in vain.
+ */
+export function reasonIn(refusal: string, otherwise: string): string {
+  const reason = spaced(refusal);
+  return inWords(
+    refusal,
+    isCode(refusal) ? `${reason.charAt(0).toUpperCase()}${reason.slice(1)}.` : otherwise,
+  );
+}
+
 /** What a member reads when a call has thrown. */
 export function thrownText(error: unknown, otherwise: string): string {
   // The engine's own words for a lost connection mean nothing to a member.
   if (error instanceof TypeError || error instanceof SyntaxError) return UNREACHABLE;
-  const words = messageOf(error);
-  return words === 'rate_limit_exceeded' ? ERROR_TEXT.rate_limit_exceeded : words || otherwise;
+  return reasonIn(messageOf(error), otherwise);
 }
 
 function unreachable(): never {
@@ -46,7 +58,7 @@ export function refused(reply: Reply | null, otherwise: string): string | undefi
   // A server in trouble answers without any result, which is no consent.
   if (!isRecord(reply)) return UNREACHABLE;
   const refusal = refusalOf(reply);
-  return refusal === undefined ? undefined : inWords(refusal, otherwise);
+  return refusal === undefined ? undefined : reasonIn(refusal, otherwise);
 }
 
 /**

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { api } from '../../../api/visitor';
+import { inWords } from '../../../member-frame/kit/errorText';
 import { authStore } from '../../../services/auth';
 import { text } from '../../../utils/json';
 import { Refused, succeeded } from '../../../utils/reply';
@@ -94,7 +95,7 @@ export function useUsername(onDone: (username: string) => unknown) {
       (reply): Status =>
         reply?.available === true
           ? 'free'
-          : { error: text(reply?.error) || TAKEN, suggestion: text(reply?.suggestion) },
+          : { error: inWords(text(reply?.error), TAKEN), suggestion: text(reply?.suggestion) },
       (): Status => 'idle',
     );
     if (checks.current !== mine) return;

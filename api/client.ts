@@ -255,6 +255,11 @@ export class BackendClient {
     await Promise.all([ended.catch(() => undefined), this.endSession()]);
   }
 
+  /** Whether the server still takes us for a member; fails where it doesn't say. */
+  async isSignedIn(): Promise<boolean> {
+    return Boolean(await sessionInformation());
+  }
+
   async getUser(): Promise<UserRecord> {
     const sender = senderOfNow();
     // Asked for together: on a slow line each answer takes a second.

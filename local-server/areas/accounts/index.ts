@@ -223,7 +223,8 @@ const routes: RpcRoutes = {
   }),
 
   '/web/session/get_session_info': anyone(({ world, caller }) => {
-    if (!caller) return { uid: null, is_public: true };
+    // Whoever is signed out is somebody too: the public user.
+    if (!caller) return { uid: 4, is_public: true };
     noteOpening(world, caller);
     return sessionInfo(caller);
   }),

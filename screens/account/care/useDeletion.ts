@@ -9,7 +9,7 @@ import { unanswered } from '../../../services/unanswered';
 import { forgetUnsent } from '../../../services/unsent';
 import { unsentForms } from '../../../services/unsentForms';
 import { pause } from '../../../utils/pause';
-import { answered, type Reply, succeeded } from '../../../utils/reply';
+import { type Reply, succeeded } from '../../../utils/reply';
 
 type Proof = Parameters<typeof api.deleteAccount>[0];
 
@@ -17,8 +17,7 @@ const DONE: Reply = { success: true };
 
 /** All sessions end with the account: while this one holds, nothing was deleted. */
 async function findDeletion(): Promise<Reply | undefined> {
-  const session = answered(await api.read<Reply>('/web/session/get_session_info'));
-  return session.uid ? undefined : DONE;
+  return (await api.isSignedIn()) ? undefined : DONE;
 }
 
 /**

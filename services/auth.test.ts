@@ -216,6 +216,19 @@ describe('reading the member again', () => {
     expect(user()?.mustResetPassword).toBe(duty);
   });
 
+  test('tells only who was signed in that the session has ended', async () => {
+    fakeFetch({ [SESSION]: { result: {} } });
+    authStore.set({ loading: false, user: undefined });
+    await auth.refresh();
+    expect(authStore.get().expired).toBeFalsy();
+    authStore.set({
+      loading: false,
+      user: { uid: 3, name: 'Wanjiku', email: '', mustResetPassword: false },
+    });
+    await auth.refresh();
+    expect(authStore.get().expired).toBe(true);
+  });
+
   test('an answer for the member before does not touch the one of now', async () => {
     const slow = later<{ result: object }>();
     fakeFetch({ [SESSION]: () => slow.promise });

@@ -40,6 +40,12 @@ interface AuthState {
 
 export const authStore = new Store<AuthState>({ user: undefined, loading: true });
 
+/** Whether there is a member to be told of a session that ends: one is held, or waits to be taken up. */
+function isExpected(): boolean {
+  const { user, loading, waiting } = authStore.get();
+  return Boolean(user || loading || waiting);
+}
+
 /** Every change of the signed-in member goes through here. */
 function hold(user: SessionUser | undefined, expired = false): void {
   account.hold(user?.uid, expired);
@@ -56,10 +62,8 @@ function restored({ profileRead: _, ...user }: UserRecord): SessionUser {
  */
 export async function startSession(getReady?: () => Promise<unknown>): Promise<void> {
   setSessionExpiredCallback(() => {
-    // It runs at a sign-out too, which nobody has to be told of: by then no member is held, nor
-    // does a stored session wait to be taken up.
-    const { user, loading, waiting } = authStore.get();
-    if (user || loading || waiting) hold(undefined, true);
+    // It runs at a sign-out too, which nobody has to be told of.
+    if (isExpected()) hold(undefined, true);
   });
   const started = Date.now();
   const left = (patience: number) => patience - (Date.now() - started);
@@ -136,7 +140,8 @@ async function readAgain(): Promise<boolean> {
     const message = messageOf(error);
     // Only the server's word ends a session, never a lost connection.
     if (message !== NOT_LOGGED_IN && message !== SESSION_EXPIRED) return false;
-    hold(undefined, true);
+    // Nobody was signed out where a sign-in brought no session.
+    hold(undefined, isExpected() || authStore.get().expired);
   }
   return true;
 }

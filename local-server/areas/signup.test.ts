@@ -192,8 +192,8 @@ it('lets a temporary password in until a new one is set, and nobody else after t
   expect(await login(temporary)).toMatchObject({ success: false });
   expect(await login('karibu2026')).toMatchObject({ success: false });
   expect(await login('mpya 2027 ')).toMatchObject({ success: true, must_reset_password: false });
-  const { uid } = await ask('/web/session/get_session_info', {}, elsewhere);
-  expect(uid).toBeNull();
+  const { is_public } = await ask('/web/session/get_session_info', {}, elsewhere);
+  expect(is_public).toBe(true);
 });
 
 it.each([

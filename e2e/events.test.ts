@@ -5,6 +5,9 @@ const FOOTBALL = { id: 4 };
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
+// All of it with the agreed replies alone.
+test.beforeEach(({ app }) => app.local({ plain: true }));
+
 test('the last place at an event goes to one of two members, until it is free again', async ({
   app,
   page,
@@ -50,7 +53,7 @@ test('what is said about an event reaches all who have its discussion open', asy
   await press(brian, 'Send');
   await expect(page.getByText('Shoes, and water')).toHaveCount(1);
 
-  // The line drops: the text waits in the field, and the mark stands until it has arrived.
+  // The line drops: the text waits in the field, and leaves by itself once the line is up.
   await app.local({ chat: { cut: [11] } });
   await page.getByLabel('Message', { exact: true }).fill('On my way');
   await press(page, 'Send');
@@ -59,10 +62,7 @@ test('what is said about an event reaches all who have its discussion open', asy
   await app.show('community-event-discussion', FOOTBALL);
   await expect(page.getByLabel('Message', { exact: true })).toHaveValue('On my way');
   await app.local({ chat: {} });
-  await expect(async () => {
-    await button(page, 'Send').click({ timeout: 1_000 });
-    await expect(brian.getByText('On my way')).toHaveCount(1, { timeout: 1_000 });
-  }).toPass();
+  await expect(brian.getByText('On my way')).toHaveCount(1);
   await expect(page.getByText('On my way')).toHaveCount(1);
   await expect(page.getByText('Not sent — check your connection.')).toBeHidden();
   await press(page, 'Open in Chat for photos, files and voice notes');

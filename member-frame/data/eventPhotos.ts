@@ -29,9 +29,10 @@ const toPhotoSet = recordOf({
 export const eventPhotos = async (eventId: Id) =>
   toPhotoSet(await read(`event/${segment(eventId)}/photos`, 'photos'));
 
-/** The image as base64 text. */
-export const addEventPhoto = async (eventId: Id, image: string, caption = '') =>
-  toPhoto(await ask(`event/${segment(eventId)}/photo/add`, 'your photo', { image, caption }));
+/** The image as base64 text. The answer doesn't say which photo it has become. */
+export async function addEventPhoto(eventId: Id, image: string, caption = ''): Promise<void> {
+  await ask(`event/${segment(eventId)}/photo/add`, 'your photo', { image, caption });
+}
 
 /** Gives the photo's likes after the change. */
 export async function likePhoto(photoId: Id, like: boolean) {

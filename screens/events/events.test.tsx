@@ -295,7 +295,6 @@ describe('the photos', () => {
     jest.mocked(pickSmallPhotos).mockResolvedValueOnce(photos);
     const add = jest.spyOn(photoCalls, 'addEventPhoto').mockImplementation(async (_, photo) => {
       if (photo !== '3') throw new Error(`No room for ${photo}.`);
-      return photoCalls.toPhoto({ id: 4 });
     });
     await open(CommunityEventGallery);
     await press('Add photos to this gallery');
@@ -311,10 +310,7 @@ describe('the photos', () => {
 
   test('of eight photos six are added, and the member reads that the rest has to wait', async () => {
     jest.mocked(pickSmallPhotos).mockResolvedValueOnce(Array(8).fill(async () => '1'));
-    const add = jest
-      .spyOn(photoCalls, 'addEventPhoto')
-      .mockReset()
-      .mockResolvedValue(photoCalls.toPhoto({ id: 4 }));
+    const add = jest.spyOn(photoCalls, 'addEventPhoto').mockReset().mockResolvedValue(undefined);
     await open(CommunityEventGallery);
     await press('Add photos to this gallery');
     expect(add).toHaveBeenCalledTimes(6);
@@ -336,16 +332,21 @@ describe('the photos', () => {
     expect(alerts).toEqual([]);
   });
 
-  test('a photo whose answer was lost is no failure when it hangs on the wall', async () => {
-    jest.mocked(pickSmallPhotos).mockResolvedValueOnce([async () => '1']);
-    jest.spyOn(photoCalls, 'addEventPhoto').mockRejectedValueOnce(new Unanswered('Lost.'));
-    jest.spyOn(ownProfile, 'getMe').mockResolvedValueOnce({ name: 'Wanjiku' });
+  test('a photo whose answer was lost is a failure only when the wall lacks it', async () => {
+    jest
+      .mocked(pickSmallPhotos)
+      .mockResolvedValueOnce(['1', '2', '3'].map((one) => async () => one));
+    jest.spyOn(ownProfile, 'getMe').mockResolvedValue({ name: 'Wanjiku' });
     await open(CommunityEventGallery);
     const wall = await photoCalls.eventPhotos(1);
-    const photos = [...wall.photos, photoCalls.toPhoto({ id: 99, by: 'Wanjiku' })];
-    jest.mocked(photoCalls.eventPhotos).mockResolvedValue({ ...wall, photos });
+    const photos = [...wall.photos];
+    jest.mocked(photoCalls.eventPhotos).mockImplementation(async () => ({ ...wall, photos }));
+    jest.spyOn(photoCalls, 'addEventPhoto').mockImplementation(async (_, photo) => {
+      if (photo !== '2') photos.push(photoCalls.toPhoto({ id: 90 + Number(photo), by: 'Wanjiku' }));
+      if (photo !== '1') throw new Unanswered('Lost.');
+    });
     await press('Add photos to this gallery');
-    expect(alerts).toEqual([]);
+    expect(alerts).toMatchObject([{ message: '2 added, 1 failed.\n\nLost.' }]);
   });
 });
 
@@ -376,12 +377,15 @@ test('a post of an earlier run that was not sent waits in the field, and is give
   await conversation.send('Who has a ball?');
   // A photo that waits beside it is sent in the chat.
   const { messages } = conversation.get();
-  const photo = { ...messages[0], text: 'The pitch', attachment: { id: -1 } } as ThreadMessage;
-  conversation.set({ ...conversation.get(), messages: [...messages, photo] });
+  const own = { id: -1, clientMessageId: 'm_1', text: 'The pitch', attachment: { id: -1 } };
+  const photo = { ...messages[0], ...own };
+  conversation.set({ ...conversation.get(), messages: [...messages, photo as ThreadMessage] });
   render(<Composer conversation={conversation} />);
   const field = screen.getByLabelText('Message');
   expect(field.props.value).toBe('Who has a ball?');
   fireEvent.changeText(field, 'Who brings a ball?');
+  // The first words would leave by themselves as soon as the line is up.
+  expect(conversation.get().messages).toMatchObject([{ text: 'The pitch' }]);
   await press('Send');
   expect(conversation.get().messages).toMatchObject([
     { text: 'The pitch' },

@@ -282,7 +282,7 @@ const routes: RpcRoutes = {
       likedBy: [],
     };
     world.state.events.photos.push(photo);
-    return photoReply(world, caller.id, photo);
+    return beyond(photoReply(world, caller.id, photo));
   }),
 
   '/api/v1/community/photo/:id/like': community(({ world, caller, path }, params) => {

@@ -27,8 +27,8 @@ export function Composer({ conversation }: { conversation: OpenConversation }) {
 
   const change = (typed: string) => {
     setDraft(typed);
-    // Who empties the field gives up what stood there.
-    if (!typed && unsent && unsent.clientMessageId === from) conversation.remove(unsent.id);
+    // What is being changed or was given up must not leave by itself once the line is up.
+    if (unsent && unsent.clientMessageId === from) conversation.remove(unsent.id);
   };
   const send = async () => {
     if (off) return;

@@ -40,16 +40,17 @@ export function useAddPhotos(eventId: number, wall: readonly EventPhoto[], reloa
 async function send(
   eventId: number,
   photos: (() => Promise<string>)[],
-  known: Set<number>,
+  known: ReadonlySet<number>,
 ): Promise<string[]> {
   const failures: string[] = [];
+  let added = 0;
   const add = async (read: () => Promise<string>) => {
     try {
-      const { id } = await addEventPhoto(eventId, await read());
-      if (id) known.add(id);
+      await addEventPhoto(eventId, await read());
+      added += 1;
     } catch (error) {
-      const arrived = mayBeDone(error) && (await findNew(eventId, known));
-      if (arrived) known.add(arrived);
+      const arrived = mayBeDone(error) && (await countNew(eventId, known)) > added;
+      if (arrived) added += 1;
       else failures.push(inWords(messageOf(error)));
     }
   };
@@ -58,12 +59,12 @@ async function send(
   return failures;
 }
 
-/** A photo of the member's own that came to the wall, although the answer to it was lost. */
-async function findNew(eventId: number, known: ReadonlySet<number>): Promise<number | undefined> {
+/** How many photos of the member's own have come to the wall, also without an answer. */
+async function countNew(eventId: number, known: ReadonlySet<number>): Promise<number> {
   try {
     const [{ name }, { photos }] = await Promise.all([getMe(), eventPhotos(eventId)]);
-    return photos.find(({ id, by }) => by === name && !known.has(id))?.id;
+    return photos.filter(({ id, by }) => by === name && !known.has(id)).length;
   } catch {
-    return undefined;
+    return 0;
   }
 }

@@ -203,6 +203,11 @@ test('what was done although its answer was lost is shown, and not done again', 
   await expect(page.getByText('Sent to Saturday hikers.')).toBeVisible();
   await press(page, 'OK');
 
+  await loseReplies(page, /\/hide$/, 1);
+  await hold(page, original(page, 'Did you get the room?'), 'Delete for me');
+  await press(page, 'OK');
+  await expect(said(page, 'Did you get the room?')).toHaveCount(0);
+
   // The photo stays with its words, and is there once when the line comes back.
   const input = page.getByLabel('Message input');
   await input.fill('The view from here');

@@ -37,6 +37,7 @@ type Props = Pick<ScreenProps, 'params' | 'onForward' | 'onBack'>;
 /** Turns a few words into a sticker and goes back to the chat with it. */
 export default function CommunityStickerCreate({ params, onForward, onBack }: Props) {
   const canvas = useRef<View>(null);
+  const drawn = useRef<Promise<string>>(undefined);
   const [words, setWords] = useState('');
   const [ground, setGround] = useState<(typeof GROUNDS)[number]>('tintGreen');
   const [ink, setInk] = useState<(typeof INKS)[number]>('green');
@@ -46,7 +47,7 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
   const saving = useAction(
     async (wish: { name: string; look: readonly string[] }) => {
       const key = sendKey();
-      const image = await pictureOf(canvas);
+      const image = (await drawn.current) ?? '';
       const packId = await underKey(key, () => pack.id());
       return underKey(key, () => createSticker({ name: wish.name, image, tags: ['text'], packId }));
     },
@@ -63,11 +64,16 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
       },
     },
   );
-  const save = () =>
+  const save = () => {
+    // Now: by the time that it is sent the member may write something else, or have left.
+    drawn.current = pictureOf(canvas);
+    // Who waits for it tells why it failed.
+    drawn.current.catch(() => undefined);
     void saving.run({
       name: name.trim() || words.trim(),
       look: [words.trim(), ground, ink, String(pack.chosen ?? pack.newName.trim())],
     });
+  };
 
   return (
     <Screen

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { deleteMessageForEveryone, hideMessage, reportSubject } from '../../../api/chat';
-import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { bvAlert } from '../../../services/alert';
 import type { OpenConversation } from '../../../services/conversation';
 import type { ThreadMessage } from '../../../services/threadMessage';
@@ -8,6 +7,7 @@ import { useStore } from '../../../utils/store';
 import { sendFiles } from '../composer/files';
 import { ForwardPicker } from '../sheets/ForwardPicker';
 import { MessageActions, type MessageActionTarget } from '../sheets/MessageActions';
+import { told } from '../told';
 import { react } from './react';
 import { Toast, useToast } from './Toast';
 
@@ -34,7 +34,11 @@ export function Menu({ conversation, message, onClose }: MenuProps) {
       onClose();
       if (target) void run(target, ...given);
     };
-  const remove = (id: string) => conversation.remove(Number(id));
+  const remove = async (id: string, failure: string, call: (id: string) => Promise<void>) => {
+    if (!isKept(id) || (await told(failure, call(id)))) conversation.remove(Number(id));
+    // It may be gone all the same.
+    else void conversation.readAgain();
+  };
 
   return (
     <>
@@ -52,14 +56,11 @@ export function Menu({ conversation, message, onClose }: MenuProps) {
         onCopied={choice((_, worked?: boolean) =>
           say(worked === false ? 'Could not copy' : 'Message copied'),
         )}
-        onHide={choice(({ id }) =>
-          told('Not hidden', async () => {
-            if (isKept(id)) await hideMessage(id);
-            remove(id);
-          }),
+        onHide={choice(({ id }) => remove(id, 'Not hidden', hideMessage))}
+        onDeleteForEveryone={choice(({ id }) =>
+          confirmDeletion(() => void remove(id, 'Not deleted', deleteMessageForEveryone)),
         )}
-        onDeleteForEveryone={choice(({ id }) => confirmDeletion(id, () => remove(id)))}
-        onReport={choice((reported) => told('Not reported', () => report(reported)))}
+        onReport={choice((reported) => told('Not reported', report(reported)))}
       />
       <ForwardPicker
         message={forwarded}
@@ -85,29 +86,16 @@ function targetOf(message: ThreadMessage): MessageActionTarget {
   };
 }
 
-/** Does it, or tells under the title why it failed. */
-async function told(failure: string, run: () => Promise<void>): Promise<void> {
-  try {
-    await run();
-  } catch (error) {
-    tellFailure(failure, error);
-  }
-}
-
 /** Whether the server has the message; any other one is on this phone alone. */
 const isKept = (id: string) => Number(id) > 0;
 
-function confirmDeletion(id: string, done: () => void): void {
-  const run = async () => {
-    if (isKept(id)) await deleteMessageForEveryone(id);
-    done();
-  };
+function confirmDeletion(onPress: () => void): void {
   bvAlert(
     'Delete for everyone?',
     'This removes the message from the chat for everybody. It cannot be undone.',
     [
       { text: 'Cancel', style: 'cancel' },
-      { text: 'Delete', style: 'destructive', onPress: () => void told('Not deleted', run) },
+      { text: 'Delete', style: 'destructive', onPress },
     ],
   );
 }

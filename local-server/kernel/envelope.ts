@@ -1,4 +1,5 @@
 import type { Wire } from '../../utils/json';
+import { beyond } from './plain';
 import { type MemberCall, member, Refusal, type RpcRoute } from './routes';
 
 /**
@@ -12,7 +13,7 @@ export function community(run: (call: MemberCall, params: Wire) => unknown): Rpc
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       const message = error.message || 'That could not be done.';
-      return { success: false, error: { code: error.code, message } };
+      return { success: false, error: { ...beyond({ code: error.code }), message } };
     }
   });
 }

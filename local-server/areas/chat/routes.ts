@@ -3,6 +3,7 @@ import { idFrom, list, number, type Wire } from '../../../utils/json';
 import { bearerOf, hasJson, readJson, sendJson } from '../../kernel/http';
 import { idParam, neededText, textParam } from '../../kernel/params';
 import { keepPicture } from '../../kernel/pictures';
+import { beyond } from '../../kernel/plain';
 import {
   type HttpRoutes,
   type HttpRun,
@@ -98,7 +99,7 @@ function reply(run: (call: ChatCall) => Promise<object | undefined>): HttpRun {
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       const { code, message } = error;
-      sendJson(response, STATUS[code] ?? 400, { error: { code, message } });
+      sendJson(response, STATUS[code] ?? 400, { error: { ...beyond({ code }), message } });
     }
   };
 }

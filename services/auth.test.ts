@@ -229,6 +229,16 @@ describe('reading the member again', () => {
     expect(authStore.get().expired).toBe(true);
   });
 
+  test('who has chosen a password owes none, though the profile still reports it', async () => {
+    fakeFetch({ [SESSION]: memberOf(3), [PROFILE]: { result: { must_reset_password: true } } });
+    auth.passwordChosen();
+    await auth.refresh();
+    expect(user()?.mustResetPassword).toBe(false);
+    await session.begin('a temporary password again');
+    await auth.refresh();
+    expect(user()?.mustResetPassword).toBe(true);
+  });
+
   test('an answer for the member before does not touch the one of now', async () => {
     const slow = later<{ result: object }>();
     fakeFetch({ [SESSION]: () => slow.promise });

@@ -52,8 +52,19 @@ function hold(user: SessionUser | undefined, expired = false): void {
   authStore.set({ ...authStore.get(), user, waiting: false, expired });
 }
 
+/** By the account's count: whoever has chosen a password owes none, though the profile still says so. */
+let chosen: number | undefined;
+
 function restored({ profileRead: _, ...user }: UserRecord): SessionUser {
-  return { ...user, mustResetPassword: user.must_reset_password };
+  const mustResetPassword = user.must_reset_password && chosen !== account.count();
+  return { ...user, mustResetPassword };
+}
+
+/** The server has taken a new password in place of the temporary one. */
+function passwordChosen(): void {
+  chosen = account.count();
+  const { user } = authStore.get();
+  if (user) hold({ ...user, mustResetPassword: false });
 }
 
 /**
@@ -182,7 +193,7 @@ async function refresh(): Promise<void> {
   await readAgain();
 }
 
-export const auth = { login, logout, refresh };
+export const auth = { login, logout, refresh, passwordChosen };
 
 export function useAuth(): AuthState & typeof auth {
   return { ...useStore(authStore), ...auth };

@@ -36,5 +36,6 @@ it.each([
   }
   await act(async () => fireEvent.press(screen.getByText('Continue')));
   expect(alerts).toEqual(told);
+  expect(authStore.get().user?.mustResetPassword).toBe(told.length === 0);
   if (problem) screen.getByText(problem);
 });

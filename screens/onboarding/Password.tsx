@@ -6,12 +6,11 @@ import { FormPage } from '../../member-frame/kit/forms/FormPage';
 import { SecretField } from '../../member-frame/kit/forms/SecretField';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
-import { authStore } from '../../services/auth';
+import { auth, authStore } from '../../services/auth';
 import { colors } from '../../theme/colors';
 import { messageOf } from '../../utils/failure';
 import { succeeded } from '../../utils/reply';
 import { within } from '../../utils/within';
-import { UNREACHABLE } from './texts';
 
 const SHORTEST = 6;
 const LOOK_MS = 5_000;
@@ -25,20 +24,11 @@ interface PasswordProps {
 export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
   const [password, setPassword] = useState('');
   const [again, setAgain] = useState('');
-  /** The server has it; only the way on is left. */
-  const saved = useRef(false);
   const second = useRef<TextInput>(null);
   const short = password !== '' && password.length < SHORTEST;
   const differs = again !== '' && again !== password;
   const valid = password.length >= SHORTEST && again === password;
 
-  const enter = useAction(
-    async () => {
-      await onNext();
-      if (authStore.get().user?.mustResetPassword) throw new Error();
-    },
-    { failure: UNREACHABLE },
-  );
   const save = useAction(
     async () => {
       try {
@@ -52,27 +42,23 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
         );
         return;
       }
-      saved.current = true;
       bvAlert('Password Updated', 'Your new password has been set successfully.', [
-        { text: 'Continue', onPress: enter.run },
+        { text: 'Continue' },
       ]);
+      auth.passwordChosen();
     },
     { failure: 'Your password could not be saved. Try again.' },
   );
 
   function submit() {
-    if (!valid) return;
-    void (saved.current ? enter : save).run();
+    if (valid) void save.run();
   }
 
   const typing = (set: (typed: string) => void) => (typed: string) => {
     set(typed);
     save.clear();
-    enter.clear();
-    saved.current = false;
   };
 
-  const problem = save.problem ?? enter.problem;
   return (
     <FormPage>
       <Heading style={styles.title} level={1}>
@@ -102,11 +88,13 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
         returnKeyType="go"
         onSubmitEditing={submit}
       />
-      <View aria-live="polite">{problem && <Text style={styles.problem}>{problem}</Text>}</View>
+      <View aria-live="polite">
+        {save.problem && <Text style={styles.problem}>{save.problem}</Text>}
+      </View>
       <View style={styles.gap} />
       <Button
         title="Continue"
-        busy={save.busy || enter.busy}
+        busy={save.busy}
         disabled={!valid}
         onPress={submit}
         style={styles.main}

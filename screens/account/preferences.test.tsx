@@ -231,6 +231,19 @@ test('a talent pool of which nothing was told is not wiped', async () => {
   expect(sent()).toEqual({ privacy: { quiz_history: true } });
 });
 
+test('who has chosen nothing yet can begin, though the server names no record of it', async () => {
+  read.prefs.mockResolvedValue(yes);
+  read.links.mockResolvedValue(yes);
+  await open(PrivacyPrefs as Page);
+  await flip('Quiz history', true);
+  await press('Save Settings');
+  await open(SocialProfile as Page);
+  await type('TikTok', '@amina');
+  await press('Save changes');
+  const links = { ...LINKS, social_facebook: '' };
+  expect(sent()).toEqual({ privacy: { quiz_history: true }, links });
+});
+
 test('links can be saved while something is unsaved, or while nobody knows whether it is', async () => {
   await open(SocialProfile as Page);
   const isOff = () => screen.getByRole('button', { name: 'Save changes' }).props['aria-disabled'];

@@ -26,7 +26,9 @@ const GROUPS = ['notification', 'activity', 'comm', 'privacy', 'talent_pool'];
 
 async function readPreferences(): Promise<Wire> {
   const reply = answered(await api.getNotificationPrefs());
-  if (!GROUPS.some((group) => isRecord(reply[group]))) throw new Unanswered();
+  // A plain yes is that of who has chosen nothing yet.
+  const isTold = reply.success === true || GROUPS.some((group) => isRecord(reply[group]));
+  if (!isTold) throw new Unanswered();
   return reply;
 }
 

@@ -12,7 +12,8 @@ const linksOf = (entry: (key: NetworkKey) => string) =>
 
 export async function readLinks(): Promise<SocialLinks> {
   const reply = answered(await api.getSocialProfile());
-  if (!KEYS.some((key) => key in reply)) throw new Unanswered();
+  // A plain yes is that of who has entered none.
+  if (reply.success !== true && !KEYS.some((key) => key in reply)) throw new Unanswered();
   return linksOf((key) => text(reply[key]));
 }
 

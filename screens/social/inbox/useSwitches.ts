@@ -25,7 +25,8 @@ async function readSwitches(): Promise<Wire> {
     key,
     present(reply[key], groups[key], DEFAULTS[key]),
   ]);
-  const isEmpty = !Object.keys(DEFAULTS).some((key) => key in reply);
+  // A plain yes is that of who has chosen nothing yet.
+  const isEmpty = reply.success !== true && !Object.keys(DEFAULTS).some((key) => key in reply);
   if (isEmpty && Object.keys(groups).length === 0) throw new Unanswered();
   return { ...groups, ...Object.fromEntries(own) };
 }

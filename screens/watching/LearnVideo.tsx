@@ -112,7 +112,7 @@ function Watch({ detail, onNavigate, onBack }: WatchProps) {
         {isFirst && !watched && (
           <Text style={styles.text}>{`Includes +${video.bonus} first-time bonus!`}</Text>
         )}
-        <Control run={run} seconds={video.seconds} watched={watched} onBack={onBack} />
+        <Control run={run} watched={watched} onBack={onBack} />
         <View aria-live="polite">{problem && <Text style={styles.problem}>{problem}</Text>}</View>
       </Card>
       <Card>
@@ -140,17 +140,15 @@ function Watch({ detail, onNavigate, onBack }: WatchProps) {
   );
 }
 
-interface PartProps {
+interface PanelProps {
   run: WatchRun;
   /** The length of the video. */
   seconds: number;
+  isFirst: boolean;
 }
 
-function Panel({
-  run: { watch, earned, complete },
-  seconds: length,
-  isFirst,
-}: PartProps & { isFirst: boolean }) {
+function Panel({ run, seconds: length, isFirst }: PanelProps) {
+  const { watch, earned, complete } = run;
   if (earned !== undefined) {
     return (
       <>
@@ -178,12 +176,13 @@ function Panel({
   );
 }
 
-interface ControlProps extends PartProps {
+interface ControlProps {
+  run: WatchRun;
   watched: boolean;
   onBack: () => void;
 }
 
-function Control({ run, seconds: length, watched, onBack }: ControlProps) {
+function Control({ run, watched, onBack }: ControlProps) {
   const { watch, earned, start, complete } = run;
   if (earned !== undefined) return <Button title="Back to Learn Hub" onPress={onBack} />;
   if (watched) return <Badge label="Already watched today" />;
@@ -192,7 +191,7 @@ function Control({ run, seconds: length, watched, onBack }: ControlProps) {
     const { id, seconds } = watch;
     return <Button title="Try again" onPress={() => void complete.run(id, seconds)} />;
   }
-  if (watch || length === 0) return undefined;
+  if (watch) return undefined;
   return (
     <Button
       title={start.busy ? 'Starting...' : 'Start Watching'}

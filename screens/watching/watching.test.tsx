@@ -37,6 +37,7 @@ it.each([
   [60, 54],
   [200, 179],
   [10, 9],
+  [0, 1],
 ])('of %i seconds %i are enough', async (length, enough) => {
   complete.mockResolvedValue({ success: true, coins_earned: 0 });
   await open(length);

@@ -17,8 +17,10 @@ interface WatchingProps {
 /** Counts the seconds for which the page is open. */
 export function Watching({ seconds, onEnough }: WatchingProps) {
   const [watched, setWatched] = useState(0);
-  const percent = seconds > 0 ? Math.min(100, Math.round((100 * watched) / seconds)) : 0;
-  const isEnough = watched > 0 && (percent >= ENOUGH || seconds === 0);
+  // Of a video without a length any second is all of it.
+  const share = seconds > 0 ? Math.round((100 * watched) / seconds) : 100 * watched;
+  const percent = Math.min(100, share);
+  const isEnough = percent >= ENOUGH;
   const next = !isEnough && watched + 1;
   useWhen(next, () => next && setWatched(next), 1000);
   useWhen(isEnough, () => onEnough(watched));

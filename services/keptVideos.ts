@@ -46,10 +46,7 @@ const KIND = 'video ';
 const nameOf = ({ id, owner }: KeptVideo) => unanswered.nameOf(KIND + id, owner);
 
 const videosIn = (all: ReturnType<typeof unanswered.store.get>, owner?: number): KeptVideo[] =>
-  Object.entries(all)
-    .filter(([name, video]) => video && name.startsWith(unanswered.nameOf(KIND, owner)))
-    .map(([, video]) => video as KeptVideo)
-    .sort((a, b) => b.id - a.id);
+  unanswered.own<KeptVideo>(KIND, all, owner).sort((a, b) => b.id - a.id);
 
 /** Those of the signed-in member, the latest first. */
 export const keptVideos = (): KeptVideo[] => videosIn(unanswered.store.get());

@@ -35,9 +35,9 @@ export function lasting(key: string, stillOf = (all: Left) => all) {
   /** The name under which a member's own is kept, mostly that of the signed-in one. */
   const nameOf = (what: string, uid = account.uid()): string => `${uid} ${what}`;
 
-  /** All of the signed-in member's whose names begin so. */
-  function own<T>(what: string, all = store.get()): T[] {
-    const start = nameOf(what);
+  /** All of a member's whose names begin so, mostly of the signed-in one. */
+  function own<T>(what: string, all = store.get(), uid = account.uid()): T[] {
+    const start = nameOf(what, uid);
     return Object.entries(all).flatMap(([name, left]) =>
       name.startsWith(start) && left ? [left as T] : [],
     );

@@ -1,5 +1,5 @@
-import { useEffect } from 'react';
 import { View } from 'react-native';
+import { useAllHeld } from '../../services/holding';
 import { unanswered } from '../../services/unanswered';
 import { counting } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
@@ -17,7 +17,6 @@ export function PaidFor({ go }: { go: Navigate }) {
   const all = useStore(unanswered.store);
   const lost = lostIn<[Entry]>(all[unanswered.wishOf(ENTERING)])?.asked[0];
   const { data: exam } = useKept('running exam', runningSitting, []);
-  useEffect(() => void unanswered.read(), []);
   return (
     <View>
       {exam && (
@@ -29,7 +28,7 @@ export function PaidFor({ go }: { go: Navigate }) {
           onPress={() => go('community-exam-intro', { certificationId: exam.certificationId })}
         />
       )}
-      {paidEntries(all).map((round) => (
+      {useAllHeld(paidEntries).map((round) => (
         <Paid key={String(round.sent.attempt_id)} round={round} go={go} />
       ))}
       {lost && <Lost entry={lost} go={go} />}

@@ -1,9 +1,10 @@
 import { account } from '../../api/account';
 import { api } from '../../api/backend';
 import { lost, SOMETHING_WRONG } from '../../api/request';
+import { Holding } from '../../services/holding';
 import { unanswered } from '../../services/unanswered';
 import { messageOf, Unanswered } from '../../utils/failure';
-import { filled, isRecord, number, present, records, text, type Wire } from '../../utils/json';
+import { filled, number, present, records, text, type Wire } from '../../utils/json';
 import { answered, Refused, succeeded } from '../../utils/reply';
 import { twice } from '../../utils/twice';
 
@@ -104,13 +105,8 @@ export const roundOf = (sent: Wire, { name, fee }: Entry) => ({
 /** By this name one round is paid for at a time. */
 export const ENTERING = 'quiz round';
 
-const ENTRY = 'quiz entry ';
-
-const entryAs = (attemptId: number): string => unanswered.nameOf(`${ENTRY}${attemptId}`);
-
-/** The signed-in member's, among all that `unanswered` keeps. */
-export const paidEntries = (all: Readonly<Record<string, unknown>>): PaidEntry[] =>
-  unanswered.own<PaidEntry>(ENTRY, all).filter(({ sent }) => isRecord(sent));
+/** By attempt. */
+export const paidEntries = new Holding<PaidEntry>('paid round');
 
 /** Begins a round. Its reply is what the ready room and the play page are opened with. */
 export async function startRound(code: string, fee = 0): Promise<Wire> {
@@ -131,7 +127,7 @@ const NO_QUESTIONS = 'No questions available for this category/tier. Try a diffe
 export async function enterRound(entry: Entry): Promise<Wire> {
   const sent = await startRound(entry.code, entry.fee);
   const attemptId = number(sent.attempt_id);
-  if (entry.fee > 0 && attemptId > 0) void unanswered.keep(entryAs(attemptId), { ...entry, sent });
+  if (entry.fee > 0 && attemptId > 0) void paidEntries.hold(attemptId, { ...entry, sent });
   return sent;
 }
 
@@ -152,7 +148,6 @@ export async function checkAnswer(attemptId: number, question: number, answer: n
   return { correct: reply.correct === true, right: right ? number(right) : undefined };
 }
 
-const HELD = 'quiz round ';
 /** So long a round can be gone on with where its player left it, or the phone ended the app. */
 const OPEN_MS = 10 * 60_000;
 
@@ -177,12 +172,7 @@ type Held = PlayedRound &
     isSent: boolean;
   };
 
-const heldAs = (attemptId: number): string => unanswered.nameOf(`${HELD}${attemptId}`);
-
-const heldNow = (attemptId: number) =>
-  unanswered.store.get()[heldAs(attemptId)] as Held | undefined;
-
-const drop = (attemptId: number) => void unanswered.keep(heldAs(attemptId), undefined);
+const rounds = new Holding<Held>('quiz round');
 
 interface Before extends PlayedRound {
   verdicts: Verdicts;
@@ -200,14 +190,9 @@ const over = new Map<number, Before>();
 export function holdRound(round: PlayedRound | OpenRound, openFor = OPEN_MS, isSent = false): void {
   const { attemptId } = round;
   if (!attemptId) return;
-  void unanswered.keep(entryAs(attemptId), undefined);
+  void paidEntries.drop(attemptId);
   const leftAt = Date.now();
-  void unanswered.keep(heldAs(attemptId), {
-    ...round,
-    isSent,
-    leftAt,
-    playedTill: leftAt + openFor,
-  });
+  void rounds.hold(attemptId, { ...round, isSent, leftAt, playedTill: leftAt + openFor });
 }
 
 /**
@@ -215,19 +200,19 @@ export function holdRound(round: PlayedRound | OpenRound, openFor = OPEN_MS, isS
  * signs in next, which takes the page away, has no part in the round.
  */
 export function holdOn(round: OpenRound): void {
-  if (heldNow(round.attemptId)) holdRound(round);
+  if (rounds.find(round.attemptId)) holdRound(round);
 }
 
 /** A server may begin a round anew, and ask other things then, while it knows no answers. */
 function forgetAnswers(attemptId: number): void {
   over.delete(attemptId);
-  if (heldNow(attemptId)) drop(attemptId);
+  if (rounds.find(attemptId)) void rounds.drop(attemptId);
 }
 
 /** How far its player had come before leaving it, or before the app was ended. */
 export function playedBefore(attemptId: number): Before {
   const fresh = { attemptId, answers: [], seconds: 0, verdicts: {} };
-  const held = heldNow(attemptId);
+  const held = rounds.find(attemptId);
   const isOver = held !== undefined && held.playedTill <= Date.now();
   return over.get(attemptId) ?? { ...fresh, ...held, isOver };
 }
@@ -244,11 +229,6 @@ export type CutShort = Held & OpenRound;
 const isOpen = (held: Held): held is CutShort =>
   held.playedTill > Date.now() && questionsLeft(held) > 0;
 
-async function heldHere(): Promise<Held[]> {
-  await unanswered.read();
-  return unanswered.own(HELD);
-}
-
 /** The name under which its result page hands a round in. */
 export const roundAs = (attemptId: number | undefined): string => `round ${attemptId}`;
 
@@ -257,11 +237,11 @@ export const roundAs = (attemptId: number | undefined): string => `round ${attem
  * became of one that is being handed in is told by the page that does it.
  */
 export const heldRounds = async (): Promise<PlayedRound[]> =>
-  (await heldHere()).filter(
+  (await rounds.read()).filter(
     (held) => !isOpen(held) && !unanswered.isUnderWay(roundAs(held.attemptId)),
   );
 
-export const openRounds = async (): Promise<CutShort[]> => (await heldHere()).filter(isOpen);
+export const openRounds = async (): Promise<CutShort[]> => (await rounds.read()).filter(isOpen);
 
 /** The server failed over it, which says as little of the round as no answer does. */
 const isUnknown = (error: unknown): boolean =>
@@ -286,7 +266,7 @@ export async function submitRound(round: PlayedRound): Promise<RoundResult> {
 async function handIn(round: PlayedRound, verdicts: Verdicts): Promise<RoundResult> {
   const { attemptId, answers, seconds } = round;
   const player = account.count();
-  let mayBeSaved = heldNow(attemptId)?.isSent === true;
+  let mayBeSaved = rounds.find(attemptId)?.isSent === true;
   holdRound(round, 0, true);
   const submit = () =>
     api.submitQuiz(attemptId, answers, seconds).catch((error: unknown) => {
@@ -295,7 +275,7 @@ async function handIn(round: PlayedRound, verdicts: Verdicts): Promise<RoundResu
     });
   try {
     const reply = answered(await twice(submit));
-    drop(attemptId);
+    void rounds.drop(attemptId);
     const isCounted = present(reply.score) !== undefined || unjudged(answers, verdicts) === 0;
     return toResult({ ...(isCounted ? {} : await scoreOf(attemptId)), ...reply });
   } catch (error) {
@@ -303,7 +283,7 @@ async function handIn(round: PlayedRound, verdicts: Verdicts): Promise<RoundResu
     // It is given up soon, and may have been judged all the same.
     if (isUnknown(error)) throw new Unanswered(messageOf(error));
     // Whoever signs in again still has it.
-    if (account.count() === player) drop(attemptId);
+    if (account.count() === player) void rounds.drop(attemptId);
     if (!(mayBeSaved && error instanceof Refused)) throw error;
     return { ...toResult(await scoreOf(attemptId)), maybeBefore: true };
   }

@@ -1,5 +1,4 @@
-import { unanswered } from '../../services/unanswered';
-import { isRecord, number, text } from '../../utils/json';
+import { Holding } from '../../services/holding';
 import { agentRepository } from './agents';
 
 /** An exam whose clock runs since the server was asked to start it. */
@@ -9,26 +8,25 @@ export interface Sitting {
   name: string;
 }
 
-const sittingAs = (): string => unanswered.nameOf('exam sitting');
+type Noted = Sitting & { at: number };
+
+/** One at a time. */
+const exams = new Holding<Noted>('exam');
+const SITTING = 'sitting';
 
 /** By then the server has done what it was asked, or never will. */
 const STARTED_MS = 5 * 60_000;
 
 /** Notes what is being started, so that it can't be overlooked; `undefined` once it is over. */
 export const noteSitting = (exam: Sitting | undefined): Promise<void> =>
-  unanswered.keep(sittingAs(), exam && { ...exam, at: Date.now() });
+  exam ? exams.hold(SITTING, { ...exam, at: Date.now() }) : exams.drop(SITTING);
 
 /** What was noted last. */
-export function notedSitting(): (Sitting & { at: number }) | undefined {
-  const { [sittingAs()]: noted } = unanswered.store.get();
-  if (!isRecord(noted)) return undefined;
-  const { certificationId, name, at } = noted;
-  return { certificationId: number(certificationId), name: text(name), at: number(at) };
-}
+export const notedSitting = (): Noted | undefined => exams.find(SITTING);
 
 /** The exam that was started on this phone, if the server still has it open, and for how long. */
 export async function runningSitting(): Promise<(Sitting & { minutesLeft: number }) | undefined> {
-  await unanswered.read();
+  await exams.read();
   const noted = notedSitting();
   if (!noted) return undefined;
   const { certificationId, name, at } = noted;

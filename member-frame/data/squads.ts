@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { count, listOf, maybeCount, maybeFlag, oneOf, recordOf, words } from '../../api/fields';
-import { unanswered } from '../../services/unanswered';
+import { Holding } from '../../services/holding';
 import { number, text, type Wire } from '../../utils/json';
 import { answered, Refused, succeeded } from '../../utils/reply';
 import type { Once } from '../kit/once';
@@ -25,31 +25,25 @@ const toSquad = recordOf({
 
 export type SquadPool = ReturnType<typeof toSquad>;
 
-const OWN = 'squad ';
+/** The ways back to places that are paid, also where the server's list lacks them. */
+const entered = new Holding<SquadPool>('squad');
 
-/** The way back to a place that is paid, also where the server's list lacks it. */
 function keepSquad(id: number, code: string): void {
-  if (id) void unanswered.keep(unanswered.nameOf(`${OWN}${id}`), toSquad({ id, code }));
+  if (id) void entered.hold(id, toSquad({ id, code }));
 }
-
-const dropSquad = (id: number) => void unanswered.keep(unanswered.nameOf(`${OWN}${id}`), undefined);
 
 /** The member's own, the latest first. */
 export async function readSquads(): Promise<SquadPool[]> {
   const sent = listOf('squads', toSquad)(answered(await api.getSquads()));
   const listed = sent.filter(({ id }) => id > 0);
-  await unanswered.read();
   const isMissing = ({ id }: SquadPool) => !listed.some((one) => one.id === id);
   const known = await Promise.all(
-    unanswered
-      .own<SquadPool>(OWN)
-      .filter(isMissing)
-      .map(async (squad) => {
-        const held = await readOwnSquad(squad.id).catch(() => undefined);
-        const isOver = held === null || (held && isPlayed(held));
-        if (isOver) dropSquad(squad.id);
-        return isOver ? [] : squad;
-      }),
+    (await entered.read()).filter(isMissing).map(async (squad) => {
+      const held = await readOwnSquad(squad.id).catch(() => undefined);
+      const isOver = held === null || (held && isPlayed(held));
+      if (isOver) void entered.drop(squad.id);
+      return isOver ? [] : squad;
+    }),
   );
   return [...known.flat(), ...(await Promise.all(listed.map(withCode)))];
 }

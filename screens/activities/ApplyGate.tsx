@@ -6,23 +6,21 @@ import { toTaskGateStatus } from '../../member-frame/data/tasks/gate';
 import { readTask } from '../../member-frame/data/tasks/page';
 import {
   applyTo,
-  beginQuiz,
   judgeQuiz,
   type TaskAnswer,
   type TaskAttempt,
   type TaskVerdict,
   taskEntry,
   taskQuizOnce,
-  waitingQuiz,
+  waitingQuizzes,
 } from '../../member-frame/data/tasks/quiz';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
-import { unanswered } from '../../services/unanswered';
+import { useHeld } from '../../services/holding';
 import { number, record } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
-import { useStore } from '../../utils/store';
 import { GateView } from './gate/GateView';
 import { Result } from './gate/Result';
 import { requirementsFor, toGateTask } from './gate/requirements';
@@ -47,7 +45,7 @@ export default function ApplyGateScreen(props: Props) {
     { keeps: true },
   );
   const detail = gate.data?.detail;
-  const hasQuiz = useStore(unanswered.store, (all) => waitingQuiz(taskId, all) !== undefined);
+  const hasQuiz = useHeld(waitingQuizzes, taskId) !== undefined;
   // Whoever opened the page may not know the fee.
   const task = toGateTask({ ...given, ...detail?.sent });
   const [attempt, setAttempt] = useState<TaskAttempt>();
@@ -65,7 +63,7 @@ export default function ApplyGateScreen(props: Props) {
     once: taskEntry(taskId, task.name, onNavigate),
     done: ({ attempt: begun }) => {
       if (!begun?.questions.length) return toTask();
-      beginQuiz(taskId);
+      void waitingQuizzes.drop(taskId);
       setAttempt(begun);
     },
   });

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { LockedRest } from '../../member-frame/cards/LockedRest';
 import { toSubWallets } from '../../member-frame/data/cash';
@@ -10,18 +10,17 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { leading, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { useBalance } from '../../services/balance';
-import { unanswered } from '../../services/unanswered';
+import { useAllHeld } from '../../services/holding';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { CRASH_STAKES } from '../../utils/crashLadder';
 import { useMoney } from '../../utils/currency';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
-import { useStore } from '../../utils/store';
 import { Crashers } from './crash/Crashers';
 import { CurveTable } from './crash/CurveTable';
 import { readCrashers, readCurve, startCrash } from './crash/game';
-import { gamesIn } from './crash/held';
+import { crashGames } from './crash/held';
 import { money } from './crash/look';
 import { OpenGames } from './crash/OpenGames';
 
@@ -39,8 +38,7 @@ export default function CrashLobbyScreen({
     CRASH_STAKES.find((one) => one === number(params.stake)) ?? USUAL_STAKE,
   );
   const balance = useBalance();
-  const games = gamesIn(useStore(unanswered.store));
-  useEffect(() => void unanswered.read(), []);
+  const games = useAllHeld(crashGames);
   const ladder = useAsync(readCurve, []);
   const crashers = useAsync(readCrashers, []);
   const starting = useAction(startCrash, {

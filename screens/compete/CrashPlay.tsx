@@ -2,13 +2,12 @@ import { useState } from 'react';
 import { Button, EmptyState } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useWhen } from '../../member-frame/kit/useWhen';
-import { unanswered } from '../../services/unanswered';
 import { rungOf } from '../../utils/crashLadder';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { CrashedView, CrashFlash } from './crash/Crashed';
 import { DecidingView } from './crash/Deciding';
-import { type CrashGame, gameIn, newGame } from './crash/held';
+import { type CrashGame, crashGames, newGame } from './crash/held';
 import { money } from './crash/look';
 import { QuestionView } from './crash/Question';
 import { useRun } from './crash/useRun';
@@ -24,7 +23,7 @@ interface CrashPlayProps extends Ways, Pick<ScreenProps, 'params'> {
 export default function CrashPlayScreen({ params, restored, ...ways }: CrashPlayProps) {
   const [game] = useState(() => {
     const id = number(params.gameId);
-    const held = gameIn(unanswered.store.get(), id);
+    const held = crashGames.find(id);
     return (
       held ?? (restored ? undefined : newGame(id, number(params.stake, 0.5), params.questions))
     );

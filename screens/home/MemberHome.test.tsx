@@ -83,7 +83,7 @@ test('what was paid for and not opened can not be overlooked, also in another ru
   const round = { code: 'kenya', name: 'Kenyan History', fee: 0.5, sent };
   const sitting = { certificationId: 5, name: 'Shops', at: Date.now() };
   unanswered.store.set({
-    [unanswered.nameOf('quiz entry 7')]: round,
+    [unanswered.nameOf('paid round 7')]: round,
     [unanswered.nameOf('exam sitting')]: sitting,
   });
   const status = { success: true, in_progress: true, in_progress_seconds_left: 600 };

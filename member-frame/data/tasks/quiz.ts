@@ -1,7 +1,7 @@
 import { api } from '../../../api/backend';
 import { count, countOr, flag, maybeCount, recordOf, words } from '../../../api/fields';
 import { CONNECTION_LOST } from '../../../api/request';
-import { unanswered } from '../../../services/unanswered';
+import { Holding } from '../../../services/holding';
 import { Unanswered } from '../../../utils/failure';
 import { isRecord, record, records, text, type Wire } from '../../../utils/json';
 import { Refused } from '../../../utils/reply';
@@ -26,14 +26,11 @@ export interface TaskAttempt {
   questions: TaskQuestion[];
 }
 
-const paidAs = (taskId: number): string => unanswered.nameOf(`task quiz ${taskId}`);
-
-/** A quiz that came after its page was left: another application would take another fee. */
-export const waitingQuiz = (taskId: number, all: Readonly<Record<string, unknown>>) =>
-  all[paidAs(taskId)] as TaskAttempt | undefined;
-
-/** For a quiz that shows: who leaves it now gives it up. */
-export const beginQuiz = (taskId: number) => void unanswered.keep(paidAs(taskId), undefined);
+/**
+ * Those that came after their page was left, by task: another application would take another fee. One
+ * that shows is dropped: who leaves it now gives it up.
+ */
+export const waitingQuizzes = new Holding<TaskAttempt>('task quiz');
 
 /** The questions of an apply reply; none when the member got in without a quiz. */
 function questionsIn(reply: Wire): TaskQuestion[] | undefined {
@@ -59,7 +56,7 @@ export async function applyTo(taskId: number): Promise<TaskEntry> {
   if (!success && !auto_qualified) throw new Refused(text(error_code), text(error));
   const questions = questionsIn(reply);
   const attempt = questions && { taskId, attemptId: reply.attempt_id || 0, questions };
-  if (questions?.length) void unanswered.keep(paidAs(taskId), attempt);
+  if (attempt?.questions.length) void waitingQuizzes.hold(taskId, attempt);
   return { attempt, message: text(reply.message) };
 }
 

@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
-import { unanswered } from '../../../services/unanswered';
-import { useStore } from '../../../utils/store';
+import { Holding, useHeld } from '../../../services/holding';
 
 /** A payment whose prompt has gone out, with what a page says of it. */
 export interface Prompted {
@@ -12,14 +11,14 @@ const LONGEST_MS = 24 * 3_600_000;
 /** Nobody can answer a prompt of that age any more, whatever the server knows of it. */
 export const isPast = (ageMs: number): boolean => ageMs >= LONGEST_MS;
 
-const nameOf = (what: string): string => unanswered.nameOf(`payment ${what}`);
+const prompted = new Holding<Prompted & { at: number }>('payment');
 
 /**
  * Keeps it for the account until it is paid or has failed. What each page needs that asks for money
  * for the same: it opens on the payment, also after the app was started anew.
  */
 export function keepOpen<P extends Prompted>(what: string, payment: P): void {
-  void unanswered.keep(nameOf(what), { ...payment, at: Date.now() });
+  void prompted.hold(what, { ...payment, at: Date.now() });
 }
 
 export interface OpenPayment<P extends Prompted = Prompted> {
@@ -33,12 +32,12 @@ export interface OpenPayment<P extends Prompted = Prompted> {
 
 /** The payment that is open for `what`, from whatever page or run. */
 export function useOpenPayment<P extends Prompted>(what: string): OpenPayment<P> {
-  const name = nameOf(what);
-  const open = useStore(unanswered.store, (all) => openIn<P>(all[name]));
+  const kept = useHeld(prompted, what) as (P & { at: number }) | undefined;
+  const open = kept && !isPast(Date.now() - kept.at) ? kept : undefined;
   const [seen, setSeen] = useState(open);
   if (open && open.paymentId !== seen?.paymentId) setSeen(open);
-  useEffect(() => void unanswered.read(), []);
-  const drop = () => void unanswered.keep(name, undefined);
+  useEffect(() => void prompted.read(), []);
+  const drop = () => void prompted.drop(what);
   return {
     payment: open ?? seen,
     ended(paymentId) {
@@ -49,9 +48,4 @@ export function useOpenPayment<P extends Prompted>(what: string): OpenPayment<P>
       setSeen(undefined);
     },
   };
-}
-
-function openIn<P>(kept: unknown): P | undefined {
-  const open = kept as (P & { at: number }) | undefined;
-  return open && !isPast(Date.now() - open.at) ? open : undefined;
 }

@@ -1,5 +1,5 @@
 import { type RoundQuestion, toQuestions } from '../../../member-frame/data/rounds';
-import { unanswered } from '../../../services/unanswered';
+import { Holding } from '../../../services/holding';
 import { CRASH_LADDER } from '../../../utils/crashLadder';
 
 /** After a right answer: take what it is worth, or go on. */
@@ -46,18 +46,9 @@ export const newGame = (id: number, stake: number, questions: unknown): CrashGam
   lost: [],
 });
 
-const GAME = 'crash game ';
+export const crashGames = new Holding<CrashGame>('crash game');
 
-const nameOf = (id: number): string => unanswered.nameOf(`${GAME}${id}`);
-
-type Kept = Readonly<Record<string, unknown>>;
-
-export const gameIn = (all: Kept, id: number) => all[nameOf(id)] as CrashGame | undefined;
-
-/** The member's own. They outlast their pages, and the app. */
-export const gamesIn = (all: Kept) => unanswered.own<CrashGame>(GAME, all);
-
-export const keepGame = (game: CrashGame) => void unanswered.keep(nameOf(game.id), game);
+export const keepGame = (game: CrashGame) => void crashGames.hold(game.id, game);
 
 /** The server takes neither any more. */
 export const isStuck = ({ refused, place }: Pick<CrashGame, 'refused' | 'place'>): boolean =>
@@ -72,7 +63,7 @@ export function isOver(game: CrashGame, now: number): boolean {
 
 /** Those that are over are kept for their pages until another game begins. */
 export function dropEnded(): void {
-  for (const game of gamesIn(unanswered.store.get())) {
-    if (isOver(game, Date.now())) void unanswered.keep(nameOf(game.id), undefined);
+  for (const game of crashGames.all()) {
+    if (isOver(game, Date.now())) void crashGames.drop(game.id);
   }
 }

@@ -4,7 +4,7 @@ import { rungOf } from '../../../utils/crashLadder';
 import { mayBeDone, messageOf, Unanswered } from '../../../utils/failure';
 import { Refused } from '../../../utils/reply';
 import { answerCrash, cashOutCrash, pushCrash } from './game';
-import { type CrashGame, gameIn, isStuck, keepGame, type Move } from './held';
+import { type CrashGame, crashGames, isStuck, keepGame, type Move } from './held';
 import { worthAt } from './look';
 
 /**
@@ -19,7 +19,7 @@ const alone = (game: CrashGame, work: () => Promise<void>): Promise<void> =>
   unanswered.sending(unanswered.wishOf(sendingAs(game)), work);
 
 function change({ id }: CrashGame, some: Partial<CrashGame>): void {
-  const now = gameIn(unanswered.store.get(), id);
+  const now = crashGames.find(id);
   if (now) keepGame({ ...now, ...some });
 }
 

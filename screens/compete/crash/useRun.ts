@@ -1,14 +1,13 @@
 import { useLayoutEffect } from 'react';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useIsSending } from '../../../member-frame/kit/useLost';
-import { unanswered } from '../../../services/unanswered';
-import { useStore } from '../../../utils/store';
-import { type CrashGame, gameIn } from './held';
+import { useHeld } from '../../../services/holding';
+import { type CrashGame, crashGames } from './held';
 import { answer, bank, begin, push, runOut, sendingAs } from './moves';
 
 /** One crash game: the phone shows it and counts down, the server judges and pays. */
 export function useRun(atFirst: CrashGame) {
-  const game = useStore(unanswered.store, (all) => gameIn(all, atFirst.id)) ?? atFirst;
+  const game = useHeld(crashGames, atFirst.id) ?? atFirst;
   // Before the eye sees it, so that no other figure flashes up.
   useLayoutEffect(() => begin(atFirst), [atFirst]);
   const answering = useAction(answer, { alert: 'Error', failure: 'Failed to submit answer' });

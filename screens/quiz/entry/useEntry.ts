@@ -1,14 +1,9 @@
-import { useEffect } from 'react';
 import { type PaidEntry, paidEntries } from '../../../member-frame/data/rounds';
-import { unanswered } from '../../../services/unanswered';
-import { useStore } from '../../../utils/store';
+import { useAllHeld } from '../../../services/holding';
 
 /** Such a round that was paid on this phone and not played yet. */
 export function useEntry(code: string, fee: number): PaidEntry | undefined {
-  useEffect(() => void unanswered.read(), []);
-  return useStore(unanswered.store, (all) =>
-    paidEntries(all).find((entry) => entry.code === code && entry.fee === fee),
-  );
+  return useAllHeld(paidEntries).find((entry) => entry.code === code && entry.fee === fee);
 }
 
 export const PAID =

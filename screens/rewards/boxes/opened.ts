@@ -7,11 +7,10 @@ import {
   readGiftBoxes,
 } from '../../../member-frame/data/giftBoxes';
 import { orFound } from '../../../member-frame/kit/once';
-import { unanswered } from '../../../services/unanswered';
+import { Holding, useAllHeld } from '../../../services/holding';
 import { mayBeDone } from '../../../utils/failure';
 import { Refused } from '../../../utils/reply';
 import type { Id } from '../../../utils/routes/params';
-import { useStore } from '../../../utils/store';
 
 /**
  * A box that was opened on this phone, until its prize is collected: the server lists only those that
@@ -24,25 +23,20 @@ export interface HeldBox extends OpenedBox {
   refusedAt?: number;
 }
 
-const BOX = 'gift box ';
+const boxes = new Holding<HeldBox>('gift box');
 /** A refused prize can be tried for so long: it may also have come by an earlier try. */
 const LONGEST_REFUSED_MS = 3 * 24 * 3_600_000;
-
-const nameOf = (boxId: Id): string => unanswered.nameOf(`${BOX}${boxId}`);
-
-const heldAs = (name: string) => unanswered.store.get()[name] as HeldBox | undefined;
 
 const isListed = async (boxId: Id): Promise<boolean> =>
   (await readGiftBoxes()).some(({ id }) => String(id) === String(boxId));
 
 /** Opens a box and holds what was in it. What is open already isn't asked for again. */
 export async function openBox(boxId: Id, position: number): Promise<HeldBox> {
-  await forThisAccount(unanswered.read());
-  const name = nameOf(boxId);
-  const before = heldAs(name);
+  await forThisAccount(boxes.read());
+  const before = boxes.find(boxId);
   if (before?.isOpen) return before;
   const hold = async (box: HeldBox): Promise<HeldBox> => {
-    await unanswered.keep(name, box);
+    await boxes.hold(boxId, box);
     return box;
   };
   const unknown = { boxId, prize: 0, tier: '', reward: undefined };
@@ -57,36 +51,33 @@ export async function openBox(boxId: Id, position: number): Promise<HeldBox> {
   try {
     return await hold(await orFound(open(), findOpen));
   } catch (error) {
-    if (!mayBeDone(error) && !before) void unanswered.keep(name, undefined);
+    if (!mayBeDone(error) && !before) void boxes.drop(boxId);
     throw error;
   }
 }
 
 /** Credits the prize of a box. Until the server has said so, the box is held. */
 export async function collectBox(boxId: Id): Promise<void> {
-  const name = nameOf(boxId);
   try {
     await claimGiftBox(boxId);
   } catch (error) {
-    const box = heldAs(name);
+    const box = boxes.find(boxId);
     if (box && error instanceof Refused) {
-      void unanswered.keep(name, { refusedAt: Date.now(), ...box });
+      void boxes.hold(boxId, { refusedAt: Date.now(), ...box });
     }
     throw error;
   }
-  void unanswered.keep(name, undefined);
+  void boxes.drop(boxId);
 }
 
 /** Finds out which of those whose opening had no answer are open. */
 async function settle(): Promise<void> {
-  await forThisAccount(unanswered.read());
-  for (const box of unanswered.own<HeldBox>(BOX)) {
-    if (box.isOpen) continue;
-    const name = nameOf(box.boxId);
-    const isClosed = await forThisAccount(isListed(box.boxId));
-    if (heldAs(name) === box) {
-      void unanswered.keep(name, isClosed ? undefined : { ...box, isOpen: true });
-    }
+  for (const box of await forThisAccount(boxes.read())) {
+    const { boxId, isOpen } = box;
+    if (isOpen) continue;
+    const isClosed = await forThisAccount(isListed(boxId));
+    if (boxes.find(boxId) !== box) continue;
+    void (isClosed ? boxes.drop(boxId) : boxes.hold(boxId, { ...box, isOpen: true }));
   }
 }
 
@@ -96,7 +87,5 @@ const isDue = ({ isOpen, refusedAt = Date.now() }: HeldBox): boolean =>
 /** The next one to collect, from whatever page or run, but for those that are put off. */
 export function useHeldBox(later: readonly Id[]): HeldBox | undefined {
   useEffect(() => void settle().catch(() => undefined), []);
-  return useStore(unanswered.store, (all) =>
-    unanswered.own<HeldBox>(BOX, all).find((box) => isDue(box) && !later.includes(box.boxId)),
-  );
+  return useAllHeld(boxes).find((box) => isDue(box) && !later.includes(box.boxId));
 }

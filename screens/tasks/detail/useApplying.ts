@@ -3,7 +3,6 @@ import { type Unsent, usePaidAnswers } from '../../../member-frame/cards/usePaid
 import type { TaskDetail } from '../../../member-frame/data/tasks/page';
 import {
   applyTo,
-  beginQuiz,
   judgeQuiz,
   MAY_BE_PAID,
   readQueueStatus,
@@ -12,15 +11,14 @@ import {
   type TaskQueueStatus,
   taskEntry,
   taskQuizOnce,
-  waitingQuiz,
+  waitingQuizzes,
 } from '../../../member-frame/data/tasks/quiz';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { type AsyncState, useAsync } from '../../../member-frame/kit/useAsync';
 import { bvAlert } from '../../../services/alert';
-import { unanswered } from '../../../services/unanswered';
+import { useHeld } from '../../../services/holding';
 import { Refused } from '../../../utils/reply';
 import type { ScreenProps } from '../../../utils/routes';
-import { useStore } from '../../../utils/store';
 
 export interface Queue {
   position: number;
@@ -60,7 +58,7 @@ export interface Applying {
 /** The road into a task. What it costs is named before each application. */
 export function useApplying(props: Given): Applying {
   const { taskId, detail, onRefused, onDiamonds, onBalanceChange, onNavigate } = props;
-  const quiz = useStore(unanswered.store, (all) => waitingQuiz(taskId, all));
+  const quiz = useHeld(waitingQuizzes, taskId);
   const [attempt, setAttempt] = useState<TaskAttempt>();
   const [score, setScore] = useState(0);
   const [entered, setEntered] = useState<{ queue?: Queue }>();
@@ -72,7 +70,7 @@ export function useApplying(props: Given): Applying {
   );
   const toTask = () => setAttempt(undefined);
   function show(begun: TaskAttempt | undefined): void {
-    beginQuiz(taskId);
+    void waitingQuizzes.drop(taskId);
     setAttempt(begun);
   }
 

@@ -3,7 +3,6 @@ import { api } from '../../api/backend';
 import { unanswered } from '../../services/unanswered';
 import { Unanswered, Unread } from '../../utils/failure';
 import V1Redeem from './Redeem';
-import { receipts } from './redeem/receipts';
 
 const mockStored = new Map<string, string>();
 jest.mock('../../platform/storage', () => {
@@ -43,7 +42,6 @@ async function confirm() {
 beforeEach(() => {
   jest.useFakeTimers();
   mockStored.clear();
-  receipts.set({});
   unanswered.store.set({});
   shop.mockResolvedValue({ merchant: { id: 2, name: 'Nyota', items: [item], offers: [offer] } });
   wallet.mockResolvedValue({ balance_earned: 80 });
@@ -92,7 +90,7 @@ test('who comes back to the page has the receipt, and no second confirmation', a
   expect(await screen.findByText('Verified online')).toBeTruthy();
   screen.unmount();
   // The phone ended the app while the rest was paid, and there is no line to the list.
-  receipts.set({});
+  unanswered.store.set({});
   list.mockRejectedValue(new Unread('Connection lost.'));
   open();
   await act(() => jest.advanceTimersByTimeAsync(1_000));
@@ -102,7 +100,7 @@ test('who comes back to the page has the receipt, and no second confirmation', a
   open();
   expect(await screen.findByRole('button', { name: 'Confirm and use 50 diamonds' })).toBeTruthy();
   screen.unmount();
-  receipts.set({});
+  unanswered.store.set({});
   shop.mockResolvedValue({
     merchant: { id: 2, name: 'Nyota', items: [item], offers: [{ ...offer, is_used: true }] },
   });

@@ -7,10 +7,10 @@ import { readWallet } from '../../member-frame/data/useV1Diamonds';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAsync } from '../../member-frame/kit/useAsync';
+import { useHeld } from '../../services/holding';
 import { c } from '../../theme/tokens';
 import { number, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
-import { useStore } from '../../utils/store';
 import { NoAnswer } from './NoAnswer';
 import { BalanceStrip } from './redeem/BalanceStrip';
 import { Breakdown } from './redeem/Breakdown';
@@ -21,7 +21,7 @@ import {
   type Receipt as Kept,
   keepReceipt,
   type Redeemed,
-  recallReceipt,
+  readReceipt,
   receipts,
   redeemedOf,
 } from './redeem/receipts';
@@ -35,7 +35,7 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
   const scanToken = text(params.scanToken) || undefined;
   const page = useAsync(() => load(merchantId, offerId), [merchantId, offerId]);
   const { data } = page;
-  const receipt = useStore(receipts, (all) => all[offerId]);
+  const receipt = useHeld(receipts, offerId);
   const [isNew, setNew] = useState(false);
   const confirming = useCoded(
     async (of: Redeemed) => {
@@ -161,12 +161,12 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
 
 async function load(merchantId: number, offerId: number) {
   if (!merchantId || !offerId) throw new Error('offer_not_found');
-  await recallReceipt();
+  const receipt = await readReceipt(offerId);
   const { merchant, offers } = await merchantRepository.get(merchantId);
   const offer = offers.find(({ id }) => id === offerId);
   if (!offer) throw new Error('offer_not_found');
   const wallet = await readWallet(diamondRepository.coins);
-  return { merchant, offer, wallet, isReversed: await isReversed(receipts.get()[offerId]) };
+  return { merchant, offer, wallet, isReversed: await isReversed(receipt) };
 }
 
 /** As far as the server says so: who has paid needs the receipt, also without a connection. */

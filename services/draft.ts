@@ -1,5 +1,4 @@
 import { useEffect } from 'react';
-import { account } from '../api/account';
 import { type Readable, useStore } from '../utils/store';
 import type { ThreadMessage } from './threadMessage';
 import { unanswered } from './unanswered';
@@ -31,7 +30,7 @@ const draftOf = ({ clientMessageId: name = '', text }: ThreadMessage): Draft => 
  * this one, or lends the phone to somebody finds it again. What is `unsent` stands in an empty field.
  */
 export function useDraft(conversation: Conversation, unsent?: ThreadMessage) {
-  const name = unanswered.nameOf(`draft ${conversation.id}`, account.owner());
+  const name = unanswered.nameOf(`draft ${conversation.id}`);
   const typed = useStore(unanswered.store, (all) => draftIn(all, name));
   const { text, from } = unsent && !typed.text ? draftOf(unsent) : typed;
   const isSame = from?.text === text;

@@ -32,11 +32,11 @@ export function lasting(key: string, stillOf = (all: Left) => all) {
     return last;
   }
 
-  /** The name under which a member's own is kept, mostly that of the signed-in one. */
-  const nameOf = (what: string, uid = account.uid()): string => `${uid} ${what}`;
+  /** The name under which a member's own is kept; the session may have ended meanwhile. */
+  const nameOf = (what: string, uid = account.owner()): string => `${uid} ${what}`;
 
-  /** All of a member's whose names begin so, mostly of the signed-in one. */
-  function own<T>(what: string, all = store.get(), uid = account.uid()): T[] {
+  /** All of the member's whose names begin so. */
+  function own<T>(what: string, all = store.get(), uid = account.owner()): T[] {
     const start = nameOf(what, uid);
     return Object.entries(all).flatMap(([name, left]) =>
       name.startsWith(start) && left ? [left as T] : [],
@@ -64,9 +64,9 @@ export function lasting(key: string, stillOf = (all: Left) => all) {
   }
 
   /** Keeps nothing of a member whose account is gone. */
-  async function forget(uid: number | undefined): Promise<void> {
+  async function forget(): Promise<void> {
+    const own = nameOf('');
     await read();
-    const own = nameOf('', uid);
     const names = Object.keys(store.get()).filter((name) => name.startsWith(own));
     await Promise.all(names.map((name) => keep(name, undefined)));
   }

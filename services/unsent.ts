@@ -1,4 +1,3 @@
-import { account } from '../api/account';
 import { inOneTab } from '../platform/oneTab';
 import { dropUnsentFile } from './attachments';
 import { isSent } from './chatHistory';
@@ -7,9 +6,7 @@ import { unanswered } from './unanswered';
 
 type Messages = readonly ThreadMessage[];
 
-/** The session may have ended meanwhile. */
-const nameOf = (conversationId: string): string =>
-  unanswered.nameOf(`unsent ${conversationId}`, account.owner());
+const nameOf = (conversationId: string): string => unanswered.nameOf(`unsent ${conversationId}`);
 
 /** What the member sent there and the server doesn't have: it stays when the conversation is left. */
 const keptIn = (conversationId: string): Messages =>
@@ -17,7 +14,7 @@ const keptIn = (conversationId: string): Messages =>
 
 /** What messages go by while they are on their way there. */
 const wayTo = (kind: 'text' | 'file', conversationId: string, name = ''): string =>
-  unanswered.nameOf(`${kind} ${conversationId} ${name}`, account.owner());
+  unanswered.nameOf(`${kind} ${conversationId} ${name}`);
 
 const wayOf = (conversationId: string, { attachment, clientMessageId }: ThreadMessage): string =>
   wayTo(attachment ? 'file' : 'text', conversationId, clientMessageId);

@@ -32,7 +32,7 @@ beforeEach(async () => {
   jest.useFakeTimers();
   jest.clearAllMocks();
   alerts.length = 0;
-  await unanswered.forget(undefined);
+  await unanswered.forget();
 });
 
 const lost = () => new Unanswered('Connection lost.');

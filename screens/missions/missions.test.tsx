@@ -27,7 +27,7 @@ const alerts = heardAlerts();
 
 beforeEach(async () => {
   jest.useFakeTimers();
-  await unanswered.forget(undefined);
+  await unanswered.forget();
   call.mockReset();
   read.mockReset().mockResolvedValue(yes(MISSION));
 });

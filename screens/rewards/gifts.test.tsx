@@ -18,7 +18,7 @@ const go = jest.fn();
 const alerts = heardAlerts();
 
 beforeEach(async () => {
-  await unanswered.forget(undefined);
+  await unanswered.forget();
   pending.mockResolvedValue({ boxes: [] });
   jest.useFakeTimers();
   for (const mock of [progress, openBox, claim, wallet, go]) mock.mockReset();

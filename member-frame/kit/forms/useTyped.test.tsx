@@ -154,7 +154,7 @@ describe('with a name of its own', () => {
     expect(open3012().name()).toBe('Ginger tea');
 
     leaveLast();
-    await unsentForms.forget(11);
+    await unsentForms.forget();
     await endApp();
     expect(open3012().name()).toBe('');
     expect([...stored.values()].join()).not.toContain('Ginger tea');

@@ -46,8 +46,8 @@ export function useDeletion(failure: string) {
       void auth.logout();
       for (const video of videos) void dropVideo(video);
       forgetUnsent();
-      void unanswered.forget(account.owner());
-      void unsentForms.forget(account.owner());
+      void unanswered.forget();
+      void unsentForms.forget();
       bvAlert('Account Deleted', 'Your account has been permanently deleted.', [
         { text: 'OK', style: 'cancel' },
       ]);

@@ -23,7 +23,7 @@ const joinByCode = jest.spyOn(api, 'joinSquadByCode');
 
 beforeEach(async () => {
   jest.useFakeTimers();
-  await unanswered.forget(undefined);
+  await unanswered.forget();
   go.mockReset();
   alerts.length = 0;
   pools.mockResolvedValue([] as never);

@@ -1,4 +1,3 @@
-import { account } from '../../../api/account';
 import type { PolledThread } from '../../../member-frame/data/polledMessages';
 import { unanswered } from '../../../services/unanswered';
 import { Store } from '../../../utils/store';
@@ -73,7 +72,7 @@ export class Outbox extends Store<readonly Sent[]> {
 const outboxes = new Map<string, Outbox>();
 
 export function outboxOf(chatId: string): Outbox {
-  const name = unanswered.nameOf(chatId, account.owner());
+  const name = unanswered.nameOf(chatId);
   const outbox = outboxes.get(name) ?? new Outbox();
   outboxes.set(name, outbox);
   return outbox;

@@ -58,6 +58,17 @@ test.each([
 });
 
 test.each([
+  [{ status: 404, error: { message: 'It is gone.' } }, 'not_found'],
+  [{ status: 403, error: { code: 'blocked', message: 'No.' } }, 'blocked'],
+  [{ status: 403, page: '<h1>Sign in to this network</h1>' }, undefined],
+])('%j is refused as %s', async (answer, code) => {
+  fakeFetch({ [TOKEN]: minting(), [BLOCKS]: answer });
+  const failure = await chat.listBlocks().catch((error: { code?: string }) => error);
+  expect(failure).toMatchObject({ message: expect.any(String) });
+  expect((failure as { code?: string }).code).toBe(code);
+});
+
+test.each([
   ['half an answer', { page: '{"data": [' }],
   ['no answer at all', () => new Promise<object>(() => {})],
 ])('%s is no empty list', async (_what, answer) => {

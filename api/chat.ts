@@ -240,6 +240,12 @@ export async function call(
   }
 }
 
+/** Why the service refuses, which need not say it by a code. */
+const REASONS = new Map([
+  [403, 'forbidden'],
+  [404, 'not_found'],
+]);
+
 async function payloadOf(response: Response, isRead = false): Promise<ChatReply> {
   const read = response.text().catch(() => undefined);
   const content = await forThisAccount(within(read, SOON_MS, undefined));
@@ -251,7 +257,9 @@ async function payloadOf(response: Response, isRead = false): Promise<ChatReply>
   if (response.ok && !reply.error) return { data: reply.data, meta: reply.meta };
   const { code, message } = record(reply.error);
   const words = text(message) || SOMETHING_WRONG;
-  throw code ? new Refused(text(code), words) : new Error(words);
+  // A proxy has reasons of its own.
+  const reason = text(code) || (reply.error ? REASONS.get(response.status) : undefined);
+  throw reason ? new Refused(reason, words) : new Error(words);
 }
 
 function parsed(content: string): unknown {

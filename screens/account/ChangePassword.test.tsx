@@ -43,6 +43,22 @@ it.each([
   expect(screen.getByLabelText('New password').props.value).toBe('');
 });
 
+it('tells also who has left the page that the password has changed', async () => {
+  const alert = jest.spyOn(alerts, 'bvAlert').mockImplementation(() => {});
+  let answer = (_: typeof yes) => {};
+  change.mockReturnValue(
+    new Promise((done) => {
+      answer = done;
+    }),
+  );
+  revoke.mockResolvedValue(null);
+  await update();
+  screen.unmount();
+  await act(async () => answer(yes));
+  expect(alert).toHaveBeenCalledWith('Done', expect.stringMatching(/^Password changed, but other/));
+  alert.mockRestore();
+});
+
 const refusal = { success: false, error: 'Not your password.' };
 const lost = new Unanswered('Connection lost.');
 

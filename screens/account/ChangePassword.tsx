@@ -4,6 +4,7 @@ import { api } from '../../api/backend';
 import { Button, Card, Heading, Toggle } from '../../member-frame/kit';
 import { SecretField } from '../../member-frame/kit/forms/SecretField';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { useIsOpen } from '../../member-frame/kit/historyStep';
 import { useAction } from '../../member-frame/kit/useAction';
 import { Icon } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';
@@ -33,7 +34,14 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
   const differs = passwords.again !== '' && passwords.again !== passwords.wanted;
   const lost = useRef(false);
 
-  const update = useAction(() => changePassword(passwords, signOutOthers, lost), {
+  const isOpen = useIsOpen();
+  const change = async () => {
+    const told = await changePassword(passwords, signOutOthers, lost);
+    // No other page shows which password holds.
+    if (!isOpen()) bvAlert('Done', told);
+    return told;
+  };
+  const update = useAction(change, {
     failure: 'Could not change password.',
     alertAway: 'Your password was not changed',
     done: (message) => {

@@ -15,16 +15,13 @@ const EMPTY: Proof = { link: '', screenshot: undefined };
 
 /** A post that is being claimed. It outlives the page, until the server has it. */
 export function useProof(perPostKes: number, sent: () => void) {
-  const [proof, change, forget] = useTyped(() => EMPTY);
+  const [proof, change, , empty] = useTyped(() => EMPTY);
   const link = proof.link.trim();
 
   const sending = useAction(earnApi.submitEngagement, {
     alert: 'Not sent',
     typed: [link, proof.screenshot?.data],
-    forget: () => {
-      forget();
-      change(EMPTY);
-    },
+    forget: empty,
     once: {
       name: 'engagement',
       told: (postUrl) => [`your post (${postUrl})`, 'sent for review'],

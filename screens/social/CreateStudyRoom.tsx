@@ -19,16 +19,13 @@ const createRoom = ({ name, about, size }: typeof EMPTY) =>
   api.createStudyRoom(name, about, undefined, size).then(succeeded);
 
 export default function CreateStudyRoomScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const [typed, change, forget] = useTyped(() => EMPTY);
+  const [typed, change, , empty] = useTyped(() => EMPTY);
   const room = { ...typed, name: typed.name.trim(), about: typed.about.trim() };
   const creating = useAction(createRoom, {
     alert: 'Error',
     failure: 'Could not create the room',
     typed: [room],
-    forget: () => {
-      forget();
-      change(EMPTY);
-    },
+    forget: empty,
     once: {
       name: 'study room',
       told: ({ name }) => [`the study room “${name}”`, 'created'],

@@ -29,7 +29,7 @@ const NOTHING = { text: '' };
 
 /** What a member writes to others at the foot of a page. It stays in its field until they have it. */
 export function useWriting({ place, send, read, known, failure, done }: Writing) {
-  const [{ text }, setTyped, forget] = useTyped(() => NOTHING);
+  const [{ text }, setTyped, , empty] = useTyped(() => NOTHING);
   const message = { id: text.trim() };
   const { busy, run } = useAction(
     async ({ id: draft }: Message) => {
@@ -40,10 +40,7 @@ export function useWriting({ place, send, read, known, failure, done }: Writing)
       alert: 'Error',
       failure,
       typed: [message],
-      forget: () => {
-        forget();
-        setTyped(NOTHING);
-      },
+      forget: empty,
       once: {
         name: `text ${place}`,
         told: () => ['what you wrote', 'sent'],

@@ -28,6 +28,7 @@ function open(step: object, { isKept = true as IsKept, saved = NOTHING, as = '' 
     name: () => result.current[0].name,
     type: (name: string) => act(() => result.current[1]({ name })),
     forget: () => act(() => result.current[2]()),
+    empty: () => act(() => result.current[3]()),
     leave: unmount,
   };
 }
@@ -77,6 +78,25 @@ test('what has arrived after the member left does not come back, and what was re
     await act(async () => answer({ success: isTaken }));
     expect(open(step).name()).toBe(left);
   }
+});
+
+test('what arrives while its page is open again is emptied there too, unless it was changed', () => {
+  account.hold(11);
+  const step = {};
+  const first = open(step);
+  first.type('Asante!');
+  const second = open(step);
+  expect(second.name()).toBe('Asante!');
+  first.empty();
+  expect(second.name()).toBe('');
+  expect(open(step).name()).toBe('');
+
+  const third = open(step);
+  third.type('Asante!');
+  const fourth = open(step);
+  fourth.type('Asante sana!');
+  third.empty();
+  expect(fourth.name()).toBe('Asante sana!');
 });
 
 test('one of several drafts is emptied also after the member has left', () => {

@@ -24,25 +24,27 @@ interface Typed {
 interface Shelf {
   get: () => Typed | undefined;
   set: (left: Typed | undefined) => void;
+  subscribe: (listener: () => void) => () => void;
 }
 
 /** By the step of the history at which it was typed, and by name. */
-const typed = new AccountStore<WeakMap<object, Map<string, Typed | undefined>> | undefined>(
-  undefined,
-  true,
-);
+const typed = new AccountStore<
+  { byStep: WeakMap<object, Map<string, Typed | undefined>> } | undefined
+>(undefined, true);
 
 const atStep = (step: object, name: string): Shelf => ({
-  get: () => typed.get()?.get(step)?.get(name),
+  get: () => typed.get()?.byStep.get(step)?.get(name),
   set(left) {
-    const all = typed.get() ?? new WeakMap<object, Map<string, Typed | undefined>>();
-    typed.set(all.set(step, new Map(all.get(step)).set(name, left)));
+    const byStep = typed.get()?.byStep ?? new WeakMap<object, Map<string, Typed | undefined>>();
+    typed.set({ byStep: byStep.set(step, new Map(byStep.get(step)).set(name, left)) });
   },
+  subscribe: typed.subscribe.bind(typed),
 });
 
 const onPhone = (name: string): Shelf => ({
   get: () => unsentForms.store.get()[name] as Typed | undefined,
   set: (left) => void unsentForms.keep(name, left),
+  subscribe: unsentForms.store.subscribe.bind(unsentForms.store),
 });
 
 /**
@@ -115,19 +117,19 @@ export function useTyped<T extends object>(atFirst: () => T, isKept: IsKept = tr
     if (shelf?.get() === known.current) leave(undefined);
   };
   const empty = () => {
-    forget();
+    // It may be open a second time by now, and is empty there too.
+    if (shelf?.get() === known.current) leave({ first, now: first });
     setNow(first);
   };
 
-  const follow = useEffectEvent((left: Typed | undefined) => {
+  // An earlier page may still send it, or add to it.
+  const follow = useEffectEvent(() => {
+    const left = shelf?.get();
     if (left === known.current) return;
     known.current = left;
     if (left || (typeof isKept === 'object' && isKept.until === 'sent')) setNow(shown(left));
   });
-  useEffect(() => {
-    // An earlier page may still send it, or add to it.
-    if (draft) return unsentForms.store.subscribe((all) => follow(all[draft] as Typed | undefined));
-  }, [draft]);
+  useEffect(() => shelf?.subscribe(() => follow()), [shelf]);
 
   const left = useEffectEvent(() => {
     if (isKept === 'expiry' && account.uid() !== undefined) forget();

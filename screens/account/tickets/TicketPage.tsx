@@ -25,7 +25,7 @@ interface TicketPageProps {
 }
 
 export function TicketPage({ card, onBack }: TicketPageProps) {
-  const [{ reply }, setTyped, forget] = useTyped(() => ({ reply: '' }), true, `reply ${card.id}`);
+  const [{ reply }, setTyped, , empty] = useTyped(() => ({ reply: '' }), true, `reply ${card.id}`);
   const onReply = (typed: string) => setTyped({ reply: typed });
   const load = useAsync(() => readTicket(card), [card]);
   const [sent, setSent] = useState<Message[]>([]);
@@ -36,10 +36,7 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
   const sending = useAction(sendReply, {
     alert: 'Error',
     typed: [card.id, reply.trim()],
-    forget: () => {
-      forget();
-      onReply('');
-    },
+    forget: empty,
     once: {
       name: `ticket ${card.id}`,
       told: () => ['your reply', 'sent'],

@@ -92,7 +92,7 @@ function PostForm({ video, draft, onDraft, onSent }: VideoCardProps & { draft: D
     once: {
       name: `video ${clipId}`,
       told: (_, postUrl) => [`your video (${postUrl})`, 'sent for review'],
-      ask: () => findVideo(clipId, (now) => now.state === 'submitted'),
+      ask: () => findVideo(clipId, ({ state }) => hasArrived(state)),
     },
     typed: [clipId, link],
     forget: () => onDraft(undefined),
@@ -146,7 +146,7 @@ function Views({ video: { clipId }, onSent }: Pick<VideoCardProps, 'video' | 'on
     once: {
       name: `views ${clipId}`,
       told: () => ['your screenshot', 'sent for review'],
-      ask: () => findVideo(clipId, (now) => now.viewsState === 'submitted'),
+      ask: () => findVideo(clipId, ({ viewsState }) => hasArrived(viewsState)),
     },
     done() {
       onSent();
@@ -170,6 +170,9 @@ function Views({ video: { clipId }, onSent }: Pick<VideoCardProps, 'video' | 'on
     />
   );
 }
+
+/** Staff may have approved it meanwhile. */
+const hasArrived = (review: string): boolean => review === 'submitted' || review === 'approved';
 
 /** Tells after a lost answer whether the server has what was sent. */
 async function findVideo(clipId: number, isSent: (video: EarnVideo) => boolean) {

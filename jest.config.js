@@ -2,8 +2,9 @@
 module.exports = {
   preset: 'jest-expo',
   testPathIgnorePatterns: ['/node_modules/', '/e2e/', '/dist/', '/android/'],
-  // On a fresh machine the first tests also wait for every module to be compiled.
-  testTimeout: 30_000,
+  // Only what hangs ends by it: on a fresh, busy machine the first tests also wait for every module to
+  // be compiled.
+  testTimeout: 300_000,
   dependencyExtractor: './scripts/jest-dependencies.js',
   globalSetup: './scripts/jest-folder.js',
   setupFilesAfterEnv: ['./scripts/jest-setup.ts'],

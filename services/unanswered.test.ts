@@ -52,6 +52,16 @@ test('a text that is typed faster than the phone stores it is written as it stan
   expect(next.store.get()).toMatchObject({ '11 draft': 'Habari' });
 });
 
+test('what is too long for the phone to read again costs nothing that is stored already', async () => {
+  const one = tab();
+  await one.keep('11 transfer', 'dt_3');
+  await one.keep('11 draft', 'x'.repeat(2_000_000));
+  const next = tab();
+  await next.read();
+  expect(next.store.get()).toMatchObject({ '11 transfer': 'dt_3' });
+  expect(JSON.stringify([...stored]).length).toBeLessThan(1_000_000);
+});
+
 test('what had its answer long ago fills no storage', async () => {
   const one = tab();
   const wish = { key: 'k', before: [1, 2], at: Date.now() - 3_600_000 };

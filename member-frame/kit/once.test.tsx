@@ -115,6 +115,35 @@ test('until somebody knows, a further try of the same wish carries the same key'
   expect(another).not.toBe(first);
 });
 
+test('a refusal says nothing of the try before it, which is still looked for', async () => {
+  const page = openPage();
+  await page.press('Bus?');
+  server.isOffline = true;
+  await pass(5_000);
+  server.isOffline = false;
+  send.mockRejectedValueOnce(new Refused('', 'Too many polls. Wait a minute.'));
+  await page.press('Bus?');
+  await pass(5_000);
+  expect(page.now().problem).toBe('Too many polls. Wait a minute.');
+  server.made.push({ id: 2, title: 'Bus?' });
+  await page.press('Bus?');
+  await pass(5_000);
+  expect(page.done).toHaveBeenCalledWith(2, ['Bus?']);
+  expect(send).toHaveBeenCalledTimes(2);
+});
+
+test('another wish than the one that got lost goes under a key of its own', async () => {
+  const page = openPage();
+  await page.press('Bus?');
+  server.isOffline = true;
+  await pass(5_000);
+  server.isOffline = false;
+  await page.press('Boda?');
+  await pass(5_000);
+  expect(page.done).toHaveBeenCalledWith(2, ['Boda?']);
+  expect(new Set(server.keys).size).toBe(2);
+});
+
 test('a changed wish waits until the one before is known, and is not sent when that was done', async () => {
   const page = openPage();
   await page.press('Bus?');

@@ -133,6 +133,11 @@ test('a squad that was joined here is found again where the server’s list name
   await settle();
   await press('Squad Pool, SQ-1A');
   expect(frame.onNavigate).toHaveBeenCalledWith('squad-pool-invite', { squadId: 7 });
+  screen.unmount();
+  read.mockResolvedValue({ success: false, error: 'Not yours.', code: 'not_entered' });
+  render(<SquadPoolInviteScreen {...frame} params={{}} />);
+  await settle();
+  expect(screen.queryByRole('button', { name: 'Squad Pool, SQ-1A' })).toBeNull();
 });
 
 test('who is not in the squad any more can join again, and is offered nothing else', async () => {

@@ -104,6 +104,7 @@ test('who comes back to the page has the receipt, and no second confirmation', a
   shop.mockResolvedValue({
     merchant: { id: 2, name: 'Nyota', items: [item], offers: [{ ...offer, is_used: true }] },
   });
+  list.mockResolvedValue({ redemptions: [kept] });
   await act(() => jest.advanceTimersByTimeAsync(25 * 3_600_000));
   open();
   expect(await screen.findByText('You have used this offer')).toBeTruthy();

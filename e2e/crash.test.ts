@@ -12,10 +12,15 @@ test('a run whose every reply is lost once: no second stake unasked, and nothing
   const cash = () =>
     balance(world, `cash deposit ${WANJIKU}`) + balance(world, `cash pool ${WANJIKU}`);
   const lose = (step: string) => loseReplies(page, `**/api/crash/${step}`);
-  const answer = async () => {
+  const questionUp = () => {
     const { asked, place } = world.state.crash.at(-1) ?? { asked: [], place: 0 };
-    const { text = '', answers = [], right = 0 } = asked[place - 1] ?? {};
-    await expect(onTop(page).getByRole('heading', { name: text })).toBeVisible();
+    return { text: '', answers: [], right: 0, ...asked[place - 1] };
+  };
+  const answer = async () => {
+    // On a busy machine the server still has the question before.
+    const isShown = () => onTop(page).getByRole('heading', { name: questionUp().text }).count();
+    await expect.poll(isShown).toBe(1);
+    const { answers, right } = questionUp();
     const letter = String.fromCharCode(64 + right);
     await onTop(page)
       .getByRole('radio', { name: `${letter}. ${answers[right - 1]}` })

@@ -32,10 +32,15 @@ function keepSquad(id: number, code: string): void {
   if (id) void entered.hold(id, toSquad({ id, code }));
 }
 
-/** The member's own, the latest first. */
-export async function readSquads(): Promise<SquadPool[]> {
+/** As the server lists the member's own, perhaps by their ids alone. */
+export async function listSquads(): Promise<SquadPool[]> {
   const sent = listOf('squads', toSquad)(answered(await api.getSquads()));
-  const listed = sent.filter(({ id }) => id > 0);
+  return sent.filter(({ id }) => id > 0);
+}
+
+/** The member's own with their codes, the latest first. */
+export async function readSquads(): Promise<SquadPool[]> {
+  const listed = await listSquads();
   const isMissing = ({ id }: SquadPool) => !listed.some((one) => one.id === id);
   const known = await Promise.all(
     (await entered.read()).filter(isMissing).map(async (squad) => {
@@ -97,10 +102,11 @@ export const useSquadCreation = ({ open, ...telling }: Telling<MadeSquad, SquadD
     once: {
       name: 'squad pool',
       told: ({ fee }) => [`your $${fee.toFixed(2)} squad pool`, 'created'],
-      look: readSquads,
+      look: listSquads,
       find(fresh, asked) {
-        const isIt = ({ isHost = true, fee = asked.fee, size = asked.size }: SquadPool) =>
-          isHost && fee === asked.fee && size === asked.size;
+        // A friend's squad that was joined meanwhile is new there too.
+        const isIt = ({ id, isHost = true, fee = asked.fee, size = asked.size }: SquadPool) =>
+          !entered.find(id) && isHost && fee === asked.fee && size === asked.size;
         const made = fresh.find(isIt);
         return made && toMade(made, asked);
       },
@@ -112,7 +118,9 @@ export const useSquadCreation = ({ open, ...telling }: Telling<MadeSquad, SquadD
 /** The squad with that code, if the member is in it. */
 export async function findSquad(code: string): Promise<number | undefined> {
   const typed = code.trim().toUpperCase();
-  return (await readSquads()).find((squad) => squad.code.toUpperCase() === typed)?.id;
+  const found = (await readSquads()).find((squad) => squad.code.toUpperCase() === typed);
+  if (found) keepSquad(found.id, typed);
+  return found?.id;
 }
 
 /**

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { readSquadBattles, readSquads, type SquadBattle } from '../../member-frame/data/squads';
+import { listSquads, readSquadBattles, type SquadBattle } from '../../member-frame/data/squads';
 import { Async, Button, Card, Row } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -22,7 +22,7 @@ const STATES = new Map([
 /** Squads against each other. The app can't start such a battle yet. */
 export default function SquadBattleScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const battles = useKept('squad-battles', readSquadBattles, []);
-  const squads = useAsync(readSquads, []);
+  const squads = useAsync(listSquads, []);
   const challenge = () => {
     // Who couldn't be asked may well have a squad.
     if (squads.data?.length === 0) {

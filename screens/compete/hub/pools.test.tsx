@@ -24,7 +24,7 @@ const joinByCode = jest.spyOn(api, 'joinSquadByCode');
 beforeEach(async () => {
   jest.useFakeTimers();
   await unanswered.forget();
-  go.mockReset();
+  for (const mock of [go, joinByCode]) mock.mockReset();
   alerts.length = 0;
   pools.mockResolvedValue([] as never);
   categories.mockResolvedValue([] as never);
@@ -145,6 +145,22 @@ test('who comes back after a lost answer finds the squad they paid for, and the 
   await press(/^Review/);
   await press('Create pool for $1.00');
   screen.getByText('SQ-32');
+});
+
+test('a friend’s squad that was joined is not taken for one that was never created', async () => {
+  create.mockReset().mockRejectedValueOnce(new Unanswered('Connection lost.'));
+  await open('Pools');
+  await press(/^Review/);
+  await press('Create pool for $1.00');
+  await pass(4_000);
+  expect(alerts.at(-1)).toMatch(/can’t tell yet/);
+  joinByCode.mockResolvedValue({ success: true, squad_id: 8 });
+  jest.spyOn(api, 'getSquads').mockResolvedValue({ squads: [{ id: 8 }] });
+  fireEvent.changeText(screen.getByLabelText('Invite code'), 'SQ-8A');
+  await press('Join');
+  await pass(30_000);
+  screen.getByText(/^Joined\./);
+  expect(alerts).toHaveLength(1);
 });
 
 test('a code is cleaned as it is typed, and a refused one stays for another try', async () => {

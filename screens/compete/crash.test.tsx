@@ -107,6 +107,15 @@ test('a run with its refusals, which judge nothing', async () => {
   expect(frame.onBalanceChange).toHaveBeenCalledTimes(1);
 });
 
+test('a game of which the server takes no answer any more is over', async () => {
+  await play();
+  answer.mockResolvedValue({ success: false, error: 'This game is over.' });
+  await choose(/Yes/);
+  expect(alerts).toEqual([['Error', 'This game is over.']]);
+  await choose(/Yes/);
+  screen.getByText('CRASHED!');
+});
+
 describe('an answer without a verdict is sent once, and Bank or Push tells what came of it', () => {
   const no = { success: false, error: 'Not possible.' };
   beforeEach(async () => {

@@ -38,7 +38,7 @@ export function QuestionView({ run }: { run: Run }) {
           {question?.text || 'Loading question...'}
         </Heading>
       </Card>
-      {refused.length > 0 && (
+      {refused.includes('bank') && (
         <Notice tone="orange" text="Your answer may not have arrived. Choose it again." />
       )}
       {question && (

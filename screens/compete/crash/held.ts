@@ -2,8 +2,8 @@ import { type RoundQuestion, toQuestions } from '../../../member-frame/data/roun
 import { Holding } from '../../../services/holding';
 import { CRASH_LADDER } from '../../../utils/crashLadder';
 
-/** After a right answer: take what it is worth, or go on. */
-export type Move = 'bank' | 'push';
+/** What a game waits for: an answer, and after a right one whether to take its worth or to go on. */
+export type Move = 'answer' | 'bank' | 'push';
 
 /** A game as far as the phone knows it. The server judges and pays. */
 export interface CrashGame {

@@ -59,7 +59,12 @@ export const answer = (game: CrashGame, chosen: number): Promise<void> =>
       // The server takes nothing for this game any more.
       if (refused.length > 0) change(game, { phase: 'crashed' });
       else {
-        change(game, { phase: 'question', chosen: undefined });
+        const isRefused = error instanceof Refused;
+        change(game, {
+          phase: 'question',
+          chosen: undefined,
+          refused: isRefused ? ['answer'] : [],
+        });
         throw error;
       }
     }

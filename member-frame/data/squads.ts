@@ -32,11 +32,15 @@ function keepSquad(id: number, code: string): void {
   if (id) void entered.hold(id, toSquad({ id, code }));
 }
 
+const readList = async () => listOf('squads', toSquad)(answered(await api.getSquads()));
+
 /** As the server lists the member's own, perhaps by their ids alone. */
-export async function listSquads(): Promise<SquadPool[]> {
-  const sent = listOf('squads', toSquad)(answered(await api.getSquads()));
-  return sent.filter(({ id }) => id > 0);
-}
+export const listSquads = async (): Promise<SquadPool[]> =>
+  (await readList()).filter(({ id }) => id > 0);
+
+/** The server lists others alone; one without an id could be any. */
+const isUnlisted = async (squadId: number): Promise<boolean> =>
+  (await readList()).every(({ id }) => id > 0 && id !== squadId);
 
 /** The member's own with their codes, the latest first. */
 export async function readSquads(): Promise<SquadPool[]> {
@@ -173,6 +177,7 @@ export async function readOwnSquad(squadId: number) {
     if (!(error instanceof Refused)) throw error;
     if (error.reply.code === 'not_entered') return null;
     if ((await readMoment(squadId))?.phase === 'outside') return null;
+    if (await isUnlisted(squadId).catch(() => false)) return null;
     throw error;
   }
 }

@@ -79,6 +79,7 @@ test('who has paid for a squad finds back to it without its code', async () => {
 });
 
 test('places that could not be read are not said to be free, and the round can still be entered', async () => {
+  squads.mockResolvedValue({ squads: [{ id: 7 }] });
   read.mockResolvedValue({ success: false, error: 'Not now.' });
   jest.spyOn(api, 'startSquad').mockResolvedValue({ success: true });
   render(<SquadPoolInviteScreen {...frame} params={{ squadId: '7', code: 'SQ-1A' }} />);

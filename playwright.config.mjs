@@ -9,7 +9,7 @@ export default defineConfig({
   workers: '75%',
   // Only what hangs ends by these: a slow machine takes its time.
   timeout: 1_800_000,
-  expect: { timeout: 30_000 },
+  expect: { timeout: 30_000, toPass: { timeout: 120_000 } },
   use: {
     actionTimeout: 30_000,
     viewport: { width: 390, height: 844 },

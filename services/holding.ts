@@ -28,8 +28,10 @@ export class Holding<T extends object> {
   private nameOf = (id: Id): string => unanswered.nameOf(`${this.kind} ${id}`);
 }
 
-export const useHeld = <T extends object>(things: Holding<T>, id: Id): T | undefined =>
-  useStore(unanswered.store, () => things.find(id));
+export function useHeld<T extends object>(things: Holding<T>, id: Id): T | undefined {
+  useEffect(() => void unanswered.read(), []);
+  return useStore(unanswered.store, () => things.find(id));
+}
 
 export function useAllHeld<T extends object>(things: Holding<T>): T[] {
   useEffect(() => void unanswered.read(), []);

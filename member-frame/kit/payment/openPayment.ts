@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { Holding, useHeld } from '../../../services/holding';
 
 /** A payment whose prompt has gone out, with what a page says of it. */
@@ -36,7 +36,6 @@ export function useOpenPayment<P extends Prompted>(what: string): OpenPayment<P>
   const open = kept && !isPast(Date.now() - kept.at) ? kept : undefined;
   const [seen, setSeen] = useState(open);
   if (open && open.paymentId !== seen?.paymentId) setSeen(open);
-  useEffect(() => void prompted.read(), []);
   const drop = () => void prompted.drop(what);
   return {
     payment: open ?? seen,

@@ -39,7 +39,7 @@ export const unanswered = {
   /** The names of what is being sent now, from whatever page. */
   underWay,
 
-  isUnderWay: (what: string): boolean => underWay.get().has(unanswered.wishOf(what)),
+  isUnderWay: (name: string): boolean => underWay.get().has(name),
 
   /** Sends what no other page may send meanwhile. */
   async sending<T>(name: string, work: () => Promise<T>): Promise<T> {

@@ -41,7 +41,7 @@ export function sendingText(
 }
 
 export const isOnItsWay = (conversationId: string, message: ThreadMessage): boolean =>
-  unanswered.underWay.get().has(wayOf(conversationId, message));
+  unanswered.isUnderWay(wayOf(conversationId, message));
 
 /** By the names of what is under way. */
 export const isSendingFiles = (conversationId: string, names: ReadonlySet<string>): boolean =>

@@ -238,7 +238,7 @@ export const roundAs = (attemptId: number | undefined): string => `round ${attem
  */
 export const heldRounds = async (): Promise<PlayedRound[]> =>
   (await rounds.read()).filter(
-    (held) => !isOpen(held) && !unanswered.isUnderWay(roundAs(held.attemptId)),
+    (held) => !isOpen(held) && !unanswered.isUnderWay(unanswered.wishOf(roundAs(held.attemptId))),
   );
 
 export const openRounds = async (): Promise<CutShort[]> => (await rounds.read()).filter(isOpen);

@@ -262,13 +262,13 @@ export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
 ): Promise<{ asked: Args; made?: T } | undefined> {
   const name = unanswered.wishOf(steps.name);
   const lost = lostIn<Args>(unanswered.store.get()[name]);
-  if (!lost || looks.has(name) || unanswered.underWay.get().has(name)) return undefined;
+  if (!lost || looks.has(name) || unanswered.isUnderWay(name)) return undefined;
   looks.add(name);
   try {
     const looking = lost.isHidden ? undefined : find(steps, lost.before, lost.asked);
     const found = await forThisAccount(Promise.resolve(looking));
     const isSame = lostIn(unanswered.store.get()[name])?.key === lost.key;
-    if (!isSame || unanswered.underWay.get().has(name)) return undefined;
+    if (!isSame || unanswered.isUnderWay(name)) return undefined;
     const { asked, at, isDenied } = lost;
     const age = Date.now() - at;
     const longest = isUnseen(asShown(steps, lost)) ? LONGEST_UNSEEN_MS : LONGEST_MS;

@@ -172,7 +172,8 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   }
 
   /** Asked for now: an alert's "Try again" comes from a draw in which it was still being sent. */
-  const isUnderWay = () => running.current || (once && unanswered.isUnderWay(once.name));
+  const isUnderWay = () =>
+    running.current || (once && unanswered.isUnderWay(unanswered.wishOf(once.name)));
 
   async function run(...given: Args): Promise<void> {
     // A button that is handed `run` itself adds its press to what is asked for.

@@ -265,6 +265,8 @@ test('a text whose answer was lost loses its mark when it turns out to have arri
 });
 
 test('a chat in which the member has no part is closed, one that can’t be reached is not', async () => {
+  // The app knows it by the refusal's code, which is more than was agreed.
+  await steer({ plain: false });
   const { OpenConversation, THREAD } = wanjiku.conversation;
   const others = new OpenConversation('4004', THREAD);
   const leaveOthers = others.open();

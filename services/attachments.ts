@@ -114,7 +114,7 @@ export function keepSent({ clientMessageId = '', attachment }: ChatMessage): voi
   if (!uri || !attachment) return;
   leaving.delete(clientMessageId);
   const name = String(attachment.id);
-  // Who shows it meanwhile waits for this; when it fails they download it.
+  // Pages that show it meanwhile wait for this; when it fails they download it.
   lastCopy = once(name, () => keepMemberFile(fileOwner(), name, uri)).catch(() => undefined);
 }
 

@@ -261,7 +261,7 @@ export class OpenConversation extends Store<ConversationState> {
     return this.load();
   }
 
-  /** For who reads on where the list begins: more may have come than its first page holds. */
+  /** For members who read on where the list begins: there may be more than its first page holds. */
   async readEarlier(): Promise<void> {
     const { before } = this;
     if (!before) return;
@@ -353,7 +353,7 @@ export class OpenConversation extends Store<ConversationState> {
       await unanswered.read();
       this.takeUnsent();
       this.change({ me: (await getChatIdentity()).userId });
-      // The history need not wait for it; whoever starts a line is told when it is up.
+      // The history need not wait for it: "connection:ready" tells when the line is up.
       chatSocket.connect().catch(() => undefined);
       const doubtful = new Set(this.doubtful());
       const { messages, from, before } = await messagesSince(this.id, gap, this.manner.limit);

@@ -49,7 +49,7 @@ export function useDraft(conversation: Conversation, unsent?: ThreadMessage) {
       set({ text: since ? `${lent}\n${since}` : lent, from: { name: sent, text: lent } });
     };
   }
-  // Who empties the field writes something else.
+  // A member who empties the field writes something else.
   const setDraft = (typed: string) => set({ text: typed, from: typed ? from : undefined });
   return { draft: text, from: from?.name, setDraft, lend };
 }

@@ -56,7 +56,7 @@ function isWanted(): Promise<boolean> {
   const known = wanted.get();
   if (known) return known;
   const choice = readChoice().catch(() => {
-    // Who could not be asked rather hears too much than too little.
+    // A member who could not be asked rather hears too much than too little.
     messageChoiceChanged();
     return true;
   });

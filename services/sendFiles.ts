@@ -1,11 +1,11 @@
-import { AccountChanged, account } from '../../../api/account';
-import { sendAttachment } from '../../../api/chat';
-import { bvAlert } from '../../../services/alert';
-import { attachmentCopy, willSend } from '../../../services/attachments';
-import type { OpenConversation, Upload } from '../../../services/conversation';
-import type { ThreadMessage } from '../../../services/threadMessage';
-import { sendingTo } from '../../../services/unsent';
-import { mayBeDone, messageOf } from '../../../utils/failure';
+import { AccountChanged, account } from '../api/account';
+import { sendAttachment } from '../api/chat';
+import { mayBeDone, messageOf } from '../utils/failure';
+import { bvAlert } from './alert';
+import { attachmentCopy, willSend } from './attachments';
+import type { OpenConversation, Upload } from './conversation';
+import type { ThreadMessage } from './threadMessage';
+import { sendingTo } from './unsent';
 
 /** Lists files in a chat, to be sent now or when the member wants. */
 export async function pushMany(
@@ -56,7 +56,7 @@ async function send(
 ): Promise<unknown> {
   const { fileName = '', mimeType = '', durationMs } = attachment ?? {};
   try {
-    // Whoever signed in meanwhile must not send it as their own.
+    // Another member who signed in meanwhile must not send it as their own.
     if (account.count() !== sender) throw new AccountChanged();
     if (mayFollow !== undefined) await conversation.readAgain();
     if (conversation.has(clientMessageId)) return undefined;

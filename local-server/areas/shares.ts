@@ -9,7 +9,7 @@ import { accountById } from './accounts';
 import { entered, seatOf } from './chat/conversations';
 import { post } from './chat/messages';
 
-/** Whoever recommends these may earn when the other one buys. */
+/** Members who recommend these may earn when the other one buys. */
 const PAID = ['product', 'merchant', 'service', 'brivano_plus'] as const;
 
 const KINDS = [
@@ -25,7 +25,7 @@ interface Share {
   /** As its source names it: some have numbers, some words. */
   target: string;
   conversationId: number;
-  /** Who has left the group since: its card lets them in no more. */
+  /** Members who have left the group since: its card lets them in no more. */
   left?: number[];
 }
 

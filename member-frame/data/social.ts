@@ -89,7 +89,7 @@ const toReviewList = recordOf({
   total: count('total'),
   reviews: listOf('reviews', toReview),
   mine: part('mine', toReview),
-  /** Who works in the shop can't. */
+  /** Members who work in the shop can't write one. */
   canReview: unlessFalse('can_review'),
 });
 

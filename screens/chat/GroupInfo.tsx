@@ -23,7 +23,7 @@ import { AddMembers } from './groups/AddMembers';
 import { GroupTitle } from './groups/GroupTitle';
 import { MemberRow } from './groups/MemberRow';
 import { findChat, readChats } from './inbox/chats';
-import { told } from './told';
+import { orTell } from './orTell';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
@@ -42,14 +42,14 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
   };
   const { run: remove } = useAction(
     async (member: GroupMember) =>
-      (await told(
+      (await orTell(
         'Could not do that',
         isMe(member) ? leave(id, member) : removeGroupMember(id, member.userId),
       )) && { member },
     { done: ({ member }) => (isMe(member) ? go('community-inbox') : readAgain()) },
   );
   const add = async (userId: number) => {
-    const added = await told('Could not add', addGroupMembers(id, [userId]));
+    const added = await orTell('Could not add', addGroupMembers(id, [userId]));
     if (added) readAgain();
     return Boolean(added);
   };
@@ -102,7 +102,7 @@ async function readGroup(id: string) {
   }
 }
 
-/** Who is no longer in it has left, also when the answer to that was lost. */
+/** A member who is no longer in the group has left it, also when the answer was lost. */
 async function leave(id: string, { userId }: GroupMember): Promise<void> {
   try {
     await removeGroupMember(id, userId);

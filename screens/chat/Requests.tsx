@@ -11,9 +11,9 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon, type IconName } from '../../platform/Icon';
 import { c, radius } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
+import { orTell } from './orTell';
 import { RequestCard } from './requests/RequestCard';
 import { accept, FILTERS, type Filter, passes, readRequests } from './requests/requests';
-import { told } from './told';
 
 const NOBODY: CommunityMe = {};
 
@@ -31,8 +31,8 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
       const { id } = request;
       setAnswering(id);
       const answer = accepted
-        ? await told('Could not accept', accept(request))
-        : await told('Could not decline', declineRequest(id));
+        ? await orTell('Could not accept', accept(request))
+        : await orTell('Could not decline', declineRequest(id));
       setAnswering(undefined);
       if (answer) setAnswered((now) => [...now, id]);
       // It may be answered all the same, and then it is gone from the list.

@@ -67,7 +67,7 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
   const save = () => {
     // Now: by the time that it is sent the member may write something else, or have left.
     drawn.current = pictureOf(canvas);
-    // Who waits for it tells why it failed.
+    // The work that waits for it tells why it failed.
     drawn.current.catch(() => undefined);
     void saving.run({
       name: name.trim() || words.trim(),

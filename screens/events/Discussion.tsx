@@ -52,7 +52,7 @@ export default function CommunityEventDiscussion({ params, onNavigate, onBack }:
   );
 }
 
-/** The server decides who may take part, and adds whoever asks to the others. */
+/** The server decides who may take part, and adds members who ask to the others. */
 async function openChat(id: number): Promise<string> {
   specified(id);
   const conversationId = await openEventDiscussion(id);

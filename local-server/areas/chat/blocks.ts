@@ -8,7 +8,7 @@ export const hasBlocked = (world: World, by: number, who: number): boolean =>
 export const blockStands = (world: World, one: number, another: number): boolean =>
   hasBlocked(world, one, another) || hasBlocked(world, another, one);
 
-/** Who deleted their account is as far from everybody as behind a block, with all that they made. */
+/** A deleted account is as far from everybody as one behind a block, with all that it made. */
 export const blocked = (world: World, one: number, another: number): boolean =>
   blockStands(world, one, another) ||
   (one !== another && (hasLeft(world, one) || hasLeft(world, another)));

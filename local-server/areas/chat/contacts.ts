@@ -16,7 +16,7 @@ import type { Conversation } from './state';
 const MOST_PEOPLE = 60;
 const MOST_FOUND = 20;
 
-/** Whom the member can chat with, those who are there first. Nobody whom they know is cut off. */
+/** The people with whom the member can chat, those online first. Nobody whom they know is cut off. */
 export function people(world: World, userId: number) {
   const chats = world.state.chat.conversations.filter((one) => !one.group && seatOf(one, userId));
   const known = new Set(chats.map((one) => otherIn(one, userId)));
@@ -110,7 +110,7 @@ export function reportMember(world: World, userId: number, params: Wire): void {
   report(world, { by: userId, kind: 'member', subjectId, about: subjectId, words: '', reason });
 }
 
-/** A phone belongs to whoever registered it last. */
+/** A phone belongs to the member who registered it last. */
 export function registerDevice(world: World, userId: number, body: Wire): void {
   world.state.chat.devices[digest(neededText(body, 'token', 500))] = userId;
 }

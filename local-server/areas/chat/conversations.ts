@@ -74,7 +74,7 @@ function personFor(world: World, userId: number, callerId: number): Account {
   return person;
 }
 
-/** Who takes no new messages, or declined this member's, gets none by a group or a gift either. */
+/** Members who take no new messages, or declined this one's, get none by a group or a gift either. */
 export function refuseUnwelcome(world: World, userId: number, callerId: number): void {
   const chat = directOf(world, userId, callerId);
   if (chat && !unasked(chat, userId)) return;
@@ -87,7 +87,7 @@ export function openDirect(world: World, caller: Account, userId: number): Conve
   personFor(world, userId, caller.id);
   const known = directOf(world, caller.id, userId);
   if (known) {
-    // Whoever opens the chat wants it.
+    // A member who opens the chat wants it.
     if (unasked(known, caller.id)) delete known.request;
     return known;
   }
@@ -178,7 +178,7 @@ export function removeMember(world: World, caller: Account, id: number, userId: 
   if (eldest && !conversation.seats.some((seat) => seat.admin)) eldest.admin = true;
 }
 
-/** For who deletes their account. What they said stays. */
+/** For members who delete their account. What they said stays. */
 export function leaveGroups(world: World, member: Account): void {
   for (const one of world.state.chat.conversations) {
     if (one.group && seatOf(one, member.id)) removeMember(world, member, one.id, member.id);
@@ -247,7 +247,7 @@ export function listConversations(world: World, userId: number, archived: boolea
 export function memberViews(world: World, userId: number, id: number) {
   const { conversation } = entered(world, id, userId);
   const writers = new Set(messagesFor(world, conversation, userId).map((one) => one.senderId));
-  // Who hides and only reads what is open to all stays hidden there, too.
+  // Members who hide and only read what is open to all stay hidden there, too.
   const isShown = (other: number) =>
     !conversation.open || writers.has(other) || maySee(world, other, userId);
   return conversation.seats.flatMap((seat) => {

@@ -4,7 +4,7 @@ import { accountById } from '../accounts';
 import { addMembers, newSeat, seatOf } from './conversations';
 import type { Conversation } from './state';
 
-/** Whoever opens what is open to all takes part. */
+/** Members who open what is open to all take part. */
 export function joinOpen(chat: Conversation, userId: number): void {
   if (chat.removed?.includes(userId)) {
     throw new Refusal('forbidden', 'You can no longer take part in this discussion.');
@@ -13,8 +13,8 @@ export function joinOpen(chat: Conversation, userId: number): void {
 }
 
 /**
- * Who got the card of a group from one of its admins is in it once they open it. Who has left or was
- * removed needs a new one.
+ * Members who got the card of a group from one of its admins are in it once they open it. Those who
+ * have left or were removed need a new one.
  */
 export function followCard(world: World, id: number, userId: number): void {
   const { conversations } = world.state.chat;

@@ -119,7 +119,7 @@ export async function post(world: World, sender: Account, draft: Draft): Promise
     at: world.now(),
   };
   world.state.chat.messages.push(message);
-  // Whoever answers a request has accepted it.
+  // To answer a request is to accept it.
   if (unasked(conversation, sender.id)) delete conversation.request;
   await world.saved();
   for (const userId of [sender.id, ...audience(world, conversation, sender.id)]) {

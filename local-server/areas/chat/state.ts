@@ -15,11 +15,11 @@ export interface Seat {
 export interface Conversation {
   id: number;
   group: boolean;
-  /** Whoever likes takes part, as in the discussion of an event. */
+  /** Anybody may take part, as in the discussion of an event. */
   open?: boolean;
   title: string;
   seats: Seat[];
-  /** Whom an admin took out: only an admin lets them in again. */
+  /** Members whom an admin took out: only an admin lets them in again. */
   removed?: number[];
   /** A first message from a stranger waits for this member's consent. */
   request?: { to: number; declined: boolean };
@@ -71,7 +71,7 @@ declare module '../../kernel/world' {
       /** By the digest of the token; it ends with the session that asked for it. */
       tokens: Record<string, { userId: number; session: string; endsAt: number }>;
       blocks: { by: number; who: number }[];
-      /** Whom a push to a phone reaches, by the digest of the phone's token. */
+      /** The member whom a push to a phone reaches, by the digest of the phone's token. */
       devices: Record<string, number>;
     };
   }

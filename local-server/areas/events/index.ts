@@ -161,7 +161,7 @@ function discussionOf(world: World, event: CommunityEvent, userId: number): numb
   return chat.id;
 }
 
-/** For who deletes their account: others can have the places, and nobody sees the photos any more. */
+/** For members who delete their account: others can have the places, and nobody sees the photos any more. */
 export function leaveEvents(world: World, userId: number): void {
   const { events } = world.state;
   const isOthers = (one: { userId: number }) => one.userId !== userId;

@@ -8,12 +8,12 @@ import { microphoneAccess } from '../../../platform/microphone';
 import { pickFiles, pickMedia } from '../../../platform/pickers';
 import { startRecorder } from '../../../platform/recorder';
 import { OpenConversation, THREAD } from '../../../services/conversation';
+import { sendFiles } from '../../../services/sendFiles';
 import { heardAlerts } from '../../../services/testing/alerts';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { unsentIn } from '../../../services/unsent';
 import { Unanswered } from '../../../utils/failure';
 import { Composer } from './Composer';
-import { sendFiles } from './files';
 
 jest.mock('../../../api/chat', () => ({
   ...jest.requireActual('../../../api/chat'),

@@ -6,7 +6,7 @@ import { LoadingState } from '../../../member-frame/kit';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
 import { c, radius } from '../../../theme/tokens';
-import { told } from '../told';
+import { orTell } from '../orTell';
 
 interface AddMembersProps {
   members: readonly GroupMember[];
@@ -21,7 +21,7 @@ export function AddMembers({ members, onAdd }: AddMembersProps) {
   const { run: start } = useAction(async () => {
     setOpen(true);
     setPeople(undefined);
-    const found = await told('Could not load members', listPeople());
+    const found = await orTell('Could not load members', listPeople());
     if (found) setPeople(found.reply);
     else setOpen(false);
   });

@@ -6,11 +6,11 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
 import { c } from '../../../theme/tokens';
 import { readChats } from '../inbox/chats';
-import { told } from '../told';
+import { orTell } from '../orTell';
 
 interface GroupTitleProps {
   conversationId: string;
-  /** The name as whoever opened the page knows it. */
+  /** The name as the page that led here knows it. */
   first: string;
   mayEdit: boolean;
 }
@@ -21,7 +21,7 @@ export function GroupTitle({ conversationId, first, mayEdit }: GroupTitleProps) 
   const { run: save, busy } = useAction(async () => {
     const name = draft?.trim();
     if (name && name !== title) {
-      if (!(await told('Could not rename', renameGroup(conversationId, name)))) return;
+      if (!(await orTell('Could not rename', renameGroup(conversationId, name)))) return;
       setTitle(name);
       void readChats();
     }

@@ -13,7 +13,7 @@ import type { SwipeAction } from './SwipeRow';
 interface ChatRowProps {
   chat: Conversation;
   archived: boolean;
-  /** Those of the swipe, for who can't swipe. */
+  /** Those of the swipe, for members who can't swipe. */
   actions: readonly SwipeAction[];
   onPress: () => void;
   onArchive: () => void;

@@ -8,7 +8,7 @@ import { type MessageQuote, QuotedMessage } from './QuotedMessage';
 import { Ticks } from './Ticks';
 
 interface BubbleProps extends Omit<ContentProps, 'quote'> {
-  /** The picture of the chat, for who has none of their own. */
+  /** The picture of the chat, for members who have none of their own. */
   avatar?: string;
   showAvatar: boolean;
   showName: boolean;

@@ -2,12 +2,12 @@ import { useState } from 'react';
 import { deleteMessageForEveryone, hideMessage, reportSubject } from '../../../api/chat';
 import { bvAlert } from '../../../services/alert';
 import type { OpenConversation } from '../../../services/conversation';
+import { sendFiles } from '../../../services/sendFiles';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { useStore } from '../../../utils/store';
-import { sendFiles } from '../composer/files';
+import { orTell } from '../orTell';
 import { ForwardPicker } from '../sheets/ForwardPicker';
 import { MessageActions, type MessageActionTarget } from '../sheets/MessageActions';
-import { told } from '../told';
 import { react } from './react';
 import { Toast, useToast } from './Toast';
 
@@ -35,7 +35,7 @@ export function Menu({ conversation, message, onClose }: MenuProps) {
       if (target) void run(target, ...given);
     };
   const remove = async (id: string, failure: string, call: (id: string) => Promise<void>) => {
-    if (!isKept(id) || (await told(failure, call(id)))) conversation.remove(Number(id));
+    if (!isKept(id) || (await orTell(failure, call(id)))) conversation.remove(Number(id));
     // It may be gone all the same.
     else void conversation.readAgain();
   };
@@ -60,7 +60,7 @@ export function Menu({ conversation, message, onClose }: MenuProps) {
         onDeleteForEveryone={choice(({ id }) =>
           confirmDeletion(() => void remove(id, 'Not deleted', deleteMessageForEveryone)),
         )}
-        onReport={choice((reported) => told('Not reported', report(reported)))}
+        onReport={choice((reported) => orTell('Not reported', report(reported)))}
       />
       <ForwardPicker
         message={forwarded}

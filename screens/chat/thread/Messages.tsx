@@ -98,7 +98,7 @@ export function Messages(props: MessagesProps) {
       scrollEventThrottle={16}
       onEndReached={() => void conversation.readEarlier()}
       onEndReachedThreshold={0.5}
-      // Who reads further up stays there when something arrives.
+      // Members who read further up stay there when something arrives.
       maintainVisibleContentPosition={{ minIndexForVisible: 0, autoscrollToTopThreshold: NEAR }}
       onScrollToIndexFailed={({ index, averageItemLength }) => {
         // Not drawn yet: go near, and from there to the message itself.

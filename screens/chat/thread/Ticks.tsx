@@ -10,7 +10,7 @@ export function Ticks({ id, read, status, failed, attachment }: TicksProps) {
   const isRead = read || status === 'read';
   const arrived = isRead || (status && status !== 'sent');
   const sent = failed ? 'Not delivered' : id < 0 ? 'Sending' : 'Sent';
-  // A photo takes its time: whoever took it for sent would close the app.
+  // A photo takes its time: members who took it for sent would close the app.
   const waits = attachment && id < 0 ? 'time-outline' : 'checkmark';
   const one = failed ? 'alert-circle-outline' : waits;
   const says = isRead ? 'Read' : arrived ? 'Delivered' : sent;

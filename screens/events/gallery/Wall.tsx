@@ -18,7 +18,7 @@ interface WallProps {
   photos: readonly EventPhoto[];
   isChanging: (id: number) => boolean;
   onLike: (photo: EventPhoto) => void;
-  /** Stands after the last photo, for who may add some. */
+  /** Stands after the last photo, for members who may add some. */
   add?: { uploading: boolean; onPress: () => void };
 }
 

@@ -54,7 +54,7 @@ async function send(
       else failures.push(inWords(messageOf(error)));
     }
   };
-  // Whoever signs in meanwhile must not add the rest as their own.
+  // Another member who signs in meanwhile must not add the rest as their own.
   for (const read of photos) await forThisAccount(add(read));
   return failures;
 }

@@ -336,13 +336,14 @@ describe('the photos', () => {
     jest
       .mocked(pickSmallPhotos)
       .mockResolvedValueOnce(['1', '2', '3'].map((one) => async () => one));
-    jest.spyOn(ownProfile, 'getMe').mockResolvedValue({ name: 'Wanjiku' });
+    jest.spyOn(ownProfile, 'getMe').mockResolvedValue({ name: 'Wanjiku Kamau' });
     await open(CommunityEventGallery);
     const wall = await photoCalls.eventPhotos(1);
     const photos = [...wall.photos];
     jest.mocked(photoCalls.eventPhotos).mockImplementation(async () => ({ ...wall, photos }));
     jest.spyOn(photoCalls, 'addEventPhoto').mockImplementation(async (_, photo) => {
-      if (photo !== '2') photos.push(photoCalls.toPhoto({ id: 90 + Number(photo), by: 'Wanjiku' }));
+      if (photo !== '2')
+        photos.push(photoCalls.toPhoto({ id: 90 + Number(photo), by: 'Wanjiku K.' }));
       if (photo !== '1') throw new Unanswered('Lost.');
     });
     await press('Add photos to this gallery');

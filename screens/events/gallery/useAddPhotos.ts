@@ -62,8 +62,10 @@ async function send(
 /** How many photos of the member's own have come to the wall, also without an answer. */
 async function countNew(eventId: number, known: ReadonlySet<number>): Promise<number> {
   try {
-    const [{ name }, { photos }] = await Promise.all([getMe(), eventPhotos(eventId)]);
-    return photos.filter(({ id, by }) => by === name && !known.has(id)).length;
+    const [{ name = '' }, { photos }] = await Promise.all([getMe(), eventPhotos(eventId)]);
+    // The wall may name its members in short, or not at all.
+    const [first = ''] = name.trim().split(/\s/);
+    return photos.filter(({ id, by }) => !known.has(id) && (!by || by.includes(first))).length;
   } catch {
     return 0;
   }

@@ -159,11 +159,11 @@ export class BackendClient {
       return (result ?? null) as T | null;
     } catch (error) {
       const outdated = error instanceof AccountChanged;
-      // Whoever is signed out by the answer itself is still there to be told.
+      // A member whom the answer itself signs out is still there to be told.
       if (outdated || messageOf(error) !== SESSION_EXPIRED) account.answered(asked);
       const failure = outdated ? error : inWords(error, options);
       const hasLeft = !options.forAnyone && account.count() !== asked;
-      // Whoever signed in meanwhile must not be asked whether the work was done.
+      // Somebody who signed in meanwhile must not be asked whether the work was done.
       throw hasLeft && failure instanceof Unanswered ? new AccountChanged() : failure;
     }
   }

@@ -23,7 +23,7 @@ export const pendingReferral = {
   /** Whether the signed-in member joined by this code. */
   async hasBrought(uid: number, code: string): Promise<boolean> {
     const kept = (await secureStorage.get(JOINED).catch(() => null)) ?? '';
-    // Who signs up is signed in by that, and so the first to ask.
+    // A sign-up signs the member in, and so asks first.
     if (kept === ` ${code}`) await pendingReferral.spend(code, uid);
     return [` ${code}`, `${uid} ${code}`].includes(kept);
   },

@@ -20,7 +20,7 @@ type Tab = 'welcome' | 'events' | 'offers' | 'signup' | 'login';
 /** What a visitor sees before signing in. */
 export function V1AuthFlow() {
   const [tab, setTab] = useState<Tab>('welcome');
-  /** Who comes back to the first page finds what it showed. */
+  /** Members who come back to the first page find what it showed. */
   const [first] = useState({});
   const toWelcome = () => setTab('welcome');
   useStep(tab);

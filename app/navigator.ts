@@ -14,7 +14,10 @@ export interface NavigatorState {
   current: Place;
   /** Earlier places, the latest last. */
   history: readonly Place[];
-  /** Those that were opened. Who comes back finds what was read there, also without a connection. */
+  /**
+   * Those that were opened. A tab that is opened again shows what was read there, also without a
+   * connection.
+   */
   tabs: readonly Place[];
   /** The place on show was opened by the way back or from outside, not by a tap in the app. */
   restored?: boolean;
@@ -86,7 +89,8 @@ export function navigate(state: NavigatorState, action: NavigatorAction): Naviga
       const current = { key: target, params: params ?? {} };
       const isPast = ({ key }: Place) => action.past?.includes(key) === true;
       const history = state.history.slice(0, state.history.findLastIndex((p) => !isPast(p)) + 1);
-      // Who changed what they came from is back there: it doesn't stand in the history as well.
+      // A page that changed what the member came from leads back there: it doesn't stand in the
+      // history as well.
       const isBack = sameContent(history.at(-1), current);
       return { ...state, current, history: isBack ? history.slice(0, -1) : history };
     }

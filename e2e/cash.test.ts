@@ -21,7 +21,7 @@ test('a member adds cash, withdraws some and loses the answer: one payout, and a
     await screen.getByRole('radio').first().click();
   }
   await expect(screen.getByText(/^\d+\/10$/)).toBeVisible();
-  // Who leaves before the answers are saved is told of it elsewhere.
+  // A member who leaves before the answers are saved is told of it elsewhere.
   await quiet(page);
 
   await app.show('wallet');

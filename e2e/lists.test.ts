@@ -21,7 +21,7 @@ test('the newest answer stays in view beside the keyboard', async ({ app, page }
   await page.setViewportSize(BESIDE_KEYBOARD);
   await expect(newest).toBeInViewport({ ratio: 1 });
 
-  // Who reads what was said earlier is left there.
+  // A member who reads what was said earlier is left there.
   await newest.hover();
   await page.mouse.wheel(0, -2_000);
   await expect(mine.first()).toBeInViewport();

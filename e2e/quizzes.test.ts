@@ -45,7 +45,8 @@ test('each fee of a paid round takes a press that names it, and a round that was
   expect(attempts).toHaveLength(2);
   const attempt = attempts[1];
 
-  // Who leaves before the first answer finds it waiting, and opens it without another start.
+  // A member who leaves before the first answer finds it waiting, and opens it without another
+  // start.
   await app.show('explore');
   await press(page, /^Your \$0\.50 round of Kenyan History waits for you/);
 

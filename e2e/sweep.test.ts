@@ -123,7 +123,7 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
         if (odd) report(odd[0]);
         if (drawn.includes('This screen could not be shown')) report(drawn);
         if (drawn.includes('That screen is not available')) report('not found');
-        // Who only opened it has done nothing yet.
+        // Opening a page has done nothing yet.
         if (drawn.includes('See whether it was done')) report('reads by what changes something');
         if (last && finds && failure()) report(failure());
         if (last && finds) {

@@ -18,7 +18,7 @@ const STAFF_PATHS = ['/admin/', '/api/admin/', '/api/v1/admin/', '/api/spec/', '
 /** Libraries that pages of any origin may load, such as one in a sandbox. */
 const OPEN_PATH = '/web/static/';
 
-/** Whoever asks closes a resting line first: a call on a line that the server closes is lost. */
+/** The caller closes a resting line first: a call on a line that the server closes is lost. */
 const LONGEST_REST_MS = 10 * 60_000;
 
 const HUNG_UP = ['ECONNRESET', 'ERR_STREAM_PREMATURE_CLOSE'];

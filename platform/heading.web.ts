@@ -7,7 +7,7 @@ const LOOK_EVERY_MS = 50;
 /** A page can be long in coming. */
 const LONGEST_MS = 10_000;
 
-/** Who types or goes from tab to tab stays there. */
+/** A member who types or goes from tab to tab stays there. */
 const KEEPS = 'input, textarea, select, [role=tab]';
 
 let looking: ReturnType<typeof setTimeout> | undefined;

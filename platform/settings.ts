@@ -22,7 +22,7 @@ export const MAPS = 'https://www.google.com/maps';
 /** Finds places on it. */
 export const MAPS_SEARCH = `${MAPS}/search/`;
 
-/** Whom creators tag in their videos. */
+/** The account that creators tag in their videos. */
 export const TIKTOK_HANDLE = text(extra.tiktokHandle);
 
 export const APP_VERSION = text(Constants.expoConfig?.version, '0');
@@ -30,7 +30,7 @@ export const DISTRIBUTION = text(extra.distribution, 'direct');
 export const IS_PLAY_BUILD = DISTRIBUTION === 'play';
 export const APK_DOWNLOAD_URL = `${BACKEND_ORIGIN}/downloads/brivano-latest.apk`;
 
-/** Who signed up without an e-mail address has one here that nobody reads. */
+/** Members who signed up without an e-mail address have one here that nobody reads. */
 export const SYNTHETIC_EMAIL_DOMAIN = text(extra.syntheticEmailDomain);
 
 /** Names this app to the push service; empty where none is set up. */

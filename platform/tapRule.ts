@@ -37,7 +37,7 @@ const NEAR = 30;
 const DOUBLE_MS = 350;
 /** Nobody answers faster to what has changed on the page. */
 const UNSEEN_MS = 250;
-/** Who taps again because a slow phone shows nothing still means what was there. */
+/** A member who taps again because a slow phone shows nothing still means what was there. */
 const SLOW_MS = 2_000;
 const LOOK_EVERY_MS = 50;
 

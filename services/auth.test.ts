@@ -24,7 +24,7 @@ beforeEach(async () => {
   authStore.set({ user: undefined, loading: true });
 });
 afterEach(() => jest.useRealTimers());
-// Whoever is still signed in is asked for until the profile comes.
+// The profile of a member who is still signed in is asked for until it comes.
 afterAll(() => session.end());
 
 describe('the start', () => {
@@ -266,7 +266,7 @@ test('signing out over a slow line does not sign out who comes next', async () =
   await session.begin('wanjiku');
   const leaving = auth.logout();
   expect(user()).toBeUndefined();
-  // Who leaves on purpose isn't told to log in again.
+  // Members who leave on purpose aren't told to log in again.
   expect(authStore.get().expired).toBe(false);
   await auth.login('brian@example.com', 'secret');
   slow.answer({ result: true });

@@ -239,8 +239,8 @@ export class OpenConversation extends Store<ConversationState> {
   }
 
   /**
-   * The banner goes by itself once all the messages that it is about turn out to have arrived. Who
-   * has left the chat sees none, and would take them for sent.
+   * The banner goes by itself once all the messages that it is about turn out to have arrived.
+   * Members who have left the chat see none, and would take them for sent.
    */
   say(banner: string | undefined, about: readonly string[] = []): void {
     this.troubled = about;

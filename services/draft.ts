@@ -26,8 +26,9 @@ const draftOf = ({ clientMessageId: name = '', text }: ThreadMessage): Draft => 
 });
 
 /**
- * What the member is writing in a conversation. Who looks something up in another app, which may end
- * this one, or lends the phone to somebody finds it again. What is `unsent` stands in an empty field.
+ * What the member is writing in a conversation. It is there again for members who look something up
+ * in another app, which may end this one, or lend the phone to somebody. What is `unsent` stands in
+ * an empty field.
  */
 export function useDraft(conversation: Conversation, unsent?: ThreadMessage) {
   const name = unanswered.nameOf(`draft ${conversation.id}`);

@@ -247,7 +247,7 @@ async function takeVideo(seconds: number): Promise<string> {
   return uri;
 }
 
-/** Who was led away, by an expired session too, finds it among their clips. */
+/** Members who were led away, by an expired session too, find it among their clips. */
 async function keepForLater(uri: string, about: Taken, owner: number | undefined): Promise<void> {
   if (!uri || !owner) return;
   await keepVideo(uri, about, owner).catch(() => undefined);

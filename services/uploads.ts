@@ -148,7 +148,7 @@ class UploadManagerClass {
         if (video) await dropVideo(video);
         return;
       } catch (error) {
-        // Whoever signed out meanwhile goes on with it when they return.
+        // A member who signed out meanwhile goes on with it on their return.
         if (owner !== account.uid()) break;
         if (error instanceof Hopeless || retries === this.maxRetries) {
           this.fail(job, error);

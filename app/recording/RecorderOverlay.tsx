@@ -29,7 +29,7 @@ export default function RecorderOverlay({ routeKey, go }: RecorderOverlayProps) 
   );
 }
 
-/** Whoever sees the video can join through the member who made it. */
+/** Viewers of the video can join through the member who made it. */
 function Watermark() {
   const code = useStore(figures, (shown) => shown.referralCode);
   if (!code) return null;

@@ -199,13 +199,13 @@ function empty(world: World, account: Account): void {
 
 const addressOf = ({ phone, email }: Account): string => phone || email;
 
-/** Whoever gets at an open phone reads its codes too. */
+/** A thief with an open phone reads its codes too. */
 function refuseCode({ password }: Account): void {
   if (password) throw new Refusal('Confirm with your password.');
 }
 
 const routes: RpcRoutes = {
-  // Who has a password confirms by it; a code is for those who sign in without one.
+  // Members with a password confirm by it; a code is for those who sign in without one.
   '/api/account/can-delete': member(({ world, caller }) => ({
     success: true,
     otp: !caller.password,

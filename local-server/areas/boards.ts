@@ -16,7 +16,7 @@ interface Player {
   quizzes: Finished[];
 }
 
-/** Whom a member may come across among those with such quizzes, the most right answers first. */
+/** The members with such quizzes whom one may come across, the most right answers first. */
 export function ranking(
   world: World,
   viewerId: number,
@@ -63,7 +63,7 @@ const routes: RpcRoutes = {
     return {
       success: true,
       leaderboard: ranking(call.world, call.caller.id).slice(0, LEADERS).map(toRow),
-      // Who goes down stands at its end.
+      // A player who goes down stands at its end.
       players: rows,
       your_rank: rank,
       your_score: score,

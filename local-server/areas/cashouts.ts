@@ -86,11 +86,11 @@ function sendDue(world: World): void {
 export const cashoutsOf = ({ state }: World, userId: number): Cashout[] =>
   state.cashouts.filter((one) => one.userId === userId);
 
-/** Whoever gets at an open phone can't send the money to a number of their own. */
+/** A thief with an open phone can't send the money to a number of their own. */
 const lockedPhone = (world: World, userId: number): string | undefined =>
   cashoutsOf(world, userId).find(({ method }) => method === 'mobile')?.to;
 
-/** Who never paid to play can't withdraw yet. */
+/** Members who never paid to play can't withdraw yet. */
 const paidPlays = (world: World, userId: number): number =>
   paidRounds(world, userId).length +
   paidPools(world, userId).length +

@@ -96,7 +96,7 @@ function bank(world: World, game: CrashGame, at = world.now()): void {
 
 const answerMs = ({ place }: CrashGame): number => rungOf(place).seconds * 1000 + GRACE_MS;
 
-/** Who plays the next one knows it. */
+/** The player learns of it at the next game. */
 function tellCrash(world: World, game: CrashGame): void {
   const { userId, stake } = game;
   if (world.state.crash.findLast((one) => one.userId === userId) !== game) return;

@@ -28,7 +28,7 @@ const BOSS_ANSWERS = 4;
 declare module '../kernel/world' {
   interface State {
     dashboard: {
-      /** Who has not yet closed the words about their Gold for signing up. */
+      /** Members who have not yet closed the words about their Gold for signing up. */
       welcomes: number[];
       /** The answer that each round's boss question got first. */
       bosses: Record<number, number>;

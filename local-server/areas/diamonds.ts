@@ -84,7 +84,7 @@ export function balanceOf(world: World, userId: number) {
   return { earned, promo, archived: sum(world, userId, 'archived'), total: earned + promo };
 }
 
-/** Who has left could never spend them, and gets none. */
+/** Members who have left could never spend them, and get none. */
 export function addDiamonds(
   world: World,
   userId: number,
@@ -164,7 +164,7 @@ export function handOver(
   }
 }
 
-/** Undoes a taking. Whoever couldn't use them meanwhile has them for as much longer. */
+/** Undoes a taking. Members who couldn't use them meanwhile have them for as much longer. */
 export function returnDiamonds(
   world: World,
   userId: number,

@@ -20,7 +20,7 @@ interface GiftLink {
   note: string;
   timesOpened: number;
   madeAt: number;
-  /** Who signed up with it in time. */
+  /** The members who signed up with it in time. */
   joined: number[];
   /** The first of them who played. */
   paidTo?: number;

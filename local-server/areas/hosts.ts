@@ -49,7 +49,7 @@ export function hostOf(world: World, userId: number, all = hosted(world)) {
   return {
     pools: own.length,
     players: brought,
-    /** Who came more than once. */
+    /** Players who came more than once. */
     retained: brought.filter((id) => players.filter((player) => player === id).length > 1).length,
     xp,
     level: LEVELS.find(([, from]) => xp >= from)?.[0] ?? 'newcomer',

@@ -120,7 +120,8 @@ describe('a friend quiz', () => {
       userId: BEN,
       url: `/friend-quiz-play?token=${made?.token}`,
     });
-    // Who has played one knows neither the order of the next nor the places of its answers.
+    // A player who has played one knows neither the order of the next nor the places of its
+    // answers.
     send(name, 'Free', 'Technology');
     expect(friendQuizzes.at(-1)?.questions).not.toEqual(made?.questions);
     for (const { questions } of friendQuizzes.slice(-2)) {

@@ -16,7 +16,7 @@ import { potOf } from './wallet';
 const MONTH_MS = 30 * DAY;
 /** From then on a membership can be renewed, and its member is told of the end. */
 const RENEW_MS = 3 * DAY;
-/** Who asks again this soon has not heard that it was bought. */
+/** A request that comes again this soon means that the first answer got lost. */
 const REPEAT_MS = 5 * 60_000;
 
 interface Purchase {
@@ -38,7 +38,7 @@ function begin(world: World, userId: number, purchase: number, { earnings }: Pur
   const others = memberships.filter((known) => known.userId !== userId);
   const begun = { userId, tier: PLAN.code, boughtAt, endsAt, purchase };
   world.state.memberships = [...others, begun];
-  // Who closed the app while the prompt lay on the phone hears of it here.
+  // Members who closed the app while the prompt lay on the phone hear of it here.
   const paid = `You paid $${PLAN.price_usd}. It runs until ${shortDate(endsAt)}.`;
   notify(world, userId, 'system', `${why} paid`, paid, { url: '/membership' });
   enrolRefused(world, userId);

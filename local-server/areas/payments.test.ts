@@ -89,7 +89,7 @@ test('a purchase that is refused after all gives the money back, and nothing els
   const { id } = ask('0712345678');
   check(id);
   trouble = new Refusal('full', 'Every seat is taken.');
-  // Whose call hears of it goes on with what it held before.
+  // The call that hears of it goes on with what it held before.
   const [account] = world.state.accounts.accounts;
   expect(check(id)).toMatchObject({ state: 'failed', reason: 'refused', receipt: '' });
   expect(check(id).message).toContain('Every seat is taken.');

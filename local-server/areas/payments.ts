@@ -70,7 +70,7 @@ const kinds = new Map<string, (world: World, userId: number, id: number) => unkn
 
 const endingOf = ({ phone }: Prompt) => ENDINGS[phone.slice(-3)];
 
-/** Who gave up waiting still has the prompt on the phone. */
+/** A member who gave up waiting still has the prompt on the phone. */
 const isOpen = (prompt: Prompt): boolean =>
   prompt.state === 'pending' ||
   (prompt.state === 'failed' && prompt.reason === 'cancelled' && endingOf(prompt) === 'late');
@@ -132,7 +132,7 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
       end(world, prompt, failure('refused', message));
       const { userId, amount, what } = prompt;
       if (hasLeft(world, userId)) return;
-      // Who approves a prompt late looks at no page that would say it.
+      // Members who approve a prompt late look at no page that would say it.
       const sum = `KSh ${amount.toLocaleString('en')} for ${what}.`;
       notify(world, userId, 'money', 'Payment on its way back', `${sum} ${words}`);
     }
@@ -210,7 +210,7 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
       return prompt;
     },
 
-    /** The member waits no longer. Who has the prompt on the phone can still approve it. */
+    /** The member waits no longer. A prompt that lies on the phone can still be approved. */
     cancel(world: World, userId: number, id: number): Prompt<About> {
       const prompt = own(world, userId, id);
       if (prompt.state === 'pending') {

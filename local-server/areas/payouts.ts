@@ -115,7 +115,9 @@ export function askForNumber(world: World, merchant: Merchant, typed: string): s
   return phone;
 }
 
-/** Whoever gets at an open phone can't empty the shop: payouts wait, and the old number hears of it. */
+/**
+ * A thief with an open phone can't empty the shop: payouts wait, and the old number hears of it.
+ */
 export function confirmNumber(world: World, merchant: Merchant, code: string): void {
   const { payoutPhone, nextPayoutPhone } = merchant;
   spendCode(world, codeFor(merchant), nextPayoutPhone ?? '', code);

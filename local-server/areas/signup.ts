@@ -91,8 +91,9 @@ function sendTemporaryPassword(world: World, identifier: string): void {
 }
 
 /**
- * For the step of the older way in. Who has an address already changes it in the settings. It is
- * the member's once they have opened the link: whoever it really belongs to may join with it too.
+ * For the step of the older way in. Members who have an address already change it in the settings.
+ * It is the member's once they have opened the link: whoever it really belongs to may join with it
+ * too.
  */
 function addEmail(call: MemberCall, typed: string): void {
   const { world, caller } = call;
@@ -206,7 +207,7 @@ const routes: RpcRoutes = {
     caller.password = hashPassword(password);
     caller.mustResetPassword = false;
     delete caller.temporary;
-    // Whoever came in with the old password is out.
+    // A thief who came in with the old password is out.
     endOtherSessions(call);
     return { success: true };
   }),

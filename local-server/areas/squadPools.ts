@@ -28,7 +28,7 @@ import { CATEGORIES } from './rounds/bank';
 /** A pool for friends: the contest of the same id holds its players and their money. */
 interface Squad {
   id: number;
-  /** Whoever has it can join. */
+  /** It lets everybody join who has it. */
   code: string;
   /** What its members call it, by the one who saved it. */
   groups: Record<number, string>;
@@ -91,7 +91,7 @@ function join({ world, caller, path }: MemberCall): Squad {
   const code = path.code?.trim().toUpperCase();
   const squad = world.state.squadPools.find((one) => one.code === code);
   const contest = squad && contestOf(world, squad);
-  // Who is in it already finds back to it, whoever blocked them since, and pays nothing.
+  // A member of the squad finds back to it, whoever blocked them since, and pays nothing.
   if (contest && seatOf(contest, caller.id)) return squad;
   if (!contest || blocked(world, contest.hostId ?? 0, caller.id)) {
     throw new Refusal('There is no squad with this code.');
@@ -101,7 +101,7 @@ function join({ world, caller, path }: MemberCall): Squad {
   return squad;
 }
 
-/** Whoever begins with a friend in the squad gets a power-up for it. */
+/** Beginning with a friend in the squad earns a power-up. */
 function reward(world: World, squad: Squad, { hostId = 0, seats }: Contest): void {
   squad.isRewarded = true;
   const hasFriend = seats.some(({ userId = hostId }) => userId !== hostId);
@@ -122,7 +122,7 @@ function placesOf(world: World, contest: Contest, viewerId: number): Wire[] {
   return [...taken, ...free];
 }
 
-/** Who has been in it for longest, which is its maker unless that one left. */
+/** The one who has been in it for longest, which is its maker unless that one left. */
 const isHost = ({ seats }: Contest, userId: number): boolean => seats[0]?.userId === userId;
 
 const routes: RpcRoutes = {

@@ -105,7 +105,7 @@ function say(world: World, room: StudyRoom, userId: number, said: Partial<Messag
   return message;
 }
 
-/** Whoever studies in a room is answered, unless somebody was faster. */
+/** A member who studies in a room is answered, unless somebody was faster. */
 function answer(world: World, room: StudyRoom): void {
   const last = room.messages.at(-1);
   const bot = room.members.find((id) => isOfHouse(id) && last && !blocked(world, id, last.userId));

@@ -69,7 +69,7 @@ test('what nobody claimed comes back with a word, and at once from an account th
       expiry_days: 7,
     });
   const told = (userId: number, title: string) => {
-    // Whoever asks for something else, it is there.
+    // With the next call, for something else, it is there.
     ask(KEVIN, '/notifications/unread-count');
     const { list } = world.state.notifications;
     return list.filter((notice) => notice.userId === userId && notice.title === title).length;

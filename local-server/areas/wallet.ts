@@ -23,7 +23,9 @@ export const FLOORS: Record<Pot, number> = {
 
 export const purseOf = (userId: number, pot: Pot): Purse => `cash ${pot} ${userId}`;
 
-/** Cash that comes from outside or, below 0, goes there. Who has left could never spend it. */
+/**
+ * Cash that comes from outside or, below 0, goes there. Members who have left could never spend it.
+ */
 export function addCash(world: World, userId: number, pot: Pot, cents: number, why: string): void {
   const own = purseOf(userId, pot);
   if (cents > 0 && hasLeft(world, userId)) return;

@@ -17,7 +17,7 @@ export class HttpFailure extends Error {
 export async function readBody(request: IncomingMessage, largest = LARGEST_BODY): Promise<Buffer> {
   const pieces: Buffer[] = [];
   let size = 0;
-  // Whoever sends too much still gets to read the answer.
+  // A caller who sends too much still gets to read the answer.
   for await (const piece of request.iterator({ destroyOnReturn: false })) {
     size += (piece as Buffer).length;
     if (size > largest) throw new HttpFailure(413, 'That is too large.');

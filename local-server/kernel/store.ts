@@ -34,8 +34,8 @@ export class StateFile<T> {
 
   /**
    * Ends when everything that is in the state now stands in the file: at once when it does already.
-   * What changes during one writing goes into the next, all together. Who has changed nothing waits
-   * for what others have, and costs no look at the whole state.
+   * What changes during one writing goes into the next, all together. A caller who has changed
+   * nothing waits for what others have, and costs no look at the whole state.
    */
   saved(isChanged = true): Promise<void> {
     const { path } = this;

@@ -9,7 +9,7 @@ export interface State {
   // Each area declares its own part beside its code.
 }
 
-/** Whoever has an account. The accounts' area declares what else is known about them. */
+/** Everybody who has an account. The accounts' area declares what else is known about them. */
 export interface Account {
   id: number;
   /** Staff of the service. */

@@ -91,7 +91,7 @@ export async function readPastPools(): Promise<PastPool[]> {
   return rowsIn(await api.getPoolHistory(), 'entries').map((entry) => toPast(entry));
 }
 
-/** Books a place. Who holds one already is told so and pays nothing. */
+/** Books a place. A member who holds one already is told so and pays nothing. */
 export async function joinPool(poolId: number): Promise<'joined' | 'already'> {
   const reply = await api.joinPool(poolId);
   if (/already/i.test(refusalOf(reply) ?? '')) return 'already';

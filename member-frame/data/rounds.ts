@@ -282,7 +282,7 @@ async function handIn(round: PlayedRound, verdicts: Verdicts): Promise<RoundResu
     console.warn('[quiz] submit failed for attempt %s: %s', attemptId, messageOf(error));
     // It is given up soon, and may have been judged all the same.
     if (isUnknown(error)) throw new Unanswered(messageOf(error));
-    // Whoever signs in again still has it.
+    // The player still has it after the next sign-in.
     if (account.count() === player) void rounds.drop(attemptId);
     if (!(mayBeSaved && error instanceof Refused)) throw error;
     return { ...toResult(await scoreOf(attemptId)), maybeBefore: true };

@@ -128,8 +128,8 @@ export async function findSquad(code: string): Promise<number | undefined> {
 }
 
 /**
- * Joins by code and hands back the squad's id, 0 when the server doesn't tell it. The entry is taken
- * at once, so the member is asked before. Who is in the squad already pays nothing.
+ * Joins by code and hands back the squad's id, 0 when the server doesn't tell it. The entry is
+ * taken at once, so the member is asked before. Members of the squad pay nothing.
  */
 export const useSquadJoining = ({ open, ...telling }: Telling<number, string>) =>
   useAction(joinSquad, {

@@ -18,7 +18,7 @@ interface PageScrollProps extends ScrollViewProps {
   scrollRef?: Ref<ScrollView>;
 }
 
-/** What scrolls a page. Who comes back to content that was kept finds it where they left it. */
+/** What scrolls a page. Content that was kept is found where the member left it. */
 export function PageScroll({ refresh, scrollRef, children, ...props }: PageScrollProps) {
   const view = useRef<ScrollView>(null);
   useImperativeHandle(scrollRef, () => view.current as ScrollView, []);

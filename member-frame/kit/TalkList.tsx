@@ -45,7 +45,7 @@ export function TalkList<M>(props: TalkListProps<M>) {
         away.current = nativeEvent.contentOffset.y;
       }}
       scrollEventThrottle={16}
-      // Who reads further up stays there when something arrives.
+      // A member who reads further up stays there when something arrives.
       maintainVisibleContentPosition={{ minIndexForVisible: 0 }}
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={styles.content}

@@ -33,7 +33,7 @@ async function lookUp(force: boolean): Promise<CoordsResult> {
     if (!(await location.allowed())) return { status: 'denied' };
     let coords = await location.lastKnown(force ? KEPT_MS : undefined).catch(() => undefined);
     if (!coords) {
-      // Whoever keeps it off may still be found.
+      // Members who keep it off may still be found.
       if (force) await location.switchOn().catch(() => undefined);
       coords = await within(location.current(), FIX_MS, undefined);
     }

@@ -29,7 +29,7 @@ export async function orFound<T>(
   try {
     return await asked;
   } catch (error) {
-    // Whoever signs in meanwhile is neither asked about it nor told.
+    // Somebody who signs in meanwhile is neither asked about it nor told.
     if (!mayBeDone(error) || account.isLate()) throw error;
     await forThisAccount(pause(SETTLE_MS));
     const made = await find().catch(() => undefined);
@@ -190,7 +190,7 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
     if (found !== 'gone') {
       if (isSame(lost.asked, args)) return found.made;
       kept.doubt();
-      // Who changed a form because nothing seemed to happen may not want both.
+      // A member who changed a form because nothing seemed to happen may not want both.
       if (idIn(lost.asked) === idIn(args)) throw new Refused('', alreadyDone(steps, lost.asked));
     }
   } else if (waited && last && !lost) {

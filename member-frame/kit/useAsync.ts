@@ -70,7 +70,7 @@ interface Shelf<T> {
   otherwise?: () => T;
 }
 
-/** Whoever picked a photo or read a message pays for no second read of what a page may keep. */
+/** Members who picked a photo or read a message pay for no second read of what a page may keep. */
 const SHORT_MS = 60_000;
 
 /** What `useAsync` and `useKept` have in common. */
@@ -153,7 +153,8 @@ export function useLoad<T>(
     if (!once) run(wanted.current ?? { unasked: true });
   });
   useEffect(() => kept.onDoubt(() => look()), []);
-  // Who answers what the read itself had Android ask, such as for their place, comes back as well.
+  // Members who answer what the read itself had Android ask, such as for their place, come back as
+  // well.
   useReturn((awayMs) => {
     const isGood = shelf && awayMs < SHORT_MS && !state.error && !state.outdated;
     if (!isForm && !isReading.current && !isGood) look();

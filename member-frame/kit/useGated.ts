@@ -5,8 +5,8 @@ import { useKept } from './useKept';
 
 /**
  * The load of a page that is about one thing, for a `Gate` to stand before it. What the server
- * refuses is an answer too: only on a lost connection does the content of an earlier visit stand.
- * Who pulls the page down is told of that as well.
+ * refuses is an answer too: only on a lost connection does the content of an earlier visit stand. A
+ * member who pulls the page down is told of that as well.
  */
 export function useGated<T>(name: string, id: number, read: (id: number) => Promise<T>) {
   const pulled = useRef(false);

@@ -5,9 +5,9 @@ import { type Reading, useLoad } from './useAsync';
 import { useOwnName } from './useOwnName';
 
 /**
- * `useAsync` for pages that mainly show what they read: a list, a shop, an article. Who comes back
- * to one finds its last content at once, and it is read again behind that; when this fails, the
- * content stays. Each load of a page has a name of its own.
+ * `useAsync` for pages that mainly show what they read: a list, a shop, an article. On the way back
+ * its last content shows at once, and it is read again behind that; when this fails, the content
+ * stays. Each load of a page has a name of its own.
  *
  * Never for what must not be old: forms, balances, buttons that pay or decide, codes, quizzes,
  * exams, payments, pages that go on by themselves, lists of blocked members.

@@ -161,7 +161,7 @@ interface DeletionProps {
   onGrown: () => void;
 }
 
-/** Who has no password is led to where a code does. */
+/** Members without a password are led to where a code does. */
 function Deletion({ onNavigate, onGrown }: DeletionProps) {
   const [way, setWay] = useState<Reply>();
   const [password, setPassword] = useState('');

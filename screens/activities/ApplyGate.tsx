@@ -46,7 +46,7 @@ export default function ApplyGateScreen(props: Props) {
   );
   const detail = gate.data?.detail;
   const hasQuiz = useHeld(waitingQuizzes, taskId) !== undefined;
-  // Whoever opened the page may not know the fee.
+  // The page that led here may not know the fee.
   const task = toGateTask({ ...given, ...detail?.sent });
   const [attempt, setAttempt] = useState<TaskAttempt>();
   const [verdict, setVerdict] = useState<TaskVerdict>();

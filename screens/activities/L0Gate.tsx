@@ -20,7 +20,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack' | 'onBalanc
 /** Diamonds, once for good. */
 const COST = 20;
 
-/** Opens the paid microtasks. Who has opened them goes straight on. */
+/** Opens the paid microtasks. Members who have opened them go straight on. */
 export default function L0GateScreen(props: Props) {
   const { onNavigate, onForward, onBack, onBalanceChange } = props;
   const gate = useAsync(

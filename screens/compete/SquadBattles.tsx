@@ -24,7 +24,7 @@ export default function SquadBattleScreen({ onBack }: Pick<ScreenProps, 'onBack'
   const battles = useKept('squad-battles', readSquadBattles, []);
   const squads = useAsync(listSquads, []);
   const challenge = () => {
-    // Who couldn't be asked may well have a squad.
+    // A member whose squads couldn't be read may well have one.
     if (squads.data?.length === 0) {
       bvAlert('No Squad', 'Create or join a squad first to start a squad battle.');
       return;

@@ -161,7 +161,7 @@ interface QuestionsProps {
 function Questions({ questions, answers, onAnswers, busy, problem, onDone }: QuestionsProps) {
   const last = questions.length - 1;
   const [at, setAt] = useState(Math.min(answers.length, last));
-  // Who left in the middle of the last pause sends the answers by hand.
+  // A player who left in the middle of the last pause sends the answers by hand.
   const [isLeft, setLeft] = useState(answers.length > last);
   const isAnswered = answers.length > at;
   const goOn = () => {

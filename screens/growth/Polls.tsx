@@ -53,7 +53,7 @@ export default function PollsScreen({
       />
     );
   }
-  // Who came by the link of a poll doesn't look for it among those of all members.
+  // The poll that a link opened need not be looked for among those of all members.
   const isAsked = ({ id }: Poll) => Number(id === pollId);
   const shown = (poll: Poll): Poll => {
     const choice = voting.changing(poll.id);

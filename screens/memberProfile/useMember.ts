@@ -37,7 +37,9 @@ async function read(id: number): Promise<CommunityPerson> {
   return getMember(id);
 }
 
-/** The photos to page through. Who has none but the profile picture is shown with that. */
+/**
+ * The photos to page through. Members who have none but the profile picture are shown with that.
+ */
 export function photosOf({ gallery, photo }: CommunityPerson): string[] {
   return gallery.length > 0 || !photo ? gallery : [photo];
 }

@@ -14,7 +14,7 @@ import { useMission } from './useMission';
 
 type ReleaseProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
-/** Whoever asked for it: the money goes out once. */
+/** The money goes out once, whichever organiser asks for it. */
 async function released(id: number): Promise<string | undefined> {
   const { state } = await getMission(id);
   return state === 'releasing' || state === 'paid' ? 'released' : undefined;

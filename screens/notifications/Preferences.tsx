@@ -34,7 +34,9 @@ export function usePreferences(onChanged: () => void) {
 
   const isOn = ({ kind, enabled }: NotificationPref) => changing(kind) ?? enabled;
   const someOff = prefs?.some((pref) => !isOn(pref)) ?? false;
-  /** Who switched kinds off finds the switches again, also when they can't be read just now. */
+  /**
+   * Members who switched kinds off find the switches again, also when they can't be read just now.
+   */
   const wanted = someOff || Boolean(load.error);
   return { load: { ...load, data: prefs }, open, setOpen, isOn, wanted, change };
 }

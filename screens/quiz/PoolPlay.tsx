@@ -109,7 +109,7 @@ function Turn({ turn, chosen, isLost, onAnswer }: TurnProps) {
           <Answers
             question={question}
             chosen={chosen}
-            // Who gave no answer is shown none.
+            // A player who gave no answer is shown none.
             right={chosen === undefined ? undefined : right}
             locked={chosen !== undefined || isReveal}
             dimmed

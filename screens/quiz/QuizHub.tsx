@@ -39,7 +39,7 @@ export default function QuizHubScreen(props: QuizHubProps) {
   const [filters, setFilters] = useState(NO_FILTERS);
   /** The categories have a place of their own: a round starts at the top. */
   const [browsing] = useState({});
-  // Whom a notification leads out of a paid round finds it on the way back.
+  // A notification may lead a player out of a paid round: it is there on the way back.
   const [{ opened, round, ended }, setStage] = useTyped<Stage>(() => ({
     ...NOTHING,
     opened: BUILT_IN.find(({ code }) => code === initialCategory),

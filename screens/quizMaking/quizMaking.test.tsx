@@ -111,7 +111,7 @@ it('asks before a half-written quiz is left, and not once it is sent', async () 
   expect(alerts).toEqual(['Discard changes?', 'Quiz Created!']);
   expect(onBack).toHaveBeenCalledTimes(2);
 
-  // Whoever has left before the answer hears of it all the same.
+  // A member who has left before the answer hears of it all the same.
   jest.spyOn(api, 'createQuiz').mockImplementation(async () => {
     await new Promise((done) => setTimeout(done, 5_000));
     return { success: false, error: 'Full.' };

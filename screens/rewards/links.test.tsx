@@ -114,7 +114,7 @@ test('a gift link leads new players into the free quiz, and members to their own
   expect(go).toHaveBeenCalledWith('guest-challenge', { ref: 'abc' });
   screen.unmount();
 
-  // Who has just joined by it is no old member.
+  // A member who has just joined by it is no old one.
   await land({ token: 'abc' }, { success: true, gift_amount: 0 }, true);
   screen.getByText(/^There are no coins in this gift/);
   expect(screen.queryByText('This gift is for new players only')).toBeNull();

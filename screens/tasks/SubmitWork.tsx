@@ -33,7 +33,7 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
   const reward = number(present(params.reward, payOn.submit(task)));
   const name = text(filled(params.taskName, task.name, task.title), 'this task');
   const given = number(params.participantId);
-  // Whoever opened the page may know the task alone; under any other id the work would be lost.
+  // The page that led here may know the task alone; under any other id the work would be lost.
   const place = useAsync(
     async () => given || (await readPlace(taskId))?.participantId || 0,
     [given, taskId],

@@ -1,6 +1,6 @@
 import type { Id } from './params';
 
-/** Who a gift or a card is for; who comes from no chat has none. */
+/** The person whom a gift or a card is for; none outside a chat. */
 type Recipient = {
   recipientId?: Id;
   recipientName?: string;

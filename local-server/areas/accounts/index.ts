@@ -223,7 +223,7 @@ const routes: RpcRoutes = {
   }),
 
   '/web/session/get_session_info': anyone(({ world, caller }) => {
-    // Whoever is signed out is somebody too: the public user.
+    // A visitor is somebody too: the public user.
     if (!caller) return { uid: 4, is_public: true };
     noteOpening(world, caller);
     return sessionInfo(caller);
@@ -266,7 +266,7 @@ const routes: RpcRoutes = {
 
 export default area({
   seed: (now) => ({ accounts: seedAccounts(now) }),
-  // Whoever changes the server's code stays signed in.
+  // Sessions stay when a developer changes the server's code.
   keep(state, { accounts: before }) {
     if (!before) return;
     const known = new Set(before.accounts.map(({ id }) => id));

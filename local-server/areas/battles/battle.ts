@@ -23,7 +23,7 @@ export interface Battle {
   makerId: number;
   /** None before somebody has accepted. */
   opponentId?: number;
-  /** Who finds it among the challenges to them. */
+  /** The member who finds it among the challenges to them. */
   offeredTo?: number;
   /** Meant for that member alone. */
   closed?: boolean;

@@ -110,7 +110,7 @@ test('both get the same questions, one round counts for one battle, and an unfin
   expect(ids.map((id) => detail(ANNE, id).play_quiz_id)).toEqual([undefined, expect.any(Number)]);
   expect(playRound(BEN, 0)).toEqual(questions);
   const states = () => ids.map((id) => detail(BEN, id).state);
-  // Whoever is called away goes on later.
+  // A player who is called away goes on later.
   for (const place of [1, 2]) {
     server.pass(10 * MINUTE);
     expect(answer(place)).toMatchObject({ correct: true });

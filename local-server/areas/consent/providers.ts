@@ -47,7 +47,7 @@ export function grant(world: World, provider: Provider, { name, email }: Person)
   return token;
 }
 
-/** Whom another service vouched for; a token is good for one question. */
+/** The person whom another service vouched for; a token is good for one question. */
 export function granted(world: World, provider: Provider, token: string): Person | undefined {
   const key = digest(token);
   const found = world.state.grants[key];

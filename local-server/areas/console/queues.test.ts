@@ -103,7 +103,7 @@ describe('earn claims', () => {
     expect(await send({ clip_id: 1 })).toMatchObject({ error: 'not_found' });
     expect(await send({})).toMatchObject({ video: { state: 'submitted', earned_kes: 0 } });
     expect(await send({})).toMatchObject({ error: 'already_sent' });
-    // Who still looks at the first post can't pay for the second one.
+    // Staff who still look at the first post can't pay for the second one.
     expect(await decide('video', 4_851, 'approve')).toMatchObject({ error: 'not_found' });
   });
 

@@ -77,7 +77,7 @@ export const reviewRoutes: RpcRoutes = {
     const isAll = textParam(params, 'status', 20) === 'all';
     const rows = all(world, kind)
       .filter((found) => isAll || waits(found))
-      // Who has waited longest comes first; of all, the latest.
+      // The longest wait comes first; of all, the latest.
       .sort((a, b) => (a.claim.at - b.claim.at) * (isAll ? -1 : 1));
     return {
       success: true,

@@ -58,7 +58,7 @@ function reply({ world, caller }: Call, dare: Dare): Wire {
   };
 }
 
-/** Whoever has the link finds the dare, unless its sender and they have blocked each other. */
+/** The link opens the dare for everybody, unless its sender and they have blocked each other. */
 function dareFor({ world, caller }: Call, params: Wire): Dare {
   const token = textParam(params, 'token');
   const dare = world.state.dares.find((one) => one.token === token);

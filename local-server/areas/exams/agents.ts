@@ -22,7 +22,7 @@ export function signedBy(world: World, userId: number): number[] {
 
 /** Since when a member is a certified agent: every exam is passed, and a first shop signed. */
 export function agentSince(world: World, userId: number): number | undefined {
-  // Who sits an exam again was an agent before.
+  // Members who sit an exam again were agents before.
   const passes = CERTIFICATIONS.map(
     ({ id }) => sittingsOf(world, userId, id).find(({ result }) => result?.passed)?.result?.at,
   );

@@ -31,7 +31,7 @@ export const sittingsOf = ({ state }: World, userId: number, certificationId: nu
     (known) => known.userId === userId && known.certificationId === certificationId,
   );
 
-/** Who has closed the app in the middle learns that the paid exam is over. */
+/** Members who closed the app in the middle learn that the paid exam is over. */
 export function endLate(world: World): void {
   for (const sitting of world.state.sittings) {
     if (sitting.result || world.now() < sitting.endsAt) continue;

@@ -81,14 +81,14 @@ function reward(world: World, quiz: FriendQuiz, duel: Duel, winnerId: number): b
   return true;
 }
 
-/** Who only sent it may not know that their own round counts too. */
+/** The sender may not know that their own round counts too. */
 function callMaker(world: World, { makerId, title, token }: FriendQuiz, duel: Duel): void {
   if (duel.isMakerCalled) return;
   duel.isMakerCalled = true;
   const name = nameFor(world, duel.friendId, makerId, 'Your friend');
   notify(world, makerId, 'quiz', `${name} has played, now it is your turn`, title, {
     url: `/friend-quiz-play?token=${token}`,
-    // Who has paid hears of it, whatever is switched off.
+    // Players who have paid hear of it, whatever is switched off.
     by: duel.stake ? [] : ['notif_battles'],
   });
 }

@@ -36,7 +36,7 @@ const isHidden = (world: World, { makerId, duel }: FriendQuiz, userId = 0): bool
     ? hasBlocked(world, userId, makerId) && !duel.paidBy.includes(userId)
     : blocked(world, makerId, userId);
 
-/** Whoever has the link finds the quiz, unless a block stands between its maker and them. */
+/** The link opens the quiz for everybody, unless a block stands between its maker and them. */
 function quizFor({ world, caller }: Call, token: string): FriendQuiz {
   const quiz = world.state.friendQuizzes.find((one) => one.token === token);
   if (!quiz || isHidden(world, quiz, caller?.id)) {

@@ -24,7 +24,7 @@ export function rememberRefusal(world: World, userId: number, courseId: number):
   if (!known) refused.push({ userId, courseId });
 }
 
-/** Who has bought a membership for a course is in it. */
+/** Buying a membership for a course is joining it. */
 export function enrolRefused(world: World, userId: number): void {
   const { learning } = world.state;
   for (const one of learning.refused) if (one.userId === userId) enrol(world, userId, one.courseId);

@@ -138,7 +138,7 @@ export async function sendLessonFile(
   const part = openPart(sizeOf(name), headers, request, response);
   if (!part) return;
   const pieces = cut([madeOnce(name).bytes, ...emptyBox(more)], part);
-  // Who closes the lesson hangs up in the middle.
+  // Closing the lesson hangs up in the middle.
   await pipeline(Readable.from(pieces), response).catch(() => undefined);
 }
 

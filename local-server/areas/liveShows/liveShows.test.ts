@@ -62,7 +62,7 @@ test('two members play what their host leads, and the first places are paid once
   expect(at(HOST, '/live/:id/host/end')).toHaveProperty('error');
   expect(status(BEN)).toMatchObject({ state: 'ended', my_score: 0 });
   expect(records(status(BEN).leaderboard).map(({ score }) => score)).toEqual([10, 0]);
-  // Who knew nothing has won nothing.
+  // A player who knew nothing has won nothing.
   const now = [ANNE, BEN].map((id) => potOf(server.world, id, 'pool'));
   expect(now.map((cents, place) => cents - Number(before[place]))).toEqual([500, 0]);
 });

@@ -11,7 +11,7 @@ import { notify } from '../notifications';
 import { invitesOf } from '../referrals';
 import { COINS, INSTALLS, OPERATIONS, PAYOUT } from './figures';
 
-/** Whom staff registered before they joined. Whoever hosts as a member needs no entry. */
+/** Agents whom staff registered before they joined. Members who host need no entry. */
 export interface Agent {
   id: number;
   name: string;
@@ -55,7 +55,7 @@ function broughtBy(world: World, userId: number) {
   return { referrals: joined, signups: joined, paid: players.length, total_earned: rake };
 }
 
-/** Whoever hosts without a share would bring players for nothing. */
+/** A host without a share would bring players for nothing. */
 function tellHost(world: World, id: number, title: string, body: string): void {
   if (accountById(world, id)) notify(world, id, 'system', title, body);
 }
@@ -96,7 +96,7 @@ export const panelRoutes: RpcRoutes = {
     return { success: true, code };
   }),
 
-  // Whoever was dropped gets no share of what their pools take.
+  // A dropped agent gets no share of what their pools take.
   '/admin/agent/drop': staff(({ world }, params) => {
     const id = idParam(params, 'agent_id');
     if (!agentsOf(world).some((agent) => agent.id === id)) {

@@ -81,7 +81,7 @@ export const suiteRoutes: RpcRoutes = {
       (mark) => mark.userId === caller.id && mark.suiteId === suiteId && mark.stepId === stepId,
     );
     const file = keepFile(world, params.screenshot_b64);
-    // Who opens a suite again no longer has the file, and saves without it.
+    // A suite that is opened again no longer has the file, and is saved without it.
     if (file && earlier?.file) rmSync(join(world.folder, earlier.file), { force: true });
     const mark = { userId: caller.id, suiteId, stepId, status, notes };
     operator.marks = [

@@ -70,7 +70,7 @@ export function addToCart(
   return cart;
 }
 
-/** Whoever has more than there are left goes down by one like anybody else. */
+/** A member with more than there are left goes down by one like anybody else. */
 export function setQty(world: World, line: Line, qty: number): void {
   checkQty(qty, qty < line.qty ? line.qty : orderable(itemById(world, line.itemId)));
   line.qty = qty;

@@ -218,7 +218,7 @@ export function pay(world: World, order: Order, phone: string): void {
   Object.assign(order, { state: 'pending_payment', promptId: prompt.id, bill });
 }
 
-/** Who pays for what can't be had any more would wait for staff and a refund. */
+/** A payment for what can't be had any more would wait for staff and a refund. */
 function refuseGone(world: World, order: Order): void {
   const [issue] = cartIssues(world, order);
   if (issue) throw new Refusal(issue.code, issue.message);
@@ -348,7 +348,7 @@ export function cancel(
   order: Order,
   by: 'member' | 'shop' | 'staff',
   reason: string,
-  /** Who of the shop. */
+  /** The member of the shop's team who did it. */
   workerId?: number,
 ): void {
   if (!CAN_END.includes(order.state) || (by === 'member' && !memberCanCancel(order))) {

@@ -127,7 +127,7 @@ test('a payment that fails leaves its goods in the newer cart, whose terms are a
     ],
     issues: [{ code: 'terms' }],
   };
-  // Whoever still has the page of the older one goes on with the newer one too.
+  // A page that still has the older one goes on with the newer one too.
   for (const id of [order_id, old]) {
     expect(await orders('/review', { order_id: id })).toMatchObject({ order: joined });
   }

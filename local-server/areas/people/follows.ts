@@ -21,7 +21,9 @@ export function setFollow(world: World, caller: Account, who: number, follow: bo
   if (!isTold) notify(world, who, 'follow', title);
 }
 
-/** Whom a member may want to follow: the boosted first, then those whom they share most with. */
+/**
+ * People whom a member may want to follow: the boosted first, then those whom they share most with.
+ */
 export function suggestedTo(world: World, userId: number, limit: number, without: unknown[] = []) {
   const mine = connectionsOf(world, userId);
   const found = discoverable(world, userId)

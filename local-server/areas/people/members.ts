@@ -72,7 +72,7 @@ export function shownOf(world: World, account: Account) {
     age: profile.showAge ? ageOf(profile.dob, world.now()) : 0,
     city,
     location: [city, country].filter(Boolean).join(', '),
-    // Who hides it is not said to be away either.
+    // A member who hides it is not said to be away either.
     online: showsStatus ? profile.online || world.online(account.id) : undefined,
   };
 }
@@ -136,7 +136,7 @@ export function boardName(world: World, userId: number): string {
   return account?.username || account?.name || '';
 }
 
-/** A player of a game on its board. Who stays off boards plays without a name. */
+/** A player of a game on its board. Members who stay off boards play without a name. */
 export function playerName(
   world: World,
   { userId, name }: { userId?: number; name: string },
@@ -171,7 +171,7 @@ export function mayKnowName(world: World, userId: number, viewerId: number): boo
   return directOf(world, userId, viewerId) !== undefined;
 }
 
-/** Who made something that all can see: those who hide do so without a name. */
+/** The maker of something that all can see: those who hide do so without a name. */
 export function nameFor(
   world: World,
   userId: number,

@@ -18,7 +18,7 @@ import { botName, type Entry, payBack, payIn, payOut, potOf, sharesOf, tellPlace
 const QUESTION_MS = 12_000;
 const REVEAL_MS = 4_000;
 const TURN_MS = QUESTION_MS + REVEAL_MS;
-/** Whoever looks at the list every ten seconds is there for the first question. */
+/** A member who looks at the list every ten seconds is there for the first question. */
 const DOORS_MS = 20_000;
 /** Its players hear of it so long before the first question. */
 const READY_MS = 60_000;
@@ -136,7 +136,7 @@ export function enter(world: World, contest: Contest, userId: number): void {
   else tellHost(world, contest, userId);
 }
 
-/** Who made a squad has paid too, and says when it begins. */
+/** The maker of a squad has paid too, and says when it begins. */
 function tellHost(world: World, { id, hostId, seats, size }: Contest, userId: number): void {
   if (!size || !hostId || hostId === userId) return;
   const title = `${nameFor(world, userId, hostId)} joined your squad`;
@@ -248,7 +248,7 @@ function questionsLeft(contest: Contest, now: number): number {
   return contest.asked.length - place - (isReveal ? 1 : 0);
 }
 
-/** Who can still reach one of the paid places. */
+/** Players who can still reach one of the paid places. */
 export function hopeful(contest: Contest, now: number, table: readonly Standing[]): Standing[] {
   const left = questionsLeft(contest, now);
   const needed = table[SHARES.length - 1]?.score ?? 0;
@@ -269,7 +269,7 @@ export const prizesOf = (contest: Contest, table: readonly Standing[]): number[]
 function settle(world: World, contest: Contest): void {
   contest.settled = true;
   if (contest.isForced) payBackAbsent(world, contest);
-  // Who has the entry back knows it.
+  // Players who have the entry back know it.
   const table = standings(contest, endOf(contest)).filter(({ seat }) => seat.paid > 0);
   const ranked = table.map(({ seat }) => seat);
   const winners = winnersOf(table).length;

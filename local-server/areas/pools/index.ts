@@ -94,7 +94,7 @@ function row(contest: Contest, userId: number, now: number): Wire {
     name: contest.name,
     tier_name: TIERS[contest.fee] ?? 'Beginner',
     start_time_display: contest.startsAt > now + DAY ? 'When full' : kenyanClock(contest.startsAt),
-    // Who missed it may have the entry back.
+    // Players who missed it may have the entry back.
     entry_fee: dollars(seat?.paid || priceOf(contest, now)),
     entry_count: contest.seats.length,
     max_players: contest.size,

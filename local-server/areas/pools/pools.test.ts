@@ -204,7 +204,7 @@ test('a pool goes through its states by itself, or starts five seconds after sta
   server.ask(STAFF, '/api/pool/force-start', { pool_id: next.id });
   expect(state(BEN, next)).toMatchObject({ state: 'countdown', countdown: 5 });
   expect(server.ask(STAFF, '/api/pool/force-start', { pool_id: next.id })).toHaveProperty('error');
-  // Who had booked for later and answers nothing has the entry back.
+  // A player who had booked for later and answers nothing has the entry back.
   server.pass(5_000);
   answers(ANNE, next, 0, false);
   server.pass(5 * MINUTE);

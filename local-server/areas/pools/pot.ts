@@ -26,7 +26,7 @@ const INITIALS = ['', ' K.', ' M.', ' N.', ' O.', ' W.', ' A.', ' J.'];
 export const botName = (id: number, place: number): string =>
   `${BOTS[(id + place) % BOTS.length]}${INITIALS[Math.floor(place / BOTS.length) % INITIALS.length]}`;
 
-/** Whoever brings five together who really play has a part of the service's own share. */
+/** Bringing five together who really play earns a part of the service's own share. */
 const HOST = { players: 5, percent: 5 };
 export const HOST_SHARE = 'Host share';
 

@@ -150,7 +150,7 @@ export function hasPractised(world: World, userId: number): boolean {
   );
 }
 
-/** Who answers nothing, in a round or a pool, has not played. */
+/** A player who answers nothing, in a round or a pool, has not played. */
 export const hasAnswers = ({ given = {} }: { given?: object } = {}): boolean =>
   Object.values(given).some(Boolean);
 

@@ -20,7 +20,7 @@ export interface Config {
   plays: number;
   /** None for the service's own. */
   makerId?: number;
-  /** Whoever made it alone sees it until staff have published it. */
+  /** Its maker alone sees it until staff have published it. */
   published: boolean;
 }
 

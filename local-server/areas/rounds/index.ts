@@ -111,7 +111,7 @@ const routes: RpcRoutes = {
 
   '/challenge/replay/:id/json': member(({ world, caller, path }) => {
     const attempt = attemptOf(world, caller.id, Number(path.id));
-    // Who still plays must not read the answers here.
+    // A player in the middle of it must not read the answers here.
     if (!attempt.result) throw new Refusal('This round has not been finished yet.');
     const { score } = attempt.result;
     return {

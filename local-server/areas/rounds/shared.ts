@@ -58,7 +58,7 @@ export function callToPlay(
     isPaid,
   });
   const words = `Play the free quiz “${name}” by ${kenyanClock(endsAt)}. Who doesn’t play loses.`;
-  // Who has paid hears of it, whatever is switched off.
+  // Players who have paid hear of it, whatever is switched off.
   const more = { url: page, by: isPaid ? [] : (['notif_battles'] as const) };
   for (const userId of playerIds) notify(world, userId, 'quiz', title, words, more);
   return id;
@@ -101,7 +101,7 @@ export function isSecret(world: World, id = 0): boolean {
   return isOpen && !isTimeOver(world, id);
 }
 
-/** Whoever answered anything plays no other round that counts, also after leaving this one. */
+/** After any answer the player plays no other round that counts, also after leaving this one. */
 export const hasBegun = (world: World, id: number, userId: number): boolean =>
   playedIn(world, id, userId) !== undefined;
 

@@ -184,7 +184,7 @@ export function clipRow(world: World, viewerId: number, clip: Clip) {
     saves: clip.savedBy.length,
     taskers: taskersBy(world, clip),
     liked: clip.likedBy.includes(viewerId),
-    // Who hides is not to be found by the clip either.
+    // Members who hide are not to be found by the clip either.
     user_id: creator ? ownerId : undefined,
     creator_name: creator || 'A member',
     referral_code: code,

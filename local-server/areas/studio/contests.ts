@@ -37,10 +37,13 @@ export const seedContests = (now: number): Contest[] => [
   { id: 1, startsAt: now - 4 * DAY, endsAt: now + 3 * DAY },
 ];
 
-/** Whoever brought somebody, the best first; of two with as many, who got there before the other. */
+/**
+ * The members who brought somebody, the best first; of two with as many, the one who got there
+ * before the other.
+ */
 const ranked = (world: World, { startsAt, endsAt }: Contest) =>
   inviters(world)
-    // Who left before the end takes no prize from others.
+    // Members who left before the end take no prize from others.
     .filter((userId) => (accountById(world, userId)?.deletedAt ?? endsAt) >= endsAt)
     .map((userId) => ({ userId, times: taskerTimes(world, userId, startsAt, endsAt) }))
     .filter(({ times }) => times.length > 0)

@@ -2,7 +2,7 @@ import { type MemberCall, member, Refusal } from '../../kernel/routes';
 import { placeOf } from './life';
 import type { Place } from './state';
 
-/** Who hands in too late reads it too. */
+/** Members who hand in too late read it too. */
 const NO_PLACE = 'You have no place on this task: it ends with the time for the work.';
 
 /** The app shows the refusals of this area as they come: none may be a code with words elsewhere. */

@@ -60,7 +60,7 @@ export function post(world: World, task: Task): Task {
   return task;
 }
 
-/** Ends a task. Whoever works on it has the rest of their time; what nobody will earn goes back. */
+/** Ends a task. Workers have the rest of their time; what nobody will earn goes back. */
 export function close(world: World, task: Task): void {
   task.closed = true;
   const open = world.state.tasks.places.filter(
@@ -68,7 +68,7 @@ export function close(world: World, task: Task): void {
   );
   clearPlaces(world);
   for (const place of open) {
-    // Whoever was paid for a microtask has nothing to lose by it.
+    // Workers who were paid for a microtask have nothing to lose by it.
     if (place.state === 'paid') continue;
     const until = lastHour(world, task, place);
     const words =
@@ -165,7 +165,7 @@ export function refusalFor(world: World, userId: number, task: Task): string | u
 
 type Applied = { place: Place; attempt?: Attempt };
 
-/** Takes the fee. Whoever applied already goes on where they are. */
+/** Takes the fee. Members who applied already go on where they are. */
 export function apply(world: World, caller: Account, task: Task): Applied {
   const before = placeOf(world, caller.id, task.id);
   if (before?.state === 'rejected') throw new Refusal(REJECTED);

@@ -5,7 +5,7 @@ import { spotsLeft } from './funds';
 import { give } from './life';
 import type { Place, Task } from './state';
 
-/** Whoever qualified, and waits for a place on the task. */
+/** Members who qualified, and wait for a place on the task. */
 
 /** How often one comes free. */
 const QUEUE_MS = 30_000;

@@ -311,7 +311,7 @@ export function activityReply(world: World, viewerId: number, activity: Activity
     platform: task.platform,
     category: task.category,
     client: employerName(world, task.employerId, viewerId),
-    // Whoever reviews the work opens this one.
+    // The reviewer of the work opens this one.
     proof_url: activity.url || activity.file,
     proof_text: activity.text,
     credits_earned: pay,

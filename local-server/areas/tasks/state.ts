@@ -35,7 +35,7 @@ export interface Task {
   badge: string;
   /** For members with a paid membership. */
   standard: boolean;
-  /** Whoever qualifies waits for a place, which comes free now and then. */
+  /** Members who qualify wait for a place, which comes free now and then. */
   queues: boolean;
   /** When the queue last moved; none while nobody new stands in it. */
   queueMovedAt?: number;
@@ -133,7 +133,7 @@ declare module '../../kernel/world' {
       activities: Activity[];
       saved: { userId: number; taskId: number }[];
       todos: { userId: number; taskId: number; items: object[] }[];
-      /** Who opened the microtasks, and the last day (of UTC) for which they paid. */
+      /** Members who opened the microtasks, and the last day (of UTC) for which they paid. */
       unlocked: { userId: number; day: number }[];
       files: ProofFile[];
     };

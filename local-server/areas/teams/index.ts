@@ -75,7 +75,7 @@ function managed(call: MemberCall, params: Wire): Team {
   return team;
 }
 
-/** Who can say yes hears of it. */
+/** Those who can say yes hear of it. */
 function askToJoin(world: World, team: Team, userId: number): void {
   if (team.asking.includes(userId)) return;
   team.asking.push(userId);
@@ -217,7 +217,7 @@ export default area({
         userId,
         role: (['leader', 'admin'] as const)[place] ?? 'member',
         joinedAt: now - JOINED_DAYS_AGO * DAY,
-        // Who signs in brings in their own.
+        // Members who sign in bring their own.
         points: userId > 100 ? 2_400 - place * 830 + (id % 7) * 310 : 0,
       })),
       asking: [],

@@ -19,11 +19,11 @@ export interface Team {
   name: string;
   code: string;
   color: string;
-  /** Who asks to join waits for a yes, unless they have the code. */
+  /** Members who ask to join wait for a yes, unless they have the code. */
   asks: boolean;
   most: number;
   seats: Seat[];
-  /** Who waits for that yes. */
+  /** The members who wait for that yes. */
   asking: number[];
 }
 
@@ -100,7 +100,7 @@ export function refuseSecondTeam(world: World, userId: number): void {
   if (teamOf(world, userId)) throw new Refusal('You are in a team already. Leave it first.');
 }
 
-/** Whoever has a team waits for no other one. */
+/** A member with a team waits for no other one. */
 export function seat(world: World, team: Team, userId: number): void {
   refuseSecondTeam(world, userId);
   if (team.seats.length >= team.most) throw new Refusal('This team is full.');

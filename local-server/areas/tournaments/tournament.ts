@@ -126,7 +126,7 @@ export function ranking({ seats, rounds }: Tournament): number[] {
   return [...seats.keys()].sort((a, b) => value(b) - value(a));
 }
 
-/** Who meets whom next. */
+/** The matches of the next round. */
 function drawRound({ format, seats, rounds }: Tournament): Match[] {
   const all = [...seats.keys()];
   if (format === 'single_elim') {

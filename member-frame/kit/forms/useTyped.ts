@@ -64,10 +64,10 @@ const changed = <T extends object>(now: T, some: Change<T>): T => ({
 });
 
 /**
- * The state of a form; a change names only what is new. Whom a notification or an expired session
- * leads away finds on the way back what was typed, but for fields that were saved elsewhere
- * meanwhile. `forget` it once it is saved, or `empty` the form as well. A second one on the same page
- * needs a `name`. Never for passwords.
+ * The state of a form; a change names only what is new. After a notification or an expired session
+ * has led a member away, the way back leads to what was typed, but for fields that were saved
+ * elsewhere meanwhile. `forget` it once it is saved, or `empty` the form as well. A second one on
+ * the same page needs a `name`. Never for passwords.
  */
 export function useTyped<T extends object>(atFirst: () => T, isKept: IsKept = true, name = '') {
   const step = useContext(HistoryStep);
@@ -106,14 +106,14 @@ export function useTyped<T extends object>(atFirst: () => T, isKept: IsKept = tr
   const change = useCallback(
     (some: Change<T>) => {
       if (!hasLeft.current) return setNow((to) => changed(to, some));
-      // Whoever has left finds the change on the way back.
+      // A member who has left finds the change on the way back.
       const left = shelf?.get() ?? (draft && { first, now: first });
       if (left) leave({ ...left, now: changed(left.now as T, some) });
     },
     [shelf, draft, first, leave],
   );
   const forget = () => {
-    // Whoever has opened the form again and changed it goes on with that.
+    // A form that was opened again and changed goes on with that.
     if (shelf?.get() === known.current) leave(undefined);
   };
   const empty = () => {

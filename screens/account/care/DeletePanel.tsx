@@ -77,7 +77,7 @@ export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
           autoComplete="current-password"
           value={typed}
           onChangeText={(password) => {
-            // Who has begun with it goes on with it: the server may offer a code only now.
+            // A member who has begun with it goes on with it: the server may offer a code only now.
             setChosen('password');
             setTyped(password);
           }}

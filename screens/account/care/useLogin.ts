@@ -12,7 +12,7 @@ export function useLogin() {
   return {
     email: addressIn(profile?.email, user?.email),
     phone: text(profile?.phone) || user?.phone || '',
-    /** Who joined by phone or by another service may have none. */
+    /** Members who joined by phone or by another service may have none. */
     hasPassword: profile?.has_password !== false,
   };
 }

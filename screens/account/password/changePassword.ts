@@ -12,8 +12,9 @@ export interface Passwords {
 }
 
 /**
- * Answers what was done, in words; fails with the reason when the old password still holds. Whoever
- * else is signed in goes also where only the answer was `lost`: the new password may hold by then.
+ * Answers what was done, in words; fails with the reason when the old password still holds. Others
+ * who are signed in are signed out also where only the answer was `lost`: the new password may hold
+ * by then.
  */
 export async function changePassword(
   { current, wanted, again }: Passwords,

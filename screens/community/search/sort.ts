@@ -11,7 +11,7 @@ export type SortKey = (typeof SORTS)[number][0];
 
 type Order = (a: CommunityPerson, b: CommunityPerson) => number;
 
-/** Who hides their age comes last. */
+/** Members who hide their age come last. */
 const ageOf = ({ age }: CommunityPerson) => age || Number.MAX_VALUE;
 
 const ORDERS: Record<Exclude<SortKey, 'relevance'>, Order> = {

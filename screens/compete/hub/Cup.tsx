@@ -87,7 +87,7 @@ function CupCard({ cup, onNavigate: go }: { cup: Cup; onNavigate: Navigate }) {
   );
 }
 
-/** Who has just created one looks for it here. */
+/** The maker of a new one looks for it here. */
 function OwnCups({ cups, onNavigate: go }: { cups: readonly Cup[]; onNavigate: Navigate }) {
   if (cups.length === 0) return null;
   return (

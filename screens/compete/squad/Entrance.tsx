@@ -62,7 +62,7 @@ export function Entrance({ code: invited, onNavigate, onForward: lead }: Entranc
       { text: 'Cancel', style: 'cancel' },
       { text: 'Join', onPress: () => joining.run(wanted.trim()) },
     ]);
-  // Who is in it already finds back without a word about money.
+  // Members of the squad find back without a word about money.
   const finding = useAction(
     async (wanted: string) => ({ wanted, id: await findSquad(wanted).catch(() => 0) }),
     { done: ({ wanted, id }) => (id ? lead('squad-pool-invite', { squadId: id }) : ask(wanted)) },

@@ -88,7 +88,9 @@ export function Held({ squadId, code: known, fee, onNavigate: go, onForward: lea
   );
 }
 
-/** Who left it, or waited in vain, has the entry back and can neither start nor save it. */
+/**
+ * A player who left it, or waited in vain, has the entry back and can neither start nor save it.
+ */
 function NotIn({ code, onNavigate: go }: Pick<HeldProps, 'code' | 'onNavigate'>) {
   return (
     <SquadPage>

@@ -76,7 +76,7 @@ const open = async (
 
 test('nothing is ordered before the terms are agreed to', async () => {
   await open(V1CourseCheckout, { tierCode: 'pro' });
-  // Who renews a membership buys no course.
+  // A member who renews a membership buys no course.
   expect(screen.queryByText('This course')).toBeNull();
   const name = 'Continue with M-Pesa · $10.00';
   expect(screen.getByRole('button', { name })).toBeDisabled();

@@ -17,7 +17,7 @@ const playedKey = (lessonId: number) => `v1.videoPos.${lessonId}`;
 
 /** Media that changed by more than this is other media. */
 const SAME_LENGTH_S = 1;
-/** Who was as close to the end as this starts again. */
+/** A place this close to the end starts the lesson again. */
 const END_S = 3;
 
 export async function loadPdfPosition(lessonId: number): Promise<PdfPosition> {

@@ -69,7 +69,7 @@ export async function startExam(exam: Sitting): Promise<number> {
     }),
   );
   if (questions.length === 0) throw new Error(NO_QUESTIONS);
-  // Who looks for a lost start may ask a second time, and the answers that are given must stay.
+  // The search for a lost start may ask a second time, and the answers that are given must stay.
   if (runningExam()) return certificationId;
   // The server's clock runs since it was asked.
   const waited = (Date.now() - askedAt) / 1000;

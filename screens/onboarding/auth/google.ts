@@ -24,7 +24,7 @@ const stopped = (error: string, cancelled = true): GoogleSignInResult => ({
 
 /** Holds the state of a sign-in, for Android may end the app while the browser is open. */
 const STATE = 'google_state';
-/** Whoever asked is still there for the answer. */
+/** The member who asked is still there for the answer. */
 let isAwaited = false;
 
 /** Asks Google for a token in the browser and trades it for a session of ours. */

@@ -36,7 +36,9 @@ interface Visit {
 
 const newVisit = (): Visit => ({ running: new Set() });
 
-/** Whoever turns away wants nothing of it back, such as a number in which a digit was wrong. */
+/**
+ * A member who turns away wants nothing of it back, such as a number in which a digit was wrong.
+ */
 function leave(visit: { current: Visit }): void {
   visit.current = newVisit();
   void forgetAsked();

@@ -3,7 +3,7 @@ import type { Order } from '../../../member-frame/data/orders';
 import { Card } from '../../../member-frame/kit';
 import { c, type } from '../../../theme/tokens';
 
-/** Whoever knows the code gets the goods, so it shows only while they wait to be handed over. */
+/** The code gets anybody the goods, so it shows only while they wait to be handed over. */
 export function HandoverCode({ order: { state, pickupCode, fulfilment } }: { order: Order }) {
   if (state !== 'ready' || pickupCode === '') return null;
   const byRider = fulfilment.mode === 'delivery';

@@ -102,7 +102,7 @@ export function fieldsOf(values: ProfileValues, me: CommunityMe): Record<string,
   return fields;
 }
 
-/** Who shows their place again gets back the level that they had. */
+/** A member who shows their place again gets back the level that they had. */
 function levelOf(shown: boolean, { showLocation }: CommunityMe): string {
   if (!shown) return 'hidden';
   return !showLocation || showLocation === 'hidden' ? 'city' : showLocation;

@@ -56,7 +56,7 @@ export function useRound({ rules, onEnd, ...round }: Round) {
   const pause = useRef<ReturnType<typeof setTimeout>>(undefined);
   const question = questions[place];
   const [secondsBefore] = useState(() => {
-    // Whoever leaves an open question could look it up: for the jackpot that time counts.
+    // A player who leaves an open question could look it up: for the jackpot that time counts.
     const away = question && before.leftAt ? Date.now() - before.leftAt : 0;
     return before.seconds + away / 1000;
   });
@@ -124,7 +124,7 @@ export function useRound({ rules, onEnd, ...round }: Round) {
     holdRound(played());
     const askedAt = Date.now();
     const verdict = await checkAnswer(attemptId, question.id, answerId).catch(() => undefined);
-    // Who has gone on meanwhile didn't wait.
+    // A player who has gone on meanwhile didn't wait.
     if (now.current.place === place) waited.current += Date.now() - askedAt;
     if (verdict) setVerdicts((known) => ({ ...known, [place]: verdict.correct }));
     if (now.current.place === place) {

@@ -31,7 +31,7 @@ const READ = { followers: 'getFollowers', following: 'getFollowing' } as const;
 export async function readCircle(userId: number, side: Side) {
   const reply = await api[READ[side]](userId);
   const people = rowsIn(reply, side).map((sent): Followed => {
-    // Whom the member follows is followed unless the server says otherwise.
+    // The members in that list are followed unless the server says otherwise.
     const { is_following = side === 'following' } = sent;
     return { ...toPerson(sent), isFollowing: Boolean(is_following) };
   });

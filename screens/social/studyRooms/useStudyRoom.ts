@@ -29,7 +29,7 @@ async function read(id: number): Promise<Answer> {
 /** A study room with all that is said there while it is open. */
 export function useStudyRoom(id: number, onBack: () => void) {
   const load = useAsync(() => read(id), [id]);
-  // Who is in a room stays there: when it closes, the next look at its messages tells so.
+  // A member of a room stays there: when it closes, the next look at its messages tells so.
   const room = useLast(load.data?.room);
   const refusal = room ? undefined : load.data?.refusal;
   const [from, setFrom] = useState(room);

@@ -19,7 +19,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 /** One merchant: the desk where staff let it in, and what they can do about it later. */
 export default function AdminMerchant({ params, onNavigate, onBack }: Props) {
   const read = () => adminApi.merchant(number(params.merchantId));
-  // Whoever comes back from its papers has checked the merchant as it was before.
+  // Staff who come back from its papers have checked the merchant as it was before.
   const load = useAsync(read, [params.merchantId], { isForm: true });
   const [merchant, change] = useCurrent(load.data);
   const page = useRef<ScrollView>(null);

@@ -58,7 +58,7 @@ const ACTIONS: Readonly<Record<string, OrderAction | undefined>> = {
     question: {
       field: 'reference',
       title: 'M-Pesa refund reference',
-      // Who collects an order is not always who paid for it.
+      // The collector of an order is not always who paid for it.
       hint: ({ refund, payment: { phone } }) =>
         `Send ${ksh(refund?.amount ?? 0)} from M-Pesa first, then enter its reference.` +
         (phone && ` It was paid from ${localPhone(phone)}.`),

@@ -14,7 +14,7 @@ import { Suite } from './qa/Suite';
 
 async function loadSuites(): Promise<Wire[]> {
   const reply = await api.getQaSuites();
-  // Whoever is no tester has no suites.
+  // Staff who don't test have no suites.
   return reply?.error === 'access_denied' ? [] : records(answered(reply).suites);
 }
 

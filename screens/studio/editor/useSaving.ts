@@ -96,7 +96,7 @@ export function useSaving(given: Given) {
     // Another tab may have saved or discarded it.
     await unanswered.read();
     const recording = keptVideos().find(({ id }) => id === given.recording);
-    // Who left while it was being saved can come back to this page.
+    // A member who left while it was being saved can come back to this page.
     if (given.recording && (!recording || recording.clipId)) {
       throw new Error('This recording was already saved or discarded. Look in My clips.');
     }

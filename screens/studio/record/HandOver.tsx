@@ -10,7 +10,7 @@ import { toEditFile, topicOf } from '../editClip';
 import { UnsavedRecording } from '../UnsavedRecording';
 import type { RecordProps } from './props';
 
-/** Leads a finished recording on to the editor. Who comes back from there decides about it. */
+/** Leads a finished recording on to the editor. Back from there, the member decides about it. */
 export function HandOver({ params, restored, onNavigate, onBack }: RecordProps) {
   const { topic } = params;
   const from = text(params.videoUri);

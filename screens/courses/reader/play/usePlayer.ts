@@ -5,7 +5,7 @@ import { loadVideoPosition, saveVideoPosition } from '../positions';
 const PLAYBACK_SPEEDS = [0.75, 1, 1.25, 1.5, 2] as const;
 const USUAL = 1;
 const SKIP_SECONDS = 15;
-/** Who plays from here on has heard it all. */
+/** From here on all of it has been heard. */
 const AT_END_S = 0.5;
 
 const NOT_OPEN: PlayerStatus = { seconds: 0, duration: 0, playing: false };

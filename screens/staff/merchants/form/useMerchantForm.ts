@@ -86,7 +86,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
     once: {
       ...once,
       told: (values) => [values.name.trim(), step === 2 ? 'submitted for review' : 'saved'],
-      // Who answers for a shop is nobody else's business.
+      // The owner's identity is nobody else's business.
       keeps: ({ name }) => [{ ...valuesOf(undefined), name }],
     },
     done: (saved) => {

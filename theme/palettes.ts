@@ -30,7 +30,7 @@ export interface Palette {
   badSoft: string;
 }
 
-export const CURRENT: Palette = {
+export const WHITE: Palette = {
   page: c.white,
   card: c.white,
   sunken: c.chip,
@@ -52,7 +52,7 @@ export const CURRENT: Palette = {
   badSoft: c.redSoft,
 };
 
-export const OLDER: Palette = {
+export const MINT: Palette = {
   page: colors.bg0,
   card: colors.bg1,
   sunken: colors.bg3,

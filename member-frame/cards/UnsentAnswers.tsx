@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { space } from '../../theme/tokens';
 import { Button } from '../kit';
-import { Headline } from '../kit/older/Headline';
-import { Page } from '../kit/older/Page';
+import { Headline } from '../kit/mint/Headline';
+import { Page } from '../kit/mint/Page';
 import type { Unsent } from './usePaidAnswers';
 
 /** The answers to a paid attempt that nobody has judged yet. */

@@ -1,15 +1,15 @@
 import { createContext, type ReactNode, use } from 'react';
 import { StyleSheet } from 'react-native';
-import { CURRENT, OLDER, type Palette } from '../../theme/palettes';
+import { MINT, type Palette, WHITE } from '../../theme/palettes';
 
-const Shown = createContext(CURRENT);
+const Shown = createContext(WHITE);
 
 /** The palette of the page in which a piece of the kit stands. */
 export const usePalette = (): Palette => use(Shown);
 
-/** Paints every piece of the kit inside it in the palette of the older screens. */
-export function Older({ children }: { children: ReactNode }) {
-  return <Shown value={OLDER}>{children}</Shown>;
+/** Paints every piece of the kit inside it in mint. */
+export function Mint({ children }: { children: ReactNode }) {
+  return <Shown value={MINT}>{children}</Shown>;
 }
 
 /** Styles that follow the palette, made once for each. */

@@ -3,7 +3,7 @@ import { listSocials } from '../../member-frame/data/shareLists';
 import { Card, Heading, Screen, Section } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { openOutside } from '../../member-frame/kit/openOutside';
-import { Older } from '../../member-frame/kit/palette';
+import { Mint } from '../../member-frame/kit/palette';
 import { offerToShare } from '../../member-frame/kit/share';
 import { useKept } from '../../member-frame/kit/useKept';
 import { Icon, type IconName, iconNamed } from '../../platform/Icon';
@@ -44,7 +44,7 @@ interface Props {
 export default function About({ onNavigate, onBack }: Props) {
   const { data: channels = [] } = useKept('about-channels', listSocials, []);
   return (
-    <Older>
+    <Mint>
       <Screen
         title="About Brivano"
         head={<BackRow onBack={onBack} right={<ShareButton />} />}
@@ -137,7 +137,7 @@ export default function About({ onNavigate, onBack }: Props) {
         </Section>
         <Text style={styles.end}>Made for people building what comes next.</Text>
       </Screen>
-    </Older>
+    </Mint>
   );
 }
 

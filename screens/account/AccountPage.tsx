@@ -1,7 +1,7 @@
 import type { ReactNode, Ref } from 'react';
 import { type ScrollView, StyleSheet, Text } from 'react-native';
 import { Heading, Screen } from '../../member-frame/kit';
-import { Older } from '../../member-frame/kit/palette';
+import { Mint } from '../../member-frame/kit/palette';
 import type { Pull } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { BackRow } from './BackRow';
@@ -25,7 +25,7 @@ interface AccountPageProps {
 export function AccountPage(props: AccountPageProps) {
   const { title, lead, grave, onBack, backLabel, children, ...page } = props;
   return (
-    <Older>
+    <Mint>
       <Screen
         {...page}
         title={title}
@@ -38,7 +38,7 @@ export function AccountPage(props: AccountPageProps) {
         <Text style={styles.lead}>{lead}</Text>
         {children}
       </Screen>
-    </Older>
+    </Mint>
   );
 }
 

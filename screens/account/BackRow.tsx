@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Back } from '../../member-frame/kit/older/Back';
+import { Back } from '../../member-frame/kit/mint/Back';
 import { HEADER_TOP } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 

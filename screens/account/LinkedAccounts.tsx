@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { LetterDisc } from '../../member-frame/kit/older/LetterDisc';
+import { LetterDisc } from '../../member-frame/kit/mint/LetterDisc';
 import { openOutside } from '../../member-frame/kit/openOutside';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pulling } from '../../member-frame/kit/useAsync';

@@ -4,7 +4,7 @@ import { earnApi } from '../../member-frame/data/earn';
 import { Async, Heading } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { CountBadge } from '../../member-frame/kit/CountBadge';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { useAuth } from '../../services/auth';

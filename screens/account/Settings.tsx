@@ -13,8 +13,8 @@ import {
 } from '../../member-frame/kit';
 import { SecretField } from '../../member-frame/kit/forms/SecretField';
 import { ListRow } from '../../member-frame/kit/ListRow';
-import { LetterDisc } from '../../member-frame/kit/older/LetterDisc';
-import { Page } from '../../member-frame/kit/older/Page';
+import { LetterDisc } from '../../member-frame/kit/mint/LetterDisc';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useKept } from '../../member-frame/kit/useKept';
 import { APP_VERSION } from '../../platform/settings';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { ErrorState, Heading, LoadingState, Screen } from '../../member-frame/kit';
 import { openOutside } from '../../member-frame/kit/openOutside';
-import { Older } from '../../member-frame/kit/palette';
+import { Mint } from '../../member-frame/kit/palette';
 import { SitePage } from '../../platform/SitePage';
 import { colors } from '../../theme/colors';
 
@@ -16,7 +16,7 @@ interface WebPageProps {
 export default function WebPage({ title, url, onBack }: WebPageProps) {
   const [state, setState] = useState<'loading' | 'shown' | 'failed'>('loading');
   return (
-    <Older>
+    <Mint>
       <Screen
         title={title}
         head={<Bar title={title} onBack={onBack} />}
@@ -47,7 +47,7 @@ export default function WebPage({ title, url, onBack }: WebPageProps) {
           </View>
         )}
       </Screen>
-    </Older>
+    </Mint>
   );
 }
 

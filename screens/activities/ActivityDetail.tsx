@@ -8,7 +8,7 @@ import {
 } from '../../member-frame/data/tasks/activities';
 import { EmptyState, ErrorState, LoadingState } from '../../member-frame/kit';
 import { LinkedText } from '../../member-frame/kit/LinkedText';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';

@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { taskIn } from '../../member-frame/data/tasks/page';
 import { ErrorState, LoadingState } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { filled, number, record } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';

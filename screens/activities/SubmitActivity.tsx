@@ -7,7 +7,7 @@ import { useWork } from '../../member-frame/cards/task/useWork';
 import { arrivedIn, notTaken, readArrivals } from '../../member-frame/data/tasks/activities';
 import { Button, Card } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
 import { colors } from '../../theme/colors';

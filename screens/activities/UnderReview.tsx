@@ -6,7 +6,7 @@ import { Card, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { ValueRow } from '../../member-frame/kit/ListRow';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useKept } from '../../member-frame/kit/useKept';
 import { colors } from '../../theme/colors';

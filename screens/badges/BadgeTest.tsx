@@ -4,7 +4,7 @@ import { UnsentAnswers } from '../../member-frame/cards/UnsentAnswers';
 import { usePaidAnswers } from '../../member-frame/cards/usePaidAnswers';
 import { Async, Button } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';

@@ -4,8 +4,8 @@ import { type Battle, type Outcome, readBattle } from '../../member-frame/data/b
 import { Button, Card, EmptyState, Heading, LoadingState } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { ValueRow } from '../../member-frame/kit/ListRow';
-import { Page } from '../../member-frame/kit/older/Page';
-import { Versus } from '../../member-frame/kit/older/Versus';
+import { Page } from '../../member-frame/kit/mint/Page';
+import { Versus } from '../../member-frame/kit/mint/Versus';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';

@@ -7,9 +7,9 @@ import {
   readBattles,
 } from '../../member-frame/data/battles';
 import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
-import { Figures } from '../../member-frame/kit/older/Figures';
-import { Page } from '../../member-frame/kit/older/Page';
-import { Versus } from '../../member-frame/kit/older/Versus';
+import { Figures } from '../../member-frame/kit/mint/Figures';
+import { Page } from '../../member-frame/kit/mint/Page';
+import { Versus } from '../../member-frame/kit/mint/Versus';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';

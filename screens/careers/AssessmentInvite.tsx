@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading, Row } from '../../member-frame/kit';
-import { Figure } from '../../member-frame/kit/older/Figure';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Figure } from '../../member-frame/kit/mint/Figure';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';

@@ -11,8 +11,8 @@ import {
   Row,
 } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
-import { Figure } from '../../member-frame/kit/older/Figure';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Figure } from '../../member-frame/kit/mint/Figure';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { type Hex, readable } from '../../theme/palettes';

@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { count, listOf, maybeWords, recordOf, words } from '../../api/fields';
 import { Button, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useKept } from '../../member-frame/kit/useKept';

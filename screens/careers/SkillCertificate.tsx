@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
 import { Async, Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { offerToShare } from '../../member-frame/kit/share';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';

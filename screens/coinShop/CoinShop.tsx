@@ -3,7 +3,7 @@ import { readOwnedItems, readShopItems } from '../../member-frame/data/coinShop'
 import { Async, LoadingState } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
 import { useLast } from '../../member-frame/kit/useLast';

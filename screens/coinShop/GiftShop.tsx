@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { readShopItems, type ShopItem } from '../../member-frame/data/coinShop';
 import { Async, Button, Card, EmptyState, Heading, LoadingState } from '../../member-frame/kit';
-import { Headline } from '../../member-frame/kit/older/Headline';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Headline } from '../../member-frame/kit/mint/Headline';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { useBalance } from '../../services/balance';

@@ -4,7 +4,7 @@ import { api } from '../../api/backend';
 import { readOwnedItems, readShopItems } from '../../member-frame/data/coinShop';
 import { type PowerupStock, readPowerupShop, readPowerups } from '../../member-frame/data/powerups';
 import { Async, Card, EmptyState } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { useCurrent } from '../../member-frame/kit/useCurrent';

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { type CategoryLeader, readCategoryLeaders } from '../../member-frame/data/boards';
 import { Async, Card, EmptyState } from '../../member-frame/kit';
-import { BoardRow, MEDAL_COLORS } from '../../member-frame/kit/older/BoardRow';
-import { Page } from '../../member-frame/kit/older/Page';
+import { BoardRow, MEDAL_COLORS } from '../../member-frame/kit/mint/BoardRow';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { useLast } from '../../member-frame/kit/useLast';

@@ -1,8 +1,8 @@
 import { type ComponentType, useState } from 'react';
 import { Chips } from '../../member-frame/kit/Chips';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
-import { Beside } from '../../member-frame/kit/older/hub';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Beside } from '../../member-frame/kit/mint/hub';
+import { Page } from '../../member-frame/kit/mint/Page';
 import type { ScreenProps } from '../../utils/routes';
 import BoardView from './hub/Board';
 import CupView from './hub/Cup';

@@ -5,7 +5,7 @@ import { toSubWallets } from '../../member-frame/data/cash';
 import { Button, Card, Chip, ErrorState, Heading, LoadingState, Row } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Loaded } from '../../member-frame/kit/Loaded';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { leading, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Button, EmptyState } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useWhen } from '../../member-frame/kit/useWhen';
 import { rungOf } from '../../utils/crashLadder';
 import { number } from '../../utils/json';

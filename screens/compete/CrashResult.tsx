@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading } from '../../member-frame/kit';
-import { Figures } from '../../member-frame/kit/older/Figures';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Figures } from '../../member-frame/kit/mint/Figures';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { offerToShare } from '../../member-frame/kit/share';
 import { Eased } from '../../platform/Eased';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';

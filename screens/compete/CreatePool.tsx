@@ -5,7 +5,7 @@ import { readQuizCategories } from '../../member-frame/data/quizEconomy';
 import { type MadeSquad, useSquadCreation } from '../../member-frame/data/squads';
 import { Button, Card, Row, Section } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';

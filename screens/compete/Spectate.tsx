@@ -10,9 +10,9 @@ import {
   Progress,
   Row,
 } from '../../member-frame/kit';
+import { LetterDisc } from '../../member-frame/kit/mint/LetterDisc';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { Notice } from '../../member-frame/kit/Notice';
-import { LetterDisc } from '../../member-frame/kit/older/LetterDisc';
-import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { usePolling, usePull } from '../../member-frame/kit/usePolling';
 import { colors } from '../../theme/colors';

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { listSquads, readSquadBattles, type SquadBattle } from '../../member-frame/data/squads';
 import { Async, Button, Card, Row } from '../../member-frame/kit';
-import { Headline } from '../../member-frame/kit/older/Headline';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Headline } from '../../member-frame/kit/mint/Headline';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';

@@ -1,9 +1,9 @@
 import { StyleSheet, Text } from 'react-native';
 import { readWeek } from '../../member-frame/data/boards';
 import { Async, Button, Card, Heading, Row, Section } from '../../member-frame/kit';
-import { BoardRow, MEDAL_COLORS } from '../../member-frame/kit/older/BoardRow';
-import { Figures } from '../../member-frame/kit/older/Figures';
-import { Page } from '../../member-frame/kit/older/Page';
+import { BoardRow, MEDAL_COLORS } from '../../member-frame/kit/mint/BoardRow';
+import { Figures } from '../../member-frame/kit/mint/Figures';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { useLast } from '../../member-frame/kit/useLast';

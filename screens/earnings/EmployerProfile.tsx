@@ -12,8 +12,8 @@ import {
   Row,
 } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
-import { Figure } from '../../member-frame/kit/older/Figure';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Figure } from '../../member-frame/kit/mint/Figure';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';

@@ -1,5 +1,5 @@
-import { Headline } from '../../member-frame/kit/older/Headline';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Headline } from '../../member-frame/kit/mint/Headline';
+import { Page } from '../../member-frame/kit/mint/Page';
 
 const TEXT =
   'Bidding is done directly from the task detail page. Tap a task to view details and place your bid.';

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Card } from '../../member-frame/kit';
-import { Figures } from '../../member-frame/kit/older/Figures';
+import { Figures } from '../../member-frame/kit/mint/Figures';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { colors } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';

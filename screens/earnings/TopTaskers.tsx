@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { count, flag, recordOf, words } from '../../api/fields';
 import { Card } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useKept } from '../../member-frame/kit/useKept';
 import { colors } from '../../theme/colors';
 import { readable, tinted } from '../../theme/palettes';

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { Card, Row } from '../../member-frame/kit';
-import { Figures } from '../../member-frame/kit/older/Figures';
+import { Figures } from '../../member-frame/kit/mint/Figures';
 import { StatusPill, type Tone } from '../../member-frame/kit/StatusPill';
 import { colors } from '../../theme/colors';
 import { radius } from '../../theme/tokens';

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Card, Heading, Row } from '../../member-frame/kit';
-import { Figures } from '../../member-frame/kit/older/Figures';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Figures } from '../../member-frame/kit/mint/Figures';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { colors } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { type AsyncState, pulling, useAsync } from '../../member-frame/kit/useAsync';
 import type { ScreenProps } from '../../utils/routes';

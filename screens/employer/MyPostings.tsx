@@ -4,7 +4,7 @@ import { api } from '../../api/backend';
 import { Button, Card, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { StatusPill, type Tone } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';

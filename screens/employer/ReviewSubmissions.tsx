@@ -6,7 +6,7 @@ import { Card, EmptyState, ErrorState, LoadingState } from '../../member-frame/k
 import { inWords } from '../../member-frame/kit/errorText';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { number, records } from '../../utils/json';

@@ -4,7 +4,7 @@ import { Card, Row, SearchField } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';

@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { recordOf, texts, words } from '../../api/fields';
 import { Async, Card, Section } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useKept } from '../../member-frame/kit/useKept';
 import { colors } from '../../theme/colors';
 import { answered } from '../../utils/reply';

@@ -6,10 +6,10 @@ import { Button, Card, Heading, LoadingState, Progress, Row } from '../../member
 import { Field } from '../../member-frame/kit/forms/Field';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { ListRow } from '../../member-frame/kit/ListRow';
-import { Figures } from '../../member-frame/kit/older/Figures';
-import { Headline } from '../../member-frame/kit/older/Headline';
-import { Page } from '../../member-frame/kit/older/Page';
-import { Steps } from '../../member-frame/kit/older/Steps';
+import { Figures } from '../../member-frame/kit/mint/Figures';
+import { Headline } from '../../member-frame/kit/mint/Headline';
+import { Page } from '../../member-frame/kit/mint/Page';
+import { Steps } from '../../member-frame/kit/mint/Steps';
 import { ErrorState } from '../../member-frame/kit/states';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';

@@ -15,7 +15,7 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { List } from '../../member-frame/kit/List';
 import { ListRow } from '../../member-frame/kit/ListRow';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { bvShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';

@@ -9,7 +9,7 @@ import { Button, Chip } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useLeave } from '../../member-frame/kit/forms/useLeave';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { Strip } from '../../member-frame/kit/Strip';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';

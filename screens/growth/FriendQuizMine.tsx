@@ -8,7 +8,7 @@ import {
 } from '../../member-frame/data/friendQuizzes';
 import { Button, Card, EmptyState, Heading } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCurrent } from '../../member-frame/kit/useCurrent';

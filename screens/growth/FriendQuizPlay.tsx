@@ -11,9 +11,9 @@ import {
 import { Async, Button, Card, Heading, LoadingState, Progress, Row } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { Headline } from '../../member-frame/kit/mint/Headline';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { Notice } from '../../member-frame/kit/Notice';
-import { Headline } from '../../member-frame/kit/older/Headline';
-import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useWhen } from '../../member-frame/kit/useWhen';

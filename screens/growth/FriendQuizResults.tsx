@@ -6,9 +6,9 @@ import {
 } from '../../member-frame/data/friendQuizzes';
 import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
+import { BoardRow } from '../../member-frame/kit/mint/BoardRow';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { Notice } from '../../member-frame/kit/Notice';
-import { BoardRow } from '../../member-frame/kit/older/BoardRow';
-import { Page } from '../../member-frame/kit/older/Page';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { colors } from '../../theme/colors';

@@ -1,8 +1,8 @@
 import { api } from '../../api/backend';
 import { count, recordOf, words } from '../../api/fields';
 import { List } from '../../member-frame/kit/List';
-import { BoardRow } from '../../member-frame/kit/older/BoardRow';
-import { Page } from '../../member-frame/kit/older/Page';
+import { BoardRow } from '../../member-frame/kit/mint/BoardRow';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useKept } from '../../member-frame/kit/useKept';
 import { colors } from '../../theme/colors';
 import { grouped } from '../../utils/currency';

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { type Dare, readMyDares } from '../../member-frame/data/dares';
 import { Button, Card } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill, type Tone } from '../../member-frame/kit/StatusPill';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useKept } from '../../member-frame/kit/useKept';

@@ -1,7 +1,7 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Chips } from '../../member-frame/kit/Chips';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useKept } from '../../member-frame/kit/useKept';
 import { useAuth } from '../../services/auth';
 import { kept } from '../../services/kept';

@@ -9,7 +9,7 @@ import {
 import { Button, Card } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { pressedState } from '../../member-frame/kit/pressed';
 import { useChanges } from '../../member-frame/kit/useChanges';
 import { useCurrent } from '../../member-frame/kit/useCurrent';

@@ -1,7 +1,7 @@
 import { Button } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
-import { Headline } from '../../member-frame/kit/older/Headline';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Headline } from '../../member-frame/kit/mint/Headline';
+import { Page } from '../../member-frame/kit/mint/Page';
 
 interface UnopenedProps {
   sign: string;

@@ -7,7 +7,7 @@ import { TOWNS } from './examples';
 import { Form } from './Form';
 import { Layers } from './Layers';
 import { Lists } from './Lists';
-import { OlderKit } from './OlderKit';
+import { MintKit } from './MintKit';
 import { Pages } from './Pages';
 import { Payment } from './Payment';
 import { People } from './People';
@@ -49,7 +49,7 @@ function Pieces() {
       <Sharing />
       <Portal />
       <Form />
-      <OlderKit />
+      <MintKit />
       <Typed />
       <Payment />
     </>

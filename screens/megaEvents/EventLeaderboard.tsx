@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { api } from '../../api/backend';
 import { Badge, Heading, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useLast } from '../../member-frame/kit/useLast';
 import { usePolling } from '../../member-frame/kit/usePolling';

@@ -5,7 +5,7 @@ import { type QuizConfig, readCatalogue } from '../../member-frame/data/quizConf
 import { Button, Card, Chip, EmptyState, Heading } from '../../member-frame/kit';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { SearchField } from '../../member-frame/kit/SearchField';
 import { Strip } from '../../member-frame/kit/Strip';
 import { useLast } from '../../member-frame/kit/useLast';

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { type LiveShow, readLiveShows } from '../../member-frame/data/liveShows';
 import { Async, Card, Row, Section } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { colors } from '../../theme/colors';

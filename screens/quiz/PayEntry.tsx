@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { toQuizConfig } from '../../member-frame/data/quizConfigs';
 import { roundOf } from '../../member-frame/data/rounds';
 import { Async, Button, Overlay } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { readDeposits } from '../../services/balance';
 import { colors } from '../../theme/colors';

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Answers } from '../../member-frame/cards/Answers';
 import type { Leader, PoolTurn } from '../../member-frame/data/pools';
 import { Button, Card, EmptyState, Heading, Progress, Row } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';

@@ -8,7 +8,7 @@ import {
   unjudged,
 } from '../../member-frame/data/rounds';
 import { Button, EmptyState, Heading, Progress } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';

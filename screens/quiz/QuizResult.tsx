@@ -4,7 +4,7 @@ import type { PlayedRound, RoundResult } from '../../member-frame/data/rounds';
 import { ownLink } from '../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { offerToShare } from '../../member-frame/kit/share';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';

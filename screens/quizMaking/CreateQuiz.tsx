@@ -9,7 +9,7 @@ import { Field } from '../../member-frame/kit/forms/Field';
 import { useLeave } from '../../member-frame/kit/forms/useLeave';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useKept } from '../../member-frame/kit/useKept';

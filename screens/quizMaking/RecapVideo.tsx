@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { count, countOr, listOf, maybeCount, recordOf, words } from '../../api/fields';
 import { Button, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { offerToShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useKept } from '../../member-frame/kit/useKept';

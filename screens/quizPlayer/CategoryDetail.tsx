@@ -4,8 +4,8 @@ import { type CategoryQuiz, readQuizCategory } from '../../member-frame/data/qui
 import { Async, Button, EmptyState } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { inWords } from '../../member-frame/kit/errorText';
-import { Headline } from '../../member-frame/kit/older/Headline';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Headline } from '../../member-frame/kit/mint/Headline';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { Pager } from '../../member-frame/kit/Pager';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';

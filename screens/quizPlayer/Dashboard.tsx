@@ -5,7 +5,7 @@ import { readDashboard } from '../../member-frame/data/dashboard';
 import { Async, Button, Heading, Row } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { inWords } from '../../member-frame/kit/errorText';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { useAuth } from '../../services/auth';
 import { colors } from '../../theme/colors';

@@ -17,7 +17,7 @@ import {
   SearchField,
 } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { type AsyncState, useAsync, useDebounced } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { bp, space } from '../../theme/tokens';

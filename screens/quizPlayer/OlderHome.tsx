@@ -1,8 +1,8 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { type OlderHome, readOlderHome } from '../../member-frame/data/olderHome';
 import { Heading, LoadingState, Section } from '../../member-frame/kit';
-import { Figure } from '../../member-frame/kit/older/Figure';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Figure } from '../../member-frame/kit/mint/Figure';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { type AsyncState, useAsync } from '../../member-frame/kit/useAsync';
 import { type Balance, useBalance } from '../../services/balance';
 import { colors } from '../../theme/colors';

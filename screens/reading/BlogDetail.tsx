@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { mediaSource } from '../../api/media';
 import { Async, Button, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { openOutside } from '../../member-frame/kit/openOutside';
 import { offerOnWhatsApp } from '../../member-frame/kit/share';
 import { useKept } from '../../member-frame/kit/useKept';

@@ -4,7 +4,7 @@ import { api } from '../../api/backend';
 import { count, listOf, recordOf, texts, words } from '../../api/fields';
 import { Button, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useKept } from '../../member-frame/kit/useKept';
 import { colors } from '../../theme/colors';
 import { grouped } from '../../utils/currency';

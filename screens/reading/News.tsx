@@ -5,7 +5,7 @@ import { count, countOr, listOf, part, recordOf, words } from '../../api/fields'
 import { mediaSource } from '../../api/media';
 import { Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { Pager } from '../../member-frame/kit/Pager';
 import { useDebounced } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';

@@ -4,7 +4,7 @@ import { count, flag, listOf, media, recordOf, words } from '../../api/fields';
 import { mediaSource } from '../../api/media';
 import { Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useKept } from '../../member-frame/kit/useKept';
 import { FitText } from '../../platform/FitText';
 import { Picture } from '../../platform/Picture';

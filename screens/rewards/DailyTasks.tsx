@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { type DailyTask, readDailyTasks } from '../../member-frame/data/dailyReward';
 import { Async, Card, EmptyState, Progress, Row } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';

@@ -7,7 +7,7 @@ import {
 } from '../../member-frame/data/giftBoxes';
 import { LoadingState, Section } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';

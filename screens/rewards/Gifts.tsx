@@ -6,9 +6,9 @@ import {
 } from '../../member-frame/data/giftBoxes';
 import { Button, Card, Heading, LoadingState, Row, Section } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
-import { Figures } from '../../member-frame/kit/older/Figures';
-import { Headline } from '../../member-frame/kit/older/Headline';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Figures } from '../../member-frame/kit/mint/Figures';
+import { Headline } from '../../member-frame/kit/mint/Headline';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';

@@ -3,8 +3,8 @@ import { NO_PROGRESS, readGiftBoxProgress } from '../../member-frame/data/giftBo
 import { Card, LoadingState } from '../../member-frame/kit';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { ListRow } from '../../member-frame/kit/ListRow';
-import { Figures } from '../../member-frame/kit/older/Figures';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Figures } from '../../member-frame/kit/mint/Figures';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';

@@ -7,7 +7,7 @@ import {
   rewardOnce,
 } from '../../member-frame/data/dailyReward';
 import { Async, Button, Card, Heading, Row } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';

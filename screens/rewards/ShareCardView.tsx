@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Button, EmptyState, LoadingState } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { openOutside } from '../../member-frame/kit/openOutside';
 import { offerToShare } from '../../member-frame/kit/share';
 import { RemoteImage } from '../../platform/RemoteImage';

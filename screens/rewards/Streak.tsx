@@ -8,8 +8,8 @@ import {
   rewardOnce,
 } from '../../member-frame/data/dailyReward';
 import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
-import { Headline } from '../../member-frame/kit/older/Headline';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Headline } from '../../member-frame/kit/mint/Headline';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';

@@ -4,7 +4,7 @@ import { pendingReferral } from '../../api/referral';
 import { NO_OFFER, readGiftOffer } from '../../member-frame/data/giftLinks';
 import { Button, Card, Heading, LoadingState } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Eased } from '../../platform/Eased';
 import { colors } from '../../theme/colors';

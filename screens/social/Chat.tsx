@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Button, EmptyState, ErrorState, LoadingState, Screen } from '../../member-frame/kit';
 import { wordsOf } from '../../member-frame/kit/errorText';
-import { Page } from '../../member-frame/kit/older/Page';
-import { Older } from '../../member-frame/kit/palette';
+import { Page } from '../../member-frame/kit/mint/Page';
+import { Mint } from '../../member-frame/kit/palette';
 import { usePolling } from '../../member-frame/kit/usePolling';
 import { idFrom, text } from '../../utils/json';
 import { Refused } from '../../utils/reply';
@@ -68,7 +68,7 @@ function Chat({ conversationId, partnerId, onNavigate, onBack, ...props }: ChatP
   };
   const onOptions = useOptions(chat, name, isGroup, onBack);
   return (
-    <Older>
+    <Mint>
       <Screen
         scroll={false}
         bodyStyle={isRead && styles.body}
@@ -88,7 +88,7 @@ function Chat({ conversationId, partnerId, onNavigate, onBack, ...props }: ChatP
           <LoadingState />
         )}
       </Screen>
-    </Older>
+    </Mint>
   );
 }
 

@@ -3,7 +3,7 @@ import { Button } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
 import { LONGEST } from '../../utils/longest';

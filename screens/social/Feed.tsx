@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { List } from '../../member-frame/kit/List';
-import { discColor } from '../../member-frame/kit/older/LetterDisc';
-import { Page } from '../../member-frame/kit/older/Page';
+import { discColor } from '../../member-frame/kit/mint/LetterDisc';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
 import { useKept } from '../../member-frame/kit/useKept';

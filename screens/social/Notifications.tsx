@@ -3,7 +3,7 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Button, Chip, Heading } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { opensPrint } from '../../member-frame/kit/openOutside';
 import { SearchField } from '../../member-frame/kit/SearchField';
 import { colors } from '../../theme/colors';

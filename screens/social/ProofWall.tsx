@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
 import { Async, Card, EmptyState, Section } from '../../member-frame/kit';
-import { BoardRow } from '../../member-frame/kit/older/BoardRow';
-import { discColor } from '../../member-frame/kit/older/LetterDisc';
-import { Page } from '../../member-frame/kit/older/Page';
+import { BoardRow } from '../../member-frame/kit/mint/BoardRow';
+import { discColor } from '../../member-frame/kit/mint/LetterDisc';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { useLast } from '../../member-frame/kit/useLast';

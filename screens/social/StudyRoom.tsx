@@ -3,7 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { withSent } from '../../member-frame/data/polledMessages';
 import { Button, EmptyState, ErrorState, LoadingState } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { TalkList } from '../../member-frame/kit/TalkList';
 import { useAction } from '../../member-frame/kit/useAction';
 import { WriteField } from '../../member-frame/kit/WriteField';

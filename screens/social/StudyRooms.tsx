@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { Button, Card } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useKept } from '../../member-frame/kit/useKept';

@@ -1,5 +1,5 @@
 import { Button, Card } from '../../member-frame/kit';
-import { Headline } from '../../member-frame/kit/older/Headline';
+import { Headline } from '../../member-frame/kit/mint/Headline';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
 import { space } from '../../theme/tokens';

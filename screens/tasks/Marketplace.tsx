@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { TaskEarnings } from '../../member-frame/data/tasks/mine';
 import { tierCode } from '../../member-frame/data/tasks/tiers';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';

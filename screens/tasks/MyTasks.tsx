@@ -4,8 +4,8 @@ import { inAll, readMyTasks, type TaskParticipant } from '../../member-frame/dat
 import { Button, Card, Progress, Row } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { List } from '../../member-frame/kit/List';
-import { Figure } from '../../member-frame/kit/older/Figure';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Figure } from '../../member-frame/kit/mint/Figure';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useKept } from '../../member-frame/kit/useKept';
 import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';

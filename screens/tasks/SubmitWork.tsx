@@ -8,7 +8,7 @@ import { readPlace } from '../../member-frame/data/tasks/mine';
 import { payOn } from '../../member-frame/data/tasks/pay';
 import { Async, Button, Card } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';

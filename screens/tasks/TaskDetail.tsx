@@ -2,7 +2,7 @@ import { StyleSheet, Text, useWindowDimensions } from 'react-native';
 import { UnsentAnswers } from '../../member-frame/cards/UnsentAnswers';
 import { readDiamonds, readTask } from '../../member-frame/data/tasks/page';
 import { ErrorState, LoadingState } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { filled, idFrom } from '../../utils/json';

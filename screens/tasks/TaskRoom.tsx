@@ -9,7 +9,7 @@ import {
 import { taskIn } from '../../member-frame/data/tasks/page';
 import { taskRoomOf } from '../../member-frame/data/tasks/room';
 import { Button, ErrorState, LoadingState } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { type AsyncState, leading, pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';

@@ -12,8 +12,8 @@ import {
   Row,
   Section,
 } from '../../member-frame/kit';
-import { Figures } from '../../member-frame/kit/older/Figures';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Figures } from '../../member-frame/kit/mint/Figures';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';

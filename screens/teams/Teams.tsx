@@ -4,7 +4,7 @@ import { api } from '../../api/backend';
 import { compact, readOwnTeam, readTeams, type Team } from '../../member-frame/data/teams';
 import { Async, Button, Card, Heading, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { SearchField } from '../../member-frame/kit/SearchField';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';

@@ -12,7 +12,7 @@ import { Button, Card, Row } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useForm } from '../../member-frame/kit/forms/useForm';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';

@@ -12,8 +12,8 @@ import {
 } from '../../member-frame/data/tournaments';
 import { Async, Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
-import { Headline } from '../../member-frame/kit/older/Headline';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Headline } from '../../member-frame/kit/mint/Headline';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';

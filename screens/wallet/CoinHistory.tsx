@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { Async } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { fmt2 } from '../../utils/amounts';

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, LoadingState } from '../../member-frame/kit';
-import { Headline } from '../../member-frame/kit/older/Headline';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Headline } from '../../member-frame/kit/mint/Headline';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useBalance } from '../../services/balance';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';

@@ -10,8 +10,8 @@ import {
 import { Button, Card, Chip } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { ValueRow } from '../../member-frame/kit/ListRow';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { Notice } from '../../member-frame/kit/Notice';
-import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';

@@ -9,8 +9,8 @@ import {
 } from '../../member-frame/data/topups';
 import { Button, LoadingState } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { Headline } from '../../member-frame/kit/older/Headline';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Headline } from '../../member-frame/kit/mint/Headline';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useWhen } from '../../member-frame/kit/useWhen';

@@ -5,7 +5,7 @@ import {
 } from '../../member-frame/data/cash';
 import { Button, EmptyState, LoadingState } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { messageOf } from '../../utils/failure';

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { readTransactions, type WalletTransaction } from '../../member-frame/data/cash';
 import { Gem } from '../../member-frame/kit/Gem';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { usePages } from '../../member-frame/kit/usePages';
 import { FitText } from '../../platform/FitText';

@@ -9,7 +9,7 @@ import {
 } from '../../member-frame/data/cash';
 import { Async, Button, Card } from '../../member-frame/kit';
 import { showPlace } from '../../member-frame/kit/forms/showPlace';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { leading, pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { useKeptPlace } from '../../member-frame/kit/useKept';
 import { FitText } from '../../platform/FitText';

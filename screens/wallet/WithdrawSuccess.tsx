@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { offerToShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';

@@ -11,7 +11,7 @@ import {
   LoadingState,
 } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { Row } from '../../../member-frame/kit';
-import { Figure } from '../../../member-frame/kit/older/Figure';
+import { Figure } from '../../../member-frame/kit/mint/Figure';
 import { colors } from '../../../theme/colors';
 import { counted } from '../../../utils/currency';
 import type { Me } from './me';

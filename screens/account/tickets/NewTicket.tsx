@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Button } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { PillSelector } from '../../../member-frame/kit/forms/PillSelector';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { Picture } from '../../../platform/Picture';
 import { colors } from '../../../theme/colors';
 import { CATEGORIES, PRIORITIES } from './tickets';

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { MAY_BE_PAID } from '../../../member-frame/data/tasks/quiz';
 import { Async, Button, Card, Heading, LoadingState } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { type AsyncState, pulling } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';

@@ -1,7 +1,7 @@
 import type { TaskVerdict } from '../../../member-frame/data/tasks/quiz';
 import { Button } from '../../../member-frame/kit';
-import { Headline } from '../../../member-frame/kit/older/Headline';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Headline } from '../../../member-frame/kit/mint/Headline';
+import { Page } from '../../../member-frame/kit/mint/Page';
 
 const PASS_MARK = 0.6;
 

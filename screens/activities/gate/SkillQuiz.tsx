@@ -3,7 +3,7 @@ import { AnswerButton } from '../../../member-frame/cards/task/AnswerButton';
 import { useQuizRun } from '../../../member-frame/cards/task/useQuizRun';
 import type { TaskAnswer, TaskQuestion } from '../../../member-frame/data/tasks/quiz';
 import { Card, Heading, Progress, Row } from '../../../member-frame/kit';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { colors } from '../../../theme/colors';
 
 interface SkillQuizProps {

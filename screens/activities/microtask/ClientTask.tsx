@@ -6,7 +6,7 @@ import { Button, Card, Heading } from '../../../member-frame/kit';
 import { LinkedText } from '../../../member-frame/kit/LinkedText';
 import { List } from '../../../member-frame/kit/List';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';

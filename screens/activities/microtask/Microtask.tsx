@@ -1,6 +1,6 @@
 import { readHistory, readMicrotasksToday } from '../../../member-frame/data/tasks/activities';
 import { List } from '../../../member-frame/kit/List';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import type { Wire } from '../../../utils/json';

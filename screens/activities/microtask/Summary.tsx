@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { TaskActivity } from '../../../member-frame/data/tasks/activities';
 import { Card } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { Figures } from '../../../member-frame/kit/older/Figures';
+import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { ECONOMY, useMoney } from '../../../utils/currency';

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { Button, Row } from '../../../member-frame/kit';
-import { Figure } from '../../../member-frame/kit/older/Figure';
-import { Headline } from '../../../member-frame/kit/older/Headline';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Figure } from '../../../member-frame/kit/mint/Figure';
+import { Headline } from '../../../member-frame/kit/mint/Headline';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';

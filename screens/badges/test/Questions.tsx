@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Answers } from '../../../member-frame/cards/Answers';
 import { Heading, Progress } from '../../../member-frame/kit';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
 import { useWhen } from '../../../member-frame/kit/useWhen';
 import { colors } from '../../../theme/colors';

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { Card, Heading } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { Headline } from '../../../member-frame/kit/older/Headline';
+import { Headline } from '../../../member-frame/kit/mint/Headline';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import type { SkillBadge } from '../badge';

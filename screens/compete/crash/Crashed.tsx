@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card } from '../../../member-frame/kit';
-import { Headline } from '../../../member-frame/kit/older/Headline';
+import { Headline } from '../../../member-frame/kit/mint/Headline';
 import { Eased } from '../../../platform/Eased';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';

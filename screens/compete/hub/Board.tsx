@@ -5,7 +5,7 @@ import type { BoardEntry } from '../../../member-frame/data/boards';
 import { Card, Progress, Row, Section } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Loaded } from '../../../member-frame/kit/Loaded';
-import { BoardRow } from '../../../member-frame/kit/older/BoardRow';
+import { BoardRow } from '../../../member-frame/kit/mint/BoardRow';
 import { useAuth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';

@@ -3,7 +3,7 @@ import type { Cup } from '../../../member-frame/data/tournaments';
 import { Button, Card, EmptyState, Heading, Row, Section } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Loaded } from '../../../member-frame/kit/Loaded';
-import { StatsGrid } from '../../../member-frame/kit/older/hub';
+import { StatsGrid } from '../../../member-frame/kit/mint/hub';
 import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';

@@ -3,7 +3,7 @@ import { CUP_FEES, CUP_SIZES, cupFeeText } from '../../../member-frame/data/tour
 import { Button, Card, Section } from '../../../member-frame/kit';
 import { PillSelector } from '../../../member-frame/kit/forms/PillSelector';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
-import { StatsGrid } from '../../../member-frame/kit/older/hub';
+import { StatsGrid } from '../../../member-frame/kit/mint/hub';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { paidOut, splitPot } from '../../../utils/prizes';

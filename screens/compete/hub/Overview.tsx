@@ -1,7 +1,7 @@
 import { entryOf } from '../../../member-frame/data/pools';
 import { Async, EmptyState, Section } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { StatsGrid } from '../../../member-frame/kit/older/hub';
+import { StatsGrid } from '../../../member-frame/kit/mint/hub';
 import { useMoney } from '../../../utils/currency';
 import { Modes } from './overview/Modes';
 import { statsOf } from './overview/stats';

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { Card, Heading, Section } from '../../../member-frame/kit';
+import { Beside, StatsGrid } from '../../../member-frame/kit/mint/hub';
 import { Notice } from '../../../member-frame/kit/Notice';
-import { Beside, StatsGrid } from '../../../member-frame/kit/older/hub';
 import { colors } from '../../../theme/colors';
 import { splitPot } from '../../../utils/prizes';
 import { money } from '../crash/look';

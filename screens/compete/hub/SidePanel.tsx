@@ -3,7 +3,7 @@ import { feeRange } from '../../../member-frame/data/pools';
 import { Card } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { CardHeading } from '../../../member-frame/kit/older/hub';
+import { CardHeading } from '../../../member-frame/kit/mint/hub';
 import { colors } from '../../../theme/colors';
 import type { ViewProps } from './views';
 

@@ -1,9 +1,9 @@
 import { StyleSheet } from 'react-native';
 import type { MadeSquad } from '../../../member-frame/data/squads';
 import { Button } from '../../../member-frame/kit';
-import { Figures } from '../../../member-frame/kit/older/Figures';
-import { Headline } from '../../../member-frame/kit/older/Headline';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Figures } from '../../../member-frame/kit/mint/Figures';
+import { Headline } from '../../../member-frame/kit/mint/Headline';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import type { Forward } from '../../../utils/routes';
 import { InviteCode } from './InviteCode';
 import { shareInvite } from './invite';

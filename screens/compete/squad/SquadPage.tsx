@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { Figures } from '../../../member-frame/kit/older/Figures';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Figures } from '../../../member-frame/kit/mint/Figures';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import type { Pull } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
 

@@ -10,7 +10,7 @@ import {
   Progress,
 } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { pulling } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
 import { number, text } from '../../../utils/json';

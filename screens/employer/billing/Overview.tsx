@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading, Row } from '../../../member-frame/kit';
-import { Figure } from '../../../member-frame/kit/older/Figure';
+import { Figure } from '../../../member-frame/kit/mint/Figure';
 import { FitText } from '../../../platform/FitText';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';

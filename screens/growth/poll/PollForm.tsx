@@ -8,7 +8,7 @@ import {
 } from '../../../member-frame/data/polls';
 import { Button, Card } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { offerOnWhatsApp, offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useBackButton } from '../../../platform/backButton';

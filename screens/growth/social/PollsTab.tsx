@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { votePoll } from '../../../member-frame/data/polls';
 import { Async, Card, Heading, Row } from '../../../member-frame/kit';
-import { Figures } from '../../../member-frame/kit/older/Figures';
+import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { useChanges } from '../../../member-frame/kit/useChanges';

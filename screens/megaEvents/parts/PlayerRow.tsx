@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { Heading } from '../../../member-frame/kit/Heading';
-import { BoardRow, MEDAL_COLORS } from '../../../member-frame/kit/older/BoardRow';
+import { BoardRow, MEDAL_COLORS } from '../../../member-frame/kit/mint/BoardRow';
 import { colors } from '../../../theme/colors';
 import { grouped } from '../../../utils/currency';
 import type { Player } from './board';

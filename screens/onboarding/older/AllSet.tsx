@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
 import { Button, Card, Screen } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
-import { Headline } from '../../../member-frame/kit/older/Headline';
-import { Older } from '../../../member-frame/kit/palette';
+import { Headline } from '../../../member-frame/kit/mint/Headline';
+import { Mint } from '../../../member-frame/kit/palette';
 import { Icon } from '../../../platform/Icon';
 import { useAuth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
@@ -11,7 +11,7 @@ export function AllSetScreen({ onNext }: { onNext: () => void }) {
   const { user } = useAuth();
   const name = user?.name.split(' ')[0] || 'Member';
   return (
-    <Older>
+    <Mint>
       <Screen
         centred
         footer={<Button title="Start playing" onPress={onNext} style={styles.main} />}
@@ -31,7 +31,7 @@ export function AllSetScreen({ onNext }: { onNext: () => void }) {
           <Text style={styles.line}>3 practice plays · learn the format · no cash needed</Text>
         </Card>
       </Screen>
-    </Older>
+    </Mint>
   );
 }
 

@@ -3,7 +3,7 @@ import { Image, Pressable, StyleSheet, Text, View } from 'react-native';
 import icon from '../../../assets/icon.png';
 import { Button, Heading, Screen } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { Older } from '../../../member-frame/kit/palette';
+import { Mint } from '../../../member-frame/kit/palette';
 import { colors } from '../../../theme/colors';
 import { Quiz, QuizTile, Versus, Won } from './pictures';
 
@@ -21,7 +21,7 @@ const nothing = () => {};
 export function WelcomeScreen({ onNext, onSignIn, onLogin, onSkip }: WelcomeProps) {
   const signIn = onSignIn ?? onLogin ?? nothing;
   return (
-    <Older>
+    <Mint>
       <Screen
         bodyStyle={styles.body}
         footer={<Button title="Get Started" onPress={onNext} style={styles.main} />}
@@ -46,7 +46,7 @@ export function WelcomeScreen({ onNext, onSignIn, onLogin, onSkip }: WelcomeProp
         </Pressable>
         <TextLink title="Skip to login" muted onPress={onSkip ?? signIn} />
       </Screen>
-    </Older>
+    </Mint>
   );
 }
 
@@ -108,7 +108,7 @@ function Value({ onNext, onBack, onSkip, place, picture, title, text, action }: 
     </>
   );
   return (
-    <Older>
+    <Mint>
       <Screen step={place} bodyStyle={styles.body} footer={footer}>
         <View style={styles.skip}>
           <TextLink title="Skip" muted onPress={onSkip ?? onBack ?? nothing} />
@@ -116,7 +116,7 @@ function Value({ onNext, onBack, onSkip, place, picture, title, text, action }: 
         <View style={styles.picture}>{picture}</View>
         <Words title={title} text={text} />
       </Screen>
-    </Older>
+    </Mint>
   );
 }
 

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Heading } from '../../../member-frame/kit';
 import { FormPage } from '../../../member-frame/kit/forms/FormPage';
-import { Older } from '../../../member-frame/kit/palette';
+import { Mint } from '../../../member-frame/kit/palette';
 import { colors } from '../../../theme/colors';
 import { BackArrow } from '../parts/BackArrow';
 
@@ -22,7 +22,7 @@ interface CodePageProps {
 export function CodePage(props: CodePageProps) {
   const { title, line, about, action, busy, onAction, onBack, children } = props;
   return (
-    <Older>
+    <Mint>
       <FormPage
         footer={<Button title={action} busy={busy} onPress={onAction} style={styles.main} />}
       >
@@ -36,7 +36,7 @@ export function CodePage(props: CodePageProps) {
         </Text>
         {children}
       </FormPage>
-    </Older>
+    </Mint>
   );
 }
 

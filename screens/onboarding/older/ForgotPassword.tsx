@@ -6,7 +6,7 @@ import { Disc } from '../../../member-frame/kit/Disc';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { FormPage } from '../../../member-frame/kit/forms/FormPage';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { Older } from '../../../member-frame/kit/palette';
+import { Mint } from '../../../member-frame/kit/palette';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
@@ -34,7 +34,7 @@ export function ForgotPasswordScreen({ onBack, onLogin }: ForgotPasswordProps) {
 
   if (sentVia) {
     return (
-      <Older>
+      <Mint>
         <FormPage step="sent">
           <View style={styles.gap} />
           <Sign icon="checkmark" />
@@ -56,11 +56,11 @@ export function ForgotPasswordScreen({ onBack, onLogin }: ForgotPasswordProps) {
           />
           <View style={styles.gap} />
         </FormPage>
-      </Older>
+      </Mint>
     );
   }
   return (
-    <Older>
+    <Mint>
       <FormPage step="form">
         <BackArrow onPress={onBack} />
         <Sign icon="key-outline" />
@@ -97,7 +97,7 @@ export function ForgotPasswordScreen({ onBack, onLogin }: ForgotPasswordProps) {
         />
         <TextLink title="Back to Login" onPress={onBack} />
       </FormPage>
-    </Older>
+    </Mint>
   );
 }
 

@@ -13,7 +13,7 @@ import { Field } from '../../../member-frame/kit/forms/Field';
 import { FormPage } from '../../../member-frame/kit/forms/FormPage';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { openOutside } from '../../../member-frame/kit/openOutside';
-import { Older } from '../../../member-frame/kit/palette';
+import { Mint } from '../../../member-frame/kit/palette';
 import { Icon } from '../../../platform/Icon';
 import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
 import { auth } from '../../../services/auth';
@@ -46,7 +46,7 @@ export function LoginScreen({ onSignup, onForgotPassword }: LoginProps) {
   const isWide = useWindowDimensions().width >= WIDE;
   const logIn = () => take(byPassword, { failure: 'Wrong login or password' });
   return (
-    <Older>
+    <Mint>
       <View style={styles.columns}>
         {isWide && <BrandPanel />}
         <View style={styles.page}>
@@ -130,7 +130,7 @@ export function LoginScreen({ onSignup, onForgotPassword }: LoginProps) {
           </FormPage>
         </View>
       </View>
-    </Older>
+    </Mint>
   );
 }
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { api } from '../../../api/backend';
 import { Toggle } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
-import { Older } from '../../../member-frame/kit/palette';
+import { Mint } from '../../../member-frame/kit/palette';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { registerForPushNotifications, sendTokenToBackend } from '../../../services/push';
 import { colors } from '../../../theme/colors';
@@ -41,7 +41,7 @@ export function OnboardingNotificationsScreen({ onNext, onSkip }: StepProps) {
       saving={busy}
       onContinue={run}
     >
-      <Older>
+      <Mint>
         {CHANNELS.map(([emoji, title, name]) => (
           <ListRow
             key={name}
@@ -57,7 +57,7 @@ export function OnboardingNotificationsScreen({ onNext, onSkip }: StepProps) {
             }
           />
         ))}
-      </Older>
+      </Mint>
     </StepPage>
   );
 }

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { Button, Screen } from '../../../member-frame/kit';
-import { Older } from '../../../member-frame/kit/palette';
+import { Mint } from '../../../member-frame/kit/palette';
 import { startSession } from '../../../services/auth';
 import { AllSetScreen } from './AllSet';
 import { ValueChallengeScreen, ValueEarnScreen, ValuePlayScreen, WelcomeScreen } from './Cards';
@@ -42,13 +42,13 @@ export default function OlderWayIn() {
   useEffect(() => void startSession(), []);
   if (!step) {
     return (
-      <Older>
+      <Mint>
         <Screen title="Older way in" onBack={() => window.history.back()} bodyStyle={{ gap: 10 }}>
           {STEPS.map((name) => (
             <Button key={name} title={name} variant="secondary" onPress={() => setStep(name)} />
           ))}
         </Screen>
-      </Older>
+      </Mint>
     );
   }
   const to = (next: Step) => () => setStep(next);

@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Button, ErrorState, Heading, LoadingState } from '../../../member-frame/kit';
 import { FormPage } from '../../../member-frame/kit/forms/FormPage';
 import { ListRow } from '../../../member-frame/kit/ListRow';
-import { Older } from '../../../member-frame/kit/palette';
+import { Mint } from '../../../member-frame/kit/palette';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { readProfile } from '../../../services/me';
@@ -36,7 +36,7 @@ export function OnboardingReviewScreen({ onNext, onBack, onEdit, onNavigate }: R
     </View>
   );
   return (
-    <Older>
+    <Mint>
       <FormPage footer={footer}>
         <View style={styles.track} />
         <Text style={styles.label}>STEP 9 OF 9</Text>
@@ -74,7 +74,7 @@ export function OnboardingReviewScreen({ onNext, onBack, onEdit, onNavigate }: R
           </View>
         </View>
       </FormPage>
-    </Older>
+    </Mint>
   );
 }
 

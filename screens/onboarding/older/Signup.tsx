@@ -4,7 +4,7 @@ import icon from '../../../assets/icon.png';
 import { Button, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { FormPage } from '../../../member-frame/kit/forms/FormPage';
-import { Older } from '../../../member-frame/kit/palette';
+import { Mint } from '../../../member-frame/kit/palette';
 import { Icon } from '../../../platform/Icon';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
@@ -33,7 +33,7 @@ export function SignupScreen({ onLogin }: { onLogin: () => void }) {
   const secret = { secure: !shown, autoCapitalize: 'none', autoComplete: 'new-password' } as const;
 
   return (
-    <Older>
+    <Mint>
       <FormPage>
         <View style={styles.gap} />
         <Image source={icon} style={styles.icon} aria-hidden />
@@ -116,7 +116,7 @@ export function SignupScreen({ onLogin }: { onLogin: () => void }) {
         </Pressable>
         <View style={styles.gap} />
       </FormPage>
-    </Older>
+    </Mint>
   );
 }
 

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { QuizConfig, QuizDetail } from '../../../member-frame/data/quizConfigs';
 import { Card } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { Headline } from '../../../member-frame/kit/older/Headline';
+import { Headline } from '../../../member-frame/kit/mint/Headline';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { spaced } from '../../../utils/counting';

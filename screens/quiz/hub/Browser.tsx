@@ -2,7 +2,7 @@ import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { PaidFor } from '../../../member-frame/cards/PaidFor';
 import { Button, Card, EmptyState, Heading } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { Strip } from '../../../member-frame/kit/Strip';
 import { useKeptPlace } from '../../../member-frame/kit/useKept';
 import { colors } from '../../../theme/colors';

@@ -3,7 +3,7 @@ import { Unsaved } from '../../../member-frame/cards/Unsaved';
 import { ownLink } from '../../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
 import { colors } from '../../../theme/colors';

@@ -12,7 +12,7 @@ import {
 } from '../../../member-frame/data/rounds';
 import { Button, Card, Heading, Progress } from '../../../member-frame/kit';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { Picture } from '../../../platform/Picture';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { prizeText, readPoolResult } from '../../../member-frame/data/pools';
 import { Async, Button, Card } from '../../../member-frame/kit';
-import { Headline } from '../../../member-frame/kit/older/Headline';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Headline } from '../../../member-frame/kit/mint/Headline';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';

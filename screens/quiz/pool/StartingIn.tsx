@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Heading } from '../../../member-frame/kit/Heading';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { minutesAndSeconds } from '../../../utils/dates';

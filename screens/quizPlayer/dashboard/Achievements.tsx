@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card } from '../../../member-frame/kit';
-import { Figures } from '../../../member-frame/kit/older/Figures';
+import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { Badge } from './Badge';

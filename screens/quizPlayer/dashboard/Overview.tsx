@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { Dashboard } from '../../../member-frame/data/dashboard';
 import { Button, Card, Progress, Section } from '../../../member-frame/kit';
-import { Figure } from '../../../member-frame/kit/older/Figure';
+import { Figure } from '../../../member-frame/kit/mint/Figure';
 import { Strip } from '../../../member-frame/kit/Strip';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Progress, Row } from '../../../member-frame/kit';
-import { Figures } from '../../../member-frame/kit/older/Figures';
+import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { FitText } from '../../../platform/FitText';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { GiftReward } from '../../../member-frame/data/giftBoxes';
 import { Heading } from '../../../member-frame/kit/Heading';
-import { Figures } from '../../../member-frame/kit/older/Figures';
+import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { Eased } from '../../../platform/Eased';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Card, MaybeButton } from '../../../member-frame/kit';
-import { LetterDisc } from '../../../member-frame/kit/older/LetterDisc';
+import { LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { colors } from '../../../theme/colors';

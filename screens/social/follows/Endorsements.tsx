@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Badge, Card, Heading, Row } from '../../../member-frame/kit';
-import { discColor, LetterDisc } from '../../../member-frame/kit/older/LetterDisc';
+import { discColor, LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { counted } from '../../../utils/currency';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { LetterDisc } from '../../../member-frame/kit/older/LetterDisc';
+import { LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { LetterDisc } from '../../../member-frame/kit/older/LetterDisc';
+import { LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';

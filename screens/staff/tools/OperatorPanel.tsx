@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { api } from '../../../api/backend';
 import { Chip, EmptyState, LoadingState, Row } from '../../../member-frame/kit';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { AgentsTab } from './panel/AgentsTab';
 import { CoinsTab } from './panel/CoinsTab';

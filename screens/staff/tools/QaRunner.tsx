@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../../api/backend';
 import { Async, Card, Row } from '../../../member-frame/kit';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';

@@ -1,7 +1,7 @@
 import { readTopics } from '../../../member-frame/data/clipTopics';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { List } from '../../../member-frame/kit/List';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { useKept } from '../../../member-frame/kit/useKept';
 import type { ScreenProps } from '../../../utils/routes';
 import { TopicCard } from './TopicCard';

@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { type ClipTopic, getReward } from '../../../member-frame/data/clipTopics';
 import { Card, Heading } from '../../../member-frame/kit';
 import { ListRow, ValueRow } from '../../../member-frame/kit/ListRow';
-import { Steps } from '../../../member-frame/kit/older/Steps';
+import { Steps } from '../../../member-frame/kit/mint/Steps';
 import { colors } from '../../../theme/colors';
 import { burnsCode } from '../ownCode';
 import { sourceLabel, typeLine } from './source';

@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { readSubmissions, toClipTopic } from '../../../member-frame/data/clipTopics';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Tabs } from '../../../member-frame/kit/Tabs';
 import { useKept } from '../../../member-frame/kit/useKept';

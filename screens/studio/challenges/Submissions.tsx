@@ -4,7 +4,7 @@ import { type Clip, countInTenths } from '../../../member-frame/data/clips';
 import type { Submission } from '../../../member-frame/data/clipTopics';
 import { Async, EmptyState } from '../../../member-frame/kit';
 import { MaybeButton } from '../../../member-frame/kit/MaybeButton';
-import { LetterDisc } from '../../../member-frame/kit/older/LetterDisc';
+import { LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { Picture } from '../../../platform/Picture';
 import { colors } from '../../../theme/colors';

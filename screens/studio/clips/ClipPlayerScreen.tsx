@@ -9,7 +9,7 @@ import {
 } from '../../../member-frame/data/clips';
 import { Button, Heading, Screen } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
-import { Older } from '../../../member-frame/kit/palette';
+import { Mint } from '../../../member-frame/kit/palette';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
@@ -55,7 +55,7 @@ export default function ClipPlayerScreen({ params, onNavigate, onBack }: ClipPla
   ];
 
   return (
-    <Older>
+    <Mint>
       <Screen bodyStyle={styles.page}>
         <Stage
           clip={clip}
@@ -117,7 +117,7 @@ export default function ClipPlayerScreen({ params, onNavigate, onBack }: ClipPla
           </View>
         </View>
       </Screen>
-    </Older>
+    </Mint>
   );
 }
 

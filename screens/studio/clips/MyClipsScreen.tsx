@@ -4,7 +4,7 @@ import { type Clip, readMyClips } from '../../../member-frame/data/clips';
 import { Button } from '../../../member-frame/kit';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { List } from '../../../member-frame/kit/List';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { useCurrent } from '../../../member-frame/kit/useCurrent';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { useWhen } from '../../../member-frame/kit/useWhen';

@@ -1,6 +1,6 @@
 import { type CreatorContest, readContests } from '../../../member-frame/data/creatorContests';
 import { Card, ErrorState, LoadingState } from '../../../member-frame/kit';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { pulling } from '../../../member-frame/kit/useAsync';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { ContestBoard } from '../cards/ContestBoard';

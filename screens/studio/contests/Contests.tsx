@@ -7,7 +7,7 @@ import {
 } from '../../../member-frame/data/creatorContests';
 import { Card, Heading, Row, Stat } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { Icon } from '../../../platform/Icon';

@@ -3,9 +3,9 @@ import { type QuizCategory, readQuizCategories } from '../../../member-frame/dat
 import { Async, Button, Card, Heading, Rail, Section } from '../../../member-frame/kit';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { ListRow } from '../../../member-frame/kit/ListRow';
-import { Figures } from '../../../member-frame/kit/older/Figures';
-import { Headline } from '../../../member-frame/kit/older/Headline';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Figures } from '../../../member-frame/kit/mint/Figures';
+import { Headline } from '../../../member-frame/kit/mint/Headline';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { pulling } from '../../../member-frame/kit/useAsync';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { TIKTOK_HANDLE } from '../../../platform/settings';

@@ -3,8 +3,8 @@ import { type CreatorWallet, readCreatorWallet } from '../../../member-frame/dat
 import { Async, Card, Heading, Progress, Row, Section } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ListRow } from '../../../member-frame/kit/ListRow';
-import { Figure } from '../../../member-frame/kit/older/Figure';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Figure } from '../../../member-frame/kit/mint/Figure';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { FitText } from '../../../platform/FitText';
 import { colors } from '../../../theme/colors';

@@ -8,9 +8,9 @@ import { type Clip, shortCount, toClip } from '../../../member-frame/data/clips'
 import { Heading, Row } from '../../../member-frame/kit';
 import { inWords } from '../../../member-frame/kit/errorText';
 import { List } from '../../../member-frame/kit/List';
-import { Figures } from '../../../member-frame/kit/older/Figures';
-import { LetterDisc } from '../../../member-frame/kit/older/LetterDisc';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Figures } from '../../../member-frame/kit/mint/Figures';
+import { LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Tabs } from '../../../member-frame/kit/Tabs';
 import { useCurrent } from '../../../member-frame/kit/useCurrent';

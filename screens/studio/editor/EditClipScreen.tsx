@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type Clip, readMyClips, toClip } from '../../../member-frame/data/clips';
 import { Async, Button } from '../../../member-frame/kit';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { pressedState } from '../../../member-frame/kit/pressed';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useWhen } from '../../../member-frame/kit/useWhen';

@@ -1,7 +1,7 @@
 import { type Clip, readClipFeed } from '../../../member-frame/data/clips';
 import { Button } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { useCurrent } from '../../../member-frame/kit/useCurrent';
 import { useKept } from '../../../member-frame/kit/useKept';
 import type { ScreenProps } from '../../../utils/routes';

@@ -4,7 +4,7 @@ import { ownLink } from '../../../member-frame/data/shareLinks';
 import { Card } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { MaybeButton } from '../../../member-frame/kit/MaybeButton';
-import { LetterDisc } from '../../../member-frame/kit/older/LetterDisc';
+import { LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';

@@ -4,7 +4,7 @@ import { type Clip, setLiked } from '../../../member-frame/data/clips';
 import { Card, Heading } from '../../../member-frame/kit';
 import { Chips } from '../../../member-frame/kit/Chips';
 import { Loaded } from '../../../member-frame/kit/Loaded';
-import { LetterDisc } from '../../../member-frame/kit/older/LetterDisc';
+import { LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { colors } from '../../../theme/colors';

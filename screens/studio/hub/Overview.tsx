@@ -3,8 +3,8 @@ import { daysToEnd, isRunning } from '../../../member-frame/data/creatorContests
 import { Button, Card, Heading, Section } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Loaded, missing } from '../../../member-frame/kit/Loaded';
-import { Figures } from '../../../member-frame/kit/older/Figures';
-import { StatsGrid } from '../../../member-frame/kit/older/hub';
+import { Figures } from '../../../member-frame/kit/mint/Figures';
+import { StatsGrid } from '../../../member-frame/kit/mint/hub';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';

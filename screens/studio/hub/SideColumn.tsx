@@ -4,7 +4,7 @@ import { useCopied } from '../../../member-frame/kit/copy';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { missing } from '../../../member-frame/kit/Loaded';
-import { CardHeading } from '../../../member-frame/kit/older/hub';
+import { CardHeading } from '../../../member-frame/kit/mint/hub';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import { burnsCode } from '../ownCode';

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { Button, Card } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { Headline } from '../../../member-frame/kit/older/Headline';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Headline } from '../../../member-frame/kit/mint/Headline';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
 import type { ScreenProps } from '../../../utils/routes';
 import { Result } from './Result';

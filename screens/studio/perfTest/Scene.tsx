@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Card, Heading, Progress } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { Eased } from '../../../platform/Eased';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';

@@ -1,5 +1,5 @@
 import { LoadingState } from '../../../member-frame/kit';
-import { Page } from '../../../member-frame/kit/older/Page';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useWhen } from '../../../member-frame/kit/useWhen';
 import { fileState } from '../../../platform/callBody';

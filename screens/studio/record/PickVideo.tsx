@@ -1,7 +1,7 @@
 import { Button } from '../../../member-frame/kit';
+import { Headline } from '../../../member-frame/kit/mint/Headline';
+import { Page } from '../../../member-frame/kit/mint/Page';
 import { Notice } from '../../../member-frame/kit/Notice';
-import { Headline } from '../../../member-frame/kit/older/Headline';
-import { Page } from '../../../member-frame/kit/older/Page';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { fileState } from '../../../platform/callBody';
 import { dropCopy } from '../../../platform/fileCopy';

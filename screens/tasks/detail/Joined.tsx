@@ -3,7 +3,7 @@ import type { TaskPage } from '../../../member-frame/data/tasks/page';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { ListRow } from '../../../member-frame/kit/ListRow';
-import { Headline } from '../../../member-frame/kit/older/Headline';
+import { Headline } from '../../../member-frame/kit/mint/Headline';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import type { ScreenProps } from '../../../utils/routes';

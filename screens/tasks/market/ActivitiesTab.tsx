@@ -5,7 +5,7 @@ import type { TaskEarnings } from '../../../member-frame/data/tasks/mine';
 import { Button, Card, Progress, SearchField } from '../../../member-frame/kit';
 import { Chips } from '../../../member-frame/kit/Chips';
 import { List } from '../../../member-frame/kit/List';
-import { Figure } from '../../../member-frame/kit/older/Figure';
+import { Figure } from '../../../member-frame/kit/mint/Figure';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { useLast } from '../../../member-frame/kit/useLast';

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Figure } from '../../../member-frame/kit/older/Figure';
+import { Figure } from '../../../member-frame/kit/mint/Figure';
 import { colors } from '../../../theme/colors';
 
 /** Time isn't counted: the figures are fixed. */

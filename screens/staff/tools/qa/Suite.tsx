@@ -3,7 +3,7 @@ import { api } from '../../../../api/backend';
 import { callWithFiles } from '../../../../api/files';
 import type { Id } from '../../../../api/methods/row';
 import { Async } from '../../../../member-frame/kit';
-import { Page } from '../../../../member-frame/kit/older/Page';
+import { Page } from '../../../../member-frame/kit/mint/Page';
 import { tellFailure } from '../../../../member-frame/kit/tellFailure';
 import { useAsync } from '../../../../member-frame/kit/useAsync';
 import { useChanges } from '../../../../member-frame/kit/useChanges';

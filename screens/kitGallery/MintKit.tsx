@@ -14,10 +14,10 @@ import {
 import { Chips } from '../../member-frame/kit/Chips';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { ListRow, ValueRow } from '../../member-frame/kit/ListRow';
-import { Figure } from '../../member-frame/kit/older/Figure';
-import { Figures } from '../../member-frame/kit/older/Figures';
-import { Headline } from '../../member-frame/kit/older/Headline';
-import { Page } from '../../member-frame/kit/older/Page';
+import { Figure } from '../../member-frame/kit/mint/Figure';
+import { Figures } from '../../member-frame/kit/mint/Figures';
+import { Headline } from '../../member-frame/kit/mint/Headline';
+import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -26,10 +26,10 @@ import { c, space } from '../../theme/tokens';
 import { LONG } from './examples';
 import { Framed } from './Pages';
 
-/** The same kit inside a page in the older palette. */
-export function OlderKit() {
+/** The same kit inside a page in the mint palette. */
+export function MintKit() {
   return (
-    <Section title="Older palette">
+    <Section title="Mint palette">
       <View style={styles.tall}>
         <Page
           title="Community tasks"

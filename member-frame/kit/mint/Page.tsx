@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { colors, HEADER_TOP } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { Heading } from '../Heading';
-import { Older } from '../palette';
+import { Mint } from '../palette';
 import { type PageProps, Screen } from '../Screen';
 import { Back, withoutPointer } from './Back';
 
@@ -18,23 +18,23 @@ interface HeadProps {
   right?: ReactNode;
 }
 
-interface OlderPageProps extends HeadProps, PageProps {
+interface MintPageProps extends HeadProps, PageProps {
   /** As `line`, for several: they leave with the body to make room for it. */
   about?: string;
 }
 
 /** The frame of an older screen. Every piece of the kit inside it takes the older palette. */
-export function Page(props: OlderPageProps) {
+export function Page(props: MintPageProps) {
   const { title, line, onBack, backLabel, right, about, children, ...page } = props;
   const headed = title || onBack || right;
   const head = headed && <Head {...{ title, line, onBack, backLabel, right }} />;
   return (
-    <Older>
+    <Mint>
       <Screen {...page} title={title} head={head}>
         {about && <Text style={[styles.line, styles.about]}>{about}</Text>}
         {children}
       </Screen>
-    </Older>
+    </Mint>
   );
 }
 

@@ -1,6 +1,6 @@
 import { Unanswered } from './failure';
 import { filled, number, present, records, text } from './json';
-import { answered, Refused, type Reply, refusalOf, succeeded, told } from './reply';
+import { answered, Refused, type Reply, refusalOf, succeeded, succeededOr } from './reply';
 
 test.each([
   [{ success: true }, undefined],
@@ -52,7 +52,7 @@ test.each([
   [{ success: false, error: 'not_here' }, 'Badge not found'],
   [{ success: false, error: 'That badge has ended.' }, 'That badge has ended.'],
 ])('a page that reads %j says %j', (reply, words) => {
-  expect(() => told(reply as Reply, 'Badge not found')).toThrow(words);
+  expect(() => succeededOr(reply as Reply, 'Badge not found')).toThrow(words);
 });
 
 test('the first that is present is not the first that is not empty', () => {

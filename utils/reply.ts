@@ -77,9 +77,9 @@ export function succeeded<R extends Reply>(reply: R | null | undefined, otherwis
  * The same where a lost answer costs nothing, such as a page that only reads: `otherwise` are the
  * words for all that has none of its own.
  *
- *     const badge = toBadge(told(await api.getBadgeDetail(id), 'Badge not found').badge);
+ *     const badge = toBadge(succeededOr(await api.getBadgeDetail(id), 'Badge not found').badge);
  */
-export function told<R extends Reply>(reply: R | null | undefined, otherwise: string): R {
+export function succeededOr<R extends Reply>(reply: R | null | undefined, otherwise: string): R {
   const sure = answered<Reply>(reply ?? { success: false }, otherwise) as R;
   if (sure.success !== true) throw new Error(otherwise);
   return sure;

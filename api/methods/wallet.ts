@@ -1,7 +1,7 @@
 import type { CashBalance } from '../wire';
 import { type Id, or, post, read, shaped } from './row';
 
-export type PayoutDetails =
+export type WithdrawalDetails =
   | { method?: 'mobile' }
   | { method: 'bank'; bank_name: string; bank_account: string; bank_holder: string }
   | { method: 'paypal'; paypal_email: string };
@@ -31,12 +31,17 @@ export const wallet = {
     'wallet_source',
   ),
 
-  withdraw: post<[amount: number, phone: string, walletSource?: string, payout?: PayoutDetails]>(
+  withdraw: post<
+    [amount: number, phone: string, walletSource?: string, payout?: WithdrawalDetails]
+  >(
     '/api/wallet/withdraw',
     'amount',
     'phone',
     or('wallet_source', ''),
-    shaped<PayoutDetails>(({ method, ...details }) => ({ method: method || 'mobile', ...details })),
+    shaped<WithdrawalDetails>(({ method, ...details }) => ({
+      method: method || 'mobile',
+      ...details,
+    })),
   ),
 
   redeemDiamonds: post('/api/wallet/redeem-diamonds'),

@@ -6,7 +6,6 @@ import { beyond } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { endSessionsOf, provePassword } from './accounts';
-import { cashoutsOf, mayWithdraw, withdrawableOf } from './cashouts';
 import { leaveGroups } from './chat/conversations';
 import { sendCode, spendCode } from './codes';
 import { unlink } from './consent/linking';
@@ -24,6 +23,7 @@ import { dropTickets } from './support';
 import { leaveTasks } from './tasks/life';
 import { leaveAll } from './teams/team';
 import { cashOf, shown } from './wallet';
+import { mayWithdraw, withdrawableOf, withdrawalsOf } from './withdrawals';
 
 const OPEN_ORDER = ['pending_payment', 'paid', 'preparing', 'ready', 'review'];
 const UNPAID_WORK = ['submitted', 'revision'];
@@ -70,7 +70,7 @@ function reasonToStay(world: World, { id }: Account): string | undefined {
     ],
     [
       shops.some((shop) => payoutsOf(world, shop.id).some(({ state }) => state === 'pending')) ||
-        cashoutsOf(world, id).some(({ sent }) => !sent),
+        withdrawalsOf(world, id).some(({ sent }) => !sent),
       'A payout to you is on its way. Wait until it has arrived.',
     ],
     [

@@ -5,9 +5,9 @@ import { choiceParam, pageParams, textParam } from '../kernel/params';
 import { beyond } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
-import { amountOf, cashoutsOf, netOf, referenceOf } from './cashouts';
 import { movesOf } from './money';
 import { POTS, type Pot, purseOf } from './wallet';
+import { amountOf, netOf, referenceOf, withdrawalsOf } from './withdrawals';
 
 /** What members read of the ledger: every movement of their cash, as one row. */
 
@@ -22,7 +22,7 @@ const WALLETS: Record<Pot, { name: string; income: string }> = {
 type Moved = ReturnType<typeof movesOf>[number] & { pot: Pot };
 
 function typeOf({ pot, amount, other, why }: Moved): string {
-  if (other.startsWith('cashout')) return 'withdrawal';
+  if (other.startsWith('withdrawal')) return 'withdrawal';
   const isOutside = other === 'outside usd';
   if (amount < 0) {
     if (isOutside) return 'taken_back';
@@ -35,7 +35,7 @@ function typeOf({ pot, amount, other, why }: Moved): string {
 
 /** The latest first. What is paid from several pots is one payment all the same. */
 export function cashBookOf(world: World, userId: number) {
-  const cashouts = cashoutsOf(world, userId);
+  const withdrawals = withdrawalsOf(world, userId);
   const payments = new Map<number, Moved[]>();
   for (const pot of POTS) {
     for (const moved of movesOf(world, purseOf(userId, pot))) {
@@ -47,9 +47,9 @@ export function cashBookOf(world: World, userId: number) {
     const first = parts[0] as Moved;
     const { id, other, why, at } = first;
     const amount = parts.reduce((sum, part) => sum + part.amount, 0);
-    const cashout = cashouts.find((one) => other === `cashout ${one.id}`);
-    const fee = cashout ? amountOf(cashout) - netOf(cashout) : 0;
-    const ref = cashout ? referenceOf(cashout) : `T${id}`;
+    const withdrawal = withdrawals.find((one) => other === `withdrawal ${one.id}`);
+    const fee = withdrawal ? amountOf(withdrawal) - netOf(withdrawal) : 0;
+    const ref = withdrawal ? referenceOf(withdrawal) : `T${id}`;
     return {
       id,
       name: why,
@@ -59,7 +59,7 @@ export function cashBookOf(world: World, userId: number) {
       amount: amount / 100,
       date: toServerTime(at),
       wallet: parts.map((part) => WALLETS[part.pot].name).join(', '),
-      status: cashout && !cashout.sent ? 'Processing' : 'Completed',
+      status: withdrawal && !withdrawal.sent ? 'Processing' : 'Completed',
       fee: fee / 100,
       net: (Math.abs(amount) - fee) / 100,
     };

@@ -8,7 +8,6 @@ import { loginOf } from './accounts';
 import { profileBadges } from './appCourses';
 import { ranking } from './boards';
 import { categoriesOf, finishedBy, levelOf, winRate, wonOf } from './careers/finished';
-import { withdrawableOf } from './cashouts';
 import { bestStreak, canClaimDaily, streakOf } from './daily';
 import { balanceOf, sum } from './diamonds';
 import { eventBonus } from './megaEvents';
@@ -16,6 +15,7 @@ import { type Attempt, attemptOf, judgedRounds } from './rounds/attempts';
 import { type Config, codeOf, configById, isThereFor } from './rounds/configs';
 import { SIGN_UP_GOLD } from './signup';
 import { cashOf, FLOORS, POTS, potOf } from './wallet';
+import { withdrawableOf } from './withdrawals';
 
 const RECENT = 10;
 const XP_PER_ANSWER = 10;

@@ -2,8 +2,8 @@
 import { records } from '../../utils/json';
 import { DAY } from '../kernel/days';
 import { quietWorld } from '../testWorld';
-import { withdrawableOf } from './cashouts';
 import { addCash, cashOf, POTS } from './wallet';
+import { withdrawableOf } from './withdrawals';
 
 const PLAYER = 11;
 const FRIEND = 12;

@@ -7,13 +7,13 @@ import { beyond } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { accountById } from './accounts';
-import { amountOf, sentCashouts } from './cashouts';
 import { blocked } from './chat/blocks';
 import { follows, maySee, nameFor } from './people/members';
 import { allows } from './preferences/switches';
 import { configById } from './rounds/configs';
 import { isSecret } from './rounds/shared';
 import { dollars, shown } from './wallet';
+import { amountOf, sentWithdrawals } from './withdrawals';
 
 const PAGE = 50;
 
@@ -66,9 +66,9 @@ function activities(world: World): Activity[] {
       },
     ];
   });
-  const amounts = new Map(sentCashouts(world).map((one) => [one.id, amountOf(one)]));
-  const paid = proofs.map(({ id, userId, cashoutId, message, at }): Activity => {
-    const cents = amounts.get(cashoutId) ?? 0;
+  const amounts = new Map(sentWithdrawals(world).map((one) => [one.id, amountOf(one)]));
+  const paid = proofs.map(({ id, userId, withdrawalId, message, at }): Activity => {
+    const cents = amounts.get(withdrawalId) ?? 0;
     const amount = dollars(cents);
     const news = `withdrew ${shown(cents)}`;
     return { id, userId, at, message, news, amount, kind: 'withdrawal', subject: 'Withdrawal' };

@@ -15,7 +15,7 @@ const UNIT = {
   /** The entries of a pool until its winners are paid. */
   pot: 'usd',
   /** What a member withdraws, until M-Pesa or a person has sent it. */
-  cashout: 'usd',
+  withdrawal: 'usd',
   /** What a shop has earned and can withdraw. */
   shop: 'kes',
   /** On its way to a shop's phone until M-Pesa has it or it goes back. */

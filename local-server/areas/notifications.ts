@@ -265,7 +265,7 @@ const routes: RpcRoutes = {
   }),
 };
 
-const told = (
+const notice = (
   daysAgo: number,
   kind: NotificationKind,
   title: string,
@@ -279,16 +279,16 @@ const told = (
 export default area({
   seed: () => ({ notifications: { list: [], off: [] } }),
   past: [
-    told(3, 'system', 'New sign-in', 'Your account was opened on another phone.'),
-    told(2.5, 'quiz', 'New quiz: Counties of Kenya', 'One diamond for every right answer.'),
-    told(2, 'course', 'Your next lesson is waiting', 'Setting a fair price'),
+    notice(3, 'system', 'New sign-in', 'Your account was opened on another phone.'),
+    notice(2.5, 'quiz', 'New quiz: Counties of Kenya', 'One diamond for every right answer.'),
+    notice(2, 'course', 'Your next lesson is waiting', 'Setting a fair price'),
     [
       1,
       ({ state }) => {
         for (const notice of state.notifications.list) notice.read = true;
       },
     ],
-    told(
+    notice(
       0.8,
       'offer',
       'KSh 400 off at Nyota Hair & Beauty',

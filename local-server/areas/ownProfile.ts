@@ -8,7 +8,6 @@ import type { Account, World } from '../kernel/world';
 import { cityFrom, loginOf } from './accounts';
 import { profileBadges } from './appCourses';
 import { categoriesOf, finishedBy, levelOf, winRate, wonOf } from './careers/finished';
-import { amountOf, cashoutsOf } from './cashouts';
 import { wornBy } from './coinShop';
 import { streakOf } from './daily';
 import { agentSince } from './exams/agents';
@@ -18,6 +17,7 @@ import { setSwitches } from './preferences/switches';
 import { linkParam } from './socialLinks';
 import { CATEGORIES } from './tasks/finding';
 import { ratingOf } from './tasks/reply';
+import { amountOf, withdrawalsOf } from './withdrawals';
 
 const TEXTS = [
   'first_name',
@@ -87,7 +87,7 @@ function standing(world: World, { id }: Account) {
   const quizzes = finishedBy(world, id);
   const { level, name } = levelOf(quizzes);
   const { follows } = world.state.people;
-  const withdrawn = cashoutsOf(world, id).filter(({ sent }) => sent);
+  const withdrawn = withdrawalsOf(world, id).filter(({ sent }) => sent);
   return {
     level,
     level_name: name,
@@ -119,7 +119,7 @@ function standing(world: World, { id }: Account) {
       description: badge.assessment_name,
     })),
     tasks_delivered: deliveredBy(world, id).length,
-    total_withdrawn: withdrawn.reduce((total, cashout) => total + amountOf(cashout), 0) / 100,
+    total_withdrawn: withdrawn.reduce((total, withdrawal) => total + amountOf(withdrawal), 0) / 100,
   };
 }
 

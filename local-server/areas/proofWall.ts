@@ -4,16 +4,16 @@ import { newId } from '../kernel/ids';
 import { neededText, numberParam, pageParams } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
-import { amountOf, cashoutsOf, netOf, payOutWinnings, sentCashouts } from './cashouts';
 import { blocked } from './chat/blocks';
 import { nameFor } from './people/members';
 import { addCash, SHILLINGS_A_DOLLAR, shown } from './wallet';
+import { amountOf, netOf, sentWithdrawals, withdrawalsOf, withdrawWinnings } from './withdrawals';
 
 interface Proof {
   id: number;
   userId: number;
-  /** The payout that it shows. */
-  cashoutId: number;
+  /** The withdrawal that it shows. */
+  withdrawalId: number;
   message: string;
   at: number;
 }
@@ -39,29 +39,31 @@ const routes: RpcRoutes = {
     const cents = Math.round((numberParam(params, 'amount') ?? 0) * 100);
     const message = neededText(params, 'message', 500);
     const { proofs } = world.state;
-    const paid = cashoutsOf(world, caller.id).filter((one) => one.sent && amountOf(one) === cents);
+    const paid = withdrawalsOf(world, caller.id).filter(
+      (one) => one.sent && amountOf(one) === cents,
+    );
     if (paid.length === 0) throw new Refusal('We found no payout of this amount.');
-    const fresh = paid.find(({ id }) => proofs.every(({ cashoutId }) => cashoutId !== id));
+    const fresh = paid.find(({ id }) => proofs.every(({ withdrawalId }) => withdrawalId !== id));
     if (!fresh) throw new Refusal('This payout is already on the Proof Wall.');
     const id = newId(world);
-    proofs.push({ id, userId: caller.id, cashoutId: fresh.id, message, at: world.now() });
+    proofs.push({ id, userId: caller.id, withdrawalId: fresh.id, message, at: world.now() });
     return { success: true };
   }),
 
   '/api/proof-wall': member(({ world, caller }) => {
-    const payouts = sentCashouts(world);
-    const paid = new Map(payouts.map((payout) => [payout.id, netOf(payout)]));
-    const cents = payouts.reduce((total, payout) => total + amountOf(payout), 0);
+    const withdrawals = sentWithdrawals(world);
+    const paid = new Map(withdrawals.map((one) => [one.id, netOf(one)]));
+    const cents = withdrawals.reduce((total, one) => total + amountOf(one), 0);
     return {
       success: true,
       videos: world.state.proofs
         .filter(({ userId }) => !blocked(world, userId, caller.id))
         .slice(-SHOWN)
         .reverse()
-        .map(({ userId, cashoutId, message, at }) => ({
+        .map(({ userId, withdrawalId, message, at }) => ({
           display_name: nameFor(world, userId, caller.id),
           challenge_name: message,
-          amount: (paid.get(cashoutId) ?? 0) / 100,
+          amount: (paid.get(withdrawalId) ?? 0) / 100,
           time_ago: roundedAgo(at, world.now()),
         })),
       stats: { total_kes_paid: (cents * SHILLINGS_A_DOLLAR) / 100 },
@@ -76,7 +78,7 @@ const routes: RpcRoutes = {
       .map(({ userId, ...story }) => ({
         ...story,
         name: nameFor(world, userId, caller.id),
-        verified: sentCashouts(world).some((payout) => payout.userId === userId),
+        verified: sentWithdrawals(world).some((one) => one.userId === userId),
       })),
   })),
 };
@@ -87,10 +89,10 @@ function showPayouts(world: World): void {
     [9_452, 104, 800, '254712000104'],
   ] as const) {
     addCash(world, userId, 'pool', cents, 'Pool prize');
-    const amount = payOutWinnings(world, userId, phone);
-    const cashoutId = world.state.cashouts.at(-1)?.id ?? 0;
+    const amount = withdrawWinnings(world, userId, phone);
+    const withdrawalId = world.state.withdrawals.at(-1)?.id ?? 0;
     const message = `Just withdrew ${shown(amount)} to my wallet!`;
-    world.state.proofs.push({ id, userId, cashoutId, message, at: world.now() });
+    world.state.proofs.push({ id, userId, withdrawalId, message, at: world.now() });
   }
 }
 

@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { count, flag, recordOf, unlessFalse, words } from '../../api/fields';
 import { number, present, text } from '../../utils/json';
-import { succeeded, told, unrefused } from '../../utils/reply';
+import { succeeded, succeededOr, unrefused } from '../../utils/reply';
 import { toggleTo } from '../../utils/toggleTo';
 import { rowsIn } from './unwrap';
 
@@ -124,7 +124,7 @@ export async function proveClip(id: number, postUrl: string): Promise<string> {
 /** Likes a clip or takes the like back, and tells how it stands then. */
 export async function setLiked({ id, likes }: Pick<Clip, 'id' | 'likes'>, wanted: boolean) {
   const toggle = async () =>
-    told(await api.call('/api/studio/like', { clip_id: id }), 'Could not like');
+    succeededOr(await api.call('/api/studio/like', { clip_id: id }), 'Could not like');
   const reply = await toggleTo(wanted, toggle, ({ liked }) => liked);
   return { liked: Boolean(reply.liked), likes: number(present(reply.likes), likes) };
 }

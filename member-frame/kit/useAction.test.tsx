@@ -161,7 +161,7 @@ describe('when the answer is lost', () => {
     const end = onAlert(({ title }) => titles.push(title));
     const { result } = renderHook(() => ({
       shown: useAsync(read, []),
-      form: useAsync(fill, [], { once: true }),
+      form: useAsync(fill, [], { neverAgain: true }),
       action: useAction(() => Promise.reject(failure), { alert: 'Not saved' }),
     }));
     await act(async () => {});

@@ -97,7 +97,7 @@ describe('useAsync', () => {
     const { load, answer, fail } = loads();
     let step = {};
     const { result, rerender } = renderHook(
-      () => ({ page: useAsync(load, []), start: useAsync(start, [], { once: true }) }),
+      () => ({ page: useAsync(load, []), start: useAsync(start, [], { neverAgain: true }) }),
       { wrapper: ({ children }) => <HistoryStep value={step}>{children}</HistoryStep> },
     );
     const openAgain = () => {
@@ -150,7 +150,7 @@ describe('useAsync', () => {
     const { load, answer, fail } = loads();
     const fill = jest.fn(async () => 'a form');
     const { result } = renderHook(() => {
-      useAsync(fill, [], { once: true });
+      useAsync(fill, [], { neverAgain: true });
       return useAsync(load, []);
     });
     await answer(0, 'Claimed today');

@@ -42,7 +42,7 @@ interface AsyncOptions {
    * read again when an action was refused or its answer lost, when the page on show is opened once
    * more, and when the member comes back to the app.
    */
-  once?: boolean;
+  neverAgain?: boolean;
   /** It fills a form, in which whoever comes back to the app with a photo finds what they left. */
   isForm?: boolean;
   /** A read that fails leaves what an earlier one brought, which then is `outdated`. */
@@ -80,16 +80,16 @@ export function useLoad<T>(
   shelf?: Shelf<T>,
   options: AsyncOptions = {},
 ): Reading<T> {
-  const { once = false, isForm = false } = options;
+  const { neverAgain = false, isForm = false } = options;
   const keeps = options.keeps ?? shelf !== undefined;
   const [{ inputs: before, ...state }, setState] = useState(() => atFirst(inputs, shelf?.find()));
   const [asked, ask] = useReducer((count: number) => count + 1, 0);
   const wanted = useRef<How>(undefined);
   const isReading = useRef(false);
   const step = useContext(HistoryStep);
-  const place = once ? undefined : step;
+  const place = neverAgain ? undefined : step;
   const last = useRef({ place, inputs });
-  const work = useEffectEvent(async () => (once ? load() : upToDate(load)));
+  const work = useEffectEvent(async () => (neverAgain ? load() : upToDate(load)));
   const keeper = useEffectEvent(() => shelf?.keeper());
   const otherwise = useEffectEvent(() => shelf?.otherwise?.());
   // Earlier content is for the same inputs alone.
@@ -150,7 +150,7 @@ export function useLoad<T>(
   };
   const look = useEffectEvent(() => {
     // A page that has just asked by itself wants to hear of a failure too.
-    if (!once) run(wanted.current ?? { unasked: true });
+    if (!neverAgain) run(wanted.current ?? { unasked: true });
   });
   useEffect(() => kept.onDoubt(() => look()), []);
   // Members who answer what the read itself had Android ask, such as for their place, come back as

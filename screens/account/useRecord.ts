@@ -23,7 +23,7 @@ interface Steps<T> {
  * save: another tab or phone may have changed it.
  */
 export function useRecord<T extends object>({ read, send, failure }: Steps<T>) {
-  const load = useAsync(read, [read], { once: true });
+  const load = useAsync(read, [read], { neverAgain: true });
   const first = load.data;
   const [edited, edit] = useState<T>();
   const [held, setHeld] = useState<T>();

@@ -17,7 +17,7 @@ import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { type Hex, readable } from '../../theme/palettes';
 import { space } from '../../theme/tokens';
-import { told } from '../../utils/reply';
+import { succeededOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 type Tree = ReturnType<typeof toTree>;
@@ -100,7 +100,7 @@ export default function CareerTreeScreen({ onBack }: Pick<ScreenProps, 'onBack'>
 }
 
 async function load(): Promise<Tree> {
-  const tree = treeIn(told(await api.getCareerTree(), NOT_ENABLED));
+  const tree = treeIn(succeededOr(await api.getCareerTree(), NOT_ENABLED));
   if (!tree) throw new Error(NOT_ENABLED);
   return tree;
 }

@@ -12,7 +12,7 @@ import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { longDate } from '../../utils/dates';
 import { filled, idFrom, text, type Wire } from '../../utils/json';
-import { told } from '../../utils/reply';
+import { succeededOr } from '../../utils/reply';
 import type { RouteParams, ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'params' | 'onBack'>;
@@ -32,7 +32,7 @@ export default function CertificateScreen({ params, onBack }: Props) {
   const named = text(params.categoryCode);
   const page = useAsync<Wire>(async () => {
     const code = named || (id && (await codeOf(id)));
-    if (code) return told(await api.getSkillCertificate(code), FAILED);
+    if (code) return succeededOr(await api.getSkillCertificate(code), FAILED);
     if (!params.achievement) throw new Error('Earn a badge first. Its certificate is then here.');
     return {};
   }, [id, named, params.achievement]);

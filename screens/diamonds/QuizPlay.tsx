@@ -31,7 +31,7 @@ export default function V1QuizPlay({ params, onNavigate: go, onBack }: Props) {
       return quizRepository.start(quizId);
     },
     [quizId],
-    { once: true },
+    { neverAgain: true },
   );
   const [step, setStep] = useState<Step>({});
   const [chosen, setChosen] = useState<string>();

@@ -32,7 +32,7 @@ export default function DareRespondScreen({ token, onNavigate: go, onBack }: Pro
     error,
     reload,
   } = useAsync(() => readByToken(token), [token], {
-    once: true,
+    neverAgain: true,
   });
   const [answered, setAnswered] = useState<Dare>();
   const dare = answered ?? loaded;

@@ -34,7 +34,7 @@ const SHOWN_MS = 800;
 
 /** Where the link of a friend's quiz leads: a name, the questions, and the score. */
 export default function FriendQuizPlayScreen({ token, onNavigate: go, onBack }: Props) {
-  const load = useAsync(() => readFriendQuizGame(token), [token], { once: true });
+  const load = useAsync(() => readFriendQuizGame(token), [token], { neverAgain: true });
   const results = () => go('friend-quiz-results', { token });
   const { data } = load;
   if (data === 'closed') {

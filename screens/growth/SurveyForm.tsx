@@ -17,7 +17,7 @@ interface SurveyFormProps {
 
 /** The questions of a survey in a sheet, each with its choices. */
 export function SurveyForm({ survey, onClose, onDone }: SurveyFormProps) {
-  const questions = useAsync(() => readQuestions(survey.id), [survey.id], { once: true });
+  const questions = useAsync(() => readQuestions(survey.id), [survey.id], { neverAgain: true });
   const [answers, setAnswers] = useState<Answers>({});
   const { id: surveyId, title } = survey;
   const sending = useAction(submitSurvey, {

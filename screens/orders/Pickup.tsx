@@ -20,7 +20,7 @@ export default function Pickup({ params, onNavigate, onBack }: PickupProps) {
   // Each load fills a form of its own.
   // biome-ignore lint/correctness/useExhaustiveDependencies: another order has another page
   const load = useAsync(async () => ({ offered: await read(), at: Date.now() }), [], {
-    once: true,
+    neverAgain: true,
   });
   const { loading, error, data } = load;
   if (!loading && !error && data?.offered?.order.state === 'draft') {

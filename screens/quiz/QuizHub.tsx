@@ -34,7 +34,7 @@ export default function QuizHubScreen(props: QuizHubProps) {
   const { initialCategory, onNavigate, onBalanceChange } = props;
   const server = useAsync(readQuizCategories, []);
   // After a lost answer the last one is gone on the server, and still has to be asked for again.
-  const inventory = useAsync(readPowerups, [], { once: true });
+  const inventory = useAsync(readPowerups, [], { neverAgain: true });
   const [powerups, changePowerups] = useCurrent(inventory.data);
   const [filters, setFilters] = useState(NO_FILTERS);
   /** The categories have a place of their own: a round starts at the top. */

@@ -38,7 +38,7 @@ export default function EditQuizScreen({ params, onNavigate, onBack }: Props) {
       return { quiz, categories };
     },
     [id],
-    { once: true },
+    { neverAgain: true },
   );
   if (load.data) {
     return <Form key={id} id={id} {...load.data} onNavigate={onNavigate} onBack={onBack} />;

@@ -31,7 +31,7 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
   const { data: earlier } = useAsync(
     async () => (configId ? readQuizRating(configId) : undefined),
     [configId],
-    { once: true },
+    { neverAgain: true },
   );
   const isNew = !earlier?.stars;
   // What was entered meanwhile stays.

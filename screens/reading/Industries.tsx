@@ -8,7 +8,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { useKept } from '../../member-frame/kit/useKept';
 import { colors } from '../../theme/colors';
 import { grouped } from '../../utils/currency';
-import { told } from '../../utils/reply';
+import { succeededOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { badgeIn, colorOf } from './parts/tint';
 
@@ -27,7 +27,7 @@ type Industry = ReturnType<typeof toIndustry>;
 const toIndustries = recordOf({ industries: listOf('industries', toIndustry) });
 
 const readIndustries = async () =>
-  toIndustries(told(await api.getIndustries(), 'Failed to load')).industries;
+  toIndustries(succeededOr(await api.getIndustries(), 'Failed to load')).industries;
 
 export default function IndustriesScreen({
   onNavigate,

@@ -14,7 +14,7 @@ import { Picture } from '../../platform/Picture';
 import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
 import { grouped } from '../../utils/currency';
-import { told } from '../../utils/reply';
+import { succeededOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { type Article, toArticle } from './parts/article';
 import { Tag } from './parts/Tag';
@@ -40,7 +40,7 @@ async function readNews(category: string, page: number, search: string) {
     ...(page > 1 && { page }),
     ...(search && { search }),
   };
-  return toListing(told(await api.getNews(filters), 'Failed to load news'));
+  return toListing(succeededOr(await api.getNews(filters), 'Failed to load news'));
 }
 
 export default function NewsScreen({

@@ -30,7 +30,7 @@ export default function RewardRevealedScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'params'>) {
   const { reward } = params;
   const boxId = text(params.boxId);
-  const opening = useAsync(() => rewardOf(boxId, reward), [boxId, reward], { once: true });
+  const opening = useAsync(() => rewardOf(boxId, reward), [boxId, reward], { neverAgain: true });
   if (opening.loading) {
     return (
       <Page centred>

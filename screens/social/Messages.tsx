@@ -36,7 +36,9 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
   const [isSearching, setSearching] = useState(false);
   const [typed, setTyped] = useState('');
   const query = typed.trim().length > 1 ? typed.trim() : '';
-  const search = useAsync(async () => (query ? findMembers(query) : []), [query], { once: true });
+  const search = useAsync(async () => (query ? findMembers(query) : []), [query], {
+    neverAgain: true,
+  });
   const toggle = (open: boolean) => {
     setSearching(open);
     setTyped('');

@@ -19,7 +19,7 @@ import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { counted } from '../../utils/currency';
 import { idFrom, text } from '../../utils/json';
-import { told } from '../../utils/reply';
+import { succeededOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Endorsements } from './follows/Endorsements';
 import { readEndorsements, readProfile } from './follows/follows';
@@ -108,7 +108,7 @@ function Ways({ id, name, onNavigate: go }: WaysProps) {
   const status = useAsync(() => readFollowing(id), [id]);
   const [isFollowing, changed] = useCurrent(status.data);
   const nudging = useAction(
-    async () => told(await api.nudgeFriend(id, 'comeback'), 'Something went wrong'),
+    async () => succeededOr(await api.nudgeFriend(id, 'comeback'), 'Something went wrong'),
     {
       alert: { refused: 'Cannot nudge', failed: 'Error' },
       failure: 'Could not send nudge',

@@ -8,7 +8,7 @@ import { openVideoOf } from '../../services/keptVideos';
 export function useClipVideo({ id, video_url }: Pick<Clip, 'id' | 'video_url'>): string {
   const isMissing = id > 0 && !video_url;
   const kept = useAsync(async () => (isMissing ? openVideoOf(id) : ''), [id, isMissing], {
-    once: true,
+    neverAgain: true,
   });
   return video_url || kept.data || '';
 }

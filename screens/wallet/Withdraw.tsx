@@ -25,7 +25,7 @@ import { FirstPlay, isBarred } from './page/FirstPlay';
 import { useEstimate } from './useEstimate';
 import { NO_DETAILS, problemOf, toRequest } from './withdraw/details';
 import { Methods } from './withdraw/Methods';
-import { usePayout } from './withdraw/usePayout';
+import { useWithdrawal } from './withdraw/useWithdrawal';
 
 const TO = { mobile: 'to M-Pesa', paypal: 'to PayPal', bank: 'to Bank' } as const;
 const MANUAL_DAYS = 5;
@@ -56,7 +56,7 @@ export default function WithdrawScreen({
   const barred = isBarred(info.data);
   const { method } = details;
 
-  const sending = usePayout({
+  const sending = useWithdrawal({
     forget,
     done: (paid) => go('withdraw-success', paid),
     refused: (reason) => go('earned-paywall', { reason }),

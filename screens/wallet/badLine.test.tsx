@@ -3,7 +3,7 @@ import { askForTopup, promptedOnce, type Topup, topupSteps } from '../../member-
 import { useAction } from '../../member-frame/kit/useAction';
 import { onAlert } from '../../services/alert';
 import { badLine, MEMBER, WISHES } from '../../services/testing/badLine';
-import { usePayout } from './withdraw/usePayout';
+import { useWithdrawal } from './withdraw/useWithdrawal';
 
 afterEach(() => jest.useRealTimers());
 
@@ -21,7 +21,7 @@ test('one payout for each wish', async () => {
   };
   const end = onAlert(({ title }) => title === 'Done' && done());
   const forget = () => undefined;
-  const form = page(() => usePayout({ done, refused: fail, forget }));
+  const form = page(() => useWithdrawal({ done, refused: fail, forget }));
   for (let wish = 1; wish <= WISHES; wish += 1) {
     const details = { method: 'mobile' } as const;
     const request = {
@@ -37,7 +37,7 @@ test('one payout for each wish', async () => {
     expect(told).toBe(wish);
   }
   end();
-  const payouts = server.world.state.cashouts.filter(({ userId }) => userId === MEMBER);
+  const payouts = server.world.state.withdrawals.filter(({ userId }) => userId === MEMBER);
   expect(payouts).toHaveLength(WISHES);
 });
 

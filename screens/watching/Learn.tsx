@@ -13,7 +13,7 @@ import { useKept } from '../../member-frame/kit/useKept';
 import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
 import { minutesAndSeconds } from '../../utils/dates';
-import { told } from '../../utils/reply';
+import { succeededOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { inCapitals, toVideo, type Video } from './parts/video';
 
@@ -38,7 +38,7 @@ const toHub = recordOf({
 });
 
 const readHub = async (category: string) =>
-  toHub(told(await api.getLearnStats(Number(category)), 'Failed to load'));
+  toHub(succeededOr(await api.getLearnStats(Number(category)), 'Failed to load'));
 
 export default function LearnScreen({
   onNavigate,

@@ -53,7 +53,7 @@ export default function VideoDetailScreen({
   onBack,
 }: Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>) {
   const id = idFrom(params.videoId);
-  const load = useAsync(() => readVideo(id), [id], { once: true });
+  const load = useAsync(() => readVideo(id), [id], { neverAgain: true });
   return (
     <Page onBack={onBack} backLabel="Back to Videos">
       <Async state={load} waiting="Loading video...">

@@ -9,7 +9,7 @@ type WithdrawParams = {
   amount?: number;
 };
 
-export type PayoutParams = {
+export type WithdrawalParams = {
   /** US dollars. */
   amount: number;
   /** What of it arrives. */
@@ -37,7 +37,7 @@ export interface WalletParams {
   withdraw: WithdrawParams;
   'wallet-withdraw': WithdrawParams;
 
-  'withdraw-success': PayoutParams;
+  'withdraw-success': WithdrawalParams;
 
   transactions: None;
   'wallet-history': None;

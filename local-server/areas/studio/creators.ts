@@ -73,7 +73,7 @@ export function walletOf(world: World, userId: number) {
       pending_usd: pending / 100,
       vesting_days: VESTING_DAYS,
       floor_progress: Math.min(100, Math.floor((available / FLOORS.creator) * 100)),
-      total_paid_usd: -sum((other) => other.startsWith('cashout')) / 100,
+      total_paid_usd: -sum((other) => other.startsWith('withdrawal')) / 100,
       in_payout_window: day >= PAYOUT_DAYS.first && day <= PAYOUT_DAYS.last,
       bounty_rate: '$1 per 10 taskers',
     },

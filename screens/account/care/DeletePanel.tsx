@@ -24,7 +24,9 @@ interface DeletePanelProps {
 
 /** Deletes the account, confirmed by the password or, where the server allows it, by a code. */
 export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
-  const { data: way } = useAsync(() => api.canDeleteAccount().then(succeeded), [], { once: true });
+  const { data: way } = useAsync(() => api.canDeleteAccount().then(succeeded), [], {
+    neverAgain: true,
+  });
   const offersCode = way?.otp === true;
   const [chosen, setChosen] = useState<'code' | 'password'>();
   const mode = chosen ?? (offersCode ? 'code' : 'password');

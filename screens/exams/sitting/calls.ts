@@ -13,7 +13,7 @@ import {
 } from '../../../services/examAttempt';
 import { messageOf, Unanswered } from '../../../utils/failure';
 import { filled, list, number, records, text } from '../../../utils/json';
-import { refusalOf, told } from '../../../utils/reply';
+import { refusalOf, succeededOr } from '../../../utils/reply';
 import type { ExamOutcome } from '../../../utils/routes/exams';
 import { twice } from '../../../utils/twice';
 import { lastOutcome, outcomeOf } from '../review/outcome';
@@ -60,7 +60,7 @@ export async function startExam(exam: Sitting): Promise<number> {
   });
   // Another one may still be running.
   if (refusalOf(sent) !== undefined) void noteSitting(before);
-  const reply = told(sent, 'Could not start the exam');
+  const reply = succeededOr(sent, 'Could not start the exam');
   const questions = records(reply.questions).map(
     (sent): ExamQuestion => ({
       id: typeof sent.id === 'number' ? sent.id : text(sent.id),
@@ -106,7 +106,7 @@ export async function handInExam(attemptId: ExamAttempt['attemptId']): Promise<E
     mayBeJudged ||= !reply;
     const outcome =
       (mayBeJudged && reply?.success !== true && (await judgedBefore(attempt))) ||
-      outcomeOf(told(reply, 'The exam could not be submitted.'), attempt);
+      outcomeOf(succeededOr(reply, 'The exam could not be submitted.'), attempt);
     if (examAttempt.get()?.attemptId === attemptId) clearExamAttempt();
     void noteSitting(undefined);
     return outcome;

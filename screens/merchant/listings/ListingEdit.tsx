@@ -11,7 +11,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>
 /** Changes what customers can see already, after a look at what will be different. */
 export default function MerchantListingEdit({ params, onNavigate, onForward, onBack }: Props) {
   const itemId = number(params.itemId);
-  const load = useAsync(() => read(itemId), [itemId], { once: true });
+  const load = useAsync(() => read(itemId), [itemId], { neverAgain: true });
   return (
     <Screen onBack={onBack}>
       <WorkspaceAsync state={load} onNavigate={onNavigate}>

@@ -17,7 +17,7 @@ interface Props extends Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'> {
 /** A listing on its way into the store: its details, its price, and a last look at both. */
 export default function MerchantListingForm({ step, params, onNavigate, onBack }: Props) {
   const itemId = number(params.itemId);
-  const load = useAsync(() => read(itemId), [itemId], { once: true });
+  const load = useAsync(() => read(itemId), [itemId], { neverAgain: true });
   return (
     <Screen onBack={onBack}>
       <WorkspaceAsync state={load} onNavigate={onNavigate}>

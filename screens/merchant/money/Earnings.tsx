@@ -18,7 +18,7 @@ import { FILTERS, type Filter, within } from './filters';
 import { PayoutMethod } from './PayoutMethod';
 import { PayoutRow } from './PayoutRow';
 import { Totals } from './Totals';
-import { useWithdrawal } from './useWithdrawal';
+import { usePayout } from './usePayout';
 import { WithdrawForm } from './WithdrawForm';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
@@ -30,7 +30,7 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
   const [amount, setAmount] = useState('');
   const [filter, setFilter] = useState<Filter>('all');
   const [told, setTold] = useState('');
-  const sending = useWithdrawal(({ amountKes, state }) => {
+  const sending = usePayout(({ amountKes, state }) => {
     setAmount('');
     setOpen(false);
     setTold(

@@ -3,7 +3,7 @@ import { api } from '../../../api/visitor';
 import { openAuthBrowser } from '../../../platform/authBrowser';
 import { BACKEND_ORIGIN } from '../../../platform/settings';
 import { text } from '../../../utils/json';
-import { told } from '../../../utils/reply';
+import { succeededOr } from '../../../utils/reply';
 import { originOf } from '../../../utils/url';
 import { fragmentOf, signInWithGoogle } from './google';
 import { type Outcome, reasonIn } from './roads';
@@ -17,7 +17,7 @@ export async function withGoogle(): Promise<Outcome> {
 }
 
 export async function withBazelo(): Promise<Outcome> {
-  const start = told(await api.bazeloStart(true, ''), UNAVAILABLE);
+  const start = succeededOr(await api.bazeloStart(true, ''), UNAVAILABLE);
   const url = text(start.url);
   if (!mayOpen(url)) return { text: UNAVAILABLE };
   const end = await openAuthBrowser(url, `${BACKEND_ORIGIN}/`);
@@ -25,7 +25,7 @@ export async function withBazelo(): Promise<Outcome> {
   const token = fragmentOf(end.url).get('access_token');
   if (!token) return { text: 'Bazelo did not return a sign-in token.' };
 
-  const reply = told(await api.bazeloToken(token), 'Bazelo sign-in failed.');
+  const reply = succeededOr(await api.bazeloToken(token), 'Bazelo sign-in failed.');
   // Without one the session is in the cookie alone.
   await session.begin(text(reply.session_id) || undefined);
   return 'accepted';

@@ -47,7 +47,7 @@ const turn = (at: number): Turn => ({ at, endsAt: Date.now() + SECONDS * 1000 })
 /** One run through the questions, each against the clock and judged by the server. */
 export function useGuestQuiz(referralCode: string, onEnd: (score: GuestScore) => void) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: a quiz that has begun goes on
-  const load = useAsync(() => readQuestions(referralCode), [], { once: true });
+  const load = useAsync(() => readQuestions(referralCode), [], { neverAgain: true });
   const questions = load.data ?? [];
   const [now, setNow] = useState<Turn>();
   const [score, setScore] = useState(0);

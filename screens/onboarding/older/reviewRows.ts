@@ -32,24 +32,24 @@ export function reviewRows(profile: Wire): ReviewRow[] {
     .join(', ');
   const skills = profile.top_skills || profile.top_skill_names;
   const rows: (readonly [found: unknown, row: ReviewRow])[] = [
-    told('Name', names || text(profile.name), 'person-outline', 'onboarding-name'),
+    rowOf('Name', names || text(profile.name), 'person-outline', 'onboarding-name'),
     hosted('Email', filled(profile.email, profile.login), 'mail-outline', 'onboarding-email'),
     hosted('Phone', profile.phone, 'call-outline', 'otp-phone'),
-    told(
+    rowOf(
       'Gender',
       capital(text(filled(profile.user_gender, profile.gender))),
       'people-outline',
       'onboarding-gender-main',
     ),
-    told('Socials', socials, 'share-social-outline', 'onboarding-socials-main'),
-    told(
+    rowOf('Socials', socials, 'share-social-outline', 'onboarding-socials-main'),
+    rowOf(
       'University',
       filled(profile.university_name, profile.university),
       'school-outline',
       'onboarding-university-main',
     ),
     hosted('Referral', profile.referral_source, 'gift-outline', 'onboarding-referral'),
-    told(
+    rowOf(
       'Skill level',
       inWords(profile.user_segment),
       'bar-chart-outline',
@@ -64,7 +64,7 @@ export function reviewRows(profile: Wire): ReviewRow[] {
         edit: 'onboarding-top-skills',
       },
     ],
-    told(
+    rowOf(
       'Location',
       filled(profile.location, profile.city),
       'location-outline',
@@ -77,7 +77,7 @@ export function reviewRows(profile: Wire): ReviewRow[] {
     : [{ label: 'Profile', value: 'Complete', icon: 'checkmark-circle-outline' }];
 }
 
-function told(label: string, found: unknown, icon: IconName, edit: string) {
+function rowOf(label: string, found: unknown, icon: IconName, edit: string) {
   return [found, { label, value: text(found), icon, edit }] as const;
 }
 

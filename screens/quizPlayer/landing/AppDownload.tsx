@@ -12,7 +12,9 @@ const USUAL_WORDS = 'Record clips, earn Diamonds, get paid — all from your pho
 
 /** Offers the app's other version where the server names one; else it takes no room. */
 export function AppDownload() {
-  const { data } = useAsync(async () => record(await api.read('/app/version')), [], { once: true });
+  const { data } = useAsync(async () => record(await api.read('/app/version')), [], {
+    neverAgain: true,
+  });
   const latest = text(data?.latest_version);
   if (!latest || latest === APP_VERSION) return null;
   const size = number(data?.apk_size_mb) || USUAL_MB;

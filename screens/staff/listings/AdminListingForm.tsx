@@ -25,7 +25,7 @@ export default function AdminListingForm({ params, ...ways }: Props) {
   const load = useAsync(
     () => Promise.all([adminApi.options(), itemId ? toEdit(itemId) : undefined]),
     [itemId],
-    { once: true },
+    { neverAgain: true },
   );
   if (load.data) {
     const [options, listing] = load.data;

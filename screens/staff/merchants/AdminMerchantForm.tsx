@@ -21,7 +21,7 @@ export default function AdminMerchantForm({ params, ...ways }: Props) {
   const load = useAsync(
     () => Promise.all([adminApi.options(), merchantId ? adminApi.merchant(merchantId) : undefined]),
     [merchantId],
-    { once: true },
+    { neverAgain: true },
   );
   if (load.data) {
     const [options, merchant] = load.data;

@@ -51,7 +51,7 @@ async function readWhole(sent: unknown): Promise<Clip> {
 export default function EditClipScreen(props: EditClipScreenProps) {
   const { clip: sent } = props.params;
   const clip = toClip(sent);
-  const load = useAsync(() => readWhole(sent), [sent], { once: true });
+  const load = useAsync(() => readWhole(sent), [sent], { neverAgain: true });
   if (!clip.id) return <Editor {...props} clip={clip} />;
   if (load.data) return <Editor {...props} clip={load.data} />;
   return (

@@ -1,6 +1,6 @@
 import type { CashSource } from '../../../member-frame/data/cash';
 import { isEmail } from '../../../utils/typed';
-import type { PayoutRequest } from './usePayout';
+import type { WithdrawalRequest } from './useWithdrawal';
 
 /** Where the money goes. What was typed for one method stays while another is looked at. */
 export interface Details {
@@ -28,7 +28,7 @@ export function toRequest(
   source: CashSource | '',
   phone: string,
   { method, bank, account, holder, email }: Details,
-): PayoutRequest {
+): WithdrawalRequest {
   const request = { amount, source, phone };
   if (method === 'bank') {
     const to = { bank_name: bank, bank_account: account, bank_holder: holder };

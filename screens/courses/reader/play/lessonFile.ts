@@ -17,7 +17,7 @@ export function useLessonFile(lesson: Lesson, extension: string, kind: Kind) {
   return useAsync(
     () => lessonFile({ id, mediaUrl, fileSize }, extension, kind),
     [id, mediaUrl, fileSize, extension, kind],
-    { once: true },
+    { neverAgain: true },
   );
 }
 

@@ -5,7 +5,7 @@ import { shillings } from '../texts';
 type Sent = Pick<MerchantPayout['withdrawals'][number], 'amountKes' | 'state'>;
 
 /** Sends earnings to the owner's phone. */
-export const useWithdrawal = (done: (sent: Sent) => void) =>
+export const usePayout = (done: (sent: Sent) => void) =>
   useAction(
     async (amountKes: number): Promise<Sent> => {
       const { sent } = await doneOrRefused(workspaceApi.withdraw(amountKes));

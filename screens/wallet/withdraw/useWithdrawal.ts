@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import type { PayoutDetails } from '../../../api/methods/wallet';
+import type { WithdrawalDetails } from '../../../api/methods/wallet';
 import {
   type CashSource,
   readTransactions,
@@ -10,21 +10,21 @@ import { useMoney } from '../../../utils/currency';
 import { filled, number, text } from '../../../utils/json';
 import { kenyanPhone, maskedPhone } from '../../../utils/phone';
 import { Refused, succeeded } from '../../../utils/reply';
-import type { PayoutParams } from '../../../utils/routes/wallet';
+import type { WithdrawalParams } from '../../../utils/routes/wallet';
 
-/** More than a member moves while one payout has no answer. */
+/** More than a member moves while one withdrawal has no answer. */
 const LATEST = 50;
 
-export interface PayoutRequest {
+export interface WithdrawalRequest {
   /** US dollars. */
   amount: number;
   source: CashSource | '';
   phone: string;
-  details: PayoutDetails;
+  details: WithdrawalDetails;
 }
 
 interface Listed {
-  /** The reference, which all parts of one payout share. */
+  /** The reference, which all parts of one withdrawal share. */
   id: string;
   cents: number;
   /** What of them arrives. */
@@ -33,21 +33,21 @@ interface Listed {
 
 const centsOf = (dollars: number) => Math.round(dollars * 100);
 
-function payoutsIn(movements: readonly WalletTransaction[]): Listed[] {
-  const payouts = new Map<string, Listed>();
+function withdrawalsIn(movements: readonly WalletTransaction[]): Listed[] {
+  const withdrawals = new Map<string, Listed>();
   for (const { type, ref, id: part, amount, net } of movements) {
     if (!type.toLowerCase().includes('withdraw')) continue;
     const id = ref || part;
-    const sum = payouts.get(id) ?? { id, cents: 0, net: 0 };
+    const sum = withdrawals.get(id) ?? { id, cents: 0, net: 0 };
     sum.cents += centsOf(Math.abs(amount));
     sum.net += centsOf(Math.abs(net));
-    payouts.set(id, sum);
+    withdrawals.set(id, sum);
   }
-  return [...payouts.values()];
+  return [...withdrawals.values()];
 }
 
-/** What the request itself tells of a payout whose answer was lost. */
-function told({ amount, phone, details }: PayoutRequest): PayoutParams {
+/** What the request itself tells of a withdrawal whose answer was lost. */
+function paramsOf({ amount, phone, details }: WithdrawalRequest): WithdrawalParams {
   const { method = 'mobile' } = details;
   const manual = method !== 'mobile';
   return {
@@ -59,10 +59,10 @@ function told({ amount, phone, details }: PayoutRequest): PayoutParams {
   };
 }
 
-async function send(request: PayoutRequest): Promise<PayoutParams> {
+async function send(request: WithdrawalRequest): Promise<WithdrawalParams> {
   const { amount, phone, source, details } = request;
   const reply = succeeded(await api.withdraw(amount, phone, source, details));
-  const asked = told(request);
+  const asked = paramsOf(request);
   return {
     ...asked,
     amount: number(reply.amount, amount),
@@ -76,14 +76,14 @@ async function send(request: PayoutRequest): Promise<PayoutParams> {
 }
 
 interface Ends {
-  done: (paid: PayoutParams) => void;
+  done: (paid: WithdrawalParams) => void;
   /** The server wants something of the member first, and says what. */
   refused: (reason: string) => void;
   forget: () => void;
 }
 
-/** Pays out once: one without an answer is looked for before another can be sent. */
-export function usePayout({ done, refused, forget }: Ends) {
+/** Sends money once: one without an answer is looked for before another can be sent. */
+export function useWithdrawal({ done, refused, forget }: Ends) {
   const { fmtWalletUSD } = useMoney();
   return useAction(send, {
     alert: 'Failed',
@@ -97,12 +97,12 @@ export function usePayout({ done, refused, forget }: Ends) {
     },
     done,
     once: {
-      name: 'cash payout',
+      name: 'withdrawal',
       told: ({ amount }) => [`your payout of ${fmtWalletUSD(amount)}`, 'made'],
-      look: async () => payoutsIn(await readTransactions(LATEST)),
+      look: async () => withdrawalsIn(await readTransactions(LATEST)),
       find: (fresh, request) => {
         const made = fresh.find(({ cents }) => cents === centsOf(request.amount));
-        return made && { ...told(request), net: made.net / 100, reference: made.id };
+        return made && { ...paramsOf(request), net: made.net / 100, reference: made.id };
       },
       open: 'See the payout',
     },

@@ -45,7 +45,7 @@ interface Part {
 }
 
 /** Cash that a member withdraws. */
-export interface Cashout {
+export interface Withdrawal {
   id: number;
   userId: number;
   method: (typeof METHODS)[number];
@@ -60,7 +60,7 @@ export interface Cashout {
 
 declare module '../kernel/world' {
   interface State {
-    cashouts: Cashout[];
+    withdrawals: Withdrawal[];
   }
 }
 
@@ -69,26 +69,26 @@ const sum = (parts: Part[], of: 'amount' | 'fee' | 'tax') =>
 
 /** M-Pesa sends at once, a person within the days that were promised. */
 function sendDue(world: World): void {
-  for (const cashout of world.state.cashouts) {
-    const dueAt = cashout.at + (cashout.method === 'mobile' ? 0 : MANUAL_DAYS * DAY);
-    if (cashout.sent || world.now() < dueAt) continue;
-    const { id, userId, parts } = cashout;
+  for (const withdrawal of world.state.withdrawals) {
+    const dueAt = withdrawal.at + (withdrawal.method === 'mobile' ? 0 : MANUAL_DAYS * DAY);
+    if (withdrawal.sent || world.now() < dueAt) continue;
+    const { id, userId, parts } = withdrawal;
     const kept = sum(parts, 'fee') + sum(parts, 'tax');
-    move(world, `cashout ${id}`, 'fees usd', kept, `Fee of withdrawal ${id}`);
-    move(world, `cashout ${id}`, 'outside usd', sum(parts, 'amount') - kept, `Withdrawal ${id}`);
-    cashout.sent = true;
-    if (cashout.method === 'mobile') continue;
-    const words = `${shown(netOf(cashout))} to ${cashout.destination}.`;
+    move(world, `withdrawal ${id}`, 'fees usd', kept, `Fee of withdrawal ${id}`);
+    move(world, `withdrawal ${id}`, 'outside usd', sum(parts, 'amount') - kept, `Withdrawal ${id}`);
+    withdrawal.sent = true;
+    if (withdrawal.method === 'mobile') continue;
+    const words = `${shown(netOf(withdrawal))} to ${withdrawal.destination}.`;
     notify(world, userId, 'money', 'Your payout was sent', words);
   }
 }
 
-export const cashoutsOf = ({ state }: World, userId: number): Cashout[] =>
-  state.cashouts.filter((one) => one.userId === userId);
+export const withdrawalsOf = ({ state }: World, userId: number): Withdrawal[] =>
+  state.withdrawals.filter((one) => one.userId === userId);
 
 /** A thief with an open phone can't send the money to a number of their own. */
 const lockedPhone = (world: World, userId: number): string | undefined =>
-  cashoutsOf(world, userId).find(({ method }) => method === 'mobile')?.to;
+  withdrawalsOf(world, userId).find(({ method }) => method === 'mobile')?.to;
 
 /** Members who never paid to play can't withdraw yet. */
 const paidPlays = (world: World, userId: number): number =>
@@ -104,7 +104,9 @@ const paidPlays = (world: World, userId: number): number =>
  * again.
  */
 export const mayWithdraw = (world: World, userId: number): boolean =>
-  paidPlays(world, userId) > 0 || isExcluded(world, userId) || cashoutsOf(world, userId).length > 0;
+  paidPlays(world, userId) > 0 ||
+  isExcluded(world, userId) ||
+  withdrawalsOf(world, userId).length > 0;
 
 /** Prizes are for who has paid to play, also when they play no more. */
 const isOpen = (world: World, userId: number, pot: Pot) =>
@@ -160,41 +162,43 @@ function mobileTo(world: World, userId: number, typed: string): string {
   return phone;
 }
 
-/** By this a member finds a payout again, and names it to support. */
-export const referenceOf = ({ id }: Pick<Cashout, 'id'>): string => `W${id}`;
+/** By this a member finds a withdrawal again, and names it to support. */
+export const referenceOf = ({ id }: Pick<Withdrawal, 'id'>): string => `W${id}`;
 
-function payOut(world: World, payout: Omit<Cashout, 'id' | 'at' | 'sent'>): Cashout {
-  const { userId, destination, parts } = payout;
+function withdraw(world: World, asked: Omit<Withdrawal, 'id' | 'at' | 'sent'>): Withdrawal {
+  const { userId, destination, parts } = asked;
   const id = newId(world);
-  payFrom(world, userId, parts, `cashout ${id}`, `Withdrawal to ${destination}`);
-  const cashout = { ...payout, id, at: world.now(), sent: false };
-  world.state.cashouts.push(cashout);
+  payFrom(world, userId, parts, `withdrawal ${id}`, `Withdrawal to ${destination}`);
+  const withdrawal = { ...asked, id, at: world.now(), sent: false };
+  world.state.withdrawals.push(withdrawal);
   sendDue(world);
-  return cashout;
+  return withdrawal;
 }
 
 /** A seeded member's winnings, all of them sent to their phone. */
-export function payOutWinnings(world: World, userId: number, to: string): number {
+export function withdrawWinnings(world: World, userId: number, to: string): number {
   const cents = potOf(world, userId, 'pool');
   const destination = maskedPhone(to);
-  payOut(world, { userId, method: 'mobile', to, destination, parts: [partOf('pool', cents)] });
+  withdraw(world, { userId, method: 'mobile', to, destination, parts: [partOf('pool', cents)] });
   return cents;
 }
 
-/** Every payout that has reached a member. */
-export const sentCashouts = ({ state }: World): Cashout[] =>
-  state.cashouts.filter(({ sent }) => sent);
+/** Every withdrawal that has reached a member. */
+export const sentWithdrawals = ({ state }: World): Withdrawal[] =>
+  state.withdrawals.filter(({ sent }) => sent);
 
 /** What arrives. */
-export const netOf = ({ parts }: Pick<Cashout, 'parts'>): number =>
+export const netOf = ({ parts }: Pick<Withdrawal, 'parts'>): number =>
   sum(parts, 'amount') - sum(parts, 'fee') - sum(parts, 'tax');
 
-export const amountOf = ({ parts }: Pick<Cashout, 'parts'>): number => sum(parts, 'amount');
+export const amountOf = ({ parts }: Pick<Withdrawal, 'parts'>): number => sum(parts, 'amount');
 
 const hidden = (account: string) => `•••• ${account.slice(-4)}`;
 
-const isKnown = (world: World, { userId, method, to }: Pick<Cashout, 'userId' | 'method' | 'to'>) =>
-  cashoutsOf(world, userId).some((known) => known.method === method && known.to === to);
+const isKnown = (
+  world: World,
+  { userId, method, to }: Pick<Withdrawal, 'userId' | 'method' | 'to'>,
+) => withdrawalsOf(world, userId).some((known) => known.method === method && known.to === to);
 
 /** Members hear of all money that leaves, and above all of where it goes for the first time. */
 function tellOf(
@@ -263,15 +267,15 @@ const routes: RpcRoutes = {
       if (!isEmail(to)) throw new Refusal('Enter valid PayPal email');
       destination = to;
     }
-    const payout = { userId: caller.id, method, to, destination, parts };
-    const isNew = !isKnown(world, payout);
-    const cashout = payOut(world, payout);
-    tellOf(world, caller, amountOf(payout), destination, isNew);
+    const request = { userId: caller.id, method, to, destination, parts };
+    const isNew = !isKnown(world, request);
+    const withdrawal = withdraw(world, request);
+    tellOf(world, caller, amountOf(request), destination, isNew);
     const manual = method !== 'mobile';
     return {
       success: true,
-      amount: amountOf(payout) / 100,
-      ...beyond({ net_amount: netOf(payout) / 100, reference: referenceOf(cashout) }),
+      amount: amountOf(request) / 100,
+      ...beyond({ net_amount: netOf(request) / 100, reference: referenceOf(withdrawal) }),
       masked_phone: manual ? '' : destination,
       manual,
       ...(manual && { business_days: MANUAL_DAYS, destination }),
@@ -290,4 +294,4 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ seed: () => ({ cashouts: [] }), routes, catchUp: sendDue });
+export default area({ seed: () => ({ withdrawals: [] }), routes, catchUp: sendDue });

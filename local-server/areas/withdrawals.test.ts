@@ -112,12 +112,12 @@ test('a payout by hand is held until it is sent', async () => {
   expect(reply).toMatchObject({ manual: true, business_days: 5, destination: 'Equity •••• 6789' });
   const name = 'Withdrawal to Equity •••• 6789';
   expect((await book())[0]).toMatchObject({ name, amount: -5, status: 'Processing' });
-  const held = server.world.state.cashouts.at(-1)?.id;
-  expect(balance(server.world, `cashout ${held}`)).toBe(500);
+  const held = server.world.state.withdrawals.at(-1)?.id;
+  expect(balance(server.world, `withdrawal ${held}`)).toBe(500);
 
   await pass(6 * 24 * 3600_000);
   expect(await book()).toContainEqual(expect.objectContaining({ amount: -5, status: 'Completed' }));
-  expect(balance(server.world, `cashout ${held}`)).toBe(0);
+  expect(balance(server.world, `withdrawal ${held}`)).toBe(0);
   const told = server.world.state.notifications.list.filter(({ userId }) => userId === MEMBER);
   expect(told).toContainEqual(
     expect.objectContaining({

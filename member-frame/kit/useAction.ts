@@ -25,15 +25,18 @@ import { useLost } from './useLost';
 type Nothing = null | false;
 
 interface Options<Args extends unknown[], T, Entry extends Listed> {
-  /** What a failure without words of its own reads as. */
-  failure?: string;
+  /**
+   * Runs after a success, unless the member has left the page meanwhile. Only here a page leads on. What
+   * was found after a lost answer may have been asked for on another page: `asked` tells.
+   */
+  done?: (reply: Exclude<T, Nothing>, asked: NoInfer<Args>) => void;
   /**
    * The title of an alert that tells of a failure, where the page has no place for the words. A
    * refusal may have another one.
    */
   alert?: string | { refused: string; failed: string };
-  /** The same where the page has a place for the words: only who has left it gets the alert. */
-  alertAway?: string;
+  /** What a failure without words of its own reads as. */
+  failure?: string;
   /**
    * For whatever pays, sends or makes something: it is done once, though its answer is lost, its
    * page is left or opened again, or the app is started anew. Where nothing can tell whether it was
@@ -41,6 +44,11 @@ interface Options<Args extends unknown[], T, Entry extends Listed> {
    * is asked for, and the work sends them before it waits for anything else.
    */
   once?: Once<Args, T, Entry>;
+
+  // Few pages need what follows.
+
+  /** The same where the page has a place for the words: only who has left it gets the alert. */
+  alertAway?: string;
   /** Where `once` is too much: asks whether it is so by now, after a lost answer. */
   find?: Find<Args, T>;
   /** For what was typed: it was sent, so it must not come back, also to who has left meanwhile. */
@@ -49,11 +57,6 @@ interface Options<Args extends unknown[], T, Entry extends Listed> {
   typed?: Partial<NoInfer<Args>>;
   /** Takes a refusal that leads on, in place of words about it; gives false for any other failure. */
   refused?: (error: unknown) => boolean;
-  /**
-   * Runs after a success, unless the member has left the page meanwhile. Only here a page leads on. What
-   * was found after a lost answer may have been asked for on another page: `asked` tells.
-   */
-  done?: (reply: Exclude<T, Nothing>, asked: NoInfer<Args>) => void;
 }
 
 export interface Action<Args extends unknown[]> {

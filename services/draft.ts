@@ -1,12 +1,17 @@
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { type Readable, useStore } from '../utils/store';
 import type { ThreadMessage } from './threadMessage';
 import { unanswered } from './unanswered';
 
+interface Sent {
+  name: string;
+  text: string;
+}
+
 interface Draft {
   text: string;
   /** The message out of which it came back, which may have arrived all the same. */
-  from?: { name: string; text: string };
+  from?: Sent;
 }
 
 const EMPTY: Draft = { text: '' };
@@ -14,7 +19,7 @@ const EMPTY: Draft = { text: '' };
 interface Conversation extends Readable<unknown> {
   id: string;
   /** Whether the server's copy of an own message is there. */
-  has(name: string): boolean;
+  has(name: string, text: string): boolean;
 }
 
 const draftIn = (all: ReturnType<typeof unanswered.store.get>, name: string): Draft =>
@@ -24,6 +29,9 @@ const draftOf = ({ clientMessageId: name = '', text }: ThreadMessage): Draft => 
   text,
   from: { name, text },
 });
+
+/** The texts that this run waits for an answer to; nobody does for those of an earlier one. */
+const awaited = new Set<string>();
 
 /**
  * What the member is writing in a conversation. It is there again for members who look something up
@@ -35,19 +43,37 @@ export function useDraft(conversation: Conversation, unsent?: ThreadMessage) {
   const typed = useStore(unanswered.store, (all) => draftIn(all, name));
   const { text, from } = unsent && !typed.text ? draftOf(unsent) : typed;
   const isSame = from?.text === text;
-  const arrived = useStore(conversation, () => isSame && conversation.has(from.name));
+  const arrived = useStore(conversation, () => isSame && conversation.has(from.name, from.text));
   const set = (draft: Draft) => void unanswered.keep(name, draft.text ? draft : undefined);
   useEffect(() => {
     if (arrived) void unanswered.keep(name, undefined);
   }, [arrived, name]);
 
-  /** Empties the field for a message. The answer puts the text back when that wasn't sent. */
-  function lend(): (from: string) => void {
-    const lent = text.trim();
+  const lentAs = unanswered.nameOf(`lent ${conversation.id}`);
+  const lent = useStore(unanswered.store, (all) => all[lentAs] as Sent | undefined);
+  const putBack = (sent: Sent) => {
+    void unanswered.keep(lentAs, undefined);
+    const since = draftIn(unanswered.store.get(), name).text.trim();
+    set({ text: since ? `${sent.text}\n${since}` : sent.text, from: sent });
+  };
+  const left = useEffectEvent(putBack);
+  useEffect(() => {
+    if (lent && !awaited.has(lentAs)) left(lent);
+  }, [lent, lentAs]);
+
+  /**
+   * Empties the field for a message of that name. The text is back in it when that wasn't sent, and
+   * when the app was ended before anybody knew.
+   */
+  function lend(as: string): (isSent: boolean) => void {
+    const sent = { name: as, text: text.trim() };
+    awaited.add(lentAs);
+    void unanswered.keep(lentAs, sent);
     set(EMPTY);
-    return (sent) => {
-      const since = draftIn(unanswered.store.get(), name).text.trim();
-      set({ text: since ? `${lent}\n${since}` : lent, from: { name: sent, text: lent } });
+    return (isSent) => {
+      if (isSent) void unanswered.keep(lentAs, undefined);
+      else putBack(sent);
+      awaited.delete(lentAs);
     };
   }
   // A member who empties the field writes something else.

@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { account } from '../../api/account';
 import { api } from '../../api/backend';
 import { onAlert } from '../../services/alert';
+import { unanswered } from '../../services/unanswered';
 import { Unanswered, Unread } from '../../utils/failure';
 import ChatScreen from './Chat';
 
@@ -107,6 +108,31 @@ test('a text whose answer was lost comes back, and is not sent again once it has
   await pass();
   expect([field().props.value, bubbles('Niko hapa')]).toEqual(['', 1]);
   expect(send).toHaveBeenCalledTimes(2);
+});
+
+test('a text lies on the phone until there is an answer, and is back where the app was ended before', async () => {
+  await open({ partnerId: BRIAN });
+  let answer = () => {};
+  send.mockImplementationOnce(() => new Promise((done) => (answer = () => done(reply({})))));
+  await write('Habari');
+  const [lent] = unanswered.own<object>('lent ');
+  expect([field().props.value, lent]).toEqual(['', expect.objectContaining({ text: 'Habari' })]);
+  await act(async () => answer());
+  expect(unanswered.own('lent ')).toEqual([]);
+
+  const before = unanswered.nameOf(`lent member ${BRIAN}`);
+  for (const [name, left] of [
+    ['dm of before', 'Habari'],
+    ['dm that arrived', ''],
+  ]) {
+    screen.unmount();
+    await unanswered.keep(before, { ...lent, name });
+    await open({ partnerId: BRIAN });
+    expect(field().props.value).toBe(left);
+    expect(unanswered.own('lent ')).toEqual([]);
+    fireEvent.changeText(field(), '');
+    keep('Habari');
+  }
 });
 
 test('a text that arrived after all leaves the field, and can be said once more', async () => {

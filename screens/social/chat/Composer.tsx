@@ -14,12 +14,13 @@ export function Composer({ chat }: { chat: PolledChat }) {
     async () => {
       const lost = chat.outbox.lost(text);
       const name = lost ?? clientId('dm');
-      const giveBack = lend();
+      const ended = lend(name);
       await chat.deliver(name, text, lost !== undefined).catch((error) => {
         chat.outbox.settle(name, 'lost');
-        giveBack(name);
+        ended(false);
         throw error;
       });
+      ended(true);
     },
     { alert: 'Failed', failure: 'Could not send' },
   );

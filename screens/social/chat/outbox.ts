@@ -20,6 +20,8 @@ interface Arrived {
 /** What the member sends in one conversation, oldest first; it outlives the page. */
 export class Outbox extends Store<readonly Sent[]> {
   private readonly arrived = new Set<string>();
+  /** All that was sent in this run. */
+  private readonly names = new Set<string>();
   /** The newest message that was looked at. */
   private seen: number | undefined;
 
@@ -29,11 +31,14 @@ export class Outbox extends Store<readonly Sent[]> {
 
   has = (name: string): boolean => this.arrived.has(name);
 
+  knows = (name: string): boolean => this.names.has(name);
+
   /** The name of such a message whose answer was lost. */
   lost = (text: string): string | undefined =>
     this.get().find((one) => one.fate === 'lost' && one.text === text)?.name;
 
   add(name: string, text: string): void {
+    this.names.add(name);
     this.set([...this.without(name), { name, text }]);
   }
 

@@ -103,10 +103,14 @@ export class PolledChat extends Store<ChatState> {
   /** Looks whether a message whose answer was lost has arrived. */
   private find = async (name: string): Promise<true | undefined> => {
     await this.look();
-    return this.has(name) || undefined;
+    return this.outbox.has(name) || undefined;
   };
 
-  has = (name: string): boolean => this.outbox.has(name);
+  /** One of an earlier run is known by its words, as the last that the member said. */
+  has(name: string, text: string): boolean {
+    if (this.outbox.knows(name)) return this.outbox.has(name);
+    return this.get().thread?.messages.findLast(({ isMine }) => isMine)?.text === text;
+  }
 
   /** The member is writing. */
   typed(): void {

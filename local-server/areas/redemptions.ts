@@ -238,7 +238,8 @@ const routes: RpcRoutes = {
     if (!merchant.isOnlineOnly) checkScan(world, caller.id, merchant.id, token);
     const made = redeem(world, caller, merchant, offer, key);
     payDiscount(world, made);
-    const words = `${caller.name} gets KSh ${made.saved} off ${made.itemName}. The shop’s offer balance has paid it into its earnings.`;
+    const paid = (discountOf(made) / 100).toFixed(2);
+    const words = `${caller.name} gets KSh ${made.saved} off ${made.itemName}. The shop’s offer balance has paid KSh ${paid} of it into its earnings.`;
     tellTeam(world, merchant, 'system', 'Discount to give', words);
     return redeemReply(world, made);
   }),

@@ -138,11 +138,14 @@ test('the shop hears of a discount that is shown at its counter, once', async ()
     qr_payload: merchantById(world, 1)?.counterCode,
   });
   const redeem = { offer_id: offer?.id, idempotency_key: 'once', scan_token };
+  const before = balance(world, 'shop 1');
   expect(await member('/api/v1/community/redeem', redeem)).toMatchObject({ success: true });
   await member('/api/v1/community/redeem', redeem);
   const { notifications } = await merchant('/api/v1/community/notifications');
   const told = records(notifications).filter(({ title }) => title === 'Discount to give');
   expect(told).toMatchObject([{ body: expect.stringMatching(/^Wanjiku Kamau gets KSh \d+ off/) }]);
+  const earned = ((balance(world, 'shop 1') - before) / 100).toFixed(2);
+  expect(told[0]?.body).toContain(`has paid KSh ${earned} of it`);
 });
 
 test('a member who has paid here before is no new customer, also while the order waits', async () => {

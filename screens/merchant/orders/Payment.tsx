@@ -10,7 +10,8 @@ import { shillings } from '../texts';
 export function Payment({ order }: { order: MerchantOrderRecord }) {
   const { state, amounts, payment, fulfilment } = order;
   const { regular, saving, vat, fee, total, net } = amounts;
-  const source = saving > 0 ? ' Your offer balance pays the offer saving.' : '';
+  // It may cover only a part: staff set the diamonds of an offer as they like.
+  const source = saving > 0 ? ' This includes what your offer balance pays for the saving.' : '';
   return (
     <Card>
       <ValueRow label="Subtotal" value={shillings(regular)} />

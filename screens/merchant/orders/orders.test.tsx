@@ -186,7 +186,7 @@ test('a shop that earns more than was paid reads where that comes from', async (
     order({ state: 'ready', amounts: { total: 570, saving: 80, net: 621 } }),
   );
   render(<MerchantOrder {...page} />);
-  await screen.findByText(/^You receive KSh 621.00 .* Your offer balance pays the offer saving\.$/);
+  await screen.findByText(/^You receive KSh 621.00 .* includes what your offer balance pays/);
 });
 
 test('the home of a shop names where an order stands', () => {

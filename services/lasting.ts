@@ -55,11 +55,17 @@ export function lasting(key: string, stillOf = (all: Left) => all) {
     unstored.set(name, left);
     return inTurn(async (stored) => {
       // A newer one waits behind it: on a slow phone a text is typed faster than it is stored.
-      if (unstored.get(name) !== left) return;
-      const all = JSON.stringify({ ...stillOf(stored), [name]: left });
-      if (left !== undefined && all.length > LONGEST_RECORD) return;
-      await storage.set(key, all);
-      if (unstored.get(name) === left) unstored.delete(name);
+      if (!unstored.has(name) || unstored.get(name) !== left) return;
+      let all = stillOf(stored);
+      // The phone may have room again for what it could not store before.
+      for (const [each, its] of new Map([[name, left], ...unstored])) {
+        const now = { ...all, [each]: its };
+        const written = JSON.stringify(now);
+        if (its !== undefined && written.length > LONGEST_RECORD) continue;
+        await storage.set(key, written);
+        all = now;
+        if (unstored.get(each) === its) unstored.delete(each);
+      }
     });
   }
 

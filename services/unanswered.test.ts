@@ -34,12 +34,18 @@ test('what was sent without an answer is known to every tab until one has it', a
   expect(one.store.get()).toEqual({ '11 redemption': 'rd_1' });
 });
 
-test('what could not be stored is known as long as the app runs', async () => {
+test('what could not be stored is known as long as the app runs, and stored once there is room', async () => {
   const one = tab();
   jest.mocked(storage.set).mockRejectedValueOnce(new Error('Full'));
   await one.keep('11 transfer', 'dt_2');
   await one.read();
   expect(one.store.get()).toMatchObject({ '11 transfer': 'dt_2' });
+
+  // There is room again, and the next run knows it too.
+  await one.keep('11 redemption', 'rd_2');
+  const next = tab();
+  await next.read();
+  expect(next.store.get()).toMatchObject({ '11 transfer': 'dt_2', '11 redemption': 'rd_2' });
 });
 
 test('a text that is typed faster than the phone stores it is written as it stands by then', async () => {

@@ -352,6 +352,15 @@ describe('the lobby', () => {
     await open({ balance: 0 });
     await press(/Your \$0\.50 game isn’t over.* \$4\.50/);
     expect(frame.onNavigate).toHaveBeenCalledWith('crash-play', { gameId, stake: 0.5 });
+
+    screen.unmount();
+    await play(begun, true);
+    cashOut.mockRejectedValueOnce(lost());
+    await press(/Bank/);
+    screen.unmount();
+    await open({ balance: 0 });
+    screen.getByRole('button', { name: /Your \$0\.50 game may be paid already/ });
+    expect(screen.queryByText(/isn’t over|Bank \$4\.50/)).toBeNull();
   });
 
   test('refuses a stake beyond the balance', async () => {

@@ -13,14 +13,18 @@ interface OpenGamesProps {
 export function OpenGames({ games, onNavigate: go }: OpenGamesProps) {
   const [now] = useState(Date.now);
   const open = games.filter((game) => !isOver(game, now));
-  return open.map(({ id, stake, phase, worth }) => (
-    <Notice
-      key={id}
-      tone="orange"
-      icon="play-circle"
-      title={`Your ${money(stake)} game isn’t over`}
-      text={phase === 'deciding' ? `Bank ${money(worth)}, or push on.` : 'See how it stands.'}
-      onPress={() => go('crash-play', { gameId: id, stake })}
-    />
-  ));
+  return open.map(({ id, stake, phase, worth, lost }) => {
+    const mayBePaid = lost.includes('bank');
+    const canBank = phase === 'deciding' && !mayBePaid;
+    return (
+      <Notice
+        key={id}
+        tone="orange"
+        icon="play-circle"
+        title={`Your ${money(stake)} game ${mayBePaid ? 'may be paid already' : 'isn’t over'}`}
+        text={canBank ? `Bank ${money(worth)}, or push on.` : 'See how it stands.'}
+        onPress={() => go('crash-play', { gameId: id, stake })}
+      />
+    );
+  });
 }

@@ -64,9 +64,11 @@ export default function BadgePurchaseScreen(props: Props) {
           const short = badge.price - balance;
           const ready = bought || standing === 'ready';
           const closed = CLOSED[standing];
+          // What was read after the purchase is without the fee already.
+          const isBefore = bought && standing !== 'ready';
           return (
             <>
-              <Offer badge={badge} balance={bought ? balance - badge.price : balance} />
+              <Offer badge={badge} balance={isBefore ? balance - badge.price : balance} />
               {ready ? (
                 <Button title="Start Assessment" onPress={toTest} />
               ) : closed ? (

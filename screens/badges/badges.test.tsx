@@ -1,6 +1,7 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { heardAlerts } from '../../services/testing/alerts';
+import { comeBack } from '../../services/testing/comeBack';
 import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
 import BadgeDetail from './BadgeDetail';
@@ -52,7 +53,7 @@ test.each([
   expect(screen.getByRole('button', { name: onPurchase })).toBeOnTheScreen();
 });
 
-test('an assessment whose purchase lost its answer is paid once', async () => {
+test('an assessment whose purchase lost its answer is paid once, and its fee taken off the balance once', async () => {
   stands();
   const buy = jest.spyOn(api, 'purchaseBadge').mockImplementation(async () => {
     stands('paid');
@@ -62,6 +63,11 @@ test('an assessment whose purchase lost its answer is paid once', async () => {
   await press('Pay 80 Coins & Start Assessment');
   await pass(5_000);
   expect(alerts.map(({ title }) => title)).toEqual(['Assessment Unlocked']);
+  expect(screen.getByText('0 coins')).toBeOnTheScreen();
+  jest.spyOn(api, 'getCoinWallet').mockResolvedValue({ balance: 0 });
+  await comeBack();
+  await pass(0);
+  expect(screen.getByText('0 coins')).toBeOnTheScreen();
   await press('Start Assessment');
   expect(buy).toHaveBeenCalledTimes(1);
 });

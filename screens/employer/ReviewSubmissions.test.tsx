@@ -79,3 +79,32 @@ test('a rejection that never arrived is not told of work that was paid by itself
   expect(alerts.at(-1)?.message).toBe('This work has been decided on already.');
   expect(screen.queryByText('Carol')).toBeNull();
 });
+
+test('work that was sent back without an answer and came in again waits for a decision, and nothing false is told', async () => {
+  const work = {
+    id: 10,
+    worker_name: 'Daniel',
+    state: 'submitted',
+    can_fund: true,
+    revision_count: 0,
+  };
+  const queue = jest.spyOn(api, 'getReviewQueue');
+  queue.mockResolvedValue({ success: true, activities: [work] });
+  jest.spyOn(api, 'requestRevision').mockRejectedValue(new Unanswered('Lost.'));
+  const now = jest.spyOn(api, 'getActivity').mockRejectedValue(new Unanswered('Lost.'));
+  render(<ReviewSubmissionsScreen onBack={() => undefined} />);
+  await pass(0);
+  await press('Ask for changes');
+  fireEvent.changeText(screen.getByLabelText(/^Note to/), 'Row 9 is blurred');
+  await press('Send back');
+  expect(alerts.at(-1)).toMatchObject({ title: 'No answer yet' });
+
+  screen.unmount();
+  const again = { ...work, revision_count: 1 };
+  queue.mockResolvedValue({ success: true, activities: [again] });
+  now.mockResolvedValue({ activity: again });
+  render(<ReviewSubmissionsScreen onBack={() => undefined} />);
+  await pass(4_000);
+  expect(alerts.at(-1)).toMatchObject({ title: 'No answer yet' });
+  expect(screen.getByRole('button', { name: 'Approve & pay' })).toBeEnabled();
+});

@@ -49,7 +49,8 @@ export function useDeciding({ id, workerName, revisions }: TaskActivity, telling
     {
       ...telling,
       once: {
-        name: `decision ${id}`,
+        // Work that was sent back comes in again under the same id, and is decided on anew.
+        name: `decision ${id} ${revisions}`,
         told: (_, decision) => [
           `the submission of ${workerName || 'the member'}`,
           DECISIONS[decision].outcome,

@@ -167,7 +167,7 @@ test('texts written on a line that is cut again and again arrive by themselves, 
   await steer({ chat: {} });
   await until(() => !talk.get().messages.some(isWaiting), 20_000);
   const kept = server.world.state.chat.messages.filter((one) => `${one.conversationId}` === CHAT);
-  // One that is written just as the line comes back can still overtake those before it.
+  // On a busy machine one of them once came before older ones.
   expect(
     kept
       .slice(-20)

@@ -32,8 +32,9 @@ export function sendingText(
   text: ThreadMessage,
   send: () => Promise<void>,
 ): Promise<void> {
-  const inTurn = async (waited: boolean) => {
-    if (waited || text.failed) await unanswered.read();
+  const inTurn = async () => {
+    // Also for a new one: it would overtake those before it, which have to be looked up.
+    await unanswered.read();
     const kept = keptIn(conversationId).find(({ id }) => id === text.id);
     if (kept && kept.mayFollow === undefined) await send();
   };

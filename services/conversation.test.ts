@@ -152,7 +152,7 @@ test('a cut line loses nothing: the missed appear unread no longer, the unsent a
   while (await unread()) await pause(20);
 });
 
-test('texts written on a line that is cut again and again arrive by themselves, once each', async () => {
+test('texts written on a line that is cut again and again arrive by themselves, once, in their order', async () => {
   const { talk, texts } = open(wanjiku);
   await until(() => !talk.get().loading && isUp(wanjiku));
   const written = Array.from({ length: 20 }, (_, nth) => (nth % 4 === 3 ? 'Ok' : `Text ${nth}`));
@@ -167,14 +167,29 @@ test('texts written on a line that is cut again and again arrive by themselves, 
   await steer({ chat: {} });
   await until(() => !talk.get().messages.some(isWaiting), 20_000);
   const kept = server.world.state.chat.messages.filter((one) => `${one.conversationId}` === CHAT);
-  // On a busy machine one of them once came before older ones.
-  expect(
-    kept
-      .slice(-20)
-      .map(({ body }) => body)
-      .sort(),
-  ).toEqual([...written].sort());
+  expect(kept.slice(-20).map(({ body }) => body)).toEqual(written);
   expect(texts()).toEqual(kept.map(({ body }) => body));
+});
+
+test.each([
+  ['before the server has greeted', 'connect'],
+  ['while the page is read', 'connection:ready'],
+] as const)('a text written as the line comes back, %s, overtakes none', async (_, event) => {
+  const { talk, texts } = open(wanjiku);
+  await until(() => !talk.get().loading && isUp(wanjiku));
+  await steer({ chat: { cut: [WANJIKU] } });
+  await until(() => !isUp(wanjiku));
+  await talk.send('First');
+  const stop = wanjiku.chatSocket.on(event as 'connection:ready', () => {
+    stop();
+    void talk.send('Second');
+  });
+  await steer({ chat: {} });
+  await until(() => texts().includes('Second') && !talk.get().messages.some(isWaiting), 15_000);
+  expect(server.world.state.chat.messages.slice(-2)).toMatchObject([
+    { body: 'First' },
+    { body: 'Second' },
+  ]);
 });
 
 test('a second “Ok” takes the place of none that never left, nor does one that was there before', async () => {

@@ -397,11 +397,15 @@ export class OpenConversation extends Store<ConversationState> {
    * arrived: the next page tells.
    */
   private async sendWaiting(): Promise<void> {
+    // A line that comes back meanwhile first takes those that failed before.
+    const isUp = isLineUp();
+    const pass = async (one: ThreadMessage) =>
+      isUp ? this.pass(one) : this.fail(one.clientMessageId, { code: 'OFFLINE' });
     const { messages } = this.get();
     const due = messages.filter((one) => isDue(one) && !isOnItsWay(this.id, one));
     const doubtful = due.findIndex(({ mayFollow }) => mayFollow !== undefined);
     const sure = doubtful < 0 ? due : due.slice(0, doubtful);
-    await Promise.all(sure.map((one) => sendingText(this.id, one, () => this.pass(one))));
+    await Promise.all(sure.map((one) => sendingText(this.id, one, () => pass(one))));
     if (this.doubtful().length > 0) this.loadLater();
   }
 
@@ -419,14 +423,17 @@ export class OpenConversation extends Store<ConversationState> {
     const id = number(messageId);
     if (id) this.acknowledge(clientMessageId, id);
     // Its copy may have come all the same.
-    if (!this.waits(clientMessageId)) return;
+    if (this.waits(clientMessageId)) this.fail(clientMessageId, error);
+  }
+
+  private fail(name = '', error: ChatSendResult['error']): void {
     const isLost = mayHaveArrived(error);
-    this.patch(waitsAs(clientMessageId), {
+    this.patch(waitsAs(name), {
       failed: true,
-      refused: !isLost && error.code !== 'OFFLINE',
+      refused: !isLost && error?.code !== 'OFFLINE',
       ...(!isLost && { mayFollow: undefined }),
     });
-    this.say(undelivered(error), [clientMessageId]);
+    this.say(undelivered(error), [name]);
     if (isOut(error)) this.change({ isClosed: true });
   }
 

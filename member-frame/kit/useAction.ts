@@ -40,8 +40,8 @@ interface Options<Args extends unknown[], T, Entry extends Listed> {
   /**
    * For whatever pays, sends or makes something: it is done once, though its answer is lost, its
    * page is left or opened again, or the app is started anew. Where nothing can tell whether it was
-   * done, the next press asks. The arguments of `run` hold all that
-   * is asked for, and the work sends them before it waits for anything else.
+   * done, the next press asks. The arguments of `run` hold all that is asked for, and the work sends
+   * them before it waits for anything else.
    */
   once?: Once<Args, T, Entry>;
 
@@ -53,7 +53,9 @@ interface Options<Args extends unknown[], T, Entry extends Listed> {
   find?: Find<Args, T>;
   /** For what was typed: it was sent, so it must not come back, also to who has left meanwhile. */
   forget?: (reply: Exclude<T, Nothing>) => void;
-  /** What `run` would get now: whatever the member has changed since it was sent is not forgotten. */
+  /**
+   * What `run` would get first now: whatever the member has changed since it was sent is not forgotten.
+   */
   typed?: Partial<NoInfer<Args>>;
   /** Takes a refusal that leads on, in place of words about it; gives false for any other failure. */
   refused?: (error: unknown) => boolean;
@@ -117,7 +119,8 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     done?.(reply as Exclude<T, Nothing>, args),
   );
   const arrived = useEffectEvent((args: Args, reply: T) => {
-    if (!typed || isSame(typed, args)) forget?.(reply as Exclude<T, Nothing>);
+    if (!typed || isSame(typed, args.slice(0, typed.length)))
+      forget?.(reply as Exclude<T, Nothing>);
   });
   const takes = useEffectEvent((error: unknown) => refused?.(error) ?? false);
 

@@ -3,9 +3,9 @@ import { withChanges } from '../../../utils/same';
 
 /**
  * For a form whose record others change as well: puts what was changed here, since `source` was
- * read, on top of the record as it is by now. Call it right before each save. The page has to read
- * `source` only `once`, or fill the form anew when it differs: what the form was not filled from would
- * count as changed back.
+ * read, on top of the record as it is by now. Call it right before each save. The page reads
+ * `source` with `neverAgain`, or fills the form anew when it differs: what the form was not filled
+ * from would count as changed back.
  */
 export function useOnto<Source, Values>(
   source: Source | undefined,

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { sendKey } from '../../../api/request';
+import { HistoryStep } from '../../../member-frame/kit/historyStep';
 import * as media from '../../../member-frame/kit/media';
 import { dropCopy } from '../../../platform/fileCopy';
 import { bvAlert } from '../../../services/alert';
@@ -301,6 +302,21 @@ test('a correction never puts back the price that somebody else in the shop has 
   expect(save.mock.lastCall?.[1]).toMatchObject({ description: 'Salted twice.', price: 150 });
   // The way back doesn't lead to the form again.
   expect(onForward).toHaveBeenCalledWith('merchant-listing', { itemId: 7 });
+});
+
+test('a price that was saved doesn’t come back once somebody else has taken it back', async () => {
+  jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing, created: false });
+  const [step, ways] = [{}, { onNavigate, onBack: jest.fn() }];
+  const openAgain = async () => {
+    const form = <ListingForm step={2} params={{ itemId: 7 }} {...ways} />;
+    render(<HistoryStep value={step}>{form}</HistoryStep>);
+    await act(async () => {});
+    return screen.getByLabelText('Selling price (KSh)');
+  };
+  fireEvent.changeText(await openAgain(), '120');
+  await press('Continue to review');
+  screen.unmount();
+  expect(await openAgain()).toHaveProp('value', '100');
 });
 
 test('a photo for a listing on sale stays, also after a refusal, and puts back no stock that was sold meanwhile', async () => {

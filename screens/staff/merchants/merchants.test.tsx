@@ -204,6 +204,16 @@ describe('the form of a merchant', () => {
       expect.anything(),
     );
   });
+
+  test('stays as it is when nobody can tell whether its draft was saved', async () => {
+    await open({ state: 'draft' });
+    fireEvent.changeText(screen.getByLabelText('Business name'), 'Duka Mpya');
+    call?.mockRejectedValue(new Unanswered());
+    await act(async () => press('Save draft'));
+    const words = expect.stringContaining('whether Duka Mpya was saved as a draft');
+    expect(bvAlert).toHaveBeenCalledWith('No answer yet', words);
+    expect(screen.getByLabelText('Business name')).toHaveProp('value', 'Duka Mpya');
+  });
 });
 
 test('the list searches once for what was typed, and keeps its figures meanwhile', async () => {

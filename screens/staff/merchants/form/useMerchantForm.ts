@@ -70,7 +70,12 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
   }
 
   /** Else a repeated save changes nothing more: the first one names the merchant by `adminRef`. */
-  const once = { name: `form of merchant ${merchantId ?? ''}`, isHarmless: true };
+  const once = {
+    name: `form of merchant ${merchantId ?? ''}`,
+    isHarmless: true,
+    // The owner's identity is nobody else's business.
+    keeps: ({ name }: MerchantValues) => [{ ...valuesOf(undefined), name }],
+  };
 
   const form = useForm<MerchantValues, MerchantSaveResult>({
     initial: valuesOf(merchant),
@@ -85,9 +90,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
     refused: toField,
     once: {
       ...once,
-      told: (values) => [values.name.trim(), step === 2 ? 'submitted for review' : 'saved'],
-      // The owner's identity is nobody else's business.
-      keeps: ({ name }) => [{ ...valuesOf(undefined), name }],
+      told: ({ name }) => [name.trim(), step === 2 ? 'submitted for review' : 'saved'],
     },
     done: (saved) => {
       if (isLive) tellChanged(saved);
@@ -96,10 +99,10 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
     },
   });
   const name = form.values.name.trim();
-  const drafting = useAction(() => save(form.values), {
+  const drafting = useAction(save, {
     alert: 'Not saved',
     refused: toField,
-    once: { ...once, told: () => [name, 'saved as a draft'] },
+    once: { ...once, told: (values) => [values.name.trim(), 'saved as a draft'] },
     done: () =>
       bvAlert('Draft saved', `${name} is saved as a draft.`, [
         { text: 'Keep editing' },
@@ -138,7 +141,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
     busy: form.busy || drafting.busy,
     saveDraft: () => {
       if (step === 1 && form.show(checkBusiness(form.values))) return;
-      void drafting.run();
+      void drafting.run(form.values);
     },
   };
 }

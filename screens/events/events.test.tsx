@@ -352,7 +352,7 @@ describe('the photos', () => {
 });
 
 test('a post that was not sent returns to the field, and leaves it when it did arrive', async () => {
-  const send = jest.spyOn(chatSocket, 'send').mockResolvedValue({ error: { code: 'TIMEOUT' } });
+  const send = jest.spyOn(chatSocket, 'send');
   const conversation = new OpenConversation('8', DISCUSSION);
   render(<Composer conversation={conversation} />);
   const field = screen.getByLabelText('Message');
@@ -362,8 +362,7 @@ test('a post that was not sent returns to the field, and leaves it when it did a
   expect(field.props.value).toBe('What should I bring?');
   const [post] = conversation.get().messages;
   expect(post).toMatchObject({ failed: true, clientMessageId: expect.stringMatching(/^evt-/) });
-  // Nobody knows whether it arrived.
-  render(<Post post={post as ThreadMessage} />);
+  render(<Post post={{ ...(post as ThreadMessage), mayFollow: 0 }} />);
   expect(screen.getByRole('alert')).toHaveTextContent(/may have arrived/);
   await act(async () =>
     conversation.take({ id: 5, senderId: 0, clientMessageId: post?.clientMessageId }),
@@ -392,6 +391,9 @@ test('a post of an earlier run that was not sent waits in the field, and is give
     { text: 'The pitch' },
     { text: 'Who brings a ball?' },
   ]);
+  await press('What should I bring?');
+  expect(conversation.get().messages).toMatchObject([{ text: 'The pitch' }]);
+  expect(field.props.value).toBe('What should I bring?');
   fireEvent.changeText(field, '');
   expect(conversation.get().messages).toMatchObject([{ text: 'The pitch' }]);
   expect(field.props.value).toBe('');

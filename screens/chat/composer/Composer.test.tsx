@@ -1,7 +1,7 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { AccountChanged, account } from '../../../api/account';
 import { sendAttachment } from '../../../api/chat';
-import { type ChatSendResult, chatSocket } from '../../../api/chatSocket';
+import { chatSocket } from '../../../api/chatSocket';
 import { dropFile } from '../../../platform/keptFiles';
 import { keepMemberFile } from '../../../platform/memberFiles';
 import { microphoneAccess } from '../../../platform/microphone';
@@ -204,13 +204,13 @@ test('photos that fail after the chat was left are told of, and wait there', asy
 
 test('a text without an answer is told of too when its chat was left', async () => {
   const conversation = compose();
-  let answer: (late: ChatSendResult) => void = none;
-  jest.spyOn(chatSocket, 'send').mockReturnValue(new Promise((done) => (answer = done)));
-  const sending = conversation.send('Niko njiani');
+  jest.spyOn(chatSocket, 'getState').mockReturnValue('ready');
+  jest.spyOn(chatSocket, 'send').mockResolvedValue({ error: { code: 'TIMEOUT' } });
+  void conversation.send('Niko njiani');
   conversation.open()();
-  answer({ error: { code: 'TIMEOUT' } });
-  await sending;
-  expect(alerts).toMatchObject([{ message: expect.stringContaining('may have arrived') }]);
+  await waitFor(() =>
+    expect(alerts).toMatchObject([{ message: expect.stringContaining('may have arrived') }]),
+  );
 });
 
 test('a film that no chat takes is refused at once, and its words stay in the field', async () => {

@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { type ChatSendResult, chatSocket } from '../../../api/chatSocket';
 import { OpenConversation, THREAD } from '../../../services/conversation';
 import { Messages } from './Messages';
@@ -71,7 +71,9 @@ test('a new message draws itself and the one before it, and a banner draws no me
 
 test('what is still being sent can’t be deleted, for it would arrive all the same', async () => {
   let answer: (result: ChatSendResult) => void = none;
-  jest.spyOn(chatSocket, 'send').mockReturnValue(new Promise((done) => (answer = done)));
+  jest.spyOn(chatSocket, 'getState').mockReturnValue('ready');
+  const send = jest.spyOn(chatSocket, 'send');
+  send.mockReturnValue(new Promise((done) => (answer = done)));
   const conversation = new OpenConversation('7', THREAD);
   conversation.set({ ...conversation.get(), loading: false });
   const onActions = jest.fn();
@@ -85,6 +87,8 @@ test('what is still being sent can’t be deleted, for it would arrive all the s
     />,
   );
   act(() => void conversation.send('To the wrong one'));
+  await act(async () => conversation.open()());
+  await waitFor(() => expect(send).toHaveBeenCalled());
   holdLast();
   expect(onActions).not.toHaveBeenCalled();
   await act(async () => answer({ messageId: 7000 }));

@@ -51,7 +51,7 @@ export function Composer({ conversation }: { conversation: OpenConversation }) {
             role="button"
             aria-label={prompt}
             hitSlop={4}
-            onPress={() => setDraft(prompt)}
+            onPress={() => change(prompt)}
             style={styles.prompt}
           >
             <Text style={styles.promptLabel}>{prompt}</Text>

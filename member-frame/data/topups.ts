@@ -77,7 +77,7 @@ export const IF_PROMPTED =
  */
 export function promptedOnce(go: Navigate, inDollars = false) {
   const told = (amount: number) => {
-    const sum = inDollars ? `$${amount.toFixed(2)}` : ksh(amount);
+    const sum = inDollars ? `$${amount.toFixed(2)}` : ksh(amount + chargeFor(amount));
     return [`your M-Pesa prompt for ${sum}`, 'sent', 'Enter your PIN on your phone.'] as const;
   };
   const lead = (sent: number | Topup, asked: number, phone: string) => {

@@ -71,7 +71,7 @@ export default function CreateTournamentScreen({ params, onForward, onBack }: Pr
       ]),
   });
   const { fee, difficulty, format, size, categoryId } = form.values;
-  const field = format === 'round_robin' ? Math.min(size, ALL_MEET) : size;
+  const players = format === 'round_robin' ? Math.min(size, ALL_MEET) : size;
   return (
     <Page
       title="Create Tournament"
@@ -129,7 +129,7 @@ export default function CreateTournamentScreen({ params, onForward, onBack }: Pr
         <Line label="Entry" value={cupFeeText(fee)} />
         {fee > 0 && <Line label="You pay now" value={`${cupFeeText(fee)} from My Deposits`} />}
         {fee > 0 && (
-          <Line label="Prize pool" value={`$ ${paidOut(fee * field)} with ${field} players`} />
+          <Line label="Prize pool" value={`$ ${paidOut(fee * players)} with ${players} players`} />
         )}
         <Line label="Players" value={`Up to ${size}`} />
         <Line label="Format" value={FORMATS.find(({ key }) => key === format)?.label ?? ''} />

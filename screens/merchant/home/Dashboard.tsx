@@ -14,7 +14,7 @@ import { orNotMerchant, WorkspaceAsync } from '../gate';
 import { IconDisc, QuickAction, Tip } from '../kit';
 import { shareStore } from '../shareStore';
 import { shillings } from '../texts';
-import { useCounter } from '../useCounter';
+import { useFreshOrders } from '../useFreshOrders';
 import { RecentOrders } from './RecentOrders';
 import { StartSelling } from './StartSelling';
 import { StoreState } from './StoreState';
@@ -25,7 +25,7 @@ type Props = Pick<ScreenProps, 'onNavigate'>;
 /** How the shop is doing, and what its people do most. */
 export default function MerchantDashboard({ onNavigate }: Props) {
   const load = useKept('merchant-dashboard', () => orNotMerchant(workspaceApi.dashboard()), []);
-  useCounter(load);
+  useFreshOrders(load);
   return (
     <Screen refresh={pulling(load)}>
       <WorkspaceAsync state={load} onNavigate={onNavigate}>

@@ -12,7 +12,7 @@ import type { ScreenProps } from '../../../utils/routes';
 import { type OrderFilter, workspaceApi } from '../calls';
 import { useSearch, withCounts } from '../filters';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
-import { useCounter } from '../useCounter';
+import { useFreshOrders } from '../useFreshOrders';
 import { OrderCard } from './OrderCard';
 
 const FILTERS: readonly { key: OrderFilter; label: string }[] = [
@@ -33,7 +33,7 @@ export default function MerchantOrders({ onNavigate }: Pick<ScreenProps, 'onNavi
     () => orNotMerchant(workspaceApi.orders(status, search)),
     [status, search],
   );
-  useCounter(load);
+  useFreshOrders(load);
   const isOurs = load.data !== NOT_MERCHANT;
   const found = load.data === NOT_MERCHANT ? undefined : load.data;
   // It stays while the list under another chip loads.

@@ -173,7 +173,9 @@ export function gate(): [opened: Promise<void>, open: () => void] {
 export async function holdBack(page: Page, isHeld: (path: string) => boolean) {
   const held: string[] = [];
   const [free, letGo] = gate();
-  const matches = (url: URL) => isHeld(url.pathname);
+  // With the route taken away in its place, the browser would send a held call again.
+  let isOn = true;
+  const matches = (url: URL) => isOn && isHeld(url.pathname);
   await page.route(matches, async (route) => {
     const reply = await route.fetch();
     held.push(new URL(route.request().url()).pathname);
@@ -185,7 +187,9 @@ export async function holdBack(page: Page, isHeld: (path: string) => boolean) {
     /** Waits until the reply to each of these is held. */
     has: (...paths: string[]) => expect.poll(() => held).toEqual(expect.arrayContaining(paths)),
     /** What is asked from now on is answered at once. */
-    stop: () => page.unroute(matches),
+    stop() {
+      isOn = false;
+    },
     letGo,
   };
 }

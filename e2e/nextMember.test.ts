@@ -34,7 +34,7 @@ test('who signs in next sees nothing of the last member, whose replies come late
   const replies = await holdBack(page, (path) => /^.(api|notif)/.test(path) && path !== PROFILE);
   await page.goto('/');
   await replies.has('/api/wallet/balance', '/api/coin/wallet');
-  await replies.stop();
+  replies.stop();
   await page.getByLabel('Open menu').click();
   await page.getByText('Log out').click();
   await logIn(page, 'friend');
@@ -65,13 +65,13 @@ test('a member who takes the place of another without a sign-out has a frame of 
   await logIn(page, 'friend');
   await signIn.has(LOGIN);
 
-  await stored.stop();
+  stored.stop();
   stored.letGo();
   await expect(page.getByText('Hi Wanjiku')).toBeVisible();
   const replies = await holdBack(page, (path) => path.startsWith('/api') && path !== PROFILE);
   await page.getByRole('button', { name: 'Notifications' }).click();
   await replies.has('/api/wallet/balance', '/api/coin/wallet');
-  await replies.stop();
+  replies.stop();
   signIn.letGo();
   await expect(page.getByText('Hi Brian')).toBeVisible();
   replies.letGo();

@@ -1,4 +1,4 @@
-/** The palette of the older screens. Several names no longer say their colour. */
+/** The palette of the mint pages. Several names don’t say their colour. */
 export const colors = {
   bg0: '#F6FCF9',
   bg1: '#FFFFFF',
@@ -39,5 +39,5 @@ export const colors = {
   btnBgHover: '#0E4F2D',
 } as const;
 
-/** Top padding of the header block of the older screens. */
+/** Top padding of the header block of the mint pages. */
 export const HEADER_TOP = 16;

@@ -1,4 +1,4 @@
-/** The palette of the current screens. */
+/** The palette of the white pages. */
 export const c = {
   // Any lighter, and white words on it would be hard to read.
   green: '#028849',

@@ -11,7 +11,7 @@ interface BackProps {
   onPress: () => void;
 }
 
-/** The way back on the older pages. */
+/** The way back on the mint pages. */
 export function Back({ label = '', onPress }: BackProps) {
   const words = withoutPointer(label);
   return (

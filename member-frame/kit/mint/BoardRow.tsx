@@ -27,7 +27,7 @@ interface BoardRowProps {
   onPress?: () => void;
 }
 
-/** A member on a board of the older screens: who, where, and how much. */
+/** A member on a board of the mint pages: who, where, and how much. */
 export function BoardRow(props: BoardRowProps) {
   const { place, name, sign, color, line, value, note, edge, tinted, own, onPress } = props;
   return (

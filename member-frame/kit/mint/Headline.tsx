@@ -12,7 +12,7 @@ interface HeadlineProps {
   text?: string;
 }
 
-/** The large words in the middle with which an older screen begins. */
+/** The large words in the middle with which a mint page begins. */
 export function Headline({ sign, title, color = colors.text1, text }: HeadlineProps) {
   return (
     <View style={styles.headline}>

@@ -16,7 +16,7 @@ interface LetterDiscProps {
   size?: number;
 }
 
-/** Stands for a member on the older screens. */
+/** Stands for a member on the mint pages. */
 export function LetterDisc({ name, sign, color, size = 38 }: LetterDiscProps) {
   return (
     <Disc aria-hidden size={size} ground={color}>

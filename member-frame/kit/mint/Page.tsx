@@ -23,7 +23,7 @@ interface MintPageProps extends HeadProps, PageProps {
   about?: string;
 }
 
-/** The frame of an older screen. Every piece of the kit inside it takes the older palette. */
+/** The frame of a mint page. Every piece of the kit inside it takes that palette. */
 export function Page(props: MintPageProps) {
   const { title, line, onBack, backLabel, right, about, children, ...page } = props;
   const headed = title || onBack || right;

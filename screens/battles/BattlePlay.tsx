@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { PlayRound } from '../../member-frame/cards/PlayRound';
 import { type Battle, type Outcome, readBattle } from '../../member-frame/data/battles';
 import { Button, Card, EmptyState, Heading, LoadingState } from '../../member-frame/kit';
@@ -34,10 +34,10 @@ export default function BattlePlayScreen({ params, onNavigate: go, onBack }: Pro
           emoji="⚔"
           title={error ? inWords(error, 'Failed to load battle') : 'Battle not found'}
           action={
-            <View style={styles.ways}>
+            <>
               {error && <Button title="Try again" onPress={load.reload} />}
               <Button title="Back to Battles" variant="secondary" onPress={onBack} />
-            </View>
+            </>
           }
         />
       </Page>
@@ -133,7 +133,6 @@ const withCents = (dollars: number): string =>
   Number.isInteger(dollars) ? String(dollars) : dollars.toFixed(2);
 
 const styles = StyleSheet.create({
-  ways: { gap: 10 },
   fee: {
     marginBottom: space.md,
     fontSize: 15,

@@ -95,7 +95,7 @@ export default function V1CoursePayStatus(props: Props) {
     done: (now) => setPaid(now === 'paid'),
   });
   const busy = isChecking || resending.busy;
-  const left = useCountdown(hasFailed ? undefined : promptedAt + RESEND_MS);
+  const left = useCountdown(promptedAt + RESEND_MS);
 
   useWhen(isDone, () =>
     onForward('community-course-enrolled', { ...order, receipt: answer?.receipt ?? '' }),

@@ -174,11 +174,11 @@ describe('waiting for the payment', () => {
 
   test('watches the new purchase that a resent prompt began', async () => {
     await open(V1CoursePayStatus, PARAMS);
-    await pass(46_000);
     status.mockResolvedValue({ payment_state: 'failed', payment_message: 'No funds.' });
     await pass(3_000);
     sees('Payment not completed');
     sees('No funds.');
+    await pass(43_000);
     purchase.mockResolvedValue({ membership_id: 10 });
     await press('Resend prompt');
     sees('Check your phone');

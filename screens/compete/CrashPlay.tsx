@@ -13,20 +13,16 @@ import { QuestionView } from './crash/Question';
 import { useRun } from './crash/useRun';
 
 type Ways = Pick<ScreenProps, 'onForward' | 'onBack' | 'onBalanceChange'>;
-
-interface CrashPlayProps extends Ways, Pick<ScreenProps, 'params'> {
-  /** Opened by the way back or from outside: a game that isn't held is over. */
-  restored?: boolean;
-}
+type Props = Ways & Pick<ScreenProps, 'params' | 'restored'>;
 
 /** One game of the crash quiz, from its first question to a bank or a crash. */
-export default function CrashPlayScreen({ params, restored, ...ways }: CrashPlayProps) {
+export default function CrashPlayScreen({ params, restored, ...ways }: Props) {
   const [game] = useState(() => {
     const id = number(params.gameId);
     const held = crashGames.find(id);
-    return (
-      held ?? (restored ? undefined : newGame(id, number(params.stake, 0.5), params.questions))
-    );
+    // One that was left and isn't held is over.
+    if (held || restored) return held;
+    return newGame(id, number(params.stake, 0.5), params.questions);
   });
   if (game) return <Playing game={game} {...ways} />;
   return (

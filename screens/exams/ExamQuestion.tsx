@@ -16,9 +16,7 @@ import { NotStarted, OtherOpen, TimeUp } from './sitting/Instead';
 import { Question, shownOf } from './sitting/Question';
 import { useStart } from './sitting/useStart';
 
-interface Props extends Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceChange'> {
-  restored: boolean;
-}
+type Props = Omit<ScreenProps, 'onForward'>;
 
 /** The exam itself, against the clock. */
 export default function V1ExamQuestion(props: Props) {

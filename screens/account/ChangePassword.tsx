@@ -47,7 +47,7 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
     done: (message) => {
       setSuccess(message);
       setPasswords(EMPTY);
-      // Whether there is a password, for who had none.
+      // A member who had no password has one now.
       kept.doubt();
     },
   });

@@ -52,7 +52,7 @@ export default function CrashLobbyScreen({
     },
     done: (game) => go('crash-play', game),
   });
-  /** The server may open the game of an earlier start, which is paid. */
+  /** An earlier start may have taken that stake already: then the balance need not hold it again. */
   const mayBePaid =
     starting.lost?.[0] === stake ||
     games.some((game) => game.phase === 'waiting' && game.stake === stake);

@@ -26,7 +26,7 @@ const GROUPS = ['notification', 'activity', 'comm', 'privacy', 'talent_pool'];
 
 async function readPreferences(): Promise<Wire> {
   const reply = answered(await api.getNotificationPrefs());
-  // A plain yes is that of who has chosen nothing yet.
+  // A plain yes means that nothing was chosen yet.
   const isTold = reply.success === true || GROUPS.some((group) => isRecord(reply[group]));
   if (!isTold) throw new Unanswered();
   return reply;

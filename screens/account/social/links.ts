@@ -12,7 +12,7 @@ const linksOf = (entry: (key: NetworkKey) => string) =>
 
 export async function readLinks(): Promise<SocialLinks> {
   const reply = answered(await api.getSocialProfile());
-  // A plain yes is that of who has entered none.
+  // A plain yes means that there are none yet.
   if (reply.success !== true && !KEYS.some((key) => key in reply)) throw new Unanswered();
   return linksOf((key) => text(reply[key]));
 }

@@ -50,7 +50,7 @@ export const crashGames = new Holding<CrashGame>('crash game');
 
 export const keepGame = (game: CrashGame) => void crashGames.hold(game.id, game);
 
-/** The server takes neither any more. */
+/** The server lets the member neither bank nor push any more. */
 export const isStuck = ({ refused, place }: Pick<CrashGame, 'refused' | 'place'>): boolean =>
   refused.includes('bank') && (refused.includes('push') || place === CRASH_LADDER.length);
 

@@ -192,6 +192,21 @@ test.each([
   ]);
 });
 
+test('a text that waits for the page to be read says so once the line is gone again', async () => {
+  const { talk, last } = open(wanjiku);
+  await until(() => !talk.get().loading && isUp(wanjiku));
+  await steer({ chat: { cut: [WANJIKU] } });
+  await until(() => !isUp(wanjiku));
+  const path = '/api/v1/chat/conversations/4001/messages';
+  await steer({ chat: {}, faults: [{ path, delayMs: 5_000 }] });
+  await until(() => isUp(wanjiku), 15_000);
+  await talk.send('Where are you?');
+  expect(last()?.failed).toBeUndefined();
+  await steer({ chat: { cut: [WANJIKU] } });
+  await until(() => last()?.failed);
+  expect(talk.get().banner).toBe('Not connected — message not sent.');
+});
+
 test('a second “Ok” takes the place of none that never left, nor does one that was there before', async () => {
   const { talk, texts, last } = open(wanjiku);
   await until(() => !talk.get().loading && isUp(wanjiku));

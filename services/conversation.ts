@@ -127,7 +127,10 @@ export class OpenConversation extends Store<ConversationState> {
       // Messages go on while their chat is left.
       unanswered.underWay.subscribe(() => this.takeUnsent()),
       chatSocket.onState((state) => {
-        if (state !== 'ready') this.gap ??= newest(this.get().messages);
+        if (state === 'ready') return;
+        this.gap ??= newest(this.get().messages);
+        // Texts that wait for the page that is being read must not look sent.
+        void this.sendWaiting();
       }),
       chatSocket.on('connection:ready', () => {
         this.pause = SHORTEST_PAUSE_MS;
@@ -373,7 +376,7 @@ export class OpenConversation extends Store<ConversationState> {
       const failure = this.taken === 0 || isClosed ? messageOf(error) : undefined;
       this.change({ loading: false, failure, isClosed });
       this.loadLater();
-      if (isLineUp()) void this.sendWaiting();
+      void this.sendWaiting();
     }
   }
 

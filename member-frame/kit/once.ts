@@ -39,28 +39,28 @@ export async function orFound<T>(
 }
 
 /** Given the same as a call whose answer was lost: what it gave all the same, or none. */
-export type Find<Args extends unknown[], T> = (...args: Args) => Promise<T | undefined>;
+export type Ask<Args extends unknown[], T> = (...args: Args) => Promise<T | undefined>;
 
 /**
- * The same for presses, of which the last without an answer stands in `lost`: it is looked for
- * before anything is sent again.
+ * The same for presses, of which the last without an answer stands in `lost`: the server is asked
+ * about it before anything is sent again.
  */
-export async function findOrSend<Args extends unknown[], T>(
+export async function askOrSend<Args extends unknown[], T>(
   work: (...args: Args) => Promise<T>,
-  find: Find<Args, T>,
+  ask: Ask<Args, T>,
   lost: { current: Args | undefined },
   args: Args,
 ): Promise<T> {
   const before = lost.current;
   if (before && idIn(before) === idIn(args)) {
-    const earlier = await find(...before).catch(() => {
+    const earlier = await ask(...before).catch(() => {
       throw unsent(false);
     });
     lost.current = undefined;
     if (earlier !== undefined) return earlier;
   }
   try {
-    return await orFound(work(...args), () => find(...args));
+    return await orFound(work(...args), () => ask(...args));
   } catch (error) {
     if (mayBeDone(error)) lost.current = args;
     throw error;
@@ -181,23 +181,10 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   args: Args,
 ): Promise<T> {
   await forThisAccount(unanswered.read());
-  const last = unanswered.store.get()[name] as Wish<Args> | undefined;
-  const lost = lostIn<Args>(last);
-  const now = lost && (await settled(steps, lost, lost.at + SETTLE_MS - Date.now(), name));
-  const found = now === NOTHING_DONE ? undefined : now;
-  if (lost && found) {
-    await answeredTo(steps, name, lost);
-    if (found !== 'gone') {
-      if (isSame(lost.asked, args)) return found.made;
-      kept.doubt();
-      // A member who changed a form because nothing seemed to happen may not want both.
-      if (idIn(lost.asked) === idIn(args)) throw new Refused('', alreadyDone(steps, lost.asked));
-    }
-  } else if (waited && last && !lost) {
-    const same = await find(steps, last.before, args);
-    if (typeof same === 'object') return same.made;
-  }
-  const again = lost && !found && isSame(lost.asked, args) ? lost : undefined;
+  const earlier = await doneBefore(name, waited, steps, args);
+  if (earlier) return earlier.made;
+  const lost = lostIn<Args>(unanswered.store.get()[name]);
+  const again = lost && isSame(lost.asked, args) ? lost : undefined;
   const wish: Lost<Args> = {
     asked: args,
     key: again?.key ?? steps.newKey?.(...args) ?? randomId(),
@@ -225,6 +212,30 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
     if (typeof late === 'string') throw new Refused('', sentences(steps, args).notDone);
     return late.made;
   }
+}
+
+/** What an earlier press has made, or another tab, if that is what is asked for now. */
+async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
+  name: string,
+  waited: boolean,
+  steps: Once<Args, T, Entry>,
+  args: Args,
+): Promise<{ made: T } | undefined> {
+  const last = unanswered.store.get()[name] as Wish<Args> | undefined;
+  const lost = lostIn<Args>(last);
+  if (!lost) {
+    const same = waited && last ? await find(steps, last.before, args) : undefined;
+    return typeof same === 'object' ? same : undefined;
+  }
+  const found = await settled(steps, lost, lost.at + SETTLE_MS - Date.now(), name);
+  if (!found || found === NOTHING_DONE) return undefined;
+  await answeredTo(steps, name, lost);
+  if (found === 'gone') return undefined;
+  if (isSame(lost.asked, args)) return found;
+  kept.doubt();
+  // A member who changed a form because nothing seemed to happen may not want both.
+  if (idIn(lost.asked) === idIn(args)) throw new Refused('', alreadyDone(steps, lost.asked));
+  return undefined;
 }
 
 /** What is there before the call, which goes out also where the server doesn't show that. */

@@ -203,11 +203,11 @@ describe('when the answer is lost', () => {
       if (id === 1) throw lost(false);
       return { id };
     });
-    const find = jest
+    const ask = jest
       .fn(async (id: number) => (joined.includes(id) ? { id } : undefined))
       .mockRejectedValueOnce(lost(true));
     const done = jest.fn();
-    const { result } = renderHook(() => useAction(join, { find, done }));
+    const { result } = renderHook(() => useAction(join, { ask, done }));
     const press = (id: number) =>
       act(async () => {
         void result.current.run(id);
@@ -228,13 +228,13 @@ describe('when the answer is lost', () => {
     jest.useFakeTimers();
     const joined: number[] = [];
     const join = jest.fn(async (_: number): Promise<object> => Promise.reject(lost(false)));
-    const find = jest.fn(async (id: number) => (joined.includes(id) ? { id } : undefined));
+    const ask = jest.fn(async (id: number) => (joined.includes(id) ? { id } : undefined));
     const done = jest.fn();
-    const { result } = renderHook(() => useAction(join, { find, done }));
+    const { result } = renderHook(() => useAction(join, { ask, done }));
     await act(async () => void result.current.run(1));
     meanwhile();
     await act(() => jest.advanceTimersByTimeAsync(5_000));
-    expect(find).toHaveBeenCalledTimes(found);
+    expect(ask).toHaveBeenCalledTimes(found);
     joined.push(1);
     if (found) await act(async () => void result.current.run(1));
     expect(done).toHaveBeenCalledTimes(found);

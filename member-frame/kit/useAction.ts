@@ -9,9 +9,9 @@ import { answered, Refused, type Reply } from '../../utils/reply';
 import { ERROR_TEXT, toldWhy, wordsOf } from './errorText';
 import { useIsOpen } from './historyStep';
 import {
+  type Ask,
+  askOrSend,
   doubtOf,
-  type Find,
-  findOrSend,
   isSame,
   type Listed,
   type Once,
@@ -26,8 +26,8 @@ type Nothing = null | false;
 
 interface Options<Args extends unknown[], T, Entry extends Listed> {
   /**
-   * Runs after a success, unless the member has left the page meanwhile. Only here a page leads on. What
-   * was found after a lost answer may have been asked for on another page: `asked` tells.
+   * Runs after a success, unless the member has left the page meanwhile. Only here a page leads on.
+   * What was found after a lost answer may have been asked for on another page: `asked` tells.
    */
   done?: (reply: Exclude<T, Nothing>, asked: NoInfer<Args>) => void;
   /**
@@ -50,7 +50,7 @@ interface Options<Args extends unknown[], T, Entry extends Listed> {
   /** The same where the page has a place for the words: only who has left it gets the alert. */
   alertAway?: string;
   /** Where `once` is too much: asks whether it is so by now, after a lost answer. */
-  find?: Find<Args, T>;
+  ask?: Ask<Args, T>;
   /** For what was typed: it was sent, so it must not come back, also to who has left meanwhile. */
   forget?: (reply: Exclude<T, Nothing>) => void;
   /**
@@ -103,7 +103,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     failure = ERROR_TEXT.request_failed,
     alertAway,
     once,
-    find,
+    ask,
     forget,
     typed,
     refused,
@@ -150,10 +150,10 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   }
 
   function failed(args: Args, error: unknown): void {
-    setProblem(wordsOf(error, failure));
+    const why = wordsOf(error, failure);
+    setProblem(why);
     // Mostly somebody was quicker, or the member on another phone: the page still shows what was.
     if (error instanceof Refused) kept.doubt();
-    const why = wordsOf(error, failure);
     const alert = options.alert ?? (isOpen() ? undefined : alertAway);
     if (once && !isOpen() && !mayBeDone(error)) {
       bvAlert('Not done', toldWhy(sentences(once, args).notDone, why));
@@ -174,7 +174,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   function send(args: Args): Promise<T> {
     const act = async (...given: Args) => checked(await work(...given));
     if (once) return sendOnce(once, act, args);
-    return find ? findOrSend(act, find, unfound, args) : act(...args);
+    return ask ? askOrSend(act, ask, unfound, args) : act(...args);
   }
 
   /** Asked for now: an alert's "Try again" comes from a draw in which it was still being sent. */

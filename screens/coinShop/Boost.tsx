@@ -108,7 +108,7 @@ function Running({ boost, onCancelled }: { boost: Boost; onCancelled: () => void
   const cancelling = useAction(async (id: number) => unrefused(await api.cancelBoost(id)), {
     alert: 'Error',
     failure: 'Could not cancel the boost.',
-    find: async (id) => ((await readBoost())?.id === id ? undefined : {}),
+    ask: async (id) => ((await readBoost())?.id === id ? undefined : {}),
     done: () => {
       bvAlert('Cancelled', 'Boost cancelled. No refund issued.');
       onCancelled();

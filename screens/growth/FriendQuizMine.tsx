@@ -33,7 +33,7 @@ export default function FriendQuizMineScreen({
     },
     {
       alert: 'Error',
-      find: async ({ id }) => {
+      ask: async ({ id }) => {
         const isOpen = (await readFriendQuizzes()).some((one) => one.id === id && one.isOpen);
         return isOpen ? undefined : id;
       },

@@ -152,7 +152,7 @@ function useControl(
   return useAction(sent, {
     alert: 'Error',
     failure,
-    find: async (place) => isDone(await readLiveMoment(showId), place) || undefined,
+    ask: async (place) => isDone(await readLiveMoment(showId), place) || undefined,
   });
 }
 

@@ -160,7 +160,7 @@ function Join({ showId, onJoined }: { showId: number; onJoined: () => void }) {
   const joining = useAction(() => api.joinLiveQuiz(showId).then(succeeded), {
     alert: 'Error',
     failure: 'Could not join',
-    find: async () => ((await readLiveMoment(showId)).isIn ? { success: true } : undefined),
+    ask: async () => ((await readLiveMoment(showId)).isIn ? { success: true } : undefined),
     done: onJoined,
   });
   const asking = useAction(() => readLiveFee(showId), {

@@ -31,7 +31,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
   const joining = useAction(() => api.joinStudyRoom(id).then(succeeded), {
     alert: 'Error',
     failure: 'Could not join',
-    find: async () => ((await readStudyRoom(id)).isMember ? { success: true } : undefined),
+    ask: async () => ((await readStudyRoom(id)).isMember ? { success: true } : undefined),
     done: () => {
       setJoined(true);
       load.refresh();
@@ -40,7 +40,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
   const leaving = useAction(() => api.leaveStudyRoom(id).then(succeeded), {
     alert: 'Error',
     failure: 'Could not leave',
-    find: async () => ((await readStudyRoom(id)).isMember ? undefined : { success: true }),
+    ask: async () => ((await readStudyRoom(id)).isMember ? undefined : { success: true }),
     done: onBack,
   });
   const writing = useWriting({

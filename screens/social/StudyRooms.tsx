@@ -25,7 +25,7 @@ export default function StudyRoomsScreen({ onNavigate, onBack }: Props) {
   const joining = useAction((id: number) => api.joinStudyRoom(id).then(succeeded), {
     alert: 'Error',
     failure: 'Could not join room',
-    find: async (id) =>
+    ask: async (id) =>
       (await listStudyRooms()).some((room) => room.id === id && room.isMember)
         ? { success: true }
         : undefined,

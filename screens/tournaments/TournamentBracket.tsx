@@ -131,7 +131,7 @@ function Leave({ id, onLeft }: { id: number; onLeft: () => void }) {
   const leaving = useAction(() => api.unregisterTournament(id).then(succeeded), {
     alert: 'Error',
     failure: 'Could not unregister',
-    find: async () => {
+    ask: async () => {
       const booked = await readBooked();
       const mayBeIn = booked.some((one) => one.id === id || typeof one.id === 'string');
       return mayBeIn ? undefined : { success: true };

@@ -18,7 +18,7 @@ export function Gifts({ onBrowse, onClaimed }: GiftsProps) {
   const claiming = useAction(async (id: number) => claimGift(id), {
     alert: 'Could not claim',
     failure: 'Please try again.',
-    find: async (id) => {
+    ask: async (id) => {
       const { gifts } = await receivedGifts();
       return gifts.find(({ sendId, state }) => sendId === id && state === 'claimed');
     },

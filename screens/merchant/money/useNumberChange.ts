@@ -29,7 +29,7 @@ export function useNumberChange(load: AsyncState<MerchantPayout | typeof NOT_MER
       alert: 'Not changed',
       failure: 'Try again.',
       // Each change starts a hold of its own: by that it is known when its answer was lost.
-      find: async (_, holdBefore) => {
+      ask: async (_, holdBefore) => {
         const { payoutPhoneMasked, holdUntil } = await workspaceApi.payout();
         if (!holdUntil || holdUntil === holdBefore) return undefined;
         return { payoutPhoneMasked, holdUntil };

@@ -28,7 +28,7 @@ export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onB
   );
   const leaving = useAction((id: number) => api.leaveGroup(id).then(unrefused), {
     ...ERROR,
-    find: async (id) => {
+    ask: async (id) => {
       const isIn = (await readConversations()).some((one) => one.conversationId === id);
       return isIn ? undefined : { success: true };
     },

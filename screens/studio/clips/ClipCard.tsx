@@ -33,7 +33,7 @@ export function ClipCard(props: ClipCardProps) {
   const posting = useAction(() => publishClip(id).then(() => true), {
     alert: 'Error',
     failure: 'Could not publish',
-    find: async () => (await findClip(id))?.state === 'published' || undefined,
+    ask: async () => (await findClip(id))?.state === 'published' || undefined,
     done: () => {
       onChange({ state: 'published' });
       bvAlert('Published!', 'Your clip is now live on the Creator Feed.');
@@ -43,7 +43,7 @@ export function ClipCard(props: ClipCardProps) {
   const deleting = useAction(() => deleteClip(id).then(dropped), {
     alert: 'Error',
     failure: 'Could not delete',
-    find: async () => ((await findClip(id)) ? undefined : dropped()),
+    ask: async () => ((await findClip(id)) ? undefined : dropped()),
     done: onGone,
   });
   const askToDelete = () =>

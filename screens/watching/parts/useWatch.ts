@@ -34,7 +34,7 @@ export function useWatch(videoId: number, reward: number) {
     {
       failure: 'Completion failed',
       // A watch that was paid is refused the next time.
-      find: async (): Promise<Reply | undefined> => {
+      ask: async (): Promise<Reply | undefined> => {
         const now = succeeded(await api.getLearnVideoDetail(videoId));
         return now.already_watched_today === true ? {} : undefined;
       },

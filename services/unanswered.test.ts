@@ -68,12 +68,14 @@ test('what is too long for the phone to read again costs nothing that is stored 
   expect(JSON.stringify([...stored]).length).toBeLessThan(1_000_000);
 });
 
-test('what had its answer long ago fills no storage', async () => {
+test('what was asked for long ago fills no storage', async () => {
   const one = tab();
   const wish = { key: 'k', before: [1, 2], at: Date.now() - 3_600_000 };
   await one.keep('11 gift in 4001', wish);
   await one.keep('11 gift in 4002', { ...wish, asked: ['Cake'] });
   await one.keep('11 gift in 4003', { ...wish, at: Date.now() });
+  await one.keep('11 gift in 4004', { ...wish, asked: ['Cake'], at: Date.now() - 8 * 86_400_000 });
+  await one.keep('11 gift in 4005', undefined);
   await one.read();
   const names = Object.keys(one.store.get()).filter((name) => name.includes('gift'));
   expect(names).toEqual(['11 gift in 4002', '11 gift in 4003']);

@@ -16,14 +16,16 @@ export interface Wish<Args extends readonly unknown[] = readonly unknown[]> {
 
 /** By then no other tab waits with the same wish. */
 const WAITED_MS = 5 * 60_000;
+/** By then members know from elsewhere what became of a lost answer. */
+const LOST_MS = 7 * 24 * 3_600_000;
 
-/** Without those that had their answer long ago: each thing that is bought or sent leaves one. */
+/** Without the wishes of long ago: each thing that is bought or sent leaves one. */
 const stillOf = (all: Readonly<Record<string, unknown>>) =>
   Object.fromEntries(
     Object.entries(all).filter(([, sent]) => {
       const { asked, before, at } = record(sent);
-      const isAnswered = Array.isArray(before) && asked === undefined;
-      return !isAnswered || Date.now() - number(at) < WAITED_MS;
+      const longest = asked === undefined ? WAITED_MS : LOST_MS;
+      return !Array.isArray(before) || Date.now() - number(at) < longest;
     }),
   );
 

@@ -183,7 +183,7 @@ async function readBehind(): Promise<void> {
   }
 }
 
-/** For who has just read a profile: it tells how that member is called by now. */
+/** For pages that have just read a profile: it tells how that member is called by now. */
 export function renameMember(uid: number, name: string): void {
   const { user } = authStore.get();
   if (name && user?.uid === uid && user.name !== name) hold({ ...user, name });

@@ -69,7 +69,7 @@ export function readProfile(): Promise<AccountProfile | null> {
   return reply;
 }
 
-/** For who heard no answer to a new city. */
+/** After a new city had no answer. */
 const hasCity = (city: string): Promise<boolean> =>
   api
     .getMyProfile()
@@ -105,7 +105,7 @@ export class MeStore {
     return me;
   }
 
-  /** For who has just changed the profile: what was asked for before doesn't know of it. */
+  /** For pages that have just changed the profile: what was asked for before doesn't know of it. */
   renew(): Promise<MeProfile | undefined> {
     reading = undefined;
     return this.refresh();

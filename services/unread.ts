@@ -44,7 +44,7 @@ export class UnreadStore {
     };
   }
 
-  /** For who begins to read the chats, and counts them then. */
+  /** For a page that begins to read the chats, and counts them then. */
   spareRecount(): void {
     clearTimeout(this.pending);
     this.since = undefined;
@@ -82,7 +82,7 @@ export class UnreadStore {
     if (this.recount || this.mayWait(id)) void this.refresh();
   }
 
-  /** For who comes to another page. While the line is up it tells of each message by itself. */
+  /** When another page opens. While the line is up it tells of each message by itself. */
   keepUp(): void {
     if (chatSocket.getState() !== 'ready') this.scheduleRefresh();
   }

@@ -29,7 +29,7 @@ const toDashboard = recordOf({
   level: words('level', 'Newcomer'),
   /** "L3". */
   levelCode: words('level_code'),
-  /** 0 for who has none yet. */
+  /** 0 for members who have none yet. */
   rank: count('rank'),
   played: count('quizzes_played'),
   /** Percent. */

@@ -99,7 +99,7 @@ export function placeOf(event: Pick<EventInfo, 'venue' | 'city'>): string {
   return venue && city && venue !== city ? `${venue}, ${city}` : city || venue;
 }
 
-/** Also who was there already: it may last for days. */
+/** Also after they have been there: it may last for days. */
 export const isGoing = ({ myState }: EventInfo): boolean =>
   myState === 'going' || myState === 'attended';
 

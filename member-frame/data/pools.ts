@@ -68,7 +68,7 @@ export function feeRange(fees: readonly (number | undefined)[] = []): string {
   return [Math.min(...known), Math.max(...known)].map((fee) => `$${fee.toFixed(2)}`).join(' – ');
 }
 
-/** As it stands now, or none when it is gone: a squad is listed for who has a place in it. */
+/** As it stands now, or none when it is gone: a squad is listed for members with a place in it. */
 export async function readPool(poolId: number): Promise<QuizPool | undefined> {
   const sent = rowsIn(await api.getPools(), 'pools').find(({ id }) => number(id) === poolId);
   return sent && toPool(sent);

@@ -168,7 +168,7 @@ async function readSquad(squadId: number) {
   return toHeld(succeeded(await api.getSquadData(squadId)));
 }
 
-/** None for who has no place in it, or no longer. */
+/** None for members who have no place in it, or no longer. */
 export async function readOwnSquad(squadId: number) {
   try {
     const squad = await readSquad(squadId);

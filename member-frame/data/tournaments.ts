@@ -55,7 +55,7 @@ const toCup = recordOf({
   fee: count('entry_fee'),
   /** The member's; 0 without one. */
   placement: count('my_placement'),
-  /** "registered", "active", "eliminated" or "completed"; empty for who isn't in it. */
+  /** "registered", "active", "eliminated" or "completed"; empty for all others. */
   standing: words('my_state'),
   prizes: listOf('prizes', recordOf({ place: words('place'), amount: count('amount') })),
 });

@@ -5,7 +5,7 @@ import { radius, space } from '../../theme/tokens';
 import { painted, usePalette } from './palette';
 
 interface WriteFieldProps {
-  /** What is written, said to who can't see the place of the field. */
+  /** What is written, said to members who can't see the place of the field. */
   label: string;
   /** What the button does, said in place of its sign. */
   send: string;

@@ -51,7 +51,7 @@ interface Options<Args extends unknown[], T, Entry extends Listed> {
   alertAway?: string;
   /** Where `once` is too much: asks whether it is so by now, after a lost answer. */
   ask?: Ask<Args, T>;
-  /** For what was typed: it was sent, so it must not come back, also to who has left meanwhile. */
+  /** For what was typed: once it was sent it must not come back, though the page was left. */
   forget?: (reply: Exclude<T, Nothing>) => void;
   /**
    * What `run` would get first now: whatever the member has changed since it was sent is not forgotten.
@@ -124,7 +124,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   });
   const takes = useEffectEvent((error: unknown) => refused?.(error) ?? false);
 
-  /** For who is elsewhere by now, or no longer waits for it. */
+  /** For a member who is elsewhere by now, or no longer waits for it. */
   function tellDone(args: Args, reply: T): void {
     arrived(args, reply);
     kept.doubt();

@@ -33,7 +33,7 @@ type Pages<Reply> = AsyncState<Reply> & { further: Further };
 
 /**
  * A list that comes in pages: `data` is the first reply, with the rows of all pages so far. As
- * `useKept` it shows them all to who comes back.
+ * `useKept` it shows them all to members who come back.
  */
 export function usePages<Reply extends PageOf>(
   name: string,

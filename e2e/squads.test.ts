@@ -43,7 +43,7 @@ test('friends pay into a squad once, whatever gets lost, and both get into its r
     await answerAlert(phone, /The squad pool has started/, 'OK');
     await expect(phone.getByText('Pool starting in...')).toBeVisible();
   }
-  const contest = world.state.pools.list.find((one) => one.closed) as Contest;
+  const contest = world.state.pools.list.find(({ size }) => size) as Contest;
   const goTo = (ms: number) => app.local({ advanceMs: contest.startsAt + ms - world.now() });
   await goTo(500);
   const [{ text, answers, right }] = contest.asked as [Contest['asked'][0]];

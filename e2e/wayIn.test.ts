@@ -106,7 +106,6 @@ test('who joins by a gift link and plays has its Gold, and so has the sender', a
   page,
   local,
 }) => {
-  await app.local({ plain: true });
   const { world } = local.server;
   const headers = { Authorization: `Bearer ${await sessionOf(page.request, 'friend')}` };
   const made = await page.request.post('/gift/send', { headers, data: { params: { note: '' } } });

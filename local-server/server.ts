@@ -77,9 +77,9 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
     // The app gives a call an id when it changes something. What one without an id has made, as a
     // payment that has come in, has one of its own; all else waits for the next that is written.
     const saved = () => world.saved(Boolean(idOf(request)) || world.state.lastId !== lastId);
-    const plain = http.find(`${method} ${path}`);
-    if (plain) {
-      await plain.route({ ...call, path: plain.path }, request, response);
+    const page = http.find(`${method} ${path}`);
+    if (page) {
+      await page.route({ ...call, path: page.path }, request, response);
       void saved();
       return;
     }

@@ -18,8 +18,8 @@ const LENGTH = CRASH_LADDER.length;
 /** What the line may take on top of a question's time. */
 const GRACE_MS = 5_000;
 /**
- * Who leaves without a decision is paid what was reached. Below 1x that is a loss: nobody is hurried
- * into it.
+ * Members who leave without a decision are paid what they reached. Below 1x that is a loss: nobody is
+ * hurried into it.
  */
 const DECIDING_MS = 10 * 60_000;
 const LEADERS = 10;
@@ -37,7 +37,7 @@ interface CrashGame {
   userId: number;
   /** Cents. */
   stake: number;
-  /** Some of the stake was a prize: who plays for that has not paid for a game yet. */
+  /** Some of the stake was a prize, so it is no game that the member has paid for. */
   fromPrizes?: boolean;
   asked: Asked[];
   /** The question that is up or was answered last, from 1. */

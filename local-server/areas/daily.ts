@@ -115,7 +115,7 @@ const daysOf = (world: World, userId: number): Set<number> =>
   ]);
 
 /** The days in a row that end with `last`, over frozen ones. */
-function rowTo(world: World, userId: number, last: number, days = daysOf(world, userId)): number[] {
+function rowTo(world: World, userId: number, last: number, days: Set<number>): number[] {
   const row: number[] = [];
   for (let day = last; days.has(day) || isFrozen(world, userId, day); day -= 1) {
     if (days.has(day)) row.push(day);
@@ -145,13 +145,12 @@ export function streakOf(world: World, userId: number): number {
   return last?.day === today ? last.step : standing(world, userId, today).length;
 }
 
-export const bestStreak = (world: World, userId: number): number =>
-  Math.max(
-    streakOf(world, userId),
-    ...[...daysOf(world, userId)]
-      .filter((day) => day < kenyanDay(world.now()))
-      .map((day) => rowTo(world, userId, day).length),
-  );
+export function bestStreak(world: World, userId: number): number {
+  const days = daysOf(world, userId);
+  const earlier = [...days].filter((day) => day < kenyanDay(world.now()));
+  const rows = earlier.map((day) => rowTo(world, userId, day, days).length);
+  return Math.max(streakOf(world, userId), ...rows);
+}
 
 function payGold(world: World, userId: number, amount: number, why: string, type: string): void {
   addDiamonds(world, userId, amount, why, { bucket: 'promo', type });

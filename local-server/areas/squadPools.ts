@@ -79,7 +79,6 @@ function create({ world, caller }: MemberCall, params: Wire): Squad {
     startsAt: world.now() + WAITS_MS,
     size,
     hostId: caller.id,
-    closed: true,
     ...(category && { asked: drawn(category.questions) }),
   });
   enter(world, contest, caller.id);

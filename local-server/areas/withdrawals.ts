@@ -99,10 +99,7 @@ const paidPlays = (world: World, userId: number): number =>
   paidTournaments(world, userId).length +
   finishedCrashGames(world, userId).filter(({ fromPrizes }) => !fromPrizes).length;
 
-/**
- * Who chose not to play gets their money without that, and whoever has withdrawn once can do so
- * again.
- */
+/** Members pay for a game first, unless they chose not to play or have withdrawn before. */
 export const mayWithdraw = (world: World, userId: number): boolean =>
   paidPlays(world, userId) > 0 ||
   isExcluded(world, userId) ||

@@ -162,7 +162,7 @@ function rivalFor(world: World, userId: number): number | undefined {
   return free[world.state.battles.list.length % free.length];
 }
 
-/** Had the app open no longer ago than that; who opens it now wasn’t there before. */
+/** Had the app open no longer ago than that, by the clock of the moment that is looked at. */
 const isThere = (world: World, { seenAt }: Session, withinMs: number): boolean =>
   seenAt <= world.now() && world.now() - seenAt < withinMs;
 

@@ -161,10 +161,7 @@ export const reachable = (world: World, userId: number, viewerId: number): Accou
 export const mayBeWrittenTo = (world: World, userId: number): boolean =>
   settingsOf(world, userId).whoCanMessage !== 'nobody';
 
-/**
- * Who blocked a member still needs to know whom, and who chats with one that hides, with whom.
- * The blocked member learns nothing.
- */
+/** Members know whom they blocked, and with whom they chat. A blocked one learns nothing. */
 export function mayKnowName(world: World, userId: number, viewerId: number): boolean {
   if (hasBlocked(world, viewerId, userId)) return true;
   if (hasBlocked(world, userId, viewerId)) return false;

@@ -49,11 +49,9 @@ export interface Contest {
   seats: Seat[];
   /** None for the service's own. When its maker leaves, the next player takes over; 0 until one comes. */
   hostId?: number;
-  /** Nobody but its players knows of it. */
-  closed?: boolean;
   /**
-   * So many play, and it begins when all are there. Players of the service take the places that are
-   * free when it is begun before.
+   * Of a squad, which nobody but its players knows of: so many play, and it begins when all are
+   * there. Players of the service take the places that are free when it is begun before.
    */
   size?: number;
   isTold?: boolean;

@@ -9,7 +9,6 @@ import { beyond } from '../../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes, staff } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { seeded } from '../accounts';
-import { blocked } from '../chat/blocks';
 import { notify } from '../notifications';
 import { playerName } from '../people/members';
 import { shownQuestion } from '../rounds/attempts';
@@ -57,14 +56,13 @@ const TIERS: Record<number, string> = {
 const LEADERS = 10;
 const FORCED_MS = 5_000;
 
-/** A closed contest is there for its players alone. */
-const isShown = (world: World, contest: Contest, userId: number): boolean =>
-  seatOf(contest, userId) !== undefined ||
-  !(contest.closed || blocked(world, contest.hostId ?? 0, userId));
+/** A squad is there for its players alone. */
+const isShown = (contest: Contest, userId: number): boolean =>
+  !contest.size || seatOf(contest, userId) !== undefined;
 
 function contestFor({ world, caller }: MemberCall, id: number): Contest {
   const contest = byId(world.state.pools.list, id);
-  if (!contest || !isShown(world, contest, caller.id)) {
+  if (!contest || !isShown(contest, caller.id)) {
     throw new Refusal('This pool was not found.');
   }
   return contest;
@@ -72,7 +70,7 @@ function contestFor({ world, caller }: MemberCall, id: number): Contest {
 
 function isListed(world: World, contest: Contest, userId: number): boolean {
   const listedFor = seatOf(contest, userId) ? DAY : HOUR;
-  return isShown(world, contest, userId) && !isOver(contest, world.now() - listedFor);
+  return isShown(contest, userId) && !isOver(contest, world.now() - listedFor);
 }
 
 function inOrder(now: number) {

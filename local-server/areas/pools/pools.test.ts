@@ -230,10 +230,10 @@ test('players are told a minute before, and no place is sold once nobody new can
   expect(held('deposit', LATE)).toBe(before);
 });
 
-test('a closed round is there for its players alone', () => {
+test('a squad is there for its players alone', () => {
   const { world } = server;
   const startsAt = world.now() + MINUTE;
-  const contest = openContest(world, { id: 77, name: 'Ours', fee: 100, startsAt, closed: true });
+  const contest = openContest(world, { id: 77, name: 'Ours', fee: 100, startsAt, size: 3 });
   enter(world, contest, ANNE);
   expect(list(ANNE).map(({ id }) => id)).toContain(77);
   expect(list(BEN).map(({ id }) => id)).not.toContain(77);

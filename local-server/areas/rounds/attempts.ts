@@ -101,8 +101,8 @@ export const shownQuestion = ({ id, text, answers }: Asked) => ({
 });
 
 /**
- * Begins a round and takes its fee. One against others that waits unplayed is given back: whoever had
- * two of them could learn the answers in one and give them in the other.
+ * Begins a round and takes its fee. One against others that waits unplayed is given back: with two of
+ * them a player could learn the answers in one and give them in the other.
  */
 export function startRound(
   world: World,

@@ -169,7 +169,7 @@ type Applied = { place: Place; attempt?: Attempt };
 export function apply(world: World, caller: Account, task: Task): Applied {
   const before = placeOf(world, caller.id, task.id);
   if (before?.state === 'rejected') throw new Refusal(REJECTED);
-  // That an attempt goes on for no new fee is not agreed.
+  // To the plain server an attempt that wasn't finished costs a new fee.
   const isNew = !before || (isPlain() && before.state === 'qualifying');
   if (!isNew) return { place: before, attempt: openAttempt(world, before) };
   const refusal = refusalFor(world, caller.id, task);

@@ -222,7 +222,7 @@ export function roomReply(world: World, place: Place) {
 const timeLeft = (world: World, task: Task, { activeAt = 0 }: Place): number =>
   Math.max(0, activeAt + task.hours * HOUR - world.now());
 
-/** That work which was sent back is the member's turn again is not agreed. */
+/** The plain server doesn't say that it is the member's turn again once work was sent back. */
 function toldState(world: World, place: Place): Place['state'] {
   const last = world.state.tasks.activities.findLast(({ placeId }) => placeId === place.id);
   const isBack = place.state === 'active' && last?.state === 'revision';

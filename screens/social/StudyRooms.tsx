@@ -73,11 +73,12 @@ function RoomCard({ room, place, onPress }: RoomCardProps) {
   const { name, members, isMember } = room;
   const color = COLORS[place % COLORS.length] ?? colors.blueVal;
   const isAlive = members > 0;
+  const size = counting(members, 'member');
   const action = isMember ? 'Enter' : 'Join';
   return (
     <Card
       onPress={onPress}
-      accessibilityLabel={`${name}, ${members} members, ${action}`}
+      accessibilityLabel={`${name}, ${size}, ${action}`}
       style={[styles.card, isAlive && styles.alive]}
     >
       <View style={[styles.icon, { backgroundColor: tinted(color) }]}>
@@ -91,9 +92,7 @@ function RoomCard({ room, place, onPress }: RoomCardProps) {
         </Text>
         <View style={styles.line}>
           <Faces count={members} color={color} />
-          <Text style={[styles.members, isAlive && styles.aliveText]}>
-            {counting(members, 'member')}
-          </Text>
+          <Text style={[styles.members, isAlive && styles.aliveText]}>{size}</Text>
         </View>
       </View>
       <View>

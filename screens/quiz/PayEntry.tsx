@@ -32,7 +32,7 @@ export default function PayEntryScreen({
   const { entry_fee: fee = USUAL_FEE, ...config } = toQuizConfig(quiz);
   const category = config.category_code || 'general';
   const categoryName = config.category_name || 'General Knowledge';
-  const wallet = useAsync(readDeposits, [], { neverAgain: true });
+  const wallet = useAsync(readDeposits, []);
   const [round, setRound] = useState<Wire>();
   const entry = { code: category, name: categoryName, fee };
   const paid = useEntry(category, fee);

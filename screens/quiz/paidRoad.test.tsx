@@ -198,7 +198,10 @@ describe('the entry', () => {
     screen.getByText(/^We lost the connection .* Your wallet shows whether the fee was taken\.$/);
     const fee = { id: 9, ref: 'T9', type: 'challenge_entry', amount: -1 };
     moves.mockResolvedValue({ transactions: [fee] });
+    wallet.mockResolvedValue({ balance: 1 });
     await press('Pay $1.00');
+    await pass();
+    screen.getByLabelText('Current balance: $1.00');
     expect(start).toHaveBeenCalledTimes(1);
     expect(alerts.at(-1)?.message).toMatch(
       /\$1\.00 was taken .* T9\.\n\nAnother start takes \$1\.00 again/,

@@ -11,8 +11,6 @@ test.beforeAll(async () => {
   bundle = await androidBundle('.local/phone');
 });
 
-test.beforeEach(({ request }) => request.post('/_local', { data: { reset: true } }));
-
 /** Loaded with what needs them, however many screens there are. */
 const LATER =
   /socket\.io-client|react-native-maps|expo-(camera|audio|video|location|image-picker|web-browser)/;

@@ -32,7 +32,7 @@ export interface Tournament {
   format: (typeof FORMATS)[number];
   /** Cents. */
   fee: number;
-  /** At most so many play. */
+  /** So many play: players of the service take the places that are free when it starts. */
   size: number;
   /** Registration closes then. */
   startsAt: number;
@@ -45,7 +45,7 @@ export interface Tournament {
 }
 
 const REGISTRATION_MS = 3 * DAY;
-/** So many play where everybody meets everybody, each day another one. */
+/** At most so many play where everybody meets everybody, each day another one. */
 const ALL_MEET = 8;
 
 const PAGE = { url: '/tournament', by: ['notif_battles'] } as const;
@@ -61,6 +61,7 @@ export function openTournament(world: World, given: Opening): Tournament {
     seats: [],
     rounds: [],
     ...given,
+    size: given.format === 'round_robin' ? Math.min(given.size, ALL_MEET) : given.size,
   };
   const { makerId, fee, seats } = tournament;
   payIn(world, 'Tournament', tournament, makerId, fee);
@@ -98,16 +99,9 @@ function remove(world: World, tournament: Tournament): void {
   world.state.tournaments = world.state.tournaments.filter((one) => one !== tournament);
 }
 
-/** Players of the service take the places that are free when it starts. */
-const fieldOf = ({ format, size }: Tournament): number =>
-  format === 'round_robin' ? Math.min(size, ALL_MEET) : size;
-
 /** How many rounds it has. */
-export function lengthOf(tournament: Tournament): number {
-  const { format, seats, rounds } = tournament;
-  const players = rounds.length > 0 ? seats.length : fieldOf(tournament);
-  return format === 'round_robin' ? players - 1 : Math.log2(players);
-}
+export const lengthOf = ({ format, size }: Tournament): number =>
+  format === 'round_robin' ? size - 1 : Math.log2(size);
 
 /** Of two who know as much, the first was faster. */
 export const winnerOf = ({ sides: [one, other], scores }: Match): number | undefined =>
@@ -160,11 +154,8 @@ export function playOn(world: World, tournament: Tournament): void {
   else openRound(world, tournament);
 }
 
-function fillField(tournament: Tournament): void {
-  const { id, seats, fee } = tournament;
-  while (seats.length < fieldOf(tournament)) {
-    seats.push({ name: botName(id, seats.length), paid: fee });
-  }
+function fillField({ id, seats, size, fee }: Tournament): void {
+  while (seats.length < size) seats.push({ name: botName(id, seats.length), paid: fee });
 }
 
 function openRound(world: World, tournament: Tournament): void {

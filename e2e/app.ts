@@ -138,7 +138,7 @@ export async function heardOn(page: Page): Promise<string> {
   return (await page.locator('body').ariaSnapshot()).replace(/\d+ min ago/g, 'just now');
 }
 
-/** The server does its work, and nobody hears of it. */
+/** As `app.loseAnswer`, on one page alone, and for calls that only read as well. */
 export const loseReplies = (page: Page, path: string | RegExp, times?: number) =>
   page.route(
     path,

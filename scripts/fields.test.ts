@@ -10,12 +10,9 @@ const BACKEND_ALONE = [
   // Second names of fields that the local server sends under the first one.
   'applied_count',
   'box_id',
-  'boxes_opened',
   'budget_per_unit',
   'coin_cost',
-  'create_date',
   'creator_id',
-  'h',
   'hashtags',
   'last_message_time',
   'mpesa_ref',
@@ -32,21 +29,16 @@ const BACKEND_ALONE = [
   'va',
   'vb',
   'work_duration',
-  // What no task, tier, lesson, notification, gift box, profile, host or crash game here has.
-  'cosmetics',
+  // What no task, tier, lesson, notification, gift box, profile or crash game here has.
   'cta_label',
   'entry_cost',
-  'feature_rows',
   'flag_reason',
-  'flair_icon',
   'icon_name',
   'kes_amount',
   'name_color',
   'name_style',
   'next_question',
-  'quiz_category_code',
   'reward_label',
-  'top_skill_names',
   'video_source',
   // The colours of events.
   'primary_color',
@@ -55,18 +47,12 @@ const BACKEND_ALONE = [
   // Nobody watches a live quiz without playing it.
   'player_count',
   'viewer_count',
-  'viewers',
   // The day under which the app itself files a notification.
   'date_group',
   // A newer version of the app.
   'apk_size_mb',
   'apk_url',
   'min_required_version',
-  // The result of a quiz.
-  'coins_earned',
-  'jackpot_coins',
-  'jackpot_won',
-  'kes_won',
 ];
 
 const BY_READER = new RegExp(
@@ -94,8 +80,9 @@ const read = APP.flatMap(sources).flatMap(({ file, text }) =>
   fieldsIn(text).map((name) => ({ file, name })),
 );
 
+const sent = new Set(sources('local-server').flatMap(({ text }) => text.match(/\w+/g) ?? []));
+
 test('a field that the app reads is one that the server sends', () => {
-  const sent = new Set(sources('local-server').flatMap(({ text }) => text.match(/\w+/g) ?? []));
   const known = (name: string) => sent.has(name) || BACKEND_ALONE.includes(name);
   expect(read.length).toBeGreaterThan(1_000);
   expect(read.filter(({ name }) => !known(name))).toEqual([]);
@@ -123,7 +110,7 @@ test('what the address of a notice names reaches its page', () => {
   expect(named.filter((name) => !namedIn({ [name]: '7' }))).toEqual([]);
 });
 
-test('what only the backend sends is read', () => {
+test('what only the backend sends is read, and not sent here', () => {
   const names = new Set(read.map(({ name }) => name));
-  expect(BACKEND_ALONE.filter((name) => !names.has(name))).toEqual([]);
+  expect(BACKEND_ALONE.filter((name) => sent.has(name) || !names.has(name))).toEqual([]);
 });

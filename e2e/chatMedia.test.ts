@@ -5,7 +5,6 @@ const PHOTO = 5001;
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
-// All of it with the agreed replies alone.
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
 test('a photo is downloaded once to be seen, enlarged and saved, and is gone with its member', async ({

@@ -5,7 +5,6 @@ const FOOTBALL = { id: 4 };
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
-// All of it with the agreed replies alone.
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
 test('the last place at an event goes to one of two members, until it is free again', async ({

@@ -10,7 +10,6 @@ async function write(page: Page, text: string): Promise<void> {
   await press(page, 'Send message');
 }
 
-// All of it with the agreed replies alone.
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
 test('a group is made, renamed and left; who was removed neither reads nor writes', async ({

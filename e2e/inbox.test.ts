@@ -1,6 +1,5 @@
 import { expect, press, test } from './app';
 
-// All of it with the agreed replies alone.
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
 test('what was opened, deleted or kept as unread in the older inbox is so on the way back', async ({

@@ -8,7 +8,6 @@ const WANJIKU = 11;
 const GIFT = 9401;
 const FIRST_MESSAGE = 6001;
 
-// All of it with the agreed replies alone.
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });

@@ -7,7 +7,6 @@ import { sessionOf } from './page';
 const UNREACHABLE = 'We could not reach the server. Check your connection and try again.';
 const LOST = 'Connection lost. Check your internet and try again.';
 
-// All of it with the agreed replies alone.
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
 const member = (page: Page) => page.getByRole('button', { name: 'Your account' });

@@ -17,6 +17,8 @@ export const LONGEST = {
   message: 4_000,
   /** In the older messages. */
   olderMessage: 2_000,
+  /** What there is to do for pay. */
+  task: 2_000,
   /** Work that is handed in as a text, and what is wrong with it. */
   work: 2_000,
   /** Why money is collected. */

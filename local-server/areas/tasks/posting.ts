@@ -1,3 +1,4 @@
+import { LONGEST } from '../../../utils/longest';
 import { DAY } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { choiceParam, idParam, neededText, numberParam } from '../../kernel/params';
@@ -15,13 +16,13 @@ export const posting: RpcRoutes = {
     const { least, most, name } = TIERS[tier];
     if (cents < least || cents > most) throw new Refusal(`A ${name} task pays another amount.`);
     if (spots < 1 || spots > 1_000) throw new Refusal('A task takes 1 to 1,000 workers.');
-    const description = neededText(params, 'description', 2_000);
+    const description = neededText(params, 'description', LONGEST.task);
     const task = post(world, {
       ...USUAL,
       id: newId(world),
       employerId: caller.id,
       tier,
-      name: neededText(params, 'name', 120),
+      name: neededText(params, 'name', LONGEST.title),
       summary: '',
       description,
       steps: [],

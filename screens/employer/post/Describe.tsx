@@ -1,7 +1,8 @@
 import { StyleSheet } from 'react-native';
 import { Button } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
-import { isDescribed, LONGEST, SHORTEST, type TaskForm } from './form';
+import { LONGEST } from '../../../utils/longest';
+import { isDescribed, SHORTEST, type TaskForm } from './form';
 import { StepHeading } from './StepHeading';
 
 export interface StepProps {
@@ -31,8 +32,8 @@ export function Describe({ form, onChange, onNext }: StepProps) {
         placeholder="What the worker needs to do, deliverables, any tools required, expected turnaround..."
         multiline
         numberOfLines={6}
-        maxLength={LONGEST.description}
-        count={`${description.length}/${LONGEST.description} (min ${SHORTEST.description})`}
+        maxLength={LONGEST.task}
+        count={`${description.length}/${LONGEST.task} (min ${SHORTEST.description})`}
         value={description}
         onChangeText={(typed) => onChange({ description: typed })}
       />

@@ -55,7 +55,6 @@ export const POST_TASK_CATEGORIES = [
 
 const POST_TASK_FEE_RATE = 0.15;
 
-export const LONGEST = { title: 120, description: 2000 } as const;
 export const SHORTEST = { title: 5, description: 20 } as const;
 
 export interface TaskForm {

@@ -5,6 +5,7 @@ import { when } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { c, type } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
+import { hasEnded } from '../../../utils/orderStates';
 import type { Navigate } from '../../../utils/routes';
 import type { MerchantOrderRow, ShopOrderState } from '../calls';
 import { shillings } from '../texts';
@@ -103,7 +104,7 @@ function timing(order: MerchantOrderRow): string {
   if (order.state === 'ready') {
     return order.mode === 'delivery' ? 'Code required on delivery' : 'Pickup code required';
   }
-  const ready = when(order.readyEta).replace(/^Today · /, '');
+  const ready = hasEnded(order.state) ? '' : when(order.readyEta).replace(/^Today · /, '');
   return ready ? `Ready by ${ready}` : order.when;
 }
 

@@ -170,6 +170,15 @@ test.each([
 });
 
 test.each([
+  ['preparing', /^Ready by /],
+  ['cancelled', 'Sun 8 Mar, 11:00–13:00'],
+])('the list says of an order that is %s what still holds', (state, line) => {
+  const times = { when: 'Sun 8 Mar, 11:00–13:00', ready_eta: '2026-03-05 10:00:00' };
+  render(<OrderCard order={toOrderRow({ id: ID, state, ...times })} onNavigate={jest.fn()} />);
+  screen.getByText(line, { includeHiddenElements: true });
+});
+
+test.each([
   ['ready', 'You receive KSh 475.50 when the order is complete.', 1],
   ['collected', 'You received KSh 475.50 for this order.', 0],
   ['cancelled', undefined, 0],

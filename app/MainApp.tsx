@@ -181,6 +181,8 @@ function useFreshFigures(key: RouteKey): void {
   useReturn(() => {
     refreshAround();
     unread.scheduleRefresh();
+    // Another tab may have sent a form that is open here too.
+    void unsentForms.read();
   });
 }
 

@@ -29,9 +29,19 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
   const { file } = proof;
   const isEnough = mode.isEnough({ link, text: words, hasFile: file !== undefined });
 
+  const proven = {
+    proof_url: link || undefined,
+    proof_text: words || undefined,
+    proof_file_url: file?.url,
+    proof_filename: file?.filename,
+    proof_file_size: file?.bytes,
+    submission_mode: modeKey,
+  };
+
   const sending = useAction(send, {
     alert: { refused: 'Cannot Submit', failed: 'Error' },
     failure: 'Submission failed',
+    typed: [taskId, proven],
     forget: work.forget,
     once: {
       name: `task proof ${taskId}`,
@@ -44,15 +54,6 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
     },
     done: (taken) => onNavigate('submission-confirmed', taken),
   });
-  const submit = () =>
-    void sending.run(taskId, {
-      proof_url: link || undefined,
-      proof_text: words || undefined,
-      proof_file_url: file?.url,
-      proof_filename: file?.filename,
-      proof_file_size: file?.bytes,
-      submission_mode: modeKey,
-    });
 
   return (
     <Page
@@ -64,7 +65,7 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
           title={isEnough ? 'Submit Proof' : 'Complete the form to submit'}
           busy={sending.busy}
           disabled={!isEnough || proof.uploading}
-          onPress={submit}
+          onPress={() => void sending.run(taskId, proven)}
         />
       }
     >

@@ -39,10 +39,12 @@ export default function FriendQuizCreateScreen({
     as: 'friend quiz',
   });
   const { title, questions } = draft;
+  const whole = questions.filter(isWhole);
   const leave = useLeave(!sameContent(draft, FIRST), onBack, { discard: forget });
   const publishing = useAction(publishFriendQuiz, {
     alert: 'Error',
     failure: 'Failed to create quiz',
+    typed: [title, whole],
     forget,
     once: {
       name: 'friend quiz',
@@ -60,7 +62,6 @@ export default function FriendQuizCreateScreen({
   const setQuestions = (to: readonly DraftQuestion[]) => change({ questions: to });
 
   function publish(): void {
-    const whole = questions.filter(isWhole);
     const unmarked = questions.findIndex((one) => isWhole(one) && !rightOf(one));
     const problem =
       unmarked >= 0

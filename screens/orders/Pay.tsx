@@ -34,6 +34,8 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
   const phone = typed ?? localPhone(known ?? '');
   const updates = chosen ?? loaded?.updatesOptIn ?? true;
   const issues = besidesTerms(order);
+  const isDearer = order && loaded && order.amounts.total > loaded.amounts.total;
+  const dearer = isDearer ? 'The price has changed since you opened this page.' : undefined;
 
   const placed = order && order.state !== 'draft';
   const waits = order?.state === 'pending_payment';
@@ -76,7 +78,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
       refresh={pulling(page)}
       footer={
         order?.state === 'draft' && (
-          <TotalBar order={order} problem={sending.problem}>
+          <TotalBar order={order} problem={sending.problem ?? dearer}>
             <Button
               title={sending.busy ? 'Sending…' : 'Send M-Pesa prompt'}
               icon="phone-portrait-outline"

@@ -9,6 +9,7 @@ import Cart from './Cart';
 import Confirmed from './Confirmed';
 import { dayLabel } from './dayLabel';
 import OrderPage from './OrderPage';
+import Pay from './Pay';
 import PaymentStatus from './PaymentStatus';
 import Pickup from './Pickup';
 
@@ -152,6 +153,18 @@ test('diamonds are not called used while staff still check the payment', async (
   render(<OrderPage {...page} />);
   await passes(10);
   screen.getByText('15 diamonds unlock the member price');
+});
+
+test('a price that rises while the page is open is said beside the button', async () => {
+  const cart = (total: number, accepted: boolean) =>
+    order({ state: 'draft', amounts: { total }, terms: { accepted } });
+  answer('review').mockResolvedValueOnce(cart(500, false)).mockResolvedValue(cart(600, true));
+  render(<Pay {...page} />);
+  await passes(10);
+  expect(screen.queryByText(/^The price has changed/)).toBeNull();
+  fireEvent.press(screen.getByRole('checkbox', { name: /terms/ }));
+  await passes(10);
+  screen.getByText(/^The price has changed/);
 });
 
 test('an answer that says nothing does not pass for a cancelled order', async () => {

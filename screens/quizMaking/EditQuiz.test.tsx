@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { type AlertRequest, onAlert } from '../../services/alert';
+import { Unanswered } from '../../utils/failure';
 import EditQuiz from './EditQuiz';
 
 test('a quiz is saved trimmed and with a title, and a published one can’t be deleted', async () => {
@@ -36,6 +37,27 @@ test('a quiz is saved trimmed and with a title, and a published one can’t be d
   await shown();
   screen.getByText('Published');
   expect(screen.queryByRole('button', { name: 'Delete' })).toBeNull();
+  end();
+  jest.useRealTimers();
+});
+
+test('a quiz that is gone after a lost answer was deleted', async () => {
+  jest.useFakeTimers();
+  const titles: string[] = [];
+  const end = onAlert(({ title, buttons }) => {
+    titles.push(title);
+    buttons.find(({ text }) => text === 'Delete')?.onPress?.();
+  });
+  const passes = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+  jest.spyOn(api, 'getCategories').mockResolvedValue({ categories: [] });
+  const read = jest.spyOn(api, 'getQuizDetail').mockResolvedValue({ success: true, name: 'Boda' });
+  jest.spyOn(api, 'deleteQuiz').mockRejectedValue(new Unanswered('Lost'));
+  render(<EditQuiz params={{ configId: 9 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await passes(0);
+  read.mockResolvedValue({ success: false, error: 'This quiz was not found.' });
+  fireEvent.press(screen.getByRole('button', { name: 'Delete' }));
+  await passes(3000);
+  expect(titles).toEqual(['Delete Quiz?', 'Deleted']);
   end();
   jest.useRealTimers();
 });

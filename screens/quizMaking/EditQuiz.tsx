@@ -18,7 +18,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { number, text } from '../../utils/json';
-import { succeeded } from '../../utils/reply';
+import { Refused, succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 const SHOWN = 5;
@@ -90,6 +90,7 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
   const deleting = useAction(async () => succeeded(await api.deleteQuiz(id)), {
     alert: 'Error',
     failure: 'Could not delete',
+    find: async () => ((await isThere(id)) ? undefined : { success: true }),
     done: ({ message }) => tell('Deleted', text(message) || 'Quiz removed', () => go('my-quizzes')),
   });
   const askToDelete = () =>
@@ -158,6 +159,15 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
     </Page>
   );
 }
+
+const isThere = (id: number): Promise<boolean> =>
+  readOwnQuiz(id).then(
+    () => true,
+    (error) => {
+      if (error instanceof Refused) return false;
+      throw error;
+    },
+  );
 
 /** Leads on however the alert is closed. */
 const tell = (title: string, message: string, next: () => void) =>

@@ -270,6 +270,18 @@ test('where the server says that nothing was done, so does the page, and a late 
   expect(done).toHaveBeenCalledWith('open', []);
 });
 
+test('nothing is called undone while the server may still be at work on it', async () => {
+  const wish = { asked: [], key: 'k', before: [], at: Date.now() };
+  await unanswered.keep(unanswered.wishOf('gate'), wish);
+  const ask = async () => NOTHING_DONE;
+  const once = { name: 'gate', told: () => ['the gate', 'unlocked'] as const, ask };
+  const { result } = renderHook(() => useAction(async () => 'open', { once }));
+  await pass(0);
+  expect(result.current.problem).toMatch(/can’t tell yet/);
+  await pass(10_000);
+  expect(result.current.problem).toBe('The gate wasn’t unlocked.');
+});
+
 const none = (): undefined => undefined;
 const refuse = async () => {
   throw new Refused('', 'You may not see this.');

@@ -150,6 +150,24 @@ describe('a box whose opening had no answer', () => {
     await pass(1000);
     screen.getByText('$20.00');
   });
+
+  test('keeps the prize of a second try, whatever an older look says', async () => {
+    const closed = { boxes: [{ id: 9 }] };
+    pending.mockResolvedValue(closed);
+    await lose();
+    screen.unmount();
+    let answer = (_: Reply) => {};
+    pending.mockReturnValueOnce(new Promise((done) => (answer = done)));
+    await openGifts({ pending_box_id: 9, pending: true });
+    openBox.mockResolvedValueOnce({ prize: 20 });
+    press(/Open Box/);
+    await pass(1000);
+    answer(closed);
+    await pass(0);
+    screen.unmount();
+    await openGifts({});
+    screen.getByText('$20.00');
+  });
 });
 
 test('a box that shows no prize here leads to those that wait', async () => {

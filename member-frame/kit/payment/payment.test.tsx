@@ -234,6 +234,16 @@ describe('a payment that is kept for the account', () => {
     expect(now()).toMatchObject({ phase: 'waiting', payment: 7 });
   });
 
+  it('outlives the end of an earlier one', async () => {
+    keepOpen('gift', { paymentId: 6 });
+    const { now, leave } = page();
+    act(() => now().open.forget());
+    await act(() => now().start());
+    act(() => now().open.ended(6));
+    leave();
+    expect(page().now()).toMatchObject({ phase: 'waiting', payment: 7 });
+  });
+
   it('is let go after a day, when no phone can answer it any more', () => {
     keepOpen('gift', { paymentId: 6 });
     jest.setSystemTime(Date.now() + 86_400_000);

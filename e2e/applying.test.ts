@@ -23,6 +23,10 @@ test('an applicant goes from a point on the map to the papers, and finds all of 
   await app.show('merchant-apply', { step: 5 });
   await pick(page, 'Front of your ID: add', 'local-server/pictures/chat-ridge.jpg');
   await expect(page.getByText('chat-ridge.jpg')).toBeVisible();
+  // A notification leads away from it.
+  await app.show('about');
+  await page.goBack();
+  await expect(page.getByText('chat-ridge.jpg')).toBeVisible();
   await press(page, 'Continue');
   await expect(page.getByText('Add a photo of the back.')).toBeInViewport();
 
@@ -36,6 +40,8 @@ test('an applicant goes from a point on the map to the papers, and finds all of 
   await pick(page, 'Add shop photo', 'local-server/pictures/chat-ridge.jpg');
   await expect(page.getByRole('img', { name: 'Shop photo 1' })).toBeVisible();
   await pick(page, 'Add shop photo', 'local-server/pictures/chat-ridge.jpg');
+  await app.show('about');
+  await page.goBack();
   await expect(page.getByRole('img', { name: 'Shop photo 2' })).toBeVisible();
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Business operations' })).toBeVisible();

@@ -31,7 +31,7 @@ interface FormOptions<Values, Reply, Entry extends Listed> {
   refused?: (error: unknown) => boolean;
   /** As in `useAction`, for a form that makes something. */
   once?: Once<[Values], Reply, Entry>;
-  /** As `useTyped`: what was typed is there again on the way back. Not for files. */
+  /** As `useTyped`: what was typed is there again on the way back. Files in it take `useDropped`. */
   isKept?: IsKept;
 }
 

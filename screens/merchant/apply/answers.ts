@@ -48,7 +48,7 @@ const PRIVATE_STEPS = [4, 10];
 /** What is private or large never lies on the phone. */
 export const keptOf = (step: number): IsKept =>
   PRIVATE_STEPS.includes(step) ||
-  (!asksForFiles(step) && { until: 'saved', as: `application step ${step}` });
+  asksForFiles(step) || { until: 'saved', as: `application step ${step}` };
 
 /** The problems of several questions together have a place on the page, and no answer. */
 const TOGETHER = new Set(['location', 'mode', 'fulfilment']);

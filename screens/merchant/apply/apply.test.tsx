@@ -10,6 +10,9 @@ import { answersOf, hoursAreWritten, payloadOf, withDefaults } from './answers';
 import { applyApi, type MerchantApplication, type Saved } from './calls';
 import MerchantApplySteps from './Steps';
 
+jest.mock('../../../platform/callBody', () => ({
+  fileState: async () => ({ exists: true, size: 9 }),
+}));
 jest.mock('../../../platform/fileCopy', () => ({ dropCopy: jest.fn(async () => undefined) }));
 
 const alerts: string[] = [];

@@ -38,7 +38,12 @@ function ShopPhotos({ stored, value, onChange, error, ref }: Question & { stored
       <Label text={`Shop photos ${stored > 0 ? `(${stored} saved)` : ''}`} />
       <View style={styles.photos}>
         {picked.map((photo, at) => (
-          <Thumbnail key={photo.data.uri} photo={photo} name={`Shop photo ${at + 1}`} />
+          <Thumbnail
+            key={photo.data.uri}
+            photo={photo}
+            name={`Shop photo ${at + 1}`}
+            onGone={() => onChange(picked.filter((other) => other !== photo))}
+          />
         ))}
         {picked.length < MOST_PHOTOS && (
           <Pressable
@@ -61,8 +66,14 @@ function ShopPhotos({ stored, value, onChange, error, ref }: Question & { stored
   );
 }
 
-function Thumbnail({ photo, name }: { photo: PickedFile; name: string }) {
-  useDropped(photo);
+interface ThumbnailProps {
+  photo: PickedFile;
+  name: string;
+  onGone: () => void;
+}
+
+function Thumbnail({ photo, name, onGone }: ThumbnailProps) {
+  useDropped(photo, onGone);
   return <Picture source={photo.data} accessibilityLabel={name} style={styles.photo} />;
 }
 

@@ -29,7 +29,7 @@ export function UploadCard({ label, present, doc, value, onChange, error, ref }:
     },
     { alert: 'Not added' },
   );
-  useDropped(picked);
+  useDropped(picked, () => onChange(undefined));
   const kind = doc ? 'PDF or photo' : 'Photo';
   const state =
     picked?.name || (present ? 'Added. Tap to replace' : `${kind}, under ${LIMIT_MB} MB`);

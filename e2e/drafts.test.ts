@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { answerAlert, expect, onTop, press, quiet, test } from './app';
+import { answerAlert, expect, onTop, openPage, openScreen, press, quiet, test } from './app';
 import { answerAll } from './assessment';
 
 interface Form {
@@ -178,6 +178,27 @@ test('a half-written form is there until it is sent, however the member comes to
     });
   }
   expect(await page.evaluate(() => localStorage.getItem('v1.forms'))).toBe('{}');
+});
+
+test('who sent a form in one tab finds it empty on the way back to another', async ({
+  app,
+  page,
+  context,
+}) => {
+  await app.signIn();
+  await app.show('new-discussion');
+  await fill(page, 'Title', 'Which pool should I try first?');
+  await fill(page, 'Details', 'I have one dollar and an hour.');
+  const other = await context.newPage();
+  await openPage(other);
+  await openScreen(other, 'new-discussion');
+  const title = onTop(other).getByLabel('Title', { exact: true });
+  await expect(title).toHaveValue('Which pool should I try first?');
+  await press(page, 'Post discussion');
+  await answerAlert(page, 'Your discussion has been created.', 'OK');
+  // Nobody switches tabs in a browser without a window.
+  await other.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(title).toHaveValue('');
 });
 
 for (const plain of [false, true]) {

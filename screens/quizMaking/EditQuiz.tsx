@@ -18,7 +18,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { number, text } from '../../utils/json';
-import { Refused, succeeded } from '../../utils/reply';
+import { Refused, type Reply, succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 const SHOWN = 5;
@@ -90,7 +90,7 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
   const deleting = useAction(async () => succeeded(await api.deleteQuiz(id)), {
     alert: 'Error',
     failure: 'Could not delete',
-    find: async () => ((await isThere(id)) ? undefined : { success: true }),
+    find: () => findDeleted(id),
     done: ({ message }) => tell('Deleted', text(message) || 'Quiz removed', () => go('my-quizzes')),
   });
   const askToDelete = () =>
@@ -160,11 +160,12 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
   );
 }
 
-const isThere = (id: number): Promise<boolean> =>
+/** The server refuses to show a quiz that is gone. */
+const findDeleted = (id: number): Promise<Reply | undefined> =>
   readOwnQuiz(id).then(
-    () => true,
+    () => undefined,
     (error) => {
-      if (error instanceof Refused) return false;
+      if (error instanceof Refused) return { success: true };
       throw error;
     },
   );

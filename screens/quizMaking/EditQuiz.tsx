@@ -90,7 +90,7 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
   const deleting = useAction(async () => succeeded(await api.deleteQuiz(id)), {
     alert: 'Error',
     failure: 'Could not delete',
-    find: () => findDeleted(id),
+    ask: () => findDeleted(id),
     done: ({ message }) => tell('Deleted', text(message) || 'Quiz removed', () => go('my-quizzes')),
   });
   const askToDelete = () =>

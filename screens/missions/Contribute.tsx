@@ -11,7 +11,7 @@ import { Notice } from '../../member-frame/kit/Notice';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
 import type { Outcome } from '../../member-frame/kit/payment/wait';
 import { kes } from '../../utils/currency';
-import { filled, number, text } from '../../utils/json';
+import { filled, number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { amountIn } from '../../utils/typed';
 import { ContributeForm, SMALLEST } from './ContributeForm';
@@ -35,7 +35,6 @@ export default function CommunityMissionContribute(props: ContributeProps) {
   const open = useOpenGift(number(filled(params.missionId, params.id)));
   const payment = usePayment({
     open,
-    opened: text(params.contributionId) || undefined,
     start: ({ id }: Asked, shillings: number, from: string) =>
       contribute(id, { amount_kes: shillings, phone: from }),
     once: {
@@ -48,8 +47,7 @@ export default function CommunityMissionContribute(props: ContributeProps) {
       again: IF_PROMPTED,
       open: {
         title: 'Follow the payment',
-        lead: (contributionId, { id }) =>
-          onNavigate('community-mission-contribute', { missionId: id, contributionId }),
+        lead: (_, { id }) => onNavigate('community-mission-contribute', { missionId: id }),
       },
     },
     check: pollContribution,

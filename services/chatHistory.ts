@@ -3,7 +3,7 @@ import type { Id } from '../api/methods/row';
 import type { ThreadMessage } from './threadMessage';
 
 type Listed = Pick<ThreadMessage, 'id' | 'clientMessageId' | 'mine'>;
-type Said = Listed & Pick<ThreadMessage, 'text' | 'attachment' | 'mayFollow'>;
+type Said = Listed & Pick<ThreadMessage, 'text' | 'at' | 'attachment' | 'mayFollow'>;
 
 export const isSent = ({ id }: Listed) => id > 0;
 export const newest = (list: readonly { id: number }[]) =>
@@ -49,8 +49,15 @@ export function withNames<M extends Said>(page: readonly M[], known: readonly M[
   });
 }
 
-const isCopyOf = (copy: Said, { text, attachment, mayFollow = Infinity }: Said): boolean =>
-  copy.id > mayFollow && copy.text === text && copy.attachment?.sizeBytes === attachment?.sizeBytes;
+/** The clocks of phone and server differ by less. */
+const CLOCKS_MS = 60_000;
+
+const isCopyOf = (copy: Said, { text, at, attachment, mayFollow = Infinity }: Said): boolean =>
+  copy.id > mayFollow &&
+  // One that left before its chat was read may follow anything.
+  !(copy.at < at - CLOCKS_MS) &&
+  copy.text === text &&
+  copy.attachment?.sizeBytes === attachment?.sizeBytes;
 
 interface Missed {
   /** Oldest first. */

@@ -192,21 +192,6 @@ test.each([
   ]);
 });
 
-test('a text that waits for the page to be read says so once the line is gone again', async () => {
-  const { talk, last } = open(wanjiku);
-  await until(() => !talk.get().loading && isUp(wanjiku));
-  await steer({ chat: { cut: [WANJIKU] } });
-  await until(() => !isUp(wanjiku));
-  const path = '/api/v1/chat/conversations/4001/messages';
-  await steer({ chat: {}, faults: [{ path, delayMs: 5_000 }] });
-  await until(() => isUp(wanjiku), 15_000);
-  await talk.send('Where are you?');
-  expect(last()?.failed).toBeUndefined();
-  await steer({ chat: { cut: [WANJIKU] } });
-  await until(() => last()?.failed);
-  expect(talk.get().banner).toBe('Not connected — message not sent.');
-});
-
 test('a second “Ok” takes the place of none that never left, nor does one that was there before', async () => {
   const { talk, texts, last } = open(wanjiku);
   await until(() => !talk.get().loading && isUp(wanjiku));
@@ -235,6 +220,24 @@ test('a text that is on its way when its chat is left and opened again arrives o
   expect(second.texts().slice(-2)).toEqual(['Habari', 'Niko njiani']);
   const bodies = server.world.state.chat.messages.map(({ body }) => body);
   expect(bodies.filter((body) => body === 'Niko njiani')).toHaveLength(1);
+});
+
+test('a text that was lost on the way is not taken for an older one with the same words', async () => {
+  await wanjiku.connect();
+  await steer({ faults: [{ path: '/api/v1/chat/conversations/4001/messages', delayMs: 500 }] });
+  const own = () =>
+    server.world.state.chat.messages.filter(
+      (one) => `${one.conversationId}` === CHAT && one.senderId === WANJIKU,
+    );
+  const [{ body = '' } = {}] = own();
+  const before = own().length;
+  const first = open(wanjiku);
+  jest.spyOn(wanjiku.chatSocket, 'send').mockResolvedValueOnce({ error: { code: 'TIMEOUT' } });
+  void first.talk.send(body ?? '');
+  first.leave();
+  const second = open(wanjiku);
+  await until(() => !second.talk.get().loading && !second.talk.get().messages.some(isWaiting));
+  expect(own().slice(before)).toMatchObject([{ body }]);
 });
 
 test('what was not sent waits in its chat, also where the next run opens that before anything else', async () => {

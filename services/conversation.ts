@@ -125,7 +125,10 @@ export class OpenConversation extends Store<ConversationState> {
     const ends = [
       ...this.follow(),
       // Messages go on while their chat is left.
-      unanswered.underWay.subscribe(() => this.takeUnsent()),
+      unanswered.underWay.subscribe(() => {
+        this.takeUnsent();
+        if (this.doubtful().length > 0) this.loadLater();
+      }),
       chatSocket.onState((state) => {
         if (state === 'ready') return;
         this.gap ??= newest(this.get().messages);
@@ -347,6 +350,7 @@ export class OpenConversation extends Store<ConversationState> {
   /** Reads what the list lacks: at the opening, and whenever the line is up again. */
   private async load(): Promise<void> {
     clearTimeout(this.again);
+    this.again = undefined;
     this.asked += 1;
     const turn = this.asked;
     const last = newest(this.get().messages);
@@ -382,8 +386,7 @@ export class OpenConversation extends Store<ConversationState> {
 
   /** A line that comes back reads by itself. */
   private loadLater(): void {
-    if (this.isLeft || !isLineUp()) return;
-    clearTimeout(this.again);
+    if (this.isLeft || !isLineUp() || this.again) return;
     this.again = setTimeout(() => void this.load(), this.pause);
     this.pause = Math.min(2 * this.pause, LONGEST_PAUSE_MS);
   }
@@ -423,6 +426,8 @@ export class OpenConversation extends Store<ConversationState> {
     });
     this.leaves(clientMessageId);
     const { messageId, error = { code: 'NO_ACK' } } = await answer;
+    // A later visit to the chat may have found it there.
+    this.takeUnsent();
     const id = number(messageId);
     if (id) this.acknowledge(clientMessageId, id);
     // Its copy may have come all the same.

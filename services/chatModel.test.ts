@@ -1,0 +1,185 @@
+/** @jest-environment node */
+import type { LiveMessage } from '../api/chat';
+import { chatSocket } from '../api/chatSocket';
+import { Unread } from '../utils/failure';
+import { pause } from '../utils/pause';
+import { OpenConversation, THREAD } from './conversation';
+import type { ThreadMessage } from './threadMessage';
+
+/**
+ * A member writes into a chat, leaves it and comes back, on any line: it is cut, loses what is on its
+ * way, and the server stores texts without a word. Each text has to arrive once, in its order.
+ */
+
+type Handler = (payload: object) => void;
+
+interface Text {
+  clientMessageId: string;
+  body: string;
+}
+
+const LATE = { error: { code: 'TIMEOUT' } };
+const never = () => new Promise<never>(() => {});
+
+/** One connection. Of what is on its way when it is cut only the first part arrives. */
+const newWire = () => ({ cuts: new Set<() => void>(), isCut: false, isLost: false, lastAt: 0 });
+
+/** The line to the chat service, and what that has stored. */
+class Line {
+  state = 'idle';
+  isSilent = false;
+  readonly stored: LiveMessage[] = [];
+  readonly states = new Set<(state: string) => void>();
+  readonly handlers = new Map<string, Set<Handler>>();
+  private wire = newWire();
+  private cutAt = 0;
+
+  constructor(private readonly chance: (most: number) => number) {}
+
+  up(): void {
+    if (this.state === 'ready' || this.isGone()) return;
+    this.wire = newWire();
+    this.become('ready');
+    this.tell('connection:ready', {});
+  }
+
+  cut(): void {
+    if (this.state !== 'ready') return;
+    this.cutAt = Date.now();
+    this.become('offline');
+    this.wire.isCut = true;
+    for (const end of this.wire.cuts) end();
+  }
+
+  /** No phone is back sooner after a cut. */
+  private isGone = (): boolean => Date.now() - this.cutAt < 500;
+
+  private become(state: string): void {
+    this.state = state;
+    for (const heard of [...this.states]) heard(state);
+  }
+
+  tell(event: string, payload: object): void {
+    for (const handler of [...(this.handlers.get(event) ?? [])]) handler(payload);
+  }
+
+  async send(text: Text): Promise<object> {
+    if (this.state !== 'ready') return { error: { code: 'OFFLINE' } };
+    const isCut = new Promise<object>((done) => this.wire.cuts.add(() => done(LATE)));
+    return Promise.race([isCut, pause(15_000).then(() => LATE), this.pass(text)]);
+  }
+
+  private async pass({ clientMessageId, body }: Text): Promise<object> {
+    const { wire, isSilent } = this;
+    wire.lastAt = Math.max(wire.lastAt, Date.now() + this.chance(200));
+    await pause(wire.lastAt - Date.now());
+    wire.isLost ||= wire.isCut && this.chance(10) < 6;
+    if (wire.isLost) return never();
+    const id = 100 + this.stored.length;
+    const about = { id, messageId: id, conversationId: 4001, senderId: 11 };
+    const message = { ...about, clientMessageId, body };
+    this.stored.push(message);
+    await pause(this.chance(200));
+    if (isSilent || wire.isCut) return never();
+    this.tell('chat:message:new', message);
+    return { messageId: id };
+  }
+
+  /** It doesn't tell the senders' own names. */
+  async page(): Promise<{ messages: object[] }> {
+    const isGone = this.isGone();
+    await pause(this.chance(800));
+    const messages = this.stored.map(({ clientMessageId: _, ...message }) => message);
+    await pause(this.chance(800));
+    if (isGone) throw new Unread('Connection lost.');
+    return { messages };
+  }
+}
+
+let mockLine: Line;
+jest.mock('../api/chat', () => ({
+  ...jest.requireActual('../api/chat'),
+  getChatIdentity: async () => ({ userId: 11 }),
+  knownChatUserId: () => 11,
+  markRead: async () => undefined,
+  history: () => mockLine.page(),
+}));
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.spyOn(chatSocket, 'connect').mockResolvedValue();
+  jest.spyOn(chatSocket, 'getState').mockImplementation(() => mockLine.state as 'ready');
+  jest.spyOn(chatSocket, 'send').mockImplementation((message) => mockLine.send(message as never));
+  jest.spyOn(chatSocket, 'onState').mockImplementation((heard) => {
+    const { states } = mockLine;
+    states.add(heard as (state: string) => void);
+    return () => void states.delete(heard as (state: string) => void);
+  });
+  jest.spyOn(chatSocket, 'on').mockImplementation((event, handler) => {
+    const handlers = mockLine.handlers.get(event) ?? new Set();
+    mockLine.handlers.set(event, handlers.add(handler as Handler));
+    return () => void handlers.delete(handler as Handler);
+  });
+});
+
+/** The same numbers each time. */
+function chances(seed: number): (most: number) => number {
+  let last = seed * 7919;
+  return (most) => {
+    last = (last * 1_103_515_245 + 12_345) % 2 ** 31;
+    return Math.floor((last / 2 ** 31) * most);
+  };
+}
+
+const isPending = ({ id, failed }: ThreadMessage) => id < 0 && !failed;
+
+async function live(seed: number) {
+  const chance = chances(seed);
+  const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+  const line = new Line(chance);
+  mockLine = line;
+  const open = () => {
+    const talk = new OpenConversation('4001', THREAD);
+    return { talk, leave: talk.open() };
+  };
+  let chat = open();
+  line.up();
+  const written: string[] = [];
+  let looksSent = false;
+  for (let step = 0; step < 25; step += 1) {
+    const deed = chance(100);
+    if (deed < 45) {
+      const text = `Text ${written.length}`;
+      written.push(text);
+      void chat.talk.send(text);
+    } else if (deed < 57) line.cut();
+    else if (deed < 72) line.up();
+    else if (deed < 82) line.isSilent = !line.isSilent;
+    else {
+      chat.leave();
+      await pass(chance(2) * 300);
+      chat = open();
+    }
+    await pass([5, 50, 300, 4000][chance(4)] ?? 0);
+    if (line.state === 'offline') looksSent ||= chat.talk.get().messages.some(isPending);
+  }
+  line.isSilent = false;
+  await pass(500);
+  line.up();
+  await pass(200_000);
+  const shown = chat.talk.get().messages.map(({ id, text }) => `${id} ${text}`);
+  chat.leave();
+  return { seed, written, looksSent, shown, stored: line.stored };
+}
+
+test('whatever becomes of the line and the page, each text arrives once, in its order', async () => {
+  for (let seed = 1; seed <= 400; seed += 1) {
+    const { stored, ...lived } = await live(seed);
+    expect(lived).toEqual({
+      seed,
+      written: stored.map(({ body }) => body),
+      looksSent: false,
+      shown: stored.map(({ id, body }) => `${id} ${body}`),
+    });
+  }
+});

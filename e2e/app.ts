@@ -38,7 +38,10 @@ export interface App {
     members?: number;
     chat?: ChatTrouble;
   }): Promise<void>;
-  /** The next calls of that path are done, but no answer to them arrives, until the line is mended. */
+  /**
+   * The next calls of that path are done, but no answer to them arrives, until the line is mended. What
+   * the app sends anew by itself is a call of its own.
+   */
   loseAnswer(path: string, times?: number): Promise<void>;
   mendLine(): Promise<void>;
   /** Waits for a line that the server printed, such as a code by SMS, and gives its groups. */
@@ -137,28 +140,6 @@ export async function heardOn(page: Page): Promise<string> {
   // A minute may pass between two looks.
   return (await page.locator('body').ariaSnapshot()).replace(/\d+ min ago/g, 'just now');
 }
-
-/** As `app.loseAnswer`, on one page alone, and for calls that only read as well. */
-export const loseReplies = (page: Page, path: string | RegExp, times?: number) =>
-  page.route(
-    path,
-    async (route) => {
-      await route.fetch();
-      await route.abort();
-    },
-    { times },
-  );
-
-/** The same from that call on: whoever asks what became of it hears nothing either. */
-export const loseRepliesFrom = (page: Page, path: string, look: string) =>
-  page.route(path, async (route) => {
-    await route.fetch();
-    await loseReplies(page, look);
-    await route.abort();
-  });
-
-/** From now on replies arrive; those on their way are still lost. */
-export const hearReplies = (page: Page) => page.unrouteAll({ behavior: 'wait' });
 
 /** Something to wait for, and what opens it. */
 export function gate(): [opened: Promise<void>, open: () => void] {

@@ -1,4 +1,4 @@
-import { answerAlert, expect, loseReplies, openScreen, pick, press, test } from './app';
+import { answerAlert, expect, openScreen, pick, press, test } from './app';
 
 test('an applicant goes from a point on the map to the papers, and finds all of it again', async ({
   app,
@@ -73,7 +73,7 @@ test('a shop that answers its reviewer is let in, and its owner stands in it', a
   await page.getByLabel('Building and shop number').fill('Shamba House');
   await press(page, 'Continue');
   // The last answer gets lost, and the updates are there all the same.
-  await loseReplies(page, '**/merchant-application/submit');
+  await app.loseAnswer('*/merchant-application/submit');
   await press(page, 'Submit updates');
   await expect(page.getByRole('heading', { name: 'Updates submitted' })).toBeVisible();
 

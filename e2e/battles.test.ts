@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { balance } from '../local-server/areas/money';
 import { addCash } from '../local-server/areas/wallet';
 import type { World } from '../local-server/kernel/world';
-import { answerAlert, expect, loseReplies, onTop, openScreen, press, test } from './app';
+import { answerAlert, expect, onTop, openScreen, press, test } from './app';
 
 const [WANJIKU, BRIAN] = [11, 12];
 
@@ -46,7 +46,7 @@ test('two members stake $10 once, each plays the free quiz, and the better one f
   await create.click();
   await expect(onTop(page).getByText('Select a category')).toBeVisible();
   await press(page, 'Geography');
-  await loseReplies(page, '**/api/battles/create');
+  await app.loseAnswer('/api/battles/create');
   await create.click();
   await answerAlert(page, /^\$10\.00 comes from My Deposits/, 'Create Battle');
   await answerAlert(page, 'Waiting for opponent...', 'OK');

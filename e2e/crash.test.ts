@@ -1,5 +1,5 @@
 import { balance } from '../local-server/areas/money';
-import { answerAlert, expect, hearReplies, loseReplies, onTop, press, test } from './app';
+import { answerAlert, expect, onTop, press, test } from './app';
 
 const WANJIKU = 11;
 
@@ -11,7 +11,7 @@ test('a run whose every reply is lost once: no second stake unasked, and nothing
   const { world } = local.server;
   const cash = () =>
     balance(world, `cash deposit ${WANJIKU}`) + balance(world, `cash pool ${WANJIKU}`);
-  const lose = (step: string) => loseReplies(page, `**/api/crash/${step}`);
+  const lose = (step: string) => app.loseAnswer(`/api/crash/${step}`);
   const questionUp = () => {
     const { asked, place } = world.state.crash.at(-1) ?? { asked: [], place: 0 };
     return { text: '', answers: [], right: 0, ...asked[place - 1] };
@@ -34,7 +34,7 @@ test('a run whose every reply is lost once: no second stake unasked, and nothing
   await lose('start');
   await press(page, /^Stake \$0\.50/);
   await answerAlert(page, /may take a second stake/, 'OK');
-  await hearReplies(page);
+  await app.mendLine();
   await press(page, /^Stake \$0\.50/);
   expect(cash()).toBe(before - 50);
   await answerAlert(page, /may take a second stake/, 'Go on anyway');
@@ -42,14 +42,14 @@ test('a run whose every reply is lost once: no second stake unasked, and nothing
   await lose('answer');
   await answer();
   await expect(onTop(page).getByText('No answer came')).toBeVisible();
-  await hearReplies(page);
+  await app.mendLine();
   await press(page, /Push for 0\.42x/);
   await answer();
 
   await lose('push');
   await press(page, /Push for 0\.54x/);
   await answerAlert(page, /Push again/, 'OK');
-  await hearReplies(page);
+  await app.mendLine();
   await press(page, /Push for 0\.54x/);
   // Called away, and back in time.
   await app.show('community-notifications');
@@ -62,7 +62,7 @@ test('a run whose every reply is lost once: no second stake unasked, and nothing
   await lose('cashout');
   await press(page, /Bank \$0\.27/);
   await answerAlert(page, /may be paid already: see Pool Winnings/, 'OK');
-  await hearReplies(page);
+  await app.mendLine();
   await press(page, /Bank \$0\.27/);
   await answerAlert(page, /This game is over\. It may be paid already/, 'OK');
   expect(cash()).toBe(before - 100 + 27);

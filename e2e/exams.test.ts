@@ -3,12 +3,12 @@ import { certificationById, RETAKE_FEE, WAIT_DAYS } from '../local-server/areas/
 import { movesOf } from '../local-server/areas/money';
 import { addCash } from '../local-server/areas/wallet';
 import type { World } from '../local-server/kernel/world';
-import { agree, expect, hearReplies, logIn, loseReplies, onTop, press, quiet, test } from './app';
+import { type App, agree, expect, logIn, onTop, press, quiet, test } from './app';
 
 const MEMBER = 11;
 const EXAM = 5;
-const START = '**/api/cert/start';
-const SUBMIT = '**/api/cert/submit';
+const START = '/api/cert/start';
+const SUBMIT = '/api/cert/submit';
 const { questions, minutes, name, fee } = certificationById(EXAM);
 
 /** Cents of a dollar that the exam has cost; they may come from several pots. */
@@ -49,11 +49,11 @@ async function handIn(page: Page) {
 }
 
 /** The server takes the exam, and no answer comes back. */
-async function handInUnheard(page: Page) {
-  await loseReplies(page, SUBMIT);
+async function handInUnheard(app: App, page: Page) {
+  await app.loseAnswer(SUBMIT, 9);
   await handIn(page);
   await expect(page.getByText('Your answers are still here')).toBeVisible();
-  await hearReplies(page);
+  await app.mendLine();
 }
 
 test('an exam whose start and submission lose their replies costs one fee and has one result', async ({
@@ -64,16 +64,16 @@ test('an exam whose start and submission lose their replies costs one fee and ha
   const { world } = local.server;
   await app.signIn();
   await app.show('community-exam-intro', { certificationId: EXAM });
-  await loseReplies(page, START);
+  await app.loseAnswer(START, 9);
   await start(page);
   await expect(page.getByText('The exam did not start')).toBeVisible();
-  await hearReplies(page);
+  await app.mendLine();
   await press(page, 'Back to the exam details');
   await press(page, 'Return to the exam');
   await answerAll(page);
   await press(page, 'Review answers');
 
-  await handInUnheard(page);
+  await handInUnheard(app, page);
   await handIn(page);
   await expect(page.getByText('You passed this exam.')).toBeVisible();
   expect(paid(world)).toBe(fee);
@@ -148,7 +148,7 @@ test('a closed app comes back to the same attempt, and late answers are told tru
 
   await answerAll(page);
   await press(page, 'Review answers');
-  await handInUnheard(page);
+  await handInUnheard(app, page);
   await app.local({ advanceMs: minutes * 60_000 });
   await page.clock.runFor(minutes * 60_000);
   await press(page, 'Return to the exam');

@@ -1,4 +1,4 @@
-import { answerAlert, expect, loseReplies, openScreen, pick, press, test } from './app';
+import { answerAlert, expect, openScreen, pick, press, test } from './app';
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
@@ -19,7 +19,7 @@ test('a new listing goes forwards, back and forwards again as one draft, and int
   await page.getByRole('checkbox').click();
 
   // The draft is made, but the phone never hears of it.
-  await loseReplies(page, '**/listing/save', 1);
+  await app.loseAnswer('*/listing/save');
   await press(page, 'Continue to pricing');
 
   await page.getByLabel('Selling price (KSh)').fill('150');

@@ -1,19 +1,9 @@
 import { balance } from '../local-server/areas/money';
-import {
-  answerAlert,
-  expect,
-  hearReplies,
-  loseReplies,
-  loseRepliesFrom,
-  onTop,
-  press,
-  quiet,
-  test,
-} from './app';
+import { answerAlert, expect, onTop, press, quiet, test } from './app';
 
-const SEND = '**/merchant/me/payout/withdraw';
-const LOOK = '**/merchant/me/payout';
-const CONFIRM = '**/merchant/me/payout/number/confirm';
+const SEND = '*/merchant/me/payout/withdraw';
+const LOOK = '*/merchant/me/payout';
+const CONFIRM = '*/merchant/me/payout/number/confirm';
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
@@ -24,7 +14,14 @@ test('earnings are withdrawn once, although no answer comes', async ({ app, page
   await app.show('merchant-earnings');
   await press(page, 'Request payout');
   await onTop(page).getByRole('textbox').fill('500');
-  await loseRepliesFrom(page, SEND, LOOK);
+  await app.local({
+    faults: [
+      // The page looks before it sends.
+      { path: LOOK, times: 1 },
+      { path: SEND, drop: 'answers' },
+      { path: LOOK, drop: true },
+    ],
+  });
   await press(page, 'Withdraw');
   await answerAlert(page, 'Withdraw KSh 500?', 'Withdraw');
   const unsure = /can’t tell yet whether your payout of KSh 500 was made/;
@@ -32,7 +29,7 @@ test('earnings are withdrawn once, although no answer comes', async ({ app, page
   expect(earned()).toBe(before - 500);
 
   // The page looks for it by itself.
-  await hearReplies(page);
+  await app.mendLine();
   await answerAlert(page, 'Your payout of KSh 500 was made.', 'OK');
   await expect(onTop(page).getByText('KSh 500 is on its way to your M-Pesa.')).toBeVisible();
   const left = `Available for payout KSh ${Math.floor(before - 500).toLocaleString('en')}`;
@@ -47,7 +44,7 @@ test('a new payout number takes its code, and then a day', async ({ app, page })
   await press(page, 'Send code');
   const [code = ''] = await app.said(/\+254722000111: Your Brivano code is (\d{6})/);
   await onTop(page).getByRole('textbox', { name: 'Code' }).fill(code);
-  await loseReplies(page, CONFIRM);
+  await app.loseAnswer(CONFIRM);
   await press(page, 'Confirm new number');
   await expect(onTop(page).getByText('Earnings now go to M-Pesa •••• 111.')).toBeVisible();
   await press(page, 'Back to payouts');

@@ -1,22 +1,12 @@
 import { balance } from '../local-server/areas/money';
-import {
-  answerAlert,
-  expect,
-  hearReplies,
-  loseReplies,
-  onTop,
-  openScreen,
-  press,
-  quiet,
-  test,
-} from './app';
+import { answerAlert, expect, onTop, openScreen, press, quiet, test } from './app';
 
 /** The friend paid KSh 350 for it, and the shop has not answered yet. */
 const ORDER = { orderId: 7005 };
 const SHARE = 350 * 95;
 
-const STEP = '**/merchant/me/order/action';
-const LOOK = '**/merchant/me/order';
+const STEP = '*/merchant/me/order/action';
+const LOOK = '*/merchant/me/order';
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
@@ -40,15 +30,19 @@ test('a shop hands an order over against the code of the customer, once, althoug
   const code = await onTop(friend).getByLabel('Pickup code').innerText();
 
   await onTop(page).getByRole('textbox', { name: "Customer's code" }).fill(code);
-  await loseReplies(page, STEP);
-  await loseReplies(page, LOOK);
+  await app.local({
+    faults: [
+      { path: STEP, drop: 'answers' },
+      { path: LOOK, drop: true },
+    ],
+  });
   await press(page, 'Complete handover');
   await expect(onTop(page).getByRole('alert')).toContainText('We lost the connection');
   expect(earned() - before).toBe(SHARE);
   // The page reads the order again by itself, which is lost as well.
   await quiet(page);
 
-  await hearReplies(page);
+  await app.mendLine();
   await press(page, 'Complete handover');
   await answerAlert(page, 'Order BV7005 is complete.', 'OK');
   await expect(onTop(page).getByText('Collected', { exact: true })).toBeVisible();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { answerAlert, expect, loseReplies, pick, press, test } from './app';
+import { answerAlert, expect, pick, press, test } from './app';
 
 const PDF = {
   name: 'permit.pdf',
@@ -41,9 +41,10 @@ test('staff make a merchant once, though an answer gets lost, and let it in', as
   await page.locator('.leaflet-container').click({ position: { x: 60, y: 60 } });
   await expect(page.getByText(/^Pinned at -1\.\d{5}, 36\.\d{5}$/)).toBeVisible();
 
-  await loseReplies(page, '**/merchant/save', 1);
+  await app.loseAnswer('*/merchant/save');
   await press(page, 'Continue');
   await answerAlert(page, 'No answer yet', 'OK');
+  await app.mendLine();
   await press(page, 'Continue');
 
   await page.getByLabel('Owner full name').fill('Wanjiku Maina');

@@ -2,17 +2,7 @@ import type { Page } from '@playwright/test';
 import { merchantById } from '../local-server/areas/market';
 import { poolOf } from '../local-server/areas/market/pool';
 import { balance, move } from '../local-server/areas/money';
-import {
-  answerAlert,
-  expect,
-  hearReplies,
-  loseReplies,
-  loseRepliesFrom,
-  onTop,
-  openScreen,
-  press,
-  test,
-} from './app';
+import { answerAlert, expect, onTop, openScreen, press, test } from './app';
 
 const SHOP = 1;
 
@@ -33,13 +23,21 @@ test('earnings move into the offer balance once, although no answer comes', asyn
   await app.show('merchant-offer-topup');
   await onTop(page).getByRole('radio', { name: 'Earnings' }).click();
   await write(page, 'Top-up amount in shillings', '260');
-  await loseRepliesFrom(page, '**/offer-balance/topup', '**/offer-balance');
+  const look = '*/offer-balance';
+  await app.local({
+    faults: [
+      // The page looks before it sends.
+      { path: look, times: 1 },
+      { path: '*/offer-balance/topup', drop: 'answers' },
+      { path: look, drop: true },
+    ],
+  });
   await press(page, 'Move from earnings');
   const unsure = /can’t tell yet whether your top-up of KSh 260 was made/;
   await expect(onTop(page).getByText(unsure)).toBeVisible();
 
   // The page looks for it by itself.
-  await hearReplies(page);
+  await app.mendLine();
   await answerAlert(page, 'Your top-up of KSh 260 was made.', 'OK');
   await expect(onTop(page).getByText('KSh 260 from earnings')).toBeVisible();
   expect(earned - balance(world, `shop ${SHOP}`)).toBe(26_000);
@@ -57,7 +55,7 @@ test('a lost answer to an M-Pesa top-up leads to the payment that it started', a
   await app.show('merchant-offer-topup');
   await write(page, 'Top-up amount in shillings', '130');
   await write(page, 'M-Pesa number', '0712 345 678');
-  await loseReplies(page, '**/offer-balance/topup');
+  await app.loseAnswer('*/offer-balance/topup');
   await press(page, 'Send M-Pesa prompt');
   await expect(onTop(page).getByText('Check your phone and enter your M-Pesa PIN.')).toBeVisible();
   await expect(onTop(page).getByText('100 diamonds added.')).toBeVisible();
@@ -80,7 +78,7 @@ test('an offer goes to its review, back and on again as one draft, and reaches m
   await write(page, 'Discount in shillings', '130');
   await write(page, 'Maximum redemptions', '20');
   await write(page, 'End date', new Date(Date.now() + 20 * 864e5).toISOString().slice(0, 10));
-  await loseReplies(page, '**/offer/save', 1);
+  await app.loseAnswer('*/offer/save');
   await press(page, 'Review offer');
   await expect(onTop(page).getByText('KSh 130 OFF')).toBeVisible();
   await page.goBack();

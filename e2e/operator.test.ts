@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from '@playwright/test';
-import { answerAlert, expect, hearReplies, loseReplies, pick, press, test } from './app';
+import { answerAlert, expect, pick, press, test } from './app';
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
@@ -53,10 +53,10 @@ test('an agent whose answer got lost stands in the list, and is not made twice',
     await page.getByLabel('Phone (07...)').fill('0722 000 111');
   };
   await fill();
-  await loseReplies(page, '**/admin/agent/create');
+  await app.loseAnswer('*/admin/agent/create');
   await press(page, 'Create');
   await expect(page.getByText(/^Agent created! Code: HOST-/)).toBeVisible();
-  await hearReplies(page);
+  await app.mendLine();
   await expect(page.getByText('Faith Moraa')).toBeVisible();
   await fill();
   await press(page, 'Create');

@@ -1,9 +1,9 @@
 import { balance } from '../local-server/areas/money';
-import { answerAlert, expect, hearReplies, loseReplies, onTop, press, test } from './app';
+import { answerAlert, expect, onTop, press, test } from './app';
 
 const WANJIKU = 11;
-const CHECK = '**/api/mobile/quiz/check';
-const SUBMIT = '**/api/mobile/quiz/submit';
+const CHECK = '/api/mobile/quiz/check';
+const SUBMIT = '/api/mobile/quiz/submit';
 
 test('a paid round in the hub takes one fee a press and one power-up a tap, whatever answers get lost', async ({
   app,
@@ -42,15 +42,15 @@ test('a paid round in the hub takes one fee a press and one power-up a tap, what
   await expect(screen.getByRole('button', { name: 'Use life, 1 left' })).toBeDisabled();
   for (const [at, { text, answers, right }] of (attempt?.asked ?? []).entries()) {
     await expect(screen.getByRole('heading', { name: text })).toBeVisible();
-    if (at === 4) await loseReplies(page, CHECK);
-    if (at === 5) await hearReplies(page);
-    if (at === 9) await loseReplies(page, SUBMIT);
+    if (at === 4) await app.loseAnswer(CHECK);
+    if (at === 5) await app.mendLine();
+    if (at === 9) await app.loseAnswer(SUBMIT, 9);
     const letter = 'ABCD'[right - 1];
     await screen.getByRole('radio', { name: `${letter}. ${answers[right - 1]}` }).click();
     await press(page, at === 9 ? 'See results' : 'Next');
   }
   await expect(screen.getByText(/can't tell yet whether your answers were saved/)).toBeVisible();
-  await hearReplies(page);
+  await app.mendLine();
   await press(page, 'Try again');
   await expect(screen.getByText('Your round may be saved already')).toBeVisible();
   expect(deposits()).toBe(before.deposits - 200);

@@ -1,11 +1,11 @@
 import { sum } from '../local-server/areas/diamonds';
 import { movesOf } from '../local-server/areas/money';
 import { judge, startPractice } from '../local-server/areas/rounds/attempts';
-import { answerAlert, expect, hearReplies, loseReplies, onTop, press, test } from './app';
+import { answerAlert, expect, onTop, press, test } from './app';
 
 const MEMBER = 11;
-const CHECK = '**/api/mobile/quiz/check';
-const SUBMIT = '**/api/mobile/quiz/submit';
+const CHECK = '/api/mobile/quiz/check';
+const SUBMIT = '/api/mobile/quiz/submit';
 
 test('each fee of a paid round takes a press that names it, and a round that was played pays once', async ({
   app,
@@ -53,15 +53,15 @@ test('each fee of a paid round takes a press that names it, and a round that was
   for (const [at, { text, answers, right }] of (attempt?.asked ?? []).entries()) {
     await expect(onTop(page).getByText(`Q${at + 1}/10`)).toBeVisible();
     await expect(onTop(page).getByRole('heading', { name: text })).toBeVisible();
-    if (at === 1) await loseReplies(page, CHECK);
-    if (at === 2) await hearReplies(page);
+    if (at === 1) await app.loseAnswer(CHECK);
+    if (at === 2) await app.mendLine();
     if (at === 5) {
       // The phone ends the app in the middle.
       await page.reload();
       await press(page, /^Your round of Kenyan History isn’t over\. 5 questions left/);
       await expect(onTop(page).getByText('Q6/10')).toBeVisible();
     }
-    if (at === 9) await loseReplies(page, SUBMIT);
+    if (at === 9) await app.loseAnswer(SUBMIT, 9);
     // One is wrong: a perfect round would pay the jackpot too.
     const chosen = answers[at === 0 ? right % answers.length : right - 1] ?? '';
     await onTop(page)
@@ -70,7 +70,7 @@ test('each fee of a paid round takes a press that names it, and a round that was
   }
 
   await expect(page.getByText("We can't tell yet whether your answers were saved")).toBeVisible();
-  await hearReplies(page);
+  await app.mendLine();
   await press(page, 'Try again');
   // The server takes no round twice. The answer whose verdict got lost counts as well.
   await expect(page.getByText('Your round may be saved already')).toBeVisible();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { answerAlert, expect, loseReplies, onTop, openScreen, pick, press, test } from './app';
+import { answerAlert, expect, onTop, openScreen, pick, press, test } from './app';
 
 const button = (page: Page, name: string) => onTop(page).getByRole('button', { name, exact: true });
 const say = (page: Page, name: string | RegExp) => press(page, name, page.getByRole('dialog'));
@@ -70,7 +70,7 @@ test('a shop keeps its holidays through a change of hours, and a photo is in it 
   await app.signIn('merchant');
   await app.show('merchant-store-hours');
   await onTop(page).getByLabel('Monday opens').fill('1000');
-  await loseReplies(page, '**/store/save', 1);
+  await app.loseAnswer('*/store/save');
   await press(page, 'Save hours');
   await answerAlert(page, /We lost the connection/, 'OK');
   await press(page, 'Save hours');
@@ -80,7 +80,7 @@ test('a shop keeps its holidays through a change of hours, and a photo is in it 
   const before = shop.photos.length;
   await app.show('merchant-store-details');
   await pick(page, 'Add photo', 'local-server/pictures/chat-ridge.jpg');
-  await loseReplies(page, '**/store/save', 1);
+  await app.loseAnswer('*/store/save');
   await press(page, 'Save changes');
   await answerAlert(page, /We lost the connection/, 'OK');
   await press(page, 'Save changes');

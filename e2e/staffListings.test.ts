@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { answerAlert, expect, loseReplies, openScreen, pick, press, test } from './app';
+import { answerAlert, expect, openScreen, pick, press, test } from './app';
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
@@ -38,7 +38,7 @@ test('staff put a listing on sale once, although the answer is lost, and pause i
   await page.getByLabel('Diamonds to unlock').fill('25');
   await expect(page.getByText('Members save KSh 300.')).toBeVisible();
 
-  await loseReplies(page, '**/listing/save');
+  await app.loseAnswer('*/listing/save');
   await press(page, 'Create listing');
   await expect(page.getByRole('heading', { name: 'Listing created' })).toBeVisible();
 
@@ -67,7 +67,7 @@ test('a listing is copied once although the answer is lost, and one step back le
   await app.show('admin-listings');
   await page.getByText('Chilli sauce, 250 ml').click();
   const known = items.length;
-  await loseReplies(page, '**/listing/duplicate');
+  await app.loseAnswer('*/listing/duplicate');
   await press(page, 'Duplicate');
   await answerAlert(page, 'Chilli sauce, 250 ml (copy) is saved as a draft.', 'OK');
   expect(items).toHaveLength(known + 1);

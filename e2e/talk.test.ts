@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { io } from 'socket.io-client';
-import { expect, hold, loseReplies, openPage, openScreen, press, test } from './app';
+import { expect, hold, openPage, openScreen, press, test } from './app';
 import { sessionOf } from './page';
 
 const CHAT = { conversationId: 4001 };
@@ -192,17 +192,17 @@ test('what was done although its answer was lost is shown, and not done again', 
   await app.show('community-thread', CHAT);
   await expect(page.getByText('Connected', { exact: true })).toBeVisible();
 
-  await loseReplies(page, /\/claim$/, 1);
+  await app.loseAnswer('*/claim');
   await press(page, /^Claim /);
   await expect(page.getByText('Claimed', { exact: true })).toBeVisible();
 
-  await loseReplies(page, /\/forward$/, 1);
+  await app.loseAnswer('*/forward');
   await hold(page, original(page, 'Did you get the room?'), 'Forward');
   await press(page, 'Forward to Saturday hikers');
   await expect(page.getByText('Sent to Saturday hikers.')).toBeVisible();
   await press(page, 'OK');
 
-  await loseReplies(page, /\/hide$/, 1);
+  await app.loseAnswer('*/hide');
   await hold(page, original(page, 'Did you get the room?'), 'Delete for me');
   await press(page, 'OK');
   await expect(said(page, 'Did you get the room?')).toHaveCount(0);
@@ -211,7 +211,7 @@ test('what was done although its answer was lost is shown, and not done again', 
   const input = page.getByLabel('Message input');
   await input.fill('The view from here');
   await app.local({ chat: { cut: [WANJIKU] } });
-  await loseReplies(page, /\/attachments$/, 1);
+  await app.loseAnswer('*/attachments');
   await press(page, 'Attach a photo or file');
   const [chooser] = await Promise.all([
     page.waitForEvent('filechooser'),
@@ -226,7 +226,7 @@ test('what was done although its answer was lost is shown, and not done again', 
   await expect(page.getByLabel('Photo. Tap to view.')).toHaveCount(2);
   await expect(page.getByText('Connection lost.')).toHaveCount(0);
 
-  await loseReplies(page, /\/members\/11$/, 1);
+  await app.loseAnswer('*/members/11');
   await app.show('community-group-info', { conversationId: 4002 });
   await press(page, 'Leave group');
   await press(page, 'Leave');

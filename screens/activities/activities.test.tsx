@@ -243,9 +243,13 @@ describe('a task with many proofs', () => {
     const newest = { id: 2, state, submitted_at: '2026-01-05 09:00:00', review_note: 'Too short' };
     replies['/api/tasks/detail'] = { task: { id: 7, name: 'Captions', gate_tier: 'L1' } };
     replies['/api/tasks/activities'] = { activities: [earlier, newest] };
-    replies['/api/tasks/my-tasks'] = { tasks: [{ id: 3, task_id: 7, state: place }] };
+    const mine = { tasks: [{ id: 3, task_id: 7, state: place }] };
+    replies['/api/tasks/my-tasks'] = new Promise((done) => setTimeout(() => done(mine), 2_000));
     replies[SUBMIT] = { success: true };
     await open(MyTaskDetailScreen, { taskId: 7 });
+    // Until then nobody knows where the work goes.
+    expect(screen.queryByPlaceholderText(LINK)).toBeNull();
+    await pass(2_000);
     expect(screen.queryByPlaceholderText(LINK) !== null).toBe(takes);
     if (!takes) return;
     fireEvent.changeText(screen.getByPlaceholderText(LINK), 'https://a.example/2');

@@ -44,7 +44,7 @@ export function ClientTask(props: MyTaskProps & { sent: Wire }) {
   const state = place.data?.labelled || toTaskParticipant(row).labelled;
   const goesOn = state === 'active' || state === 'in_progress';
   const submitting = useSubmitting(taskId, refresh);
-  const sentBack = goesOn ? undefined : sentBackIn(history.data);
+  const sentBack = goesOn || place.loading ? undefined : sentBackIn(history.data);
   const { label, tone } = lookOf(sentBack?.state ?? state);
   const client = task.client || text(sent.employer_name);
   return (

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { balanceOf } from '../local-server/areas/diamonds';
 import type { World } from '../local-server/kernel/world';
-import { type App, agree, expect, onTop, press } from './app';
+import { type App, agree, expect, holdBack, onTop, openScreen, press } from './app';
 
 /** Whom `signIn` signs in. */
 export const WANJIKU = 11;
@@ -17,6 +17,31 @@ export interface Deed {
   /** What goes up or down by `once` when the server has acted once. */
   count(world: World): number;
   once: number;
+}
+
+interface Told {
+  path: string;
+  press(page: Page): Promise<void>;
+  /** What whoever has left the page hears. */
+  told: RegExp;
+}
+
+/** Leaves the page between the press and its answer: the member stays elsewhere, and is told there. */
+export async function leaveEarly(
+  page: Page,
+  { path, press: act, told }: Told,
+  isDone: () => Promise<void>,
+): Promise<void> {
+  const answer = await holdBack(page, (called) => called.endsWith(path));
+  await act(page);
+  await isDone();
+  const leaving = openScreen(page, 'about');
+  const elsewhere = onTop(page).getByRole('heading', { name: 'About Brivano' });
+  await expect(elsewhere).toBeVisible();
+  answer.letGo();
+  await leaving;
+  await expect(page.getByText(told)).toBeVisible();
+  await expect(elsewhere).toBeVisible();
 }
 
 const diamonds = (world: World) => balanceOf(world, WANJIKU).total;

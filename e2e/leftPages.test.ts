@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { agree, answerAlert, expect, gate, holdBack, onTop, openScreen, press, test } from './app';
-import { APPLICATION, type Deed, GIFT, WANJIKU } from './deeds';
+import { agree, answerAlert, expect, gate, onTop, openScreen, press, test } from './app';
+import { APPLICATION, type Deed, GIFT, leaveEarly, WANJIKU } from './deeds';
 
 const MISSION = 901;
 
@@ -121,7 +121,7 @@ const PRESSES: Press[] = [
   },
 ];
 
-for (const { what, account, path, prepare, count, once, ...given } of PRESSES) {
+for (const { what, account, prepare, count, once, ...given } of PRESSES) {
   test(`who leaves before the answer stays where they are, and loses nothing: ${what}`, async ({
     app,
     page,
@@ -131,17 +131,7 @@ for (const { what, account, path, prepare, count, once, ...given } of PRESSES) {
     await app.signIn(account);
     await prepare(app, page);
     const after = count(world) + once;
-    const answer = await holdBack(page, (called) => called.endsWith(path));
-    await given.press(page);
-    await expect.poll(() => count(world)).toBe(after);
-
-    const leaving = openScreen(page, 'about');
-    const elsewhere = onTop(page).getByRole('heading', { name: 'About Brivano' });
-    await expect(elsewhere).toBeVisible();
-    answer.letGo();
-    await leaving;
-    await expect(page.getByText(given.told)).toBeVisible();
-    await expect(elsewhere).toBeVisible();
+    await leaveEarly(page, given, () => expect.poll(() => count(world)).toBe(after));
     await answerAlert(page, given.told, given.open);
     await expect(onTop(page).getByText(given.shows)).toBeVisible();
     expect(count(world)).toBe(after);

@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
 import { balance } from '../local-server/areas/money';
 import type { World } from '../local-server/kernel/world';
-import { type App, answerAlert, expect, holdBack, onTop, openScreen, press, test } from './app';
+import { type App, answerAlert, expect, onTop, openScreen, press, test } from './app';
+import { leaveEarly } from './deeds';
 
 /** Waits for staff to let it in. */
 const SHOP = 13;
@@ -141,7 +142,7 @@ test.beforeEach(async ({ app }) => {
   await app.signIn('staff');
 });
 
-for (const { what, path, prepare, stands, after, sees, told, ...given } of DECISIONS) {
+for (const { what, prepare, stands, after, sees, ...given } of DECISIONS) {
   test(`${what}, and the page says so although the answer is lost`, async ({
     app,
     page,
@@ -150,7 +151,7 @@ for (const { what, path, prepare, stands, after, sees, told, ...given } of DECIS
     const { world } = local.server;
     await prepare(app, page);
     expect(stands(world)).not.toBe(after);
-    await app.loseAnswer(`*${path}`);
+    await app.loseAnswer(`*${given.path}`);
     await given.press(page);
     await sees(page);
     expect(stands(world)).toBe(after);
@@ -159,16 +160,7 @@ for (const { what, path, prepare, stands, after, sees, told, ...given } of DECIS
   test(`${what}, and whoever has left the page is told`, async ({ app, page, local }) => {
     const { world } = local.server;
     await prepare(app, page);
-    const answer = await holdBack(page, (called) => called.endsWith(path));
-    await given.press(page);
-    await expect.poll(() => stands(world)).toBe(after);
-    const leaving = openScreen(page, 'about');
-    const elsewhere = onTop(page).getByRole('heading', { name: 'About Brivano' });
-    await expect(elsewhere).toBeVisible();
-    answer.letGo();
-    await leaving;
-    await expect(page.getByText(told)).toBeVisible();
-    await expect(elsewhere).toBeVisible();
+    await leaveEarly(page, given, () => expect.poll(() => stands(world)).toBe(after));
     expect(stands(world)).toBe(after);
   });
 }

@@ -67,6 +67,7 @@ export default function MembershipScreen({ onNavigate: go, onBack }: Props) {
         }}
       </Async>
       <PurchaseSheet
+        tiers={load.data?.tiers ?? []}
         choice={choice}
         onNavigate={go}
         onClose={() => setChoice(undefined)}

@@ -49,33 +49,34 @@ export interface Choice {
 }
 
 interface PurchaseSheetProps {
+  tiers: readonly MembershipTier[];
   choice: Choice | undefined;
   onNavigate: Navigate;
   onClose: () => void;
   onPaid: () => void;
 }
 
-/** Buys the plan that was chosen. The page still hears of a payment after it is closed. */
-export function PurchaseSheet({ choice, ...ends }: PurchaseSheetProps) {
-  const tier = useLast(choice)?.tier;
+/** Buys the plan that was chosen. While it is closed the page hears of any payment that is open. */
+export function PurchaseSheet({ tiers, choice, ...ends }: PurchaseSheetProps) {
+  const name = useLast(choice)?.tier.name ?? '';
   return (
     <>
       <Sheet
         open={choice !== undefined}
         onClose={ends.onClose}
-        title={`${tier?.name ?? ''} membership`}
+        title={`${name} membership`}
         untitled
         most="90%"
       >
         {choice && <Purchase {...choice} {...ends} />}
       </Sheet>
-      {!choice && tier && <Later key={tier.code} tier={tier} onPaid={ends.onPaid} />}
+      {!choice && tiers.map(({ code }) => <Later key={code} code={code} onPaid={ends.onPaid} />)}
     </>
   );
 }
 
-function Later({ tier, onPaid }: { tier: MembershipTier; onPaid: () => void }) {
-  const { phase } = usePayment({ ...WAIT, open: useOpenPurchase(tier.code) });
+function Later({ code, onPaid }: { code: string; onPaid: () => void }) {
+  const { phase } = usePayment({ ...WAIT, open: useOpenPurchase(code) });
   useWhen(phase === 'paid', onPaid);
   return null;
 }

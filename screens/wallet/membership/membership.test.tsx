@@ -166,12 +166,22 @@ test('a sheet that is opened again follows the request that is under way', async
   expect(purchase).toHaveBeenCalledTimes(1);
 });
 
-test('the page hears of a payment that is approved after the sheet was closed', async () => {
+/** And comes back to it. */
+async function leavePage() {
+  screen.unmount();
+  await open();
+}
+
+test.each([
+  ['after the sheet was closed', closeSheet],
+  ['after the page was left', leavePage],
+])('the page hears of a payment that is approved %s', async (_, leave) => {
   await choose();
   await prompt();
-  await closeSheet();
+  await leave();
+  tiers.mockClear();
   await pass(3_000);
-  expect(tiers).toHaveBeenCalledTimes(1);
+  expect(tiers).not.toHaveBeenCalled();
   status.mockResolvedValue({ state: 'active' });
   const current = { code: 'standard', name: 'Standard' };
   tiers.mockResolvedValue({ ok: true, tiers: TIERS, current });

@@ -76,7 +76,9 @@ test('a run with its refusals, which judge nothing', async () => {
   answer.mockResolvedValueOnce({ success: false, error: 'Not now.' });
   await choose(/Yes/);
   expect(alerts.at(-1)).toEqual(['Error', 'Not now.']);
-  // The server has had the question: here its time stands still.
+  // The server has had the question: here its time stands still, also for who comes back.
+  await pass(60_000);
+  await leaveAndComeBack();
   await pass(60_000);
   expect(screen.queryByText('CRASHED!')).toBeNull();
 

@@ -36,8 +36,10 @@ const asked = (question: RoundQuestion | undefined, place: number, endsAt?: numb
 });
 
 export function begin(game: CrashGame): void {
-  const { phase, question, place, endsAt } = game;
-  if (phase === 'question' && question && !endsAt) keepGame({ ...game, ...asked(question, place) });
+  const { phase, question, place, endsAt, refused } = game;
+  // One that the server has had already goes on without a clock.
+  const isNew = phase === 'question' && !endsAt && refused.length === 0;
+  if (isNew && question) keepGame({ ...game, ...asked(question, place) });
 }
 
 export const runOut = (game: CrashGame): void =>

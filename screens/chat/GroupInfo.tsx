@@ -23,7 +23,6 @@ import { AddMembers } from './groups/AddMembers';
 import { GroupTitle } from './groups/GroupTitle';
 import { MemberRow } from './groups/MemberRow';
 import { findChat, readChats } from './inbox/chats';
-import { orTell } from './orTell';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
@@ -41,17 +40,18 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
     void readChats();
   };
   const { run: remove } = useAction(
-    async (member: GroupMember) =>
-      (await orTell(
-        'Could not do that',
-        isMe(member) ? leave(id, member) : removeGroupMember(id, member.userId),
-      )) && { member },
-    { done: ({ member }) => (isMe(member) ? go('community-inbox') : readAgain()) },
+    async (member: GroupMember) => {
+      await (isMe(member) ? leave(id, member) : removeGroupMember(id, member.userId));
+      return member;
+    },
+    {
+      alert: 'Could not do that',
+      done: (member) => (isMe(member) ? go('community-inbox') : readAgain()),
+    },
   );
   const add = async (userId: number) => {
-    const added = await orTell('Could not add', addGroupMembers(id, [userId]));
-    if (added) readAgain();
-    return Boolean(added);
+    await addGroupMembers(id, [userId]);
+    readAgain();
   };
 
   return (

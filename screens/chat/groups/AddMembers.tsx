@@ -10,8 +10,7 @@ import { orTell } from '../orTell';
 
 interface AddMembersProps {
   members: readonly GroupMember[];
-  /** Tells whether it worked. */
-  onAdd: (userId: number) => Promise<boolean>;
+  onAdd: (userId: number) => Promise<void>;
 }
 
 /** Takes one more person into the group at a time. */
@@ -25,8 +24,9 @@ export function AddMembers({ members, onAdd }: AddMembersProps) {
     if (found) setPeople(found.reply);
     else setOpen(false);
   });
-  const { run: add } = useAction(async ({ userId }: ChatPerson) => {
-    if (await onAdd(Number(userId))) setOpen(false);
+  const { run: add } = useAction(({ userId }: ChatPerson) => onAdd(Number(userId)), {
+    alert: 'Could not add',
+    done: () => setOpen(false),
   });
 
   if (!open) {

@@ -6,7 +6,6 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
 import { c } from '../../../theme/tokens';
 import { readChats } from '../inbox/chats';
-import { orTell } from '../orTell';
 
 interface GroupTitleProps {
   conversationId: string;
@@ -18,15 +17,16 @@ interface GroupTitleProps {
 export function GroupTitle({ conversationId, first, mayEdit }: GroupTitleProps) {
   const [title, setTitle] = useState(first);
   const [draft, setDraft] = useState<string>();
-  const { run: save, busy } = useAction(async () => {
+  const rename = async () => {
     const name = draft?.trim();
     if (name && name !== title) {
-      if (!(await orTell('Could not rename', renameGroup(conversationId, name)))) return;
+      await renameGroup(conversationId, name);
       setTitle(name);
       void readChats();
     }
     setDraft(undefined);
-  });
+  };
+  const { run: save, busy } = useAction(rename, { alert: 'Could not rename' });
 
   if (draft !== undefined) {
     return (

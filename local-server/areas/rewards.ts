@@ -80,7 +80,7 @@ const routes: RpcRoutes = {
       current: { code, name },
       earnings: {
         cash_usd: potOf(world, caller.id, 'task') / 100,
-        diamonds: balanceOf(world, caller.id).earned,
+        diamonds: balanceOf(world, caller.id).total,
       },
     };
   }),

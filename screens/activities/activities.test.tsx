@@ -400,6 +400,16 @@ test.each([
   );
 });
 
+test('on a day that is paid the gate of a microtask names no fee', async () => {
+  replies['/api/tasks/gate-status'] = { diamond_balance: 0 };
+  replies['/api/tasks/detail'] = { task: { id: 7, application_cost: 2, day_paid: true } };
+  replies['/api/tasks/my-tasks'] = { tasks: [] };
+  await open(ApplyGateScreen, { task: { id: 7 } });
+  expect(screen.getByText('Paid')).toBeOnTheScreen();
+  expect(screen.queryByText(/charged when you start/)).toBeNull();
+  expect(screen.getByRole('button', { name: 'Apply' })).toBeOnTheScreen();
+});
+
 test('after answers that the server refused to judge, the button names the server’s fee again', async () => {
   replies['/api/tasks/gate-status'] = { diamond_balance: 100 };
   replies['/api/tasks/detail'] = { task: { id: 7, application_cost: 50 } };

@@ -91,7 +91,7 @@ export function GateView(props: GateViewProps) {
           <Text style={styles.strong}>Skill Gate (this quiz)</Text> = prove you can do the work
         </Text>
       </Card>
-      {isKnown && (
+      {isKnown && fee > 0 && (
         <Card tone="warn">
           <Text style={styles.text}>
             ⚠️ The <Text style={styles.strong}>{fee} 💎</Text> entry is non-refundable and charged

@@ -34,7 +34,7 @@ export function requirementsFor(task: GateTask, known: TaskGateStatus | undefine
       icon: 'diamond-outline',
       title: `${task.fee} Diamonds`,
       text: 'Non-refundable · earned coins only',
-      note: `-${task.fee}`,
+      note: task.fee > 0 ? `-${task.fee}` : 'Paid',
       isMet: diamonds >= task.fee,
     },
     {

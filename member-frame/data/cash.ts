@@ -182,6 +182,9 @@ export function stateOf({ status }: WalletTransaction): 'completed' | 'processin
   return word.includes('process') ? 'processing' : 'open';
 }
 
+/** It came to nothing, so no money has left. */
+export const isUndone = ({ status }: WalletTransaction): boolean => /fail|cancel/i.test(status);
+
 export async function readTransaction(id: Id): Promise<WalletTransaction> {
   const reply: Wire = answered(await api.getTransactionDetail(id));
   const sent = record(reply.transaction ?? reply);

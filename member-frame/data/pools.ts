@@ -94,7 +94,9 @@ export async function readPastPools(): Promise<PastPool[]> {
 /** Books a place. A member who holds one already is told so and pays nothing. */
 export async function joinPool(poolId: number): Promise<'joined' | 'already'> {
   const reply = await api.joinPool(poolId);
-  if (/already/i.test(refusalOf(reply) ?? '')) return 'already';
+  // The pool itself may have started already.
+  const isSaid = /already/i.test(refusalOf(reply) ?? '');
+  if (isSaid && (await readPool(poolId).catch(() => undefined))?.isJoined) return 'already';
   succeeded(reply);
   return 'joined';
 }

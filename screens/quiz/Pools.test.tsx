@@ -90,14 +90,20 @@ test.each(['open', 'active'])(
   },
 );
 
-test('a member who holds a place already is told so', async () => {
+test.each([
+  ['ALREADY registered', true, 'Already Registered'],
+  ['It has already started', false, 'Error'],
+])('who is refused with “%s” has a place only if the list says so', async (error, isIn, title) => {
   await open({ ...pool, state: 'open' });
-  join.mockResolvedValue({ success: false, error: 'ALREADY registered' });
+  join.mockImplementation(async () => {
+    list.mockResolvedValue({ pools: [{ ...pool, state: 'open', is_registered: isIn }] });
+    return { success: false, error };
+  });
   press(/Join Pool/);
   expect(alerts[0]?.message).toContain('Prize pool: $100.00');
   await choose('Pay $20.00 & Join');
   await pass(0);
-  expect(alerts[1]?.title).toBe('Already Registered');
+  expect(alerts[1]?.title).toBe(title);
 });
 
 test.each([

@@ -158,14 +158,25 @@ test('a payout whose answer was lost shows what arrives, of all its parts', asyn
   expect(go.mock.calls).toEqual([['withdraw-success', paid]]);
 });
 
-test('a payout that isn’t listed yet after a lost answer is not called failed', async () => {
-  const { pay } = await openWithdraw();
-  await settle();
-  withdraw.mockRejectedValue(new Unanswered('Connection lost.'));
-  await pay('10');
-  await settle(3_000);
-  expect(alerts).toEqual([expect.stringMatching(/can’t tell yet whether your payout of \$10.00/)]);
-});
+test.each([
+  ['isn’t listed yet', []],
+  ['is listed as failed', [{ id: 9, type: 'withdrawal', amount: -10, status: 'failed' }]],
+])(
+  'a payout that %s after a lost answer is called neither made nor failed',
+  async (_, transactions) => {
+    const { pay } = await openWithdraw();
+    await settle();
+    withdraw.mockImplementation(async () => {
+      list.mockResolvedValue({ success: true, transactions });
+      throw new Unanswered('Connection lost.');
+    });
+    await pay('10');
+    await settle(3_000);
+    expect(alerts).toEqual([
+      expect.stringMatching(/can’t tell yet whether your payout of \$10.00/),
+    ]);
+  },
+);
 
 test('who may not cash out yet is told why, and a refusal is no payout', async () => {
   const { go, pay } = await openWithdraw();

@@ -131,9 +131,7 @@ function Reward() {
   return (
     <Card>
       <Heading style={styles.heading}>Invite Reward</Heading>
-      <Text style={styles.reward}>
-        Who made the squad gets a Skip power-up once it begins with a friend in it.
-      </Text>
+      <Text style={styles.reward}>1 friend = Freeze/Skip power-up</Text>
     </Card>
   );
 }

@@ -87,8 +87,8 @@ function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () 
       return `${friend} has 48 hours to answer${isFree ? '.' : held}`;
     }
     return isFree
-      ? 'No money moves. The better score gets 5 diamonds, once a day for the same two. A draw pays nobody.'
-      : `Your stake is held once you send this, that of ${friend} once they play. A draw returns each stake in full.`;
+      ? 'No money moves. The better score gets 5 diamonds.'
+      : 'Your stake is held once you send this. A draw returns each stake in full.';
   }
   return (
     <Card>

@@ -1,4 +1,4 @@
-import { passes, readTransactions } from '../../../member-frame/data/cash';
+import { isUndone, passes, readTransactions } from '../../../member-frame/data/cash';
 import { ENTERING, type Entry, enterRound, roundOf } from '../../../member-frame/data/rounds';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
@@ -12,7 +12,7 @@ import type { Navigate } from '../../../utils/routes';
 const LATEST = 50;
 
 const readFees = async () =>
-  (await readTransactions(LATEST)).filter((movement) => passes(movement, 'fees'));
+  (await readTransactions(LATEST)).filter((one) => passes(one, 'fees') && !isUndone(one));
 
 const isFeeOf = (amount: number, { fee }: Entry) => Math.round((amount + fee) * 100) === 0;
 

@@ -2,6 +2,8 @@ import { api } from '../../../api/backend';
 import type { WithdrawalDetails } from '../../../api/methods/wallet';
 import {
   type CashSource,
+  isUndone,
+  passes,
   readTransactions,
   type WalletTransaction,
 } from '../../../member-frame/data/cash';
@@ -35,8 +37,9 @@ const centsOf = (dollars: number) => Math.round(dollars * 100);
 
 function withdrawalsIn(movements: readonly WalletTransaction[]): Listed[] {
   const withdrawals = new Map<string, Listed>();
-  for (const { type, ref, id: part, amount, net } of movements) {
-    if (!type.toLowerCase().includes('withdraw')) continue;
+  for (const movement of movements) {
+    if (!passes(movement, 'withdrawals') || isUndone(movement)) continue;
+    const { ref, id: part, amount, net } = movement;
     const id = ref || part;
     const sum = withdrawals.get(id) ?? { id, cents: 0, net: 0 };
     sum.cents += centsOf(Math.abs(amount));

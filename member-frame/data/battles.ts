@@ -71,11 +71,11 @@ const toBattle = (sent: Wire): Battle => {
   };
 };
 
-const ownId = () => authStore.get().user?.uid;
+const isMember = (id: unknown): boolean => number(id) === authStore.get().user?.uid;
 
 /** The server tells a battle from the challenger's side, also to the opponent. */
 const isOpponent = ({ challenger_id: id }: Wire): boolean =>
-  present(id) !== undefined && id !== ownId();
+  present(id) !== undefined && !isMember(id);
 
 /** The member's own and the other one's. What the server calls the member's own is so. */
 function pair(sent: Wire, what: 'name' | 'score', own: unknown): unknown[] {
@@ -99,7 +99,7 @@ function outcomeOf(sent: Wire, own: Side['score'], other: Side['score']): Outcom
   if (isOpponent(sent)) {
     const winner = filled(sent.winner_id);
     if (result === 'tie') return 'tie';
-    if (winner) return winner === ownId() ? 'won' : 'lost';
+    if (winner) return isMember(winner) ? 'won' : 'lost';
     if (result === 'challenger_win') return 'lost';
   } else if (result === 'challenger_win') return 'won';
   if (isAhead) return 'won';
@@ -111,7 +111,7 @@ function toRecent(sent: Wire): Battle {
   const battle = toBattle(sent);
   const { winner_id: winner } = sent;
   if (winner !== undefined) {
-    return { ...battle, outcome: winner ? (winner === ownId() ? 'won' : 'lost') : 'tie' };
+    return { ...battle, outcome: winner ? (isMember(winner) ? 'won' : 'lost') : 'tie' };
   }
   if (isOpponent(sent)) return battle;
   const outcomes: Record<string, Outcome> = { challenger_win: 'won', tie: 'tie' };

@@ -51,6 +51,12 @@ test.each([
   [{ result: 'challenger_win', challenger_score: 2, opponent_score: 4 }, 'won', 'lost'],
   [{ result: 'tie', challenger_score: 6, opponent_score: 5 }, 'won', 'tie'],
   [{ challenger_score: undefined, opponent_score: undefined }, 'tie', 'tie'],
+  // Ids may come as text.
+  [
+    { challenger_id: `${ANNE}`, winner_id: `${BEN}`, challenger_score: 7, opponent_score: 7 },
+    'lost',
+    'won',
+  ],
 ])('each player reads %j from their own side', async (end, forAnne, forBen) => {
   const battle = { ...OVER, ...end };
   detail.mockResolvedValue({ success: true, battle });

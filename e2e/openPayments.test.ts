@@ -165,3 +165,26 @@ for (const { what, open, fill, send, path } of PAYMENTS.filter(({ account }) => 
     await expect.poll(sent).toBe(2);
   });
 }
+
+test('a top-up without an answer is asked about on the other pages that add money, too', async ({
+  app,
+  page,
+  local,
+}) => {
+  const [topup, deposit] = PAYMENTS.filter(({ path }) => path === '/wallet/topup');
+  if (!topup || !deposit) throw new Error('Two pages add money.');
+  await app.local({ plain: true });
+  await app.signIn('friend');
+  await deposit.open(app, page);
+  await deposit.fill(page, SILENT);
+  await app.loseAnswer(deposit.path);
+  await press(page, deposit.send);
+  await press(page, 'OK');
+  await app.mendLine();
+
+  await topup.open(app, page);
+  await topup.fill(page, SILENT);
+  await press(page, topup.send);
+  await expect(page.getByRole('dialog').getByText(/your M-Pesa prompt for \$10\.00/)).toBeVisible();
+  expect(promptsTo(local.server.world, SILENT)).toHaveLength(1);
+});

@@ -59,8 +59,11 @@ export async function remindOfTopup(topup: Topup): Promise<void> {
   keepOpen(TOPUP, topup);
 }
 
+/** What is asked for, as `promptedOnce` tells it. */
+export type Dollars = [dollars: number, phone: string, inDollars: true];
+
 /** The same over US dollars, at today's rate; gives the payment. */
-export async function askForDollars(dollars: number, phone: string): Promise<number> {
+export async function askForDollars(...[dollars, phone]: Dollars): Promise<number> {
   const key = sendKey();
   const shillings = await shillingsFor(dollars);
   const { paymentId } = await underKey(key, () => askForTopup(shillings, phone));
@@ -75,19 +78,18 @@ export const IF_PROMPTED =
  * For the `once` of whatever tops the wallet up, by an amount and a phone: one prompt is asked for
  * at a time, and who has left the page is led to where it is waited for.
  */
-export function promptedOnce(go: Navigate, inDollars = false) {
-  const told = (amount: number) => {
+export function promptedOnce(go: Navigate) {
+  const told = (amount: number, _?: string, inDollars = false) => {
     const sum = inDollars ? `$${amount.toFixed(2)}` : ksh(amount + chargeFor(amount));
     return [`your M-Pesa prompt for ${sum}`, 'sent', 'Enter your PIN on your phone.'] as const;
   };
-  const lead = (sent: number | Topup, asked: number, phone: string) => {
+  const lead = (sent: number | Topup, asked: number, phone: string, inDollars = false) => {
     const paymentId = typeof sent === 'number' ? sent : sent.paymentId;
     const amount = inDollars ? inShillings(asked) : asked;
     go('topup-status', { paymentId, amount, phone });
   };
   return {
-    // The same number means another sum there.
-    name: inDollars ? 'top-up in dollars' : 'top-up',
+    name: TOPUP,
     told,
     again: IF_PROMPTED,
     open: { title: 'Follow the payment', lead },

@@ -29,7 +29,7 @@ export function useFeeTopUp(fee: number, go: Navigate, { sent, paid }: Steps) {
     ...topupSteps,
     open,
     start: askForDollars,
-    once: promptedOnce(go, true),
+    once: promptedOnce(go),
     first: PAUSE_MS,
     pause: PAUSE_MS,
     giveUp: ({ looks }) => looks >= MOST_LOOKS,
@@ -44,7 +44,7 @@ export function useFeeTopUp(fee: number, go: Navigate, { sent, paid }: Steps) {
     problem,
     start: (phone: string) => {
       setAsked(true);
-      return start(fee, phone);
+      return start(fee, phone, true);
     },
     forget: open.forget,
     isOpen: isAsked && phase === 'waiting',

@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import {
   askForDollars,
   CHARGE,
+  type Dollars,
   promptedOnce,
   topupSteps,
   useOpenTopup,
@@ -53,11 +54,11 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
   useWhen(asked, onOpen);
 
   const open = useOpenTopup();
-  const payment = usePayment<number, Reply, [dollars: number, phone: string]>({
+  const payment = usePayment<number, Reply, Dollars>({
     ...topupSteps,
     open,
     start: askForDollars,
-    once: promptedOnce(go, true),
+    once: promptedOnce(go),
     alert: 'Failed',
     failure: 'Top-up failed',
     pause: 3000,
@@ -85,7 +86,7 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
     }
     setQuiet(false);
     setSent({ dollars: amount, phone });
-    void payment.start(amount, phone);
+    void payment.start(amount, phone, true);
   };
   const back = () => {
     setStep('method');

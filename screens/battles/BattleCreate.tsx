@@ -49,7 +49,7 @@ export default function BattleCreateScreen({ params, onForward, onBack }: Props)
     if (!category) return setMissing(true);
     if (wager === 0) return void creating.run({ category, wager });
     const stake = fmtWalletUSD(wager);
-    const terms = `${stake} comes from My Deposits.`;
+    const terms = `${stake} comes from My Deposits as soon as somebody accepts. Then you have a day to play; who doesn’t play loses.`;
     bvAlert(`Play for ${stake}?`, terms, [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Create Battle', onPress: () => creating.run({ category, wager }) },

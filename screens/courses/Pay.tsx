@@ -46,7 +46,11 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
     },
     {
       failure: 'That payment could not be started.',
-      done: (begun) => go('community-course-pay-status', { ...begun, courseId: courseIn(params) }),
+      done(begun, [, , from]) {
+        // What was asked for on the page of all plans has no sums here.
+        if (from === undefined) onForward('membership');
+        else go('community-course-pay-status', { ...begun, courseId: courseIn(params) });
+      },
       once: {
         ...boughtOnce,
         find: (fresh, bought, asked, from) =>

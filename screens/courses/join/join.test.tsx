@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
 import { api } from '../../../api/backend';
 import { billOf, chosenTier, offeredTier, toPlans } from '../../../member-frame/data/memberships';
+import { onAlert } from '../../../services/alert';
 import { unanswered } from '../../../services/unanswered';
 import { Unanswered } from '../../../utils/failure';
 import type { ScreenProps } from '../../../utils/routes';
@@ -147,6 +148,18 @@ test('what the earnings paid is told as that, though the answer was lost', async
     'community-course-pay-status',
     expect.objectContaining({ covered: true }),
   );
+});
+
+test('what was paid on the page of all plans is not told as nothing', async () => {
+  const plans = { ok: true, tiers: TIERS, current: { code: 'basic' } };
+  jest.spyOn(api, 'membershipTiers').mockResolvedValue(plans);
+  const asked = [{ code: 'basic', name: 'Basic' }, '712 345 678'];
+  const wish = { asked, key: 'k', before: ['free'], at: Date.now() };
+  await unanswered.keep(unanswered.wishOf('membership'), wish);
+  const stop = onAlert(({ buttons }) => buttons.at(-1)?.onPress?.());
+  await open(V1CoursePay, { courseId: 3, tierCode: 'basic' });
+  expect(go.mock.calls).toEqual([['membership']]);
+  stop();
 });
 
 describe('waiting for the payment', () => {

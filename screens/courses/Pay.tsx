@@ -47,7 +47,7 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
     {
       failure: 'That payment could not be started.',
       done(begun, [, , from]) {
-        // What was asked for on the page of all plans has no sums here.
+        // What was asked for on another page has no sums here.
         if (from === undefined) onForward('membership');
         else go('community-course-pay-status', { ...begun, courseId: courseIn(params) });
       },
@@ -55,7 +55,7 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
         ...boughtOnce,
         find: (fresh, bought, asked, from) =>
           isBought(fresh, bought)
-            ? { ...toFollow(bought, asked, from), covered: asked.dueUsd === 0, isPaid: true }
+            ? { ...toFollow(bought, asked, from), covered: asked?.dueUsd === 0, isPaid: true }
             : undefined,
         open: 'Follow the payment',
       },

@@ -150,10 +150,13 @@ test('what the earnings paid is told as that, though the answer was lost', async
   );
 });
 
-test('what was paid on the page of all plans is not told as nothing', async () => {
+test.each([
+  ['the page of all plans', ['712 345 678']],
+  ['the page that sends a prompt again', []],
+])('what was asked for on %s is not told as paid with nothing', async (_, more) => {
   const plans = { ok: true, tiers: TIERS, current: { code: 'basic' } };
   jest.spyOn(api, 'membershipTiers').mockResolvedValue(plans);
-  const asked = [{ code: 'basic', name: 'Basic' }, '712 345 678'];
+  const asked = [{ code: 'basic', name: 'Basic' }, ...more];
   const wish = { asked, key: 'k', before: ['free'], at: Date.now() };
   await unanswered.keep(unanswered.wishOf('membership'), wish);
   const stop = onAlert(({ buttons }) => buttons.at(-1)?.onPress?.());

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { onAlert } from '../../../services/alert';
 import { comeBack } from '../../../services/testing/comeBack';
+import { unanswered } from '../../../services/unanswered';
 import { Unanswered, Unread } from '../../../utils/failure';
 import { toOrderDetail, toOrderRow, WorkspaceError, workspaceApi } from '../calls';
 import { RecentOrders } from '../home/RecentOrders';
@@ -49,6 +50,19 @@ test('a refusal shows the order as it stands now, with what may be done with tha
   await screen.findByText('Changed my mind');
   expect(alerts).toEqual(['Not updated']);
   expect(screen.queryByRole('button', { name: 'Accept order' })).toBeNull();
+});
+
+test('a step whose answer was lost is told of under the number of its order', async () => {
+  const wish = { asked: ['accept'], key: 'k', before: [], at: Date.now() };
+  await unanswered.keep(unanswered.wishOf(`shop order ${ID}`), wish);
+  let read = (_: typeof ACCEPTED) => {};
+  server('order')
+    .mockReturnValueOnce(new Promise((done) => (read = done)))
+    .mockResolvedValue(ACCEPTED);
+  render(<MerchantOrder {...page} />);
+  await act(async () => {});
+  await act(async () => read(ACCEPTED));
+  await waitFor(() => expect(messages).toEqual(['Order BV7 was accepted.']));
 });
 
 test('a reason that no longer fits, as others have packed the order, is chosen anew', async () => {

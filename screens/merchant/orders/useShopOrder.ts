@@ -50,8 +50,9 @@ export function useShopOrder(orderId: number) {
 
   const order = page.data === NOT_MERCHANT ? undefined : page.data;
   const once: Once<[action: string, extras?: OrderExtras], MerchantOrderRecord> = {
-    name: `shop order ${orderId}`,
-    told: (action) => [`order ${order?.number ?? ''}`, DONE[action] ?? 'changed'],
+    // Its number is told, so nothing is looked for before it was read.
+    name: `shop order ${order?.id}`,
+    told: (action) => [`order ${order?.number}`, DONE[action] ?? 'changed'],
     ask: async (action) => {
       const now = shown(await workspaceApi.order(orderId));
       return now.state === LEADS_TO[action] ? now : undefined;

@@ -17,12 +17,14 @@ import { orderAction } from './actions';
 import { OrderFacts, OrderSteps } from './OrderFacts';
 import { useOrderAction } from './useOrderAction';
 
+/** In place of an order that was not read yet: no step of it is looked for. */
+const NONE = { id: 0, number: '', state: 'draft' } as const;
+
 export default function AdminOrder({ params, onBack }: Pick<ScreenProps, 'params' | 'onBack'>) {
   const orderId = number(params.orderId ?? params.id);
   const load = useAsync(() => adminApi.order(orderId), [orderId]);
   const [order, change] = useCurrent(load.data);
-  const seen = order ?? { id: orderId, number: '', state: 'draft' };
-  const { start, busy, sheet } = useOrderAction(seen, (now) => change(() => now));
+  const { start, busy, sheet } = useOrderAction(order ?? NONE, (now) => change(() => now));
   const isShown = order && !load.loading && !load.error;
   return (
     <>

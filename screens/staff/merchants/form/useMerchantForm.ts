@@ -69,7 +69,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
     return saved;
   }
 
-  /** Else a repeated save changes nothing more: the first one names the merchant by `adminRef`. */
+  /** A repeated save changes nothing more: the first one names the merchant by `adminRef`. */
   const once = {
     name: `form of merchant ${merchantId ?? ''}`,
     isHarmless: true,

@@ -61,7 +61,11 @@ test('each fee of a paid round takes a press that names it, and a round that was
       await press(page, /^Your round of Kenyan History isn’t over\. 5 questions left/);
       await expect(onTop(page).getByText('Q6/10')).toBeVisible();
     }
-    if (at === 9) await app.loseAnswer(SUBMIT, 9);
+    if (at === 9) {
+      await app.loseAnswer(SUBMIT, 9);
+      // The result must open without a line too.
+      await page.route('**/_expo/**', (route) => route.abort());
+    }
     // One is wrong: a perfect round would pay the jackpot too.
     const chosen = answers[at === 0 ? right % answers.length : right - 1] ?? '';
     await onTop(page)

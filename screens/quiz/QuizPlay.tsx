@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Answers } from '../../member-frame/cards/Answers';
 import {
@@ -10,6 +10,7 @@ import {
 import { Button, EmptyState, Heading, Progress } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
+import { fetchScreens } from '../../services/screens';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { Clock } from './round/Clock';
@@ -65,6 +66,7 @@ function Round({ onExit, onComplete, ...round }: RoundProps) {
   const { categoryName, questions, entryFee } = round;
   const [done, setDone] = useState(false);
   const reward = getCoinReward(entryFee);
+  useEffect(() => fetchScreens('quiz-result'), []);
   const { secondsBefore, place, question, given, endsAt, answer, timeUp } = useRound({
     ...round,
     rules: RULES,

@@ -1,8 +1,9 @@
-import Constants from 'expo-constants';
 import { record, text } from '../utils/json';
+import { manifest } from './manifest';
 import { pageOrigin } from './pageOrigin';
 
-const extra = record(Constants.expoConfig?.extra);
+const build = record(manifest);
+const extra = record(build.extra);
 const origin = (value: unknown) => text(value).replace(/\/+$/, '');
 
 /** Scheme and host of the backend, the chat service and the media; no "/" at the end. */
@@ -25,7 +26,7 @@ export const MAPS_SEARCH = `${MAPS}/search/`;
 /** The account that creators tag in their videos. */
 export const TIKTOK_HANDLE = text(extra.tiktokHandle);
 
-export const APP_VERSION = text(Constants.expoConfig?.version, '0');
+export const APP_VERSION = text(build.version, '0');
 export const DISTRIBUTION = text(extra.distribution, 'direct');
 export const IS_PLAY_BUILD = DISTRIBUTION === 'play';
 export const APK_DOWNLOAD_URL = `${BACKEND_ORIGIN}/downloads/brivano-latest.apk`;

@@ -1,4 +1,4 @@
-import 'expo';
+import 'expo/src/Expo.fx';
 
 type Load = (address: string) => Promise<void>;
 

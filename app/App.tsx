@@ -1,9 +1,10 @@
 import { useEffect } from 'react';
-import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { whenIdle } from '../platform/idle';
 import { DarkStatusBar } from '../platform/StatusBar';
 import { fetchSharedLater } from '../platform/shared';
 import { tapWatch } from '../platform/taps';
+import { initialWindowMetrics } from '../platform/window';
 import { startSession } from '../services/auth';
 import { AlertLayer, BvAlertProvider } from './BvAlertProvider';
 import { devPage } from './devPage';

@@ -105,7 +105,6 @@ export default function MainApp() {
     startMessageNotifications();
     whenIdle(() => {
       followPushes();
-      void unread.refresh();
       void resumeUploads();
     });
     fetchTabs();

@@ -7,6 +7,7 @@ import {
   Heading,
   LoadingState,
 } from '../../member-frame/kit';
+import { LinkedText } from '../../member-frame/kit/LinkedText';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
@@ -66,7 +67,7 @@ export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
     >
       <Card>
         <Heading style={styles.name}>{task.name}</Heading>
-        <Text style={styles.text}>{task.description}</Text>
+        <LinkedText selectable text={task.description} style={styles.text} />
       </Card>
       <Facts task={task} />
       {task.isPoster && applications.length > 0 && <Applications rows={applications} />}

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { TaskActivity } from '../../../member-frame/data/tasks/activities';
 import { Card } from '../../../member-frame/kit';
+import { LinkedText } from '../../../member-frame/kit/LinkedText';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { Icon } from '../../../platform/Icon';
@@ -41,7 +42,9 @@ export function Summary({ task, today }: SummaryProps) {
             {`${task.platform} · reward `}
             <Text style={styles.reward}>{fmtWalletUSD(task.reward)}</Text>
           </Text>
-          {task.description !== '' && <Text style={styles.text}>{task.description}</Text>}
+          {task.description !== '' && (
+            <LinkedText selectable text={task.description} style={styles.text} />
+          )}
         </View>
       </Card>
       <Figures

@@ -1,14 +1,10 @@
-import { plainArticle, withoutMarkup } from './html';
+import { withoutMarkup } from './html';
 
 it.each([
   ['<p>One</p><p>Two</p>', 'One\n\nTwo'],
   ['<h2>One</h2>\n<p>Two</p>', 'One\n\nTwo'],
   ['<p>Win <b class="x">big</b> &amp; <a href="https://b.example">fast</a></p>', 'Win big & fast'],
-  ['<p>5 &lt; 6</p><br/>', '5 < 6'],
-  ['Plain', 'Plain'],
-])('%s reads %s', (html, words) => expect(plainArticle(html)).toBe(words));
-
-it.each([
-  ['<p class="x">Ten <b>tags</b></p><!-- a note --><br/>', 'Ten tags'],
+  ['<p>https://b.example/?a=1&amp;b=2<br>Next</p>', 'https://b.example/?a=1&b=2\nNext'],
+  ['<p>5 &lt; 6</p><!-- a note --><br/>', '5 < 6'],
   ['Only where price < 50 and seats > 10', 'Only where price < 50 and seats > 10'],
-])('%s says %s', (html, words) => expect(withoutMarkup(html)).toBe(words));
+])('%s reads %s', (html, words) => expect(withoutMarkup(html)).toBe(words));

@@ -24,20 +24,17 @@ function numbered(entity: string): string | undefined {
   return point > 0 && point <= 0x10ffff ? String.fromCodePoint(point) : undefined;
 }
 
-/**
- * Members' and clients' texts may hold markup, which is never shown as such. A "<" before a blank or
- * a figure begins none: it says "less than".
- */
-export const withoutMarkup = (html: string): string => html.replace(/<[a-z/!][^>]*>/gi, '').trim();
-
 const INLINE = /<\/?(?:a|abbr|b|code|em|font|i|mark|s|small|span|strong|sub|sup|u)(?:\s[^>]*)?>/gi;
 
-/** The words of an article: what stands between two blocks stands on lines of its own. */
-export const plainArticle = (html: string): string =>
+/**
+ * The words of a text that may hold markup: what stands between two blocks stands on lines of its
+ * own. A "<" before a blank or a figure begins none: it says "less than".
+ */
+export const withoutMarkup = (html: string): string =>
   withoutEntities(
     html
       .replace(INLINE, '')
-      .replace(/<[^>]+>/g, '\n')
+      .replace(/<[a-z/!][^>]*>/gi, '\n')
       .replace(/\n{3,}/g, '\n\n')
       .trim(),
   );

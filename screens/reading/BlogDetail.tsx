@@ -11,7 +11,7 @@ import { Picture } from '../../platform/Picture';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
-import { plainArticle } from '../../utils/html';
+import { withoutMarkup } from '../../utils/html';
 import { filled, isRecord, text } from '../../utils/json';
 import { answered, refusalOf } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -96,7 +96,7 @@ function ArticleBody({ article, cover: sent }: { article: Article; cover: string
         </Row>
       )}
       <Text selectable style={styles.text}>
-        {plainArticle(content || teaser) || 'No content.'}
+        {withoutMarkup(content || teaser) || 'No content.'}
       </Text>
       {visits > 0 && <Text style={styles.small}>{counting(visits, 'view')}</Text>}
     </>

@@ -11,7 +11,9 @@ const KNOWN_BY = 20;
 
 /** The simple HTML of a stage's lessons, piece by piece. */
 export function toLessonBlocks(content: string): LessonBlock[] {
-  const headings = Array.from(content.matchAll(/<h[1-4][^>]*>([^<]*)/g), ([, text = '']) => text);
+  const headings = Array.from(content.matchAll(/<h[1-4][^>]*>([^<]*)/g), ([, text = '']) =>
+    withoutMarkup(text),
+  );
   const blocks = content
     .replace(/<br\s*\/?>/gi, '\n')
     .replace(/<\/?(?:div|section|article)[^>]*>/gi, '')

@@ -6,6 +6,7 @@ import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { heardAlerts } from '../../services/testing/alerts';
 import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
+import type { Reply } from '../../utils/reply';
 import QuizHubScreen from './QuizHub';
 
 const start = jest.spyOn(api, 'startQuiz');
@@ -213,6 +214,29 @@ test('a free round that counts for a battle begins once its player has agreed', 
   await pass(1000);
   await choose('Play');
   screen.getByText('Q1/4');
+});
+
+test('a power-up works once, though its answer came after the player had left', async () => {
+  const step = {};
+  const props = { initialCategory: 'kenyan', onNavigate, onBalanceChange };
+  const visit = async () => {
+    render(<QuizHubScreen {...props} />, {
+      wrapper: ({ children }) => <HistoryStep value={step}>{children}</HistoryStep>,
+    });
+    await pass();
+  };
+  await visit();
+  press('Start round · $1.00');
+  await choose('Pay & Play');
+  await choose('OK', 0);
+  let reply = (_: Reply) => {};
+  spendPowerup.mockReturnValue(new Promise((done) => (reply = done)));
+  press('Use skip, 2 left');
+  await pass();
+  screen.unmount();
+  await act(async () => reply({ success: true }));
+  await visit();
+  screen.getByRole('button', { name: /Use skip/, disabled: true });
 });
 
 test('a power-up whose answer got lost stays closed until the stock tells whether it was used', async () => {

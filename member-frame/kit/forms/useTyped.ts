@@ -107,10 +107,10 @@ export function useTyped<T extends object>(atFirst: () => T, isKept: IsKept = tr
     (some: Change<T>) => {
       if (!hasLeft.current) return setNow((to) => changed(to, some));
       // A member who has left finds the change on the way back.
-      const left = shelf?.get() ?? (draft && { first, now: first });
-      if (left) leave({ ...left, now: changed(left.now as T, some) });
+      const left = shelf?.get() ?? { first, now: first };
+      leave({ ...left, now: changed(left.now as T, some) });
     },
-    [shelf, draft, first, leave],
+    [shelf, first, leave],
   );
   const forget = () => {
     // A form that was opened again and changed goes on with that.

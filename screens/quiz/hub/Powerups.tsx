@@ -47,15 +47,17 @@ export function Powerups({ stock, used, configId, place, onUsed, onSkip }: Power
   const [unsure, setUnsure] = useState<Use>();
   const countOf = (all: PowerupsProps['stock'], code: string) =>
     all.find((one) => one.code === code)?.quantity ?? 0;
-  function take({ code, place: at, skip }: Use, told: string): void {
-    onUsed(code, at);
+  function tell({ code, skip }: Use, told: string): void {
     if (code === 'skip') skip();
     bvAlert(told);
   }
   const using = useAction(
     async (use: Use) => {
       try {
-        return await spendPowerup(use.code, configId, use.place);
+        const told = await spendPowerup(use.code, configId, use.place);
+        // Also for who has left the round meanwhile, and comes back to it.
+        onUsed(use.code, use.place);
+        return told;
       } catch (error) {
         // The clock runs, so a lost answer stays silent.
         if (error instanceof Unanswered) setUnsure(use);
@@ -66,7 +68,7 @@ export function Powerups({ stock, used, configId, place, onUsed, onSkip }: Power
     {
       // All is said, and the page's figures are read when the server has had its time.
       refused: () => true,
-      done: (told, [use]) => take(use, told),
+      done: (told, [use]) => tell(use, told),
     },
   );
   usePolling(readPowerups, {
@@ -74,7 +76,10 @@ export function Powerups({ stock, used, configId, place, onUsed, onSkip }: Power
     first: SETTLE_MS,
     pause: PAUSE_MS,
     heard(now) {
-      if (unsure && countOf(now, unsure.code) < countOf(stock, unsure.code)) take(unsure, USED);
+      if (unsure && countOf(now, unsure.code) < countOf(stock, unsure.code)) {
+        onUsed(unsure.code, unsure.place);
+        tell(unsure, USED);
+      }
       setUnsure(undefined);
     },
   });

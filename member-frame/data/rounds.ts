@@ -63,14 +63,17 @@ export function toQuestions(sent: unknown): RoundQuestion[] {
   }));
 }
 
+/** None where the server names no number. */
+function figure(value: unknown): number | undefined {
+  const read = number(value, Number.NaN);
+  return Number.isNaN(read) ? undefined : read;
+}
+
 function toResult(reply: Wire): RoundResult {
-  const figure = (value: unknown) => (typeof value === 'number' ? value : undefined);
+  const diamonds = figure(reply.coins_earned);
   return {
     score: figure(reply.score),
-    diamonds:
-      typeof reply.coins_earned === 'number'
-        ? reply.coins_earned + number(reply.event_bonus)
-        : undefined,
+    diamonds: diamonds === undefined ? undefined : diamonds + number(reply.event_bonus),
     cash: number(reply.kes_won),
     jackpot: reply.jackpot_won === true,
     isLate: reply.jackpot_late === true,

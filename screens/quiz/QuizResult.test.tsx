@@ -35,8 +35,9 @@ test('the server judges the round, as often as it is asked', async () => {
   expect(onBalanceChange).not.toHaveBeenCalled();
   submit.mockResolvedValue({
     success: true,
-    score: 9,
-    coins_earned: 2,
+    // Numbers may come as text.
+    score: '9',
+    coins_earned: '2',
     event_bonus: 3,
     kes_won: 40,
   });

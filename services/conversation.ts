@@ -262,9 +262,15 @@ export class OpenConversation extends Store<ConversationState> {
     void this.load();
   }
 
-  /** For what was sent or changed without an answer: the newest page tells what became of it. */
-  readAgain(): Promise<void> {
-    return this.load();
+  /**
+   * For what was sent or changed without an answer: the newest page tells what became of it. Answers
+   * whether that came, and before the chat was left.
+   */
+  async readAgain(): Promise<boolean> {
+    const turn = this.asked + 1;
+    const { isLeft } = this;
+    await this.load();
+    return this.taken >= turn && this.isLeft === isLeft;
   }
 
   /** For members who read on where the list begins: there may be more than its first page holds. */
@@ -391,8 +397,9 @@ export class OpenConversation extends Store<ConversationState> {
     this.pause = Math.min(2 * this.pause, LONGEST_PAUSE_MS);
   }
 
-  /** What has left this phone, and nobody waits for its answer any more. */
+  /** What has left this phone, and nobody waits for its answer any more. A later visit settles it. */
   private doubtful(): ThreadMessage[] {
+    if (this.isLeft) return [];
     return this.get().messages.filter(
       (one) => !isSent(one) && one.mayFollow !== undefined && !isOnItsWay(this.id, one),
     );
@@ -467,7 +474,7 @@ export class OpenConversation extends Store<ConversationState> {
   }
 
   private async markAllRead(): Promise<void> {
-    if (!isInFront()) return;
+    if (this.isLeft || !isInFront()) return;
     await markRead(this.id).catch(() => undefined);
     if (isInFront()) chatSocket.markRead(this.id);
     unread.readOne(this.id);

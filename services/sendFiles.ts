@@ -1,9 +1,9 @@
 import { AccountChanged, account } from '../api/account';
 import { sendAttachment } from '../api/chat';
-import { mayBeDone, messageOf } from '../utils/failure';
+import { mayBeDone, messageOf, Unanswered } from '../utils/failure';
 import { bvAlert } from './alert';
 import { attachmentCopy, willSend } from './attachments';
-import type { OpenConversation, Upload } from './conversation';
+import { NO_ANSWER, type OpenConversation, type Upload } from './conversation';
 import type { ThreadMessage } from './threadMessage';
 import { sendingTo } from './unsent';
 
@@ -58,7 +58,9 @@ async function send(
   try {
     // Another member who signed in meanwhile must not send it as their own.
     if (account.count() !== sender) throw new AccountChanged();
-    if (mayFollow !== undefined) await conversation.readAgain();
+    if (mayFollow !== undefined && !(await conversation.readAgain())) {
+      throw new Unanswered(NO_ANSWER);
+    }
     if (conversation.has(clientMessageId)) return undefined;
     const uri = await attachmentCopy(id);
     // Other files are only ever saved for other apps.

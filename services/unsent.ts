@@ -73,8 +73,11 @@ export function keepUnsent(conversationId: string, before: Messages, after: Mess
   for (const { id, attachment } of known) {
     if (attachment && !left.some((one) => one.id === id)) void dropUnsentFile(id);
   }
-  // The same conversation may be open a second time.
-  const others = keptIn(conversationId).filter((one) => !names.has(one.clientMessageId));
-  const all = [...others, ...left];
+  // The same conversation may be open a second time, and have settled some of them.
+  const kept = keptIn(conversationId);
+  const isSettled = ({ id }: ThreadMessage) =>
+    known.some((one) => one.id === id) && !kept.some((one) => one.id === id);
+  const others = kept.filter((one) => !names.has(one.clientMessageId));
+  const all = [...others, ...left.filter((one) => !isSettled(one))];
   void unanswered.keep(nameOf(conversationId), all.length > 0 ? all : undefined);
 }

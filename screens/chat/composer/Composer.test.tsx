@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { AccountChanged, account } from '../../../api/account';
-import { sendAttachment } from '../../../api/chat';
+import { history, sendAttachment } from '../../../api/chat';
 import { chatSocket } from '../../../api/chatSocket';
 import { dropFile } from '../../../platform/keptFiles';
 import { keepMemberFile } from '../../../platform/memberFiles';
@@ -17,6 +17,8 @@ import { Composer } from './Composer';
 
 jest.mock('../../../api/chat', () => ({
   ...jest.requireActual('../../../api/chat'),
+  getChatIdentity: async () => ({ userId: 0 }),
+  history: jest.fn(async () => ({ messages: [] })),
   sendAttachment: jest.fn(),
 }));
 jest.mock('../../../platform/recorder', () => ({ startRecorder: jest.fn() }));
@@ -170,6 +172,19 @@ test.each([new Error('That file is too large.'), new Unanswered('Connection lost
     expect(dropFile).toHaveBeenCalledTimes(1);
   },
 );
+
+test('a file that may have arrived goes again only once its chat could be read', async () => {
+  const conversation = compose();
+  sent.mockRejectedValueOnce(new Unanswered('Connection lost.'));
+  await hold(2_000);
+  const again = () => act(() => sendFiles(conversation, conversation.get().messages));
+  jest.mocked(history).mockRejectedValueOnce(new Error('Connection lost.'));
+  await again();
+  expect(sent).toHaveBeenCalledTimes(1);
+  expect(conversation.get().banner).toMatch(/may have arrived/);
+  await again();
+  expect(sent).toHaveBeenCalledTimes(2);
+});
 
 test('a recording that was not sent goes from the phone once the member deletes it', async () => {
   const conversation = compose();

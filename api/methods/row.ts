@@ -75,8 +75,9 @@ export function read<Args extends unknown[] = [], Result = Reply>(
 }
 
 /**
- * A route that changes something for a member who can do nothing else meanwhile, on the way in or while
- * a clock runs: it is given up soon too.
+ * A route that changes something for a member who can do nothing else meanwhile, on the way in or
+ * while a clock runs: it is given up soon too, and fails as `Unread`. Where it matters whether it was
+ * done all the same, its caller makes that an `Unanswered`.
  */
 export function soon<Args extends unknown[] = [], Result = Reply>(
   path: string,

@@ -52,6 +52,7 @@ const recorder = { pause: jest.fn(), resume: jest.fn(), stop: jest.fn(async () =
 beforeEach(() => {
   chat += 1;
   jest.clearAllMocks();
+  jest.spyOn(chatSocket, 'connect').mockResolvedValue();
   jest.spyOn(Date, 'now').mockImplementation(() => now);
   jest.mocked(microphoneAccess.get).mockResolvedValue({ granted: true } as never);
   jest.mocked(startRecorder).mockImplementation(async () => {

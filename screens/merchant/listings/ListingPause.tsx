@@ -9,11 +9,10 @@ import { Icon, type IconName } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 import { number } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
-import { kenyanTime, serverNow } from '../../../utils/time';
 import { type ListingDetail, workspaceApi } from '../calls';
 import { orNotMerchant, WorkspaceAsync } from '../gate';
 import { Choice, MomentFields, PartHeading } from '../kit';
-import { isMoment } from '../moments';
+import { dayIn, isMoment } from '../moments';
 import { PAUSE_REASONS } from '../texts';
 import { ListingHead } from './ListingHead';
 
@@ -53,15 +52,10 @@ interface FormProps {
   onDone: () => void;
 }
 
-const DAY = 24 * 3600_000;
-
-/** The next day in Kenya, whatever the phone's own zone. */
-const tomorrow = (): string => kenyanTime(serverNow() + DAY).slice(0, 10);
-
 function Form({ listing, onDone }: FormProps) {
   const { id, openOrders } = listing;
   const [returns, setReturns] = useState(false);
-  const [date, setDate] = useState(tomorrow);
+  const [date, setDate] = useState(() => dayIn(1));
   const [time, setTime] = useState('08:00');
   const [reason, setReason] = useState('unavailable');
   const [understood, setUnderstood] = useState(false);

@@ -6,8 +6,9 @@ import { grouped } from '../../../utils/currency';
 import { digits } from '../../../utils/typed';
 import type { OfferQuote } from '../calls';
 import { Choice, MomentFields } from '../kit';
+import { dayIn } from '../moments';
 import { shillings } from '../texts';
-import { dayIn, type Entries } from './entries';
+import type { Entries } from './entries';
 
 interface LimitsProps {
   entries: Entries;

@@ -1,6 +1,6 @@
-import { kenyanTime, serverNow, serverTime } from '../../../utils/time';
+import { kenyanTime, serverTime } from '../../../utils/time';
 import type { Listing, MerchantOffer, OfferDraft } from '../calls';
-import { isDay, isMoment } from '../moments';
+import { dayIn, isDay, isMoment } from '../moments';
 
 /** What stands in the first step of the form, as it was typed. */
 export interface Entries {
@@ -14,11 +14,6 @@ export interface Entries {
   startTime: string;
   endDay: string;
 }
-
-const DAY = 24 * 3600_000;
-
-export const dayIn = (days: number): string =>
-  new Date(serverNow() + days * DAY).toISOString().slice(0, 10);
 
 /** A stored time as it was typed; nothing for none. */
 function typed(time = ''): { day: string; clock: string } {

@@ -38,6 +38,11 @@ test('a scheduled offer keeps its Kenyan times when something else is changed', 
   });
 });
 
+test('an offer that is set up after midnight in Kenya is to start on the day after', () => {
+  jest.setSystemTime(Date.UTC(2026, 2, 5, 22));
+  expect(atFirst(undefined, [], 5).startDay).toBe('2026-03-07');
+});
+
 test.each([
   [false, 'Members can now unlock it with diamonds.'],
   [true, 'Members can unlock it once your shop is open again.'],

@@ -180,3 +180,12 @@ test('two payments of the same moment stay two, each with all the wallets that i
     { amount: -3, wallet: 'My Deposits' },
   ]);
 });
+
+test('what moves after midnight in Kenya belongs to the new day', () => {
+  const { world, ask } = quietWorld(Date.UTC(2026, 0, 5, 22));
+  addCash(world, 17, 'deposit', 500, 'Test');
+  expect(ask(17, '/api/cash-flow/period', { period: '2d' }).daily).toEqual([
+    { day: 'Mon', amount: 0 },
+    { day: 'Tue', amount: 5 },
+  ]);
+});

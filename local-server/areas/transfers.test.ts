@@ -114,6 +114,17 @@ test('claimed diamonds that were away for a while are archived with a warning, a
   expect(claimed()).toMatchObject({ state: 'archived', archived_amount: 19 });
 });
 
+test('what may be sent in a day is counted anew at midnight in Kenya', () => {
+  const { world, ask, pass } = quietWorld(Date.UTC(2026, 0, 5, 20, 59));
+  addDiamonds(world, MEMBER, 2_000, 'Test');
+  const order = { recipient_id: FRIEND, amount: 500 };
+  const send = (idempotency_key: string) =>
+    ask(MEMBER, '/api/v1/diamonds/send', { ...order, idempotency_key }).error;
+  expect(['a', 'b', 'c'].map(send)).toEqual([undefined, undefined, 'daily_cap_reached']);
+  pass(60_000);
+  expect(send('c')).toBeUndefined();
+});
+
 test('bonus diamonds end with one notice three days before', () => {
   const { world, ask, pass } = quietWorld();
   const told = () => {

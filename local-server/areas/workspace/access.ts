@@ -26,7 +26,6 @@ export type ShopRoutes = Record<string, ShopRoute>;
 
 export const guarded = ({ who, run }: ShopRoute): RpcRoute =>
   member(async (call, params) => {
-    // A payment that the owner's phone made meanwhile counts before anything is decided.
     const place = shopOf(call.world, call.caller.id);
     if (!place) throw new Refusal('not_merchant', 'You don’t work in a shop on Brivano.');
     if (!who.includes(place.role)) {

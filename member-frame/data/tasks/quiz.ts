@@ -89,7 +89,7 @@ export interface TaskAnswer {
 }
 
 /** All that a member answered in an attempt. */
-export interface TaskQuizEnd {
+interface TaskQuizEnd {
   attemptId: unknown;
   taskId: number;
   answers: TaskAnswer[];

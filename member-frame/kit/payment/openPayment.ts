@@ -21,7 +21,7 @@ export function keepOpen<P extends Prompted>(what: string, payment: P): void {
   void prompted.hold(what, { ...payment, at: Date.now() });
 }
 
-export interface OpenPayment<P extends Prompted = Prompted> {
+interface OpenPayment<P extends Prompted = Prompted> {
   /** Stays here for the page that followed it, also when it has ended. */
   payment: P | undefined;
   /** The server has said how it ended. */

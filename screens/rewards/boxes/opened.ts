@@ -16,7 +16,7 @@ import type { Id } from '../../../utils/routes/params';
  * A box that was opened on this phone, until its prize is collected: the server lists only those that
  * nobody has opened yet.
  */
-export interface HeldBox extends OpenedBox {
+interface HeldBox extends OpenedBox {
   boxId: Id;
   /** Without it the opening had no answer, and the server's list tells what became of it. */
   isOpen: boolean;

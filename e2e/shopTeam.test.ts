@@ -6,7 +6,7 @@ const say = (page: Page, name: string | RegExp) => press(page, name, page.getByR
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
-test('a helper comes in by the tap on a notification, and is out as soon as the owner says so', async ({
+test('a helper who missed the notice comes in all the same, and is out as soon as the owner says so', async ({
   app,
   page,
 }) => {
@@ -21,8 +21,8 @@ test('a helper comes in by the tap on a notification, and is out as soon as the 
   await say(page, 'OK');
 
   const friend = await app.phoneOf('friend');
-  await openScreen(friend, 'community-notifications');
-  await press(friend, /Shop invitation/);
+  await openScreen(friend, 'merchant-apply-intro');
+  await press(friend, 'Shop invitation. Mama Zawadi Kitchen would like your help.');
   await press(friend, 'Accept');
   await expect(onTop(friend).getByText('Store active')).toBeVisible();
   await openScreen(friend, 'merchant-more');

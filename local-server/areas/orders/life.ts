@@ -89,6 +89,7 @@ const payment = payable<Asked>('order', {
     if (!doubt) return confirm(world, order);
     order.state = 'review';
     order.reviewReason = doubt;
+    takeStock(world, order);
     const words = `The money for order ${numberOf(order)} has arrived, and we check one detail. You do not need to pay again.`;
     tell(world, order, 'Your payment is being checked', words);
   },
@@ -142,14 +143,19 @@ function confirm(world: World, order: Order): void {
   tellShop(world, order, 'New order', `${numberOf(order)} is paid.`);
 }
 
-/** Fewer than were ordered where staff let a doubtful order through. */
+/**
+ * What was paid for is nobody else's, also while staff check the payment. Where it was sold out by
+ * then, the rest is taken once they let the order through.
+ */
 function takeStock(world: World, order: Order): void {
   for (const line of order.lines) {
     const item = itemById(world, line.itemId);
     if (item?.stock === undefined) continue;
-    line.taken = Math.min(line.qty, item.stock);
+    const { taken = 0 } = line;
+    const more = Math.min(line.qty - taken, item.stock);
+    line.taken = taken + more;
     const ranLow = runsLow(item);
-    item.stock -= line.taken;
+    item.stock -= more;
     if (ranLow || !runsLow(item)) continue;
     const page = `merchant-listing?itemId=${item.id}` as const;
     tellOwner(

@@ -192,6 +192,7 @@ test.each<[what: string, happen: () => void, message: RegExp]>([
 });
 
 test('money for an order that changed meanwhile waits for staff, who can let it go on', async () => {
+  const ribs = Object.assign(itemById(server.world, RIBS) ?? {}, { stock: 3 });
   const order_id = await readyToPay();
   await orders('/pay', { order_id, phone: '0712345678', updates_opt_in: true });
   takeDiamonds(server.world, MEMBER, earned(), 'Spent elsewhere');
@@ -199,6 +200,8 @@ test('money for an order that changed meanwhile waits for staff, who can let it 
   const reply = record((await orders('/status', { order_id })).order);
   expect(reply).toMatchObject({ state: 'review', can_cancel: false });
   expect(reply.review_reason).toMatch('diamonds');
+  // Nobody else can buy them meanwhile.
+  expect(ribs.stock).toBe(1);
   const order = orderById(server.world, order_id);
   const proceed = () => resolve(server.world, order);
   expect(proceed).toThrow(`The member has 0 of the ${RIBS_DIAMONDS} diamonds`);
@@ -207,8 +210,10 @@ test('money for an order that changed meanwhile waits for staff, who can let it 
   proceed();
   expect(order).toMatchObject({ state: 'paid', bill: { total: 1_950, diamonds: RIBS_DIAMONDS } });
   expect(earned()).toBe(0);
+  expect(ribs.stock).toBe(1);
   cancel(server.world, order, 'staff', 'Test');
   expect(order.refund?.amount).toBe(1_950);
+  expect(ribs.stock).toBe(3);
 });
 
 describe('a payment that is approved after the member gave up', () => {

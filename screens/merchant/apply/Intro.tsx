@@ -4,7 +4,7 @@ import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
-import { workspaceApi } from '../calls';
+import { staffInvites, workspaceApi } from '../calls';
 import { NOT_MERCHANT, orNotMerchant } from '../gate';
 import { ApplyScreen } from './ApplyScreen';
 import { applyApi, LAST_STEP, type MerchantApplication } from './calls';
@@ -29,9 +29,20 @@ export default function MerchantApplyIntro({
   );
 }
 
-/** For those who help in a shop and have none of their own: no application leads them back to it. */
+/** No application leads to the shop of somebody else, nor to its invitation once that notice is gone. */
 function Workplace({ onNavigate }: { onNavigate: Navigate }) {
   const { data: shop } = useAsync(() => orNotMerchant(workspaceApi.dashboard()), []);
+  const { data: invites = [] } = useAsync(staffInvites.list, []);
+  if (invites.length > 0) {
+    return (
+      <Notice
+        icon="storefront-outline"
+        title="Shop invitation"
+        text={`${invites.map(({ merchant }) => merchant).join(', ')} would like your help.`}
+        onPress={() => onNavigate('merchant-staff-invite')}
+      />
+    );
+  }
   if (!shop || shop === NOT_MERCHANT || shop.role !== 'staff') return null;
   return (
     <Notice

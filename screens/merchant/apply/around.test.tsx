@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { onAlert } from '../../../services/alert';
 import { Unanswered } from '../../../utils/failure';
-import { toMerchant, WorkspaceError, workspaceApi } from '../calls';
+import { staffInvites, toMerchant, WorkspaceError, workspaceApi } from '../calls';
 import MerchantApplyChanges from './Changes';
 import { applyApi, type MerchantApplication } from './calls';
 import MerchantApplyIntro from './Intro';
@@ -34,6 +34,7 @@ beforeEach(() => {
   alerts.length = 0;
   onNavigate.mockClear();
   jest.spyOn(workspaceApi, 'dashboard').mockRejectedValue(new WorkspaceError('not_merchant', ''));
+  jest.spyOn(staffInvites, 'list').mockResolvedValue([]);
 });
 afterEach(() => jest.restoreAllMocks());
 onAlert(({ title, message }) => alerts.push(`${title}: ${message}`));
@@ -87,6 +88,16 @@ it('leads those who help in a shop back to it', async () => {
   await passes();
   await press(/^Go to your store/);
   expect(onNavigate.mock.calls).toEqual([['merchant-dashboard']]);
+});
+
+it('leads to an invitation whose notice is gone', async () => {
+  holds(undefined);
+  const invite = { id: 7, merchant: 'Mama Zawadi Kitchen', category: '', invitedBy: '' };
+  jest.spyOn(staffInvites, 'list').mockResolvedValue([invite]);
+  render(<MerchantApplyIntro {...frame} />);
+  await passes();
+  await press(/^Shop invitation/);
+  expect(onNavigate.mock.calls).toEqual([['merchant-staff-invite']]);
 });
 
 describe('the status', () => {

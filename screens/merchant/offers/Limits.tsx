@@ -24,6 +24,7 @@ export function Limits({ entries, quote, onChange }: LimitsProps) {
       <Heading style={styles.title}>Limits & schedule</Heading>
       <Field
         label="Maximum redemptions"
+        required
         keyboardType="number-pad"
         value={most}
         onChangeText={(typed) => onChange({ most: digits(typed) })}
@@ -56,6 +57,7 @@ export function Limits({ entries, quote, onChange }: LimitsProps) {
       <Field
         label="End date (YYYY-MM-DD)"
         aria-label="End date"
+        required
         value={endDay}
         onChangeText={(typed) => onChange({ endDay: typed })}
         maxLength={10}

@@ -121,6 +121,12 @@ function Details({ order, onNavigate }: DetailsProps) {
       {state === 'paid' && (
         <PortalNotice icon="time-outline" text="Accept or decline so the customer knows." />
       )}
+      {state === 'review' && (
+        <PortalNotice
+          icon="time-outline"
+          text="Brivano is checking this payment. Don't prepare the order yet."
+        />
+      )}
       {order.delayed && (
         <>
           <PortalNotice

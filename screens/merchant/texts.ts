@@ -57,13 +57,22 @@ export function prepLabel(minutes?: number | null): string {
 
 type Sums = Pick<Partial<MerchantOffer>, 'customerPrice' | 'customerTotal'>;
 
-/** VAT comes on top of the price. */
-export const hasVat = ({ customerPrice, customerTotal = customerPrice }: Sums): boolean =>
-  customerTotal !== customerPrice;
+type Taxed = Pick<Listing, 'vatInclusive'>;
+
+/** VAT comes on top of the price: the listing says so, where it is known. */
+export const hasVat = (
+  { customerPrice, customerTotal = customerPrice }: Sums,
+  listing?: Taxed,
+): boolean => customerTotal !== customerPrice || listing?.vatInclusive === false;
 
 /** All that a customer pays, and whether that is more than the price because of VAT. */
-export const paysText = (sums: Sums): string =>
-  hasVat(sums) ? `${shillings(sums.customerTotal)} with VAT` : shillings(sums.customerPrice);
+export function paysText(sums: Sums, listing?: Taxed): string {
+  const { customerPrice, customerTotal } = sums;
+  if (!hasVat(sums, listing)) return shillings(customerPrice);
+  return customerTotal === undefined
+    ? `${shillings(customerPrice)} + VAT`
+    : `${shillings(customerTotal)} with VAT`;
+}
 
 type Stock = Pick<Listing, 'type' | 'trackStock' | 'stockState' | 'stockQty'>;
 

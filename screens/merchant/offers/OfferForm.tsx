@@ -26,7 +26,12 @@ export default function MerchantOfferForm({ step, params, onNavigate, onBack }: 
           const { listings, offer, diamonds } = loaded;
           if (step === 2) {
             return offer ? (
-              <Review offer={offer} diamonds={diamonds} onNavigate={onNavigate} />
+              <Review
+                offer={offer}
+                listing={listings.find(({ id }) => id === offer.item.id)}
+                diamonds={diamonds}
+                onNavigate={onNavigate}
+              />
             ) : (
               <Card>
                 <Text style={type.body}>Offer not found.</Text>

@@ -10,20 +10,25 @@ import { bvAlert } from '../../../services/alert';
 import { c, type } from '../../../theme/tokens';
 import { grouped } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
-import { type MerchantOffer, workspaceApi } from '../calls';
+import { type Listing, type MerchantOffer, workspaceApi } from '../calls';
 import { EditRow, ListingPhoto, PartHeading, Paused } from '../kit';
 import { dayOf, hasVat, paysText, shillings } from '../texts';
 import { GemPill } from './GemPill';
 
-interface ReviewProps {
+interface OfferProps {
   offer: MerchantOffer;
+  /** What it is on; none once that is off sale. */
+  listing?: Listing;
+}
+
+interface ReviewProps extends OfferProps {
   /** The offer balance. */
   diamonds: number;
   onNavigate: Navigate;
 }
 
 /** The last step: the offer as members will see it, and its way to them. */
-export function Review({ offer, diamonds, onNavigate }: ReviewProps) {
+export function Review({ offer, listing, diamonds, onNavigate }: ReviewProps) {
   const { id, item, startsAt, maxRedemptions, maxSavingsKes } = offer;
   const [confirmed, setConfirmed] = useState(false);
   const publishing = useAction(workspaceApi.publishOffer, {
@@ -62,9 +67,9 @@ export function Review({ offer, diamonds, onNavigate }: ReviewProps) {
         }
       />
       <PartHeading text="Customer preview" />
-      <Preview offer={offer} />
+      <Preview offer={offer} listing={listing} />
       <PartHeading text="Offer details" />
-      <Facts offer={offer} onEdit={edit} />
+      <Facts offer={offer} listing={listing} onEdit={edit} />
       <Card>
         {Object.values(checks).map(({ met, text }) => (
           <Row key={text} style={styles.check}>
@@ -143,7 +148,7 @@ function checksOf(
   };
 }
 
-function Preview({ offer }: { offer: MerchantOffer }) {
+function Preview({ offer, listing }: OfferProps) {
   const { item, customerPrice, discountKes, diamonds } = offer;
   return (
     <Card style={styles.preview}>
@@ -157,18 +162,18 @@ function Preview({ offer }: { offer: MerchantOffer }) {
           <Text style={type.h1}>{shillings(customerPrice)}</Text>
           <Text style={styles.off}>{`${shillings(discountKes)} OFF`}</Text>
         </Row>
-        {hasVat(offer) && <Text style={type.tiny}>+ VAT at checkout</Text>}
+        {hasVat(offer, listing) && <Text style={type.tiny}>+ VAT at checkout</Text>}
         <GemPill text={`Use ${diamonds} diamonds`} />
       </View>
     </Card>
   );
 }
 
-function Facts({ offer, onEdit }: { offer: MerchantOffer; onEdit: () => void }) {
+function Facts({ offer, listing, onEdit }: OfferProps & { onEdit: () => void }) {
   const { discountKes, diamonds, maxRedemptions, startsAt, endsAt } = offer;
   const facts = [
     ['cash-outline', 'Customer saving', shillings(discountKes)],
-    ['pricetag-outline', 'Customer pays', paysText(offer)],
+    ['pricetag-outline', 'Customer pays', paysText(offer, listing)],
     ['diamond-outline', 'Diamonds to unlock', String(diamonds)],
     ['people-outline', 'Maximum redemptions', String(maxRedemptions || '—')],
     ['play-outline', 'Starts', when(startsAt) || 'Immediately'],

@@ -61,6 +61,7 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
     onNavigate('merchant-offers');
   };
   const isReady = quote !== undefined && !saving.busy;
+  const chosen = listings.find(({ id }) => id === itemId);
 
   return (
     <>
@@ -77,7 +78,7 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
           }))}
           onChange={(id) => change({ itemId: id })}
         />
-        <Chosen listing={listings.find(({ id }) => id === itemId)} />
+        <Chosen listing={chosen} />
       </Card>
 
       <Card>
@@ -101,7 +102,7 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
           <View accessible style={styles.pays}>
             <Text style={styles.paysLabel}>Customer pays</Text>
             <FitText size={18} style={styles.paysValue}>
-              {quote ? paysText(quote) : '—'}
+              {quote ? paysText(quote, chosen) : '—'}
             </FitText>
           </View>
         </Row>
@@ -118,7 +119,7 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
         </Text>
       </Card>
 
-      <Unlock quote={quote} diamonds={diamonds} />
+      <Unlock quote={quote} listing={chosen} diamonds={diamonds} />
       <Limits entries={entries} quote={quote} onChange={change} />
 
       <Row style={styles.buttons}>
@@ -157,8 +158,13 @@ function Chosen({ listing }: { listing?: Listing }) {
   );
 }
 
+interface UnlockProps extends Pick<TermsProps, 'diamonds'> {
+  quote?: OfferQuote;
+  listing?: Listing;
+}
+
 /** What the saving takes from members and from the shop's own diamonds. */
-function Unlock({ quote, diamonds }: { quote?: OfferQuote; diamonds: number }) {
+function Unlock({ quote, listing, diamonds }: UnlockProps) {
   const uses = quote ? `${quote.diamonds}` : 'that many';
   return (
     <Card>
@@ -170,7 +176,7 @@ function Unlock({ quote, diamonds }: { quote?: OfferQuote; diamonds: number }) {
       </Row>
       <Text style={type.small}>
         {quote
-          ? `Customers use ${quote.diamonds} diamonds to unlock this saving, then pay ${paysText(quote)}.`
+          ? `Customers use ${quote.diamonds} diamonds to unlock this saving, then pay ${paysText(quote, listing)}.`
           : 'Set by the saving: the more customers save, the more diamonds it takes.'}
       </Text>
       <PortalNotice

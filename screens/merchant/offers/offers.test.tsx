@@ -4,6 +4,7 @@ import { Unanswered } from '../../../utils/failure';
 import { toServerTime } from '../../../utils/time';
 import { type OfferBalance, toBalance, toOffer, toQuote, workspaceApi } from '../calls';
 import { orNotMerchant } from '../gate';
+import { paysText } from '../texts';
 import { useNewer } from '../useNewer';
 import { atFirst, draftOf } from './entries';
 import { Review } from './Review';
@@ -59,6 +60,17 @@ test.each([
   stop();
   expect(messages).toEqual([words]);
 });
+
+test.each([
+  [undefined, true, 'KSh 239'],
+  [undefined, false, 'KSh 239 + VAT'],
+  [277, false, 'KSh 277 with VAT'],
+])(
+  'with a total of %p and VAT in the price %s, customers pay %s',
+  (customerTotal, vatInclusive, words) => {
+    expect(paysText({ customerPrice: 239, customerTotal }, { vatInclusive })).toBe(words);
+  },
+);
 
 test('a saving is quoted once it is typed, and no old answer takes the place of a new one', async () => {
   const answers: ((price: number) => void)[] = [];

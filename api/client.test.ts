@@ -86,6 +86,8 @@ describe('a call', () => {
     fakeFetch({ '/api/thing': answer });
     await expect(client.call('/api/thing')).rejects.toThrow(new Error(message));
     await expect(client.read('/api/thing')).rejects.toThrow(new Error(whenOnlyAsked));
+    const file = client.call('/api/thing', { file: 'AAAA' }, { reads: true });
+    await expect(file).rejects.toThrow(new Error(whenOnlyAsked));
   });
 
   test('without a connection fails in words for members', async () => {

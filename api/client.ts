@@ -464,10 +464,10 @@ function failureText(failure: unknown, otherwise: string): string {
   return text(words) || text(message) || otherwise;
 }
 
-function inWords(error: unknown, { soon }: CallOptions): Error {
+function inWords(error: unknown, { soon, reads }: CallOptions): Error {
   const words = memberText(error);
   const isLost = error instanceof Unanswered || words === CONNECTION_LOST;
-  return isLost ? lost(soon === true, words) : new Error(words);
+  return isLost ? lost(soon === true || reads === true, words) : new Error(words);
 }
 
 function memberText(error: unknown): string {

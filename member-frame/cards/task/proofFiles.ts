@@ -62,7 +62,9 @@ function isAccepted(name: string): boolean {
 }
 
 async function upload(file: string, filename: string): Promise<ProofFile> {
-  const reply = record(await api.call('/api/tasks/proof/upload', { file, filename }));
+  // Until work is handed in with it a file is nobody's, so it may come twice.
+  const sent = api.call('/api/tasks/proof/upload', { file, filename }, { reads: true });
+  const reply = record(await sent);
   if (!reply.success) throw new Error(text(reply.error) || 'That file could not be uploaded.');
   return { url: text(reply.url), filename: text(reply.filename), bytes: number(reply.bytes) };
 }

@@ -162,7 +162,7 @@ describe('a task with many proofs', () => {
 
   test('sends again what was sent back, with the new picture', async () => {
     const back = { is_microtask: true, state: 'revision', review_note: 'Too dark' };
-    replies['/api/tasks/detail'] = { task: { id: 7, gate_tier: 'L0', category: 'Photography' } };
+    replies['/api/tasks/detail'] = { task: { id: 7, gate_tier: 'L0', is_escrow_funded: true } };
     replies['/api/tasks/activities'] = {
       activities: [{ ...back, id: 1, proof_url: 'https://a.example/1' }],
     };

@@ -9,7 +9,8 @@ export const toRepeatTask = recordOf({
   description: (wire) => withoutMarkup(text(wire.description)),
   /** Dollars for each proof. */
   reward: payOn.microtask,
-  platform: words(['platform', 'category'], 'TikTok'),
+  platform: ({ platform, category, is_escrow_funded }) =>
+    text(platform) || text(category) || (is_escrow_funded ? 'Web' : 'TikTok'),
   isMicrotask: ({ gate_tier, tier_label, is_microtask }) =>
     gate_tier === 'L0' || tier_label === 'Microtask' || Boolean(is_microtask),
   /** Nothing is over, and the member may hand in. */

@@ -135,7 +135,8 @@ function Challenge({ battle, onAnswered }: { battle: Battle; onAnswered: () => v
   );
   const accept = () => {
     if (wager === 0) return answering.run(true);
-    bvAlert(`Play for ${fmtWalletUSD(wager)}?`, 'It comes from My Deposits.', [
+    const terms = 'It comes from My Deposits. Then you have a day to play; who doesn’t play loses.';
+    bvAlert(`Play for ${fmtWalletUSD(wager)}?`, terms, [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Play', onPress: () => answering.run(true) },
     ]);

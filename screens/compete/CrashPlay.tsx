@@ -7,7 +7,7 @@ import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { CrashedView, CrashFlash } from './crash/Crashed';
 import { DecidingView } from './crash/Deciding';
-import { type CrashGame, crashGames, newGame } from './crash/held';
+import { type CrashGame, crashGames, isStuck, newGame } from './crash/held';
 import { money } from './crash/look';
 import { QuestionView } from './crash/Question';
 import { useRun } from './crash/useRun';
@@ -27,20 +27,26 @@ export default function CrashPlayScreen({ params, restored, ...ways }: Props) {
   if (game) return <Playing game={game} {...ways} />;
   return (
     <Page centred>
-      <EmptyState
-        emoji="🚀"
-        title="This game is over"
-        hint="If you banked it, what it paid is in your Pool Winnings."
-        action={<Button title="Back to Lobby" onPress={ways.onBack} />}
-      />
+      <Ended onBack={ways.onBack} />
     </Page>
   );
 }
+
+const Ended = ({ onBack }: Pick<ScreenProps, 'onBack'>) => (
+  <EmptyState
+    emoji="🚀"
+    title="This game is over"
+    hint="If you banked it, what it paid is in your Pool Winnings."
+    action={<Button title="Back to Lobby" onPress={onBack} />}
+  />
+);
 
 function Playing({ game, onForward, onBack, onBalanceChange }: Ways & { game: CrashGame }) {
   const run = useRun(game);
   const { phase, place, stake, worth, isUnheard } = run;
   const isCrashed = phase === 'crashed';
+  const isDeciding = isUnheard || phase === 'deciding';
+  const isEnded = isDeciding && isStuck(run);
   useWhen(isCrashed, onBalanceChange);
   useWhen(phase === 'banked', () => {
     onBalanceChange();
@@ -52,12 +58,12 @@ function Playing({ game, onForward, onBack, onBalanceChange }: Ways & { game: Cr
     <>
       <Page
         step={`${isUnheard ? 'unheard' : phase} ${place}`}
-        centred={isCrashed || phase === 'waiting'}
+        centred={isCrashed || isEnded || phase === 'waiting'}
       >
-        {isUnheard || phase === 'deciding' ? (
-          <DecidingView run={run} />
-        ) : (
-          (phase === 'question' || phase === 'answered') && <QuestionView run={run} />
+        {isEnded && <Ended onBack={onBack} />}
+        {isDeciding && !isEnded && <DecidingView run={run} />}
+        {!isDeciding && (phase === 'question' || phase === 'answered') && (
+          <QuestionView run={run} />
         )}
         {phase === 'waiting' && (
           <EmptyState

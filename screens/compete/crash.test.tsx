@@ -184,6 +184,11 @@ test('a cash-out whose answer got lost may be paid, whatever the next one says',
     'Not cashed out',
     'This game is over. It may be paid already: see Pool Winnings.',
   ]);
+  push.mockResolvedValueOnce({ success: false, error: 'This game is over.' });
+  await press(/Push/);
+  screen.getByText(/what it paid is in your Pool Winnings/);
+  await press(/Back to Lobby/);
+  expect(frame.onBack).toHaveBeenCalledTimes(1);
 });
 
 test('a push whose answer got lost leads on by the question that is here already', async () => {

@@ -96,12 +96,11 @@ function sidesOf(sent: Wire): Pick<Battle, 'own' | 'other'> {
 function outcomeOf(sent: Wire, own: Side['score'], other: Side['score']): Outcome {
   const { result } = sent;
   const isAhead = own !== undefined && other !== undefined && own > other;
-  if (isOpponent(sent)) {
-    const winner = filled(sent.winner_id);
-    if (result === 'tie') return 'tie';
-    if (winner) return isMember(winner) ? 'won' : 'lost';
-    if (result === 'challenger_win') return 'lost';
-  } else if (result === 'challenger_win') return 'won';
+  const isSecond = isOpponent(sent);
+  const winner = filled(sent.winner_id);
+  if (isSecond && result === 'tie') return 'tie';
+  if (winner) return isMember(winner) ? 'won' : 'lost';
+  if (result === 'challenger_win') return isSecond ? 'lost' : 'won';
   if (isAhead) return 'won';
   return result === 'tie' || own === other ? 'tie' : 'lost';
 }

@@ -105,6 +105,9 @@ export default function MainApp() {
     startMessageNotifications();
     whenIdle(() => {
       followPushes();
+      // In place of the count that the first page has asked for.
+      unread.spareRecount();
+      void unread.refresh();
       void resumeUploads();
     });
     fetchTabs();

@@ -53,7 +53,7 @@ test.each([
   [{ challenger_score: undefined, opponent_score: undefined }, 'tie', 'tie'],
   // Ids may come as text.
   [
-    { challenger_id: `${ANNE}`, winner_id: `${BEN}`, challenger_score: 7, opponent_score: 7 },
+    { challenger_id: `${ANNE}`, winner_id: `${BEN}`, challenger_score: 4, opponent_score: 7 },
     'lost',
     'won',
   ],

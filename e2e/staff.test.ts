@@ -43,8 +43,7 @@ test('staff decide what waits in their queues, and members see it', async ({ app
   await press(page, 'Approve & pay');
   await expect(page.getByRole('button', { name: /^Brian Otieno/ })).toBeHidden();
   await openScreen(phone, 'community-notifications');
-  await press(phone, /^Unread. Your post was approved/);
-  await expect(phone.getByText('My Deposits').first()).toBeVisible();
+  await expect(phone.getByLabel(/^Unread. Your post was approved/)).toBeVisible();
 
   await openScreen(page, 'admin-store-changes');
   await press(page, 'Approve');

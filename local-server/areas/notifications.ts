@@ -147,9 +147,14 @@ function inboxOf(world: World, userId: number): Notification[] {
     .sort((a, b) => b.at - a.at || b.id - a.id);
 }
 
+/** All other kinds are news of the system to the real backend. */
+const isAgreed = (kind: NotificationKind): boolean => SWITCHES.some(([agreed]) => agreed === kind);
+
 function inboxReply(world: World, userId: number) {
-  const notifications = inboxOf(world, userId).map(({ id, kind, title, body, at, read, url }) => {
-    const more = beyond({ url, notification_id: id });
+  const notifications = inboxOf(world, userId).map((entry) => {
+    const { id, title, body, at, read, url } = entry;
+    const kind = isAgreed(entry.kind) ? entry.kind : 'system';
+    const more = beyond({ kind: entry.kind, url, notification_id: id });
     return { id, kind, title, body, created_at: toServerTime(at), read, ...more };
   });
   return { success: true, notifications };

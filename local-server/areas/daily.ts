@@ -74,7 +74,7 @@ const TASKS: readonly Task[] = [
   {
     code: 'play',
     name: 'Finish a quiz round',
-    about: 'Today’s challenge counts, and any solo quiz.',
+    about: 'Today’s challenge counts, and any round in the quiz hub.',
     reward: 10,
     isDone: (world, userId, day) => roundsOn(world, userId, day).length > 0,
   },

@@ -115,6 +115,13 @@ export function noticed(world: World, userId: number, title: string): void {
   }
 }
 
+/** Nothing of what it told of is left to look at. */
+export const takeBack = (world: World, userId: number, title: string): void =>
+  remove(
+    world,
+    allOf(world, userId).filter((entry) => entry.title === title),
+  );
+
 /** Somebody has acted on it, so that its clock is none any more. */
 export function stopClock({ state }: World, about: number): void {
   for (const entry of state.notifications.list) if (entry.about === about) delete entry.dueAt;

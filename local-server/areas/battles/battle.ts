@@ -6,7 +6,7 @@ import { isOfHouse } from '../accounts/seeds';
 import type { Session } from '../accounts/state';
 import { blocked } from '../chat/blocks';
 import { isExcluded } from '../exclusion';
-import { noticed, notify } from '../notifications';
+import { notify, takeBack } from '../notifications';
 import { nameFor } from '../people/members';
 import { needCash, payBetter, payIn, prizeOf } from '../pools/pot';
 import { allows } from '../preferences/switches';
@@ -119,8 +119,8 @@ export function decline(world: World, battle: Battle): void {
 function callOff(world: World, battle: Battle, title: string): void {
   world.state.battles.list = world.state.battles.list.filter((one) => one !== battle);
   const { offeredTo } = battle;
-  // The bell calls nobody to a challenge that is gone.
-  if (offeredTo) noticed(world, offeredTo, invitation(world, battle, offeredTo));
+  // The bell calls nobody to a challenge that is gone, nor does the list fill with such.
+  if (offeredTo) takeBack(world, offeredTo, invitation(world, battle, offeredTo));
   const paid = battle.stake > 0 ? ' Nothing was taken from My Deposits.' : '';
   notify(world, battle.makerId, 'quiz', title, `${battle.category}.${paid}`, PAGE);
 }

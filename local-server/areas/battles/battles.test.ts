@@ -215,14 +215,14 @@ test('who takes no challenges gets none, not even from the service’s own playe
   expect(records(list(BEN).pending_received)).toEqual([]);
 });
 
-test('the bell stops calling to a challenge that nobody can accept any more', () => {
-  const unread = () => server.ask(BEN, '/notifications/unread-count').count;
-  const before = Number(unread());
+test('nothing calls to a challenge any more that nobody can accept', () => {
+  const calls = () => [server.ask(BEN, '/notifications/unread-count').count, ...newsOf(BEN)];
+  const before = calls();
   challenge({ opponent_id: BEN });
-  expect(unread()).toBe(before + 1);
+  expect(calls()).not.toEqual(before);
   server.pass(DAY);
   list(BEN);
-  expect(unread()).toBe(before);
+  expect(calls()).toEqual(before);
 });
 
 test('nobody battles with money that they don’t have, or for a fee that is not on offer', () => {

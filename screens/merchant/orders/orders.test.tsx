@@ -117,6 +117,18 @@ test('an order that a colleague has handed over is not handed over to the next o
   expect(alerts).toEqual([]);
 });
 
+test('the code of a customer does not stay on the phone when the answer to it is lost', async () => {
+  server('order').mockResolvedValue(order({ state: 'ready', actions: ['handover'] }));
+  const act = server('orderAction').mockRejectedValue(new Unanswered('Connection lost.'));
+  render(<OrderUpdate {...page} />);
+  fireEvent.changeText(await screen.findByLabelText("Customer's code"), '123456');
+  fireEvent.press(await button('Complete handover'));
+  await waitFor(() => expect(act).toHaveBeenCalledWith(ID, 'handover', { code: '123456' }));
+  const left = JSON.stringify(unanswered.store.get());
+  expect(left).toContain('handover');
+  expect(left).not.toContain('123456');
+});
+
 test('an answer from before a step does not undo what the step shows', async () => {
   let answer = (_: typeof NEW) => {};
   const late = new Promise<typeof NEW>((resolve) => {

@@ -53,6 +53,8 @@ export function useShopOrder(orderId: number) {
     // Its number is told, so nothing is looked for before it was read.
     name: `shop order ${order?.id}`,
     told: (action) => [`order ${order?.number}`, DONE[action] ?? 'changed'],
+    // The customer's code never lies on the phone.
+    keeps: (action, extras) => [action, extras && { ...extras, code: undefined }],
     ask: async (action) => {
       const now = shown(await workspaceApi.order(orderId));
       return now.state === LEADS_TO[action] ? now : undefined;

@@ -1,3 +1,4 @@
+import { account } from '../../../api/account';
 import {
   type ChatPerson,
   type Conversation,
@@ -42,6 +43,12 @@ let next: Promise<void> | undefined;
 /** Whether the next read brings everything, not only the chats that aren't archived. */
 let wantsAll = false;
 
+/** On a dead line an answer is given up late: the next member doesn't wait for the last one's. */
+account.onChange(() => {
+  reading = undefined;
+  next = undefined;
+});
+
 /** Reads the lists again. Never fails. */
 export function readChats(): Promise<void> {
   wantsAll = true;
@@ -75,10 +82,11 @@ export function followChats(): () => void {
 function readOnce(): Promise<void> {
   if (next) return next;
   if (!reading) {
-    reading = read().finally(() => {
-      reading = undefined;
+    const mine = read().finally(() => {
+      if (reading === mine) reading = undefined;
     });
-    return reading;
+    reading = mine;
+    return mine;
   }
   next = reading.then(() => {
     next = undefined;

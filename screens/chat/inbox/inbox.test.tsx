@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { account } from '../../../api/account';
 import * as chat from '../../../api/chat';
 import { chatSocket } from '../../../api/chatSocket';
 import { later } from '../../../api/fakeFetch';
@@ -104,6 +105,20 @@ test.each([
 ] as const)('under "%s" the search "%s" shows %j', (filter, query, ids) => {
   const lists = { conversations: active, archived: [OLD], people: [], known: true };
   expect(shownIn(lists, filter, query).map(({ id }) => id)).toEqual(ids);
+});
+
+test('who signs in next waits for no answer that the last member never got', async () => {
+  account.hold(11);
+  const lost = later<chat.Conversation[]>();
+  jest.mocked(chat.listConversations).mockReturnValueOnce(lost.promise);
+  void readChats();
+  account.sessionChanged();
+  account.hold(12);
+  await open();
+  expect(row('Kevin')).toBeOnTheScreen();
+  lost.answer([HIKERS]);
+  await act(async () => undefined);
+  expect(order()).toEqual([1, 2, 3]);
 });
 
 test('a burst of messages leads to one read, and what comes during that to one more', async () => {

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { records } from '../../utils/json';
-import { DAY } from '../kernel/days';
+import { DAY, kenyanDay, kenyanMidnight } from '../kernel/days';
 import { quietWorld } from '../testWorld';
 import { potOf } from './wallet';
 
@@ -60,7 +60,11 @@ test('five games with answers fill a box, which lapses when nobody opens it', ()
   expect(progress()).toMatchObject({ current: 0, total_earned: Number(earned) + 1 });
   expect(news()).toHaveLength(before + 1);
   const id = pending().at(-1)?.id;
-  server.pass(31 * DAY);
+  const now = server.world.now();
+  const midnight = kenyanMidnight(kenyanDay(now + 30 * DAY) + 1);
+  server.pass(midnight - 60_000 - now);
+  expect(pending().map((box) => box.id)).toContain(id);
+  server.pass(60_000);
   expect(pending()).toEqual([]);
   expect(at('open', id).error).toMatch(/expired/);
 });

@@ -1,4 +1,4 @@
-import { withoutMarkup } from './html';
+import { inOneLine, withoutMarkup } from './html';
 
 it.each([
   ['<p>One</p><p>Two</p>', 'One\n\nTwo'],
@@ -8,3 +8,6 @@ it.each([
   ['<p>5 &lt; 6</p><!-- a note --><br/>', '5 < 6'],
   ['Only where price < 50 and seats > 10', 'Only where price < 50 and seats > 10'],
 ])('%s reads %s', (html, words) => expect(withoutMarkup(html)).toBe(words));
+
+it('puts the paragraphs of a card on one line', () =>
+  expect(inOneLine('<p>One</p><p>Two</p>')).toBe('One Two'));

@@ -38,3 +38,6 @@ export const withoutMarkup = (html: string): string =>
       .replace(/\n{3,}/g, '\n\n')
       .trim(),
   );
+
+/** The same words on one line, for a card that cuts them off: an empty one would end it early. */
+export const inOneLine = (html: string): string => withoutMarkup(html).replace(/\s+/g, ' ');

@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { count, flag, recordOf, toCounts, words } from '../../api/fields';
-import { withoutMarkup } from '../../utils/html';
+import { inOneLine } from '../../utils/html';
 import { list, number, record, text } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import { type Tier, tierCode } from './tasks/tiers';
@@ -8,7 +8,7 @@ import { type Tier, tierCode } from './tasks/tiers';
 const toCatalogueTask = recordOf({
   id: count('id'),
   name: words('name'),
-  description: ({ description }) => withoutMarkup(text(description)),
+  description: ({ description }) => inOneLine(text(description)),
   tier: ({ gate_tier }): Tier => tierCode(text(gate_tier)) ?? 'L0',
   category: words('category_name'),
   isHot: flag('is_hot'),

@@ -35,6 +35,8 @@ export function ListRow(props: ListRowProps) {
   const palette = usePalette();
   const styles = stylesFor(palette);
   const room = useRoom(300);
+  // Beside more than a figure the title needs a wider row, or its words break in the middle.
+  const beside = useRoom(value && value.length > 4 ? 350 : 300);
   const label = props.accessibilityLabel ?? [title, text].filter(Boolean).join(', ');
   const inner = (
     <>
@@ -55,9 +57,9 @@ export function ListRow(props: ListRowProps) {
       <View style={styles.words}>
         <Text style={[styles.title, grave && styles.grave]}>{title}</Text>
         {text && <Text style={styles.text}>{text}</Text>}
-        {value && !room ? <Text style={[styles.text, styles.below]}>{value}</Text> : null}
+        {value && !beside ? <Text style={[styles.text, styles.below]}>{value}</Text> : null}
       </View>
-      {value && room ? <Text style={styles.chosen}>{value}</Text> : null}
+      {value && beside ? <Text style={styles.chosen}>{value}</Text> : null}
       {right && <View>{right}</View>}
       {onPress && (
         <Icon name="chevron-forward" size={18} color={grave ? palette.bad : palette.muted} />

@@ -127,7 +127,8 @@ function Verdict({ passed, figures }: { passed: boolean; figures: ReturnType<typ
 function Retake({ params, onPay }: { params: RouteParams; onPay: () => void }) {
   const days = number(present(params.cooldownDays, 7));
   const opens = longDate(params.nextAttemptAt, 'weekday') || `in ${days} days`;
-  const fee = `$${text(present(params.retakeUsd, 50))} · ${kes(number(params.retakeLocal))}`;
+  const local = number(params.retakeLocal);
+  const fee = `$${text(present(params.retakeUsd, 50))}${local > 0 ? ` · ${kes(local)}` : ''}`;
   return (
     <Told tone="warn" title="Sitting it again">
       {Boolean(params.nextAttemptAt) && <ValueRow label="Next attempt opens" value={opens} />}

@@ -5,6 +5,7 @@ import { BoardRow } from '../../member-frame/kit/mint/BoardRow';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useKept } from '../../member-frame/kit/useKept';
 import { colors } from '../../theme/colors';
+import { counting } from '../../utils/counting';
 import { grouped } from '../../utils/currency';
 import { present, records, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
@@ -56,7 +57,7 @@ export default function HostLeaderboardScreen({ onBack }: Pick<ScreenProps, 'onB
               place={medal?.sign ?? `#${at + 1}`}
               name={name}
               color={medal?.ink ?? colors.greenVal}
-              line={`${grouped(pools)} pools · ${points}`}
+              line={`${counting(pools, 'pool')} · ${points}`}
               note={points}
               noteColor={medal?.ink}
               edge={medal?.color}

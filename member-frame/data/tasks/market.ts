@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
 import { count, countOr, flag, recordOf, words } from '../../../api/fields';
-import { withoutMarkup } from '../../../utils/html';
+import { inOneLine } from '../../../utils/html';
 import { list, number, record, text, type Wire } from '../../../utils/json';
 import { rowsIn } from '../unwrap';
 import { payOn } from './pay';
@@ -50,7 +50,7 @@ const toFeedTask = recordOf({
   id: count('id'),
   name: words('name'),
   category: words('category'),
-  description: (wire) => withoutMarkup(text(wire.description)),
+  description: (wire) => inOneLine(text(wire.description)),
   pay: payOn.feed,
   entryDiamonds: countOr('diamond_entry', 0),
   labels: (wire) =>

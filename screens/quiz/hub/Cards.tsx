@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Card, Progress } from '../../../member-frame/kit';
+import { useRoom } from '../../../member-frame/kit/metrics';
 import { colors } from '../../../theme/colors';
 import { type Hex, tinted } from '../../../theme/palettes';
 import { radius, space } from '../../../theme/tokens';
@@ -78,6 +79,7 @@ const CATEGORY_BADGES: Record<string, readonly [letters: string, tint: Hex]> = {
 
 export function BrowseCard({ category, price, onOpen }: CardProps) {
   const { fmtShort } = useMoney();
+  const room = useRoom(350);
   const { name, code, tiers } = category;
   const [letters, tint] = CATEGORY_BADGES[code] ?? [name.slice(0, 2).toUpperCase(), '#12703F'];
   const paid = price === 'free' ? [] : paidTiers(category);
@@ -92,13 +94,15 @@ export function BrowseCard({ category, price, onOpen }: CardProps) {
       accessibilityLabel={`${name}, ${cost}, ${prize}`}
       style={styles.browse}
     >
-      <Text
-        aria-hidden
-        allowFontScaling={false}
-        style={[styles.badge, { color: tint, backgroundColor: tinted(tint) }]}
-      >
-        {letters}
-      </Text>
+      {room && (
+        <Text
+          aria-hidden
+          allowFontScaling={false}
+          style={[styles.badge, { color: tint, backgroundColor: tinted(tint) }]}
+        >
+          {letters}
+        </Text>
+      )}
       <View style={styles.grow}>
         <Text style={styles.browseName}>{name}</Text>
         <Text style={styles.small}>{`${counting(tiers.length, 'tier')} available`}</Text>

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { records } from '../../utils/json';
-import { DAY, kenyanDay, kenyanMidnight } from '../kernel/days';
+import { DAY, endOfDay } from '../kernel/days';
 import { quietWorld } from '../testWorld';
 import { potOf } from './wallet';
 
@@ -61,10 +61,11 @@ test('five games with answers fill a box, which lapses when nobody opens it', ()
   expect(news()).toHaveLength(before + 1);
   const id = pending().at(-1)?.id;
   const now = server.world.now();
-  const midnight = kenyanMidnight(kenyanDay(now + 30 * DAY) + 1);
-  server.pass(midnight - 60_000 - now);
-  expect(pending().map((box) => box.id)).toContain(id);
-  server.pass(60_000);
+  server.pass(endOfDay(now + 30 * DAY) - 60_000 - now);
+  // Midnight in Kenya, told in UTC.
+  const expires_at = expect.stringMatching(/ 20:59:59$/);
+  expect(pending()).toContainEqual({ id, expires_at });
+  server.pass(120_000);
   expect(pending()).toEqual([]);
   expect(at('open', id).error).toMatch(/expired/);
 });

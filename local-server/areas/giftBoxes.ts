@@ -1,7 +1,7 @@
 import { shortDate } from '../../utils/dates';
 import { toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
-import { DAY, kenyanDay, kenyanMidnight } from '../kernel/days';
+import { DAY, endOfDay } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { isPlain } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
@@ -54,8 +54,7 @@ export const slotsOf = (world: World, userId: number): number => gamesOf(world, 
 
 /** It holds cash and lapses, and no page but its own shows it: the member hears of it. */
 export function giveBox(world: World, userId: number, why: string, filled?: number): void {
-  // The day that is named counts to its end.
-  const expiresAt = kenyanMidnight(kenyanDay(world.now() + LASTS) + 1) - 1_000;
+  const expiresAt = endOfDay(world.now() + LASTS);
   world.state.giftBoxes.push({ id: newId(world), userId, filled, expiresAt });
   const words = `${why} There is cash in it until ${shortDate(expiresAt)}.`;
   notify(world, userId, 'diamond', 'A gift box waits for you', words, { url: '/gifts', by: [] });

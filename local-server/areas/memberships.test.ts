@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { record, records } from '../../utils/json';
-import { DAY } from '../kernel/days';
+import { DAY, endOfDay } from '../kernel/days';
 import { signedIn } from '../testClient';
 import { newServer } from '../testServer';
 import { quietWorld } from '../testWorld';
@@ -65,6 +65,7 @@ test('a prompt that was approved while nobody looked is sent no second time', as
 
 test('a membership ends by itself; its member is told twice, and renews it with a tap', () => {
   const { world, ask, pass } = quietWorld();
+  const lastMoment = endOfDay(world.now() + 60 * DAY);
   addCash(world, FRIEND, 'task', 1_000, 'Test');
   const buyAgain = () => ask(FRIEND, '/api/v1/membership/purchase', { tier_code: 'standard' });
   const plan = () => record(ask(FRIEND, '/api/v1/membership/tiers').current).code;
@@ -85,10 +86,10 @@ test('a membership ends by itself; its member is told twice, and renews it with 
   expect(potOf(world, FRIEND, 'task')).toBe(700);
   expect(buyAgain()).toMatchObject({ covered_by_earnings: true });
 
-  // The rest of the first month counts too.
-  pass(31 * DAY);
+  // The rest of the first month counts too, and the last day to its end.
+  pass(lastMoment - 60_000 - world.now());
   expect(plan()).toBe('standard');
-  pass(2 * DAY);
+  pass(120_000);
   expect(plan()).toBe('free');
   expect(told()[0]).toMatchObject({ title: 'Your membership has ended', url });
   expect(potOf(world, FRIEND, 'task')).toBe(400);

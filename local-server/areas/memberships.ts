@@ -1,6 +1,6 @@
 import { shortDate } from '../../utils/dates';
 import { area } from '../kernel/area';
-import { DAY } from '../kernel/days';
+import { DAY, endOfDay } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { idParam, textParam } from '../kernel/params';
 import { isPlain } from '../kernel/plain';
@@ -34,7 +34,7 @@ function begin(world: World, userId: number, purchase: number, { earnings }: Pur
   const why = `${PLAN.name} membership`;
   if (earnings > 0) move(world, `cash task ${userId}`, 'fees usd', earnings, why);
   const boughtAt = world.now();
-  const endsAt = (membershipOf(world, userId)?.endsAt ?? boughtAt) + MONTH_MS;
+  const endsAt = endOfDay((membershipOf(world, userId)?.endsAt ?? boughtAt) + MONTH_MS);
   const others = memberships.filter((known) => known.userId !== userId);
   const begun = { userId, tier: PLAN.code, boughtAt, endsAt, purchase };
   world.state.memberships = [...others, begun];

@@ -20,6 +20,9 @@ export const kenyanDay = (ms: number): number => Math.floor((ms + 3 * HOUR) / DA
 /** When a day begins there. */
 export const kenyanMidnight = (day: number): number => day * DAY - 3 * HOUR;
 
+/** Members are told the day on which something ends; it counts in full. */
+export const endOfDay = (ms: number): number => kenyanMidnight(kenyanDay(ms) + 1) - 1_000;
+
 /** From Monday, which is 0, to Sunday. The first day that is counted was a Thursday. */
 export const weekdayOf = (day: number): number => (day + 3) % 7;
 

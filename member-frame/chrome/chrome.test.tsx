@@ -59,13 +59,6 @@ describe('the drawer', () => {
     expect(onNavigate).toHaveBeenCalledWith('task-marketplace');
   });
 
-  it('has the support to which other pages send members', () => {
-    open();
-    search('support');
-    fireEvent.press(screen.getByText('Help & Support'));
-    expect(onNavigate).toHaveBeenCalledWith('support-tickets');
-  });
-
   it('offers the console to staff alone', () => {
     open();
     search('admin');

@@ -72,8 +72,6 @@ const MEMBER_GROUPS: readonly DrawerGroup[] = [
     rows: [
       row('Notifications', 'community-notifications', 'notifications-outline'),
       row('Settings', 'settings', 'settings-outline'),
-      // Notices and pages send members to the support "in the menu".
-      row('Help & Support', 'support-tickets', 'headset-outline'),
       row('Delete account', 'danger-zone', 'trash-outline'),
     ],
   },

@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text } from 'react-native';
 import { Gem } from '../../member-frame/kit/Gem';
 import { Icon } from '../../platform/Icon';
 import { c, space } from '../../theme/tokens';
-import { counted, ksh, shownCount } from '../../utils/currency';
+import { ksh } from '../../utils/currency';
 
 interface DiamondStripProps {
   /** None until it was read. */
@@ -26,11 +26,11 @@ export function DiamondStrip({ balance, forShops, saved, onPress }: DiamondStrip
     >
       <Gem size={20} />
       <Text style={styles.text}>
-        <Text style={styles.strong}>{shownCount(balance)}</Text> Diamonds
+        <Text style={styles.strong}>{balance ?? '—'}</Text> Diamonds
         {forShops !== undefined && (
           <Text>
             {' '}
-            · <Text style={styles.strong}>{counted(forShops)}</Text> for shops
+            · <Text style={styles.strong}>{forShops}</Text> for shops
           </Text>
         )}
         {saved > 0 && (

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { AppState } from 'react-native';
 import { kept } from '../../services/kept';
+import { within } from '../../utils/within';
 import { type Pull, upToDate } from './useAsync';
 
 interface Polling<T> {
@@ -16,6 +17,8 @@ interface Polling<T> {
   first?: number;
   /** Milliseconds from the end of a look to the next one; may grow with the looks made. */
   pause: number | ((looks: number) => number);
+  /** One that takes longer doesn't hold up the next one, and is heard all the same when it comes. */
+  patience?: number;
   /** Goes on while the app is behind another, as it is while M-Pesa asks for the PIN. */
   isBehind?: boolean;
 }
@@ -25,7 +28,7 @@ interface Polling<T> {
  * that asks at once, for the member or after an action; that one fails when the call does.
  */
 export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () => Promise<T> {
-  const { on = true, of, first, pause, isBehind = false } = polling;
+  const { on = true, of, first, pause, patience, isBehind = false } = polling;
   const line = useRef({ subject: 0, asked: 0, heard: 0 });
 
   async function look(): Promise<T> {
@@ -46,7 +49,10 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
   }
   const heard = useEffectEvent((answer: T) => polling.heard(answer));
   const missed = useEffectEvent((error: unknown) => polling.missed?.(error));
-  const turn = useEffectEvent(() => look().catch(() => undefined));
+  const turn = useEffectEvent(() => {
+    const made = look().catch(() => undefined);
+    return patience === undefined ? made : within(made, patience, undefined);
+  });
   const pauseAfter = useEffectEvent((looks: number) =>
     typeof pause === 'number' ? pause : pause(looks),
   );

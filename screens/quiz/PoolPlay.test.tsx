@@ -69,6 +69,22 @@ test('a look without an answer holds up no question', async () => {
   expect(answer(/Yes/)).toBeEnabled();
 });
 
+test('on a line that takes its time the pool is played all the same', async () => {
+  const late = <T,>(reply: T) => new Promise<T>((done) => setTimeout(() => done(reply), 4000));
+  look.mockImplementation(() => late(question(0)));
+  send.mockImplementation(() => late({ success: true }));
+  await open();
+  await pass(4000);
+  fireEvent.press(answer(/Yes/));
+  await pass(3100);
+  screen.getByText(/didn’t get through/);
+  await pass(900);
+  expect(answer(/Yes, your answer/)).toBeDisabled();
+  look.mockImplementation(() => late({ success: true, state: 'completed', total_questions: 10 }));
+  for (let second = 0; second < 15; second++) await pass(1000);
+  expect(onBalanceChange).toHaveBeenCalledTimes(1);
+});
+
 test('only who has answered is shown the right answer', async () => {
   look.mockResolvedValue(question(0, { is_reveal: true, correct_answer_id: 2 }));
   await open();

@@ -24,25 +24,20 @@ export function usePool(poolId: number, onEnd: () => void) {
   const sending = useRef<Choice>(undefined);
   const isDone = moment?.phase === 'over' || moment?.phase === 'outside';
 
-  usePolling(
-    () =>
-      within(readPoolMoment(poolId), PATIENCE_MS, undefined).catch((error: unknown) => {
-        setProblem(messageOf(error));
-      }),
-    {
-      on: poolId > 0 && !isDone,
-      first: 0,
-      pause: PAUSE_MS,
-      heard(now) {
-        if (!now) return;
-        setMoment((before) => keeping(before, now));
-        if (now.phase === 'over') onEnd();
-        if (now.phase !== 'question' || now.answer === undefined) return;
-        // The server's word holds, also about an answer that seemed lost.
-        setChoice({ place: now.place, answer: now.answer });
-      },
+  usePolling(() => readPoolMoment(poolId), {
+    on: poolId > 0 && !isDone,
+    first: 0,
+    pause: PAUSE_MS,
+    patience: PATIENCE_MS,
+    missed: (error) => setProblem(messageOf(error)),
+    heard(now) {
+      setMoment((before) => keeping(before, now));
+      if (now.phase === 'over' && !isDone) onEnd();
+      if (now.phase !== 'question' || now.answer === undefined) return;
+      // The server's word holds, also about an answer that seemed lost.
+      setChoice({ place: now.place, answer: now.answer });
     },
-  );
+  });
 
   const turn = moment?.phase === 'question' ? moment : undefined;
   const chosen = turn && choice?.place === turn.place ? choice.answer : undefined;
@@ -52,7 +47,11 @@ export function usePool(poolId: number, onEnd: () => void) {
     const mine = { place: turn.place, answer: answerId };
     sending.current = mine;
     setChoice(mine);
-    const sent = answerPool(poolId, turn.question.id, answerId).then(() => true);
+    const sent = answerPool(poolId, turn.question.id, answerId).then(() => {
+      // Also one that was given up as lost.
+      setChoice((now) => (now && now.place > mine.place ? now : mine));
+      return true;
+    });
     const isTaken = await within(sent, PATIENCE_MS, false).catch(() => false);
     if (sending.current === mine) sending.current = undefined;
     if (isTaken) return;

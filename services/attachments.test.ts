@@ -1,8 +1,16 @@
+import { renderHook, waitFor } from '@testing-library/react-native';
 import { account } from '../api/account';
 import { getChatIdentity } from '../api/chat';
 import { dropFile } from '../platform/keptFiles';
 import { downloadMemberFile, findMemberFile, keepMemberFile } from '../platform/memberFiles';
-import { attachmentCopy, dropUnsentFile, FileRefused, keepSent, willSend } from './attachments';
+import {
+  attachmentCopy,
+  dropUnsentFile,
+  FileRefused,
+  keepSent,
+  useAttachmentCopy,
+  willSend,
+} from './attachments';
 
 jest.mock('../platform/keptFiles', () => ({ dropFile: jest.fn(async () => undefined) }));
 jest.mock('../platform/memberFiles', () => ({
@@ -81,4 +89,14 @@ it('hands no file to the member who signed in meanwhile', async () => {
     return { uri: 'file:///9' };
   });
   await expect(attachmentCopy(9)).rejects.toThrow('Session expired');
+});
+
+it('gets the next member a copy of their own: the last one’s are deleted', async () => {
+  account.hold(11);
+  download.mockResolvedValue({ uri: 'file:///11/53' });
+  await attachmentCopy(53);
+  account.hold(12);
+  download.mockResolvedValue({ uri: 'file:///12/53' });
+  const { result } = renderHook(() => useAttachmentCopy(53));
+  await waitFor(() => expect(result.current.uri).toBe('file:///12/53'));
 });

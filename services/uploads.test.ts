@@ -139,6 +139,15 @@ test('a file of just 200 MB is sent, also when it could not be looked at first',
   ]);
 });
 
+test('a recording that ends once the next member has signed in is not theirs', async () => {
+  signIn(12);
+  const video = await keepVideo('file:///late.mp4', { seconds: 7 }, 11);
+  expect(keptVideos()).toEqual([]);
+  signIn(11);
+  expect(keptVideos()).toEqual([video]);
+  await dropVideo(video);
+});
+
 test('a job waits for its member and runs under no other', async () => {
   const senders: (number | undefined)[] = [];
   send.mockImplementation(async () => {

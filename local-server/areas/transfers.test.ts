@@ -114,6 +114,18 @@ test('claimed diamonds that were away for a while are archived with a warning, a
   expect(claimed()).toMatchObject({ state: 'archived', archived_amount: 19 });
 });
 
+test('what its sender takes back can be spent for as much longer as it was away', () => {
+  const { ask, pass } = quietWorld();
+  const transfers = () => records(ask(MEMBER, '/api/v1/diamonds/transfers').transfers);
+  ask(MEMBER, '/api/v1/diamonds/claim', { transfer_id: transfers()[0]?.id });
+  const order = { recipient_id: FRIEND, amount: 10, idempotency_key: 'k' };
+  ask(MEMBER, '/api/v1/diamonds/send', order);
+  pass(5 * DAY);
+  ask(MEMBER, '/api/v1/diamonds/cancel', { transfer_id: transfers()[0]?.id });
+  pass(25 * DAY);
+  expect(transfers().at(-1)).toMatchObject({ archived_amount: 9, archive_hours_left: 5 * 24 });
+});
+
 test('what may be sent in a day is counted anew at midnight in Kenya', () => {
   const { world, ask, pass } = quietWorld(Date.UTC(2026, 0, 5, 20, 59));
   addDiamonds(world, MEMBER, 2_000, 'Test');

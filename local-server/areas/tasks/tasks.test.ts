@@ -359,6 +359,13 @@ test('who works on a task that is closed has the rest of their time, and then no
   expect(cents(`escrow ${RECEIPTS}`)).toBe(0);
 });
 
+test('a task that is closed keeps the pay for work that its employer has yet to look at', () => {
+  qualify(MEMBER, RECEIPTS);
+  const { activity_id } = handIn(MEMBER, RECEIPTS);
+  ask(EMPLOYER, 'cancel', { task_id: RECEIPTS });
+  expect(ask(EMPLOYER, 'activity/approve', { activity_id })).toMatchObject({ success: true });
+});
+
 test('a proof that was sent back on another day is listed, sent again and paid', () => {
   ask(MEMBER, 'unlock');
   ask(MEMBER, 'apply', { task_id: HOURS });

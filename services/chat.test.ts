@@ -269,8 +269,8 @@ describe('rights', () => {
       wanjiku.chat.deleteMessageForEveryone(6001),
     ];
     const outcomes = await Promise.allSettled(refused);
-    expect(outcomes.map(({ status }) => status)).toEqual(refused.map(() => 'rejected'));
     chatSocket.disconnect();
+    expect(outcomes.map(({ status }) => status)).toEqual(refused.map(() => 'rejected'));
   });
 
   test('a block holds in both directions until it is lifted', async () => {

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { SheetField } from '../../../member-frame/kit/FieldSheet';
+import { useRoom } from '../../../member-frame/kit/metrics';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space } from '../../../theme/tokens';
 import { longDate } from '../../../utils/dates';
@@ -13,8 +14,11 @@ interface FactBoxesProps {
   onEdit: (field: SheetField) => void;
 }
 
-/** Six short facts, two in a row, each edited in a sheet. */
+/** Six short facts, two in a row where they find room, each edited in a sheet. */
 export function FactBoxes({ values, age, disabled, onEdit }: FactBoxesProps) {
+  const inPairs = useRoom(350);
+  // Beside another one a long word needs the place of the icon.
+  const hasIcons = useRoom(inPairs ? 400 : 0);
   const shown = ({ key }: Fact) => {
     if (key === 'gender') return GENDERS.find(({ value }) => value === values.gender)?.label;
     if (key === 'dob') return longDate(values.dob) || values.dob || (age ? String(age) : '');
@@ -26,7 +30,7 @@ export function FactBoxes({ values, age, disabled, onEdit }: FactBoxesProps) {
         const { key, label, icon } = fact;
         const value = shown(fact) || '—';
         return (
-          <View key={key} style={styles.fact}>
+          <View key={key} style={[styles.fact, inPairs && styles.half]}>
             <Text aria-hidden style={styles.label}>
               {label}
             </Text>
@@ -38,7 +42,7 @@ export function FactBoxes({ values, age, disabled, onEdit }: FactBoxesProps) {
               onPress={() => onEdit({ ...fact, value: values[key] })}
               style={[styles.box, disabled && styles.off]}
             >
-              {icon && <Icon name={icon} size={16} color={c.muted} />}
+              {hasIcons && icon && <Icon name={icon} size={16} color={c.muted} />}
               <Text numberOfLines={2} style={styles.value}>
                 {value}
               </Text>
@@ -53,7 +57,8 @@ export function FactBoxes({ values, age, disabled, onEdit }: FactBoxesProps) {
 
 const styles = StyleSheet.create({
   facts: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -5 },
-  fact: { width: '50%', marginTop: space.md, paddingHorizontal: 5 },
+  fact: { width: '100%', marginTop: space.md, paddingHorizontal: 5 },
+  half: { width: '50%' },
   label: { marginBottom: 6, fontSize: 14, fontWeight: '700', color: c.textSoft },
   box: {
     flexDirection: 'row',

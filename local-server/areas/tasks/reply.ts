@@ -258,6 +258,7 @@ export function placeReply(world: World, place: Place) {
     platform: task.platform,
     category: task.category,
     domain: task.category,
+    short_description: task.summary || task.description,
     client,
     ...beyond({ is_microtask: task.tier === 'L0' }),
     activity_count: task.tier === 'L0' ? 0 : STEPS.length,

@@ -50,6 +50,14 @@ test('a day pays once, more with each day in a row, and a missed one begins anew
   expect(status()).toMatchObject({ streak: 0, next_reward: 100 });
 });
 
+test('the next reward is there from midnight in Kenya on', () => {
+  server = quietWorld(Date.UTC(2026, 0, 5, 20, 59));
+  claim();
+  expect(status()).toMatchObject({ can_claim: false });
+  server.pass(60_000);
+  expect(status()).toMatchObject({ can_claim: true, next_day: 2 });
+});
+
 test('thirty days in a row bring a boost and a border, and pay almost twice in the end', () => {
   const days = Array.from({ length: 30 }, () => {
     const { coins } = claim();

@@ -42,6 +42,19 @@ test('a change needs something to be measured against', async () => {
   });
 });
 
+test('an order that came after midnight in Kenya is one of today', async () => {
+  const { ask: call, world } = quietWorld();
+  const today = async () =>
+    record(record((await call(OWNER, '/api/v1/community/merchant/me')).merchant).today).orders;
+  const before = Number(await today());
+  const older = world.state.orders.find(
+    ({ merchantId, steps: { paid = world.now() } }) => merchantId === 1 && paid < world.now() - DAY,
+  );
+  // It is three in the morning there.
+  if (older) older.steps.paid = world.now() - 2 * HOUR;
+  expect(await today()).toBe(before + 1);
+});
+
 test.each([
   ['on the first', 29, 1],
   ['before the first', 30, 0],

@@ -1,5 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { useState } from 'react';
+import { account } from '../../api/account';
 import { sendKey } from '../../api/request';
 import { type AlertRequest, onAlert } from '../../services/alert';
 import { keptVideos } from '../../services/keptVideos';
@@ -7,7 +8,7 @@ import { unanswered } from '../../services/unanswered';
 import { Unanswered, Unread } from '../../utils/failure';
 import { Refused } from '../../utils/reply';
 import { HistoryStep, useShown } from './historyStep';
-import { NOTHING_DONE, type Once, sendOnce } from './once';
+import { lookBack, NOTHING_DONE, type Once, sendOnce } from './once';
 import { useAction } from './useAction';
 
 interface Poll {
@@ -199,6 +200,24 @@ test('a page that is opened later finds by itself what an earlier run had sent',
   expect(told).toEqual(['Your poll “Bus?” was posted.']);
   expect(page.now().problem).toBeUndefined();
   expect(send).not.toHaveBeenCalled();
+});
+
+test('what is found of a lost answer once its member has left is told to nobody', async () => {
+  const wish = { asked: ['Bus?'], key: 'k', before: [1], at: Date.now() };
+  await unanswered.keep(unanswered.wishOf('poll'), wish);
+  let answer = (_polls: Poll[]) => {};
+  const found = lookBack<[string], number, Poll>({
+    name: 'poll',
+    told: (title) => [`your poll “${title}”`, 'posted'],
+    look: () =>
+      new Promise((done) => {
+        answer = done;
+      }),
+    find: ([poll]) => poll?.id,
+  });
+  account.sessionChanged();
+  answer([{ id: 2, title: 'Bus?' }]);
+  expect(await found).toBeUndefined();
 });
 
 test('what was sent before the app was loaded anew is waited for, not sent again', async () => {

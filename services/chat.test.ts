@@ -12,6 +12,7 @@ const GROUP = 4002;
 let server: LocalServer;
 let wanjiku: Phone;
 let brian: Phone;
+let stranger: Phone | undefined;
 
 beforeEach(async () => {
   server = await startLocalServer({ port: 0, say() {} });
@@ -19,7 +20,7 @@ beforeEach(async () => {
   brian = await phone(server.url, 'friend');
 });
 afterEach(async () => {
-  for (const { chatSocket } of [wanjiku, brian]) chatSocket.disconnect();
+  for (const one of [wanjiku, brian, stranger]) one?.chatSocket.disconnect();
   await server.stop();
 });
 
@@ -234,7 +235,7 @@ test('a file arrives with its bytes, for the members of the conversation alone',
   const load = async ({ chat }: Phone) =>
     (await fetch(chat.attachmentUrl(id), { headers: await chat.attachmentHeaders() })).text();
   expect(await load(brian)).toBe('Habari');
-  const stranger = await phone(server.url, 'merchant');
+  stranger = await phone(server.url, 'merchant');
   expect(await load(stranger)).toContain('not available');
 
   // Deleted, it leaves nothing behind; forwarded, it stays for those who have the copy.
@@ -249,7 +250,7 @@ test('a file arrives with its bytes, for the members of the conversation alone',
 
 describe('rights', () => {
   test('strangers can neither read nor write, nor rule a group', async () => {
-    const stranger = await phone(server.url, 'merchant');
+    stranger = await phone(server.url, 'merchant');
     const { chat, chatSocket } = stranger;
     await stranger.connect();
     expect(await chatSocket.send(text('Let me in'))).toMatchObject({
@@ -269,7 +270,6 @@ describe('rights', () => {
       wanjiku.chat.deleteMessageForEveryone(6001),
     ];
     const outcomes = await Promise.allSettled(refused);
-    chatSocket.disconnect();
     expect(outcomes.map(({ status }) => status)).toEqual(refused.map(() => 'rejected'));
   });
 
@@ -288,7 +288,7 @@ describe('rights', () => {
   });
 
   test("a stranger's first words wait for consent", async () => {
-    const stranger = await phone(server.url, 'employer');
+    stranger = await phone(server.url, 'employer');
     await stranger.connect();
     const { id } = await stranger.chat.openDirect(12);
     const news = heard(brian);
@@ -302,6 +302,5 @@ describe('rights', () => {
     await stranger.chatSocket.send(text('With coconut', id));
     await until(() => news.length);
     expect(news).toEqual(['message:new With coconut']);
-    stranger.chatSocket.disconnect();
   });
 });

@@ -144,6 +144,7 @@ test('the member reads why an order was refused, and whom to ask while it is pre
   await act(prepared, 'accept');
   await act(prepared, 'preparing', { eta_minutes: 30 });
   expect(await note(prepared)).toMatch(/Call it/);
+  expect(await cancel(prepared)).toMatchObject({ error: 'cannot_cancel' });
   Object.assign(merchantById(server.world, 1) ?? {}, { hidesPhone: true });
   expect(await note(prepared)).toMatch(/Write to our support/);
 });

@@ -73,6 +73,7 @@ test.each([
   for (const [at] of lengths.entries()) {
     expect(bracket(tournament_id)).toMatchObject({ state: 'active', current_round: at + 1 });
     expect(newsOf(ANNE)).toContainEqual([`Round ${at + 1} of Cup is open`, page]);
+    expect(leave(tournament_id).error).toMatch(/entry fee stays in the pot/);
     // Its page leads to the quiz that counts, and nobody else to any.
     const quizOf = (id: number) => bracket(tournament_id, id).play_quiz_id;
     expect([quizOf(ANNE), quizOf(BEN)]).toEqual([practiceOf('General Knowledge').id, undefined]);
@@ -80,7 +81,6 @@ test.each([
     expect(quizOf(ANNE)).toBeUndefined();
     server.pass(DAY);
   }
-  expect(leave(tournament_id)).toHaveProperty('error');
   const { state, ...reply } = bracket(tournament_id, BEN);
   const { rounds, winner } = record(reply.bracket);
   expect(state).toBe('completed');

@@ -16,10 +16,21 @@ async function open() {
   const gift = { member: ann, amount: 10, fee: 0, net: 10, days: 3, note: '' };
   const lost = { asked: [gift], key: 'k', before: [], at: Date.now() - 10_000 };
   await unanswered.keep(unanswered.wishOf('transfer'), lost);
-  const policy = toTransferPolicy({ sendable_balance: 50 });
+  const policy = toTransferPolicy({ sendable_balance: 50, default_expiry_days: 3 });
   jest.spyOn(diamondRepository, 'transferPolicy').mockResolvedValue(policy);
   render(<V1SendDiamonds onNavigate={() => {}} onBack={() => {}} />);
   await act(async () => {});
+}
+
+const press = (name: string) =>
+  act(async () => fireEvent.press(screen.getByRole('button', { name })));
+
+async function review(amount: string) {
+  jest.spyOn(diamondRepository, 'lookupMember').mockResolvedValue(ann);
+  fireEvent.changeText(screen.getByLabelText('Recipient email or phone'), 'ann@example.com');
+  await press('Find member');
+  fireEvent.changeText(screen.getByLabelText('Amount of diamonds to send'), amount);
+  await press('Review this transfer');
 }
 
 test('a transfer that is found later stands under its own name, whatever the page shows by then', async () => {
@@ -33,18 +44,25 @@ test('a transfer that is found later stands under its own name, whatever the pag
 test('who sends another amount after a lost answer reads that the first one arrived', async () => {
   transfers.mockRejectedValue(new Unread('Connection lost.'));
   await open();
-  jest.spyOn(diamondRepository, 'lookupMember').mockResolvedValue(ann);
   const send = jest.spyOn(diamondRepository, 'sendDiamonds');
-  const press = (name: string) =>
-    act(async () => fireEvent.press(screen.getByRole('button', { name })));
-  fireEvent.changeText(screen.getByLabelText('Recipient email or phone'), 'ann@example.com');
-  await press('Find member');
-  fireEvent.changeText(screen.getByLabelText('Amount of diamonds to send'), '12');
-  await press('Review this transfer');
+  await review('12');
   transfers.mockResolvedValue([made]);
   await press('Send 12 diamonds');
   await screen.findByText(
     'Your transfer of 10 diamonds to Ann was made. What you ask for now has not been sent.',
   );
   expect(send).not.toHaveBeenCalled();
+});
+
+test('the same transfer again carries the key of the one whose answer was lost', async () => {
+  transfers.mockResolvedValue([]);
+  await open();
+  const send = jest.spyOn(diamondRepository, 'sendDiamonds').mockResolvedValue({
+    transfer: made,
+    newBalance: 40,
+  });
+  await review('10');
+  await press('Send 10 diamonds');
+  await screen.findByText('On its way to Ann');
+  expect(send.mock.calls).toMatchObject([[{ recipientId: 7, amount: 10, idempotencyKey: 'k' }]]);
 });

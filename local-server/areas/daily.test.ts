@@ -50,12 +50,15 @@ test('a day pays once, more with each day in a row, and a missed one begins anew
   expect(status()).toMatchObject({ streak: 0, next_reward: 100 });
 });
 
-test('the next reward is there from midnight in Kenya on', () => {
+test('the next reward and free round are there from midnight in Kenya on', () => {
   server = quietWorld(Date.UTC(2026, 0, 5, 20, 59));
-  claim();
-  expect(status()).toMatchObject({ can_claim: false });
+  const isOver = { can_claim: false, played_today: true };
+  practise();
+  expect(status()).toMatchObject(isOver);
   server.pass(60_000);
-  expect(status()).toMatchObject({ can_claim: true, next_day: 2 });
+  expect(status()).toMatchObject({ can_claim: true, played_today: false, next_day: 2 });
+  practise();
+  expect(status()).toMatchObject(isOver);
 });
 
 test('thirty days in a row bring a boost and a border, and pay almost twice in the end', () => {

@@ -1,4 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { sendKey, underKey } from '../../../api/request';
 import { unanswered } from '../../../services/unanswered';
 import { Unanswered } from '../../../utils/failure';
 import { keepOpen, useOpenPayment } from './openPayment';
@@ -264,6 +265,17 @@ describe('sending the prompt again', () => {
     expect(now()).toMatchObject({ phase: 'waiting', promptedAt: Date.now() });
     await pass(3000);
     expect(check).toHaveBeenLastCalledWith(8);
+  });
+
+  it('has the key of its press, though the payment is looked at before', async () => {
+    const { now, resend } = paying({ opened: 7 });
+    const keys: string[] = [];
+    resend.mockImplementation(async () => {
+      keys.push(sendKey());
+      return undefined;
+    });
+    await act(() => underKey('k', now().resend));
+    expect(keys).toEqual(['k']);
   });
 
   it('is left out when the money has come, or when nobody knows', async () => {

@@ -145,6 +145,24 @@ test('another wish than the one that got lost goes under a key of its own', asyn
   expect(new Set(server.keys).size).toBe(2);
 });
 
+test('a wish that is kept in part never takes the key of the last one: the rest may have changed', async () => {
+  const keys: string[] = [];
+  const sendLost = async () => {
+    keys.push(sendKey());
+    throw new Unanswered('Connection lost.');
+  };
+  const once: Once<[code: string], never> = {
+    name: 'poll',
+    told: () => ['your code', 'sent'],
+    keeps: () => [],
+  };
+  for (const code of ['1111', '2222']) {
+    void sendOnce(once, sendLost, [code]).catch(() => undefined);
+    await pass(5_000);
+  }
+  expect(new Set(keys).size).toBe(2);
+});
+
 test('a changed wish waits until the one before is known, and is not sent when that was done', async () => {
   const page = openPage();
   await page.press('Bus?');

@@ -185,9 +185,11 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   if (earlier) return earlier.made;
   const lost = lostIn<Args>(unanswered.store.get()[name]);
   const again = lost && isSame(lost.asked, args) ? lost : undefined;
+  // A server does what comes under one key once, so that is never for a wish that is known in part.
+  const key = steps.keeps ? undefined : again?.key;
   const wish: Lost<Args> = {
     asked: args,
-    key: again?.key ?? steps.newKey?.(...args) ?? randomId(),
+    key: key ?? steps.newKey?.(...args) ?? randomId(),
     ...(again ? { before: again.before, isHidden: again.isHidden } : await standing(steps, args)),
     at: Date.now(),
   };

@@ -5,6 +5,7 @@ import {
   type Battles,
   type Outcome,
   readBattles,
+  WAGER_TERMS,
 } from '../../member-frame/data/battles';
 import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
 import { Figures } from '../../member-frame/kit/mint/Figures';
@@ -135,8 +136,7 @@ function Challenge({ battle, onAnswered }: { battle: Battle; onAnswered: () => v
   );
   const accept = () => {
     if (wager === 0) return answering.run(true);
-    const terms = 'It comes from My Deposits. Then you have a day to play; who doesn’t play loses.';
-    bvAlert(`Play for ${fmtWalletUSD(wager)}?`, terms, [
+    bvAlert(`Play for ${fmtWalletUSD(wager)}?`, WAGER_TERMS, [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Play', onPress: () => answering.run(true) },
     ]);

@@ -10,8 +10,9 @@ import { answersOf, hoursAreWritten, payloadOf, withDefaults } from './answers';
 import { applyApi, type MerchantApplication, type Saved } from './calls';
 import MerchantApplySteps from './Steps';
 
+const mockCleared = new Set<string>();
 jest.mock('../../../platform/callBody', () => ({
-  fileState: async () => ({ exists: true, size: 9 }),
+  fileState: async (uri: string) => ({ exists: !mockCleared.has(uri), size: 9 }),
 }));
 jest.mock('../../../platform/fileCopy', () => ({ dropCopy: jest.fn(async () => undefined) }));
 
@@ -195,6 +196,29 @@ test('what was saved on the way out doesn’t come back over what was saved late
   render(page());
   await passes();
   expect(screen.getByLabelText('M-Pesa number *').props.value).toBe('0712 000 002');
+});
+
+test('photos that the phone has cleared away meanwhile are gone on the way back, all of them', async () => {
+  const step = {};
+  const page = () => (
+    <HistoryStep value={step}>
+      <MerchantApplySteps params={{ step: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />
+    </HistoryStep>
+  );
+  const pick = jest.spyOn(media, 'pickImage');
+  for (const name of ['a', 'b', 'c']) {
+    const data = new FileContent(`file:${name}`);
+    pick.mockResolvedValueOnce({ name: `${name}.jpg`, mimetype: 'image/jpeg', data });
+  }
+  const { unmount } = render(page());
+  await passes();
+  for (let picks = 0; picks < 3; picks++) await press('Add shop photo');
+  unmount();
+  mockCleared.add('file:a').add('file:b');
+  render(page());
+  await passes();
+  screen.getByLabelText('Shop photo 1');
+  expect(screen.queryByLabelText('Shop photo 2')).toBeNull();
 });
 
 test.each([

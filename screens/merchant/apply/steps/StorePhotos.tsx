@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type PickedFile, pickImage } from '../../../../member-frame/kit/media';
 import { useAction } from '../../../../member-frame/kit/useAction';
@@ -26,6 +27,8 @@ export function StorePhotos({ field, application: { values } }: StepProps) {
 /** Those that are picked here take the place of the stored ones. */
 function ShopPhotos({ stored, value, onChange, error, ref }: Question & { stored: number }) {
   const picked = (value ?? []) as readonly PickedFile[];
+  /** The phone mostly clears several away, and tells of each before the next draw. */
+  const [gone] = useState(() => new Set<PickedFile>());
   const adding = useAction(
     async () => {
       const photo = await pickImage();
@@ -42,7 +45,10 @@ function ShopPhotos({ stored, value, onChange, error, ref }: Question & { stored
             key={photo.data.uri}
             photo={photo}
             name={`Shop photo ${at + 1}`}
-            onGone={() => onChange(picked.filter((other) => other !== photo))}
+            onGone={() => {
+              gone.add(photo);
+              onChange(picked.filter((one) => !gone.has(one)));
+            }}
           />
         ))}
         {picked.length < MOST_PHOTOS && (

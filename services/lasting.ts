@@ -43,9 +43,18 @@ export function lasting(key: string, stillOf = (all: Left) => all) {
     );
   }
 
+  /** What was read again and says the same stays the same: pages know by it what they have left. */
+  function asKnown([name, left]: [string, unknown]): [string, unknown] {
+    const known = store.get()[name];
+    return [name, JSON.stringify(known) === JSON.stringify(left) ? known : left];
+  }
+
   /** Those of an earlier run and of other tabs are there afterwards. */
   function read(): Promise<void> {
-    reading ??= inTurn(async (stored) => store.set({ ...stored, ...Object.fromEntries(unstored) }));
+    reading ??= inTurn(async (stored) => {
+      const all = Object.entries(stored).map(asKnown);
+      store.set(Object.fromEntries([...all, ...unstored]));
+    });
     return reading;
   }
 

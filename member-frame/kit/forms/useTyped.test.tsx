@@ -208,6 +208,16 @@ describe('with a name of its own', () => {
     open3012().forget();
   });
 
+  test('what a page that was left has sent is gone, though the app was put away meanwhile', async () => {
+    const page = open3012();
+    page.type('Ginger tea');
+    page.leave();
+    // On the way back it is read again.
+    for (let reads = 0; reads < 2; reads++) await unsentForms.read();
+    page.forget();
+    expect(open3012().name()).toBe('');
+  });
+
   test('what a page that was left has saved stays in sight', () => {
     const first = open3012('saved');
     first.type('Duka');

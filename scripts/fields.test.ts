@@ -20,7 +20,6 @@ const BACKEND_ALONE = [
   'paySub',
   'pending_count',
   'reliability',
-  'short_description',
   'skill_name',
   'submitted_date',
   'time_remaining',

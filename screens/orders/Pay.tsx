@@ -34,7 +34,10 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
   const phone = typed ?? localPhone(known ?? '');
   const updates = chosen ?? loaded?.updatesOptIn ?? true;
   const issues = besidesTerms(order);
-  const isDearer = order && loaded && order.amounts.total > loaded.amounts.total;
+  const total = order?.amounts.total;
+  const [first, setFirst] = useState(total);
+  if (first === undefined && total !== undefined) setFirst(total);
+  const isDearer = first !== undefined && total !== undefined && total > first;
   const dearer = isDearer ? 'The price has changed since you opened this page.' : undefined;
 
   const placed = order && order.state !== 'draft';

@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { sendKey } from '../../api/request';
 import { type Order, OrderError, orderApi, toOrder } from '../../member-frame/data/orders';
 import { onAlert } from '../../services/alert';
+import { comeBack } from '../../services/testing/comeBack';
 import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
 import { toServerTime } from '../../utils/time';
@@ -155,17 +156,24 @@ test('diamonds are not called used while staff still check the payment', async (
   screen.getByText('15 diamonds unlock the member price');
 });
 
-test('a price that rises while the page is open is said beside the button', async () => {
-  const cart = (total: number, accepted: boolean) =>
-    order({ state: 'draft', amounts: { total }, terms: { accepted } });
-  answer('review').mockResolvedValueOnce(cart(500, false)).mockResolvedValue(cart(600, true));
-  render(<Pay {...page} />);
-  await passes(10);
-  expect(screen.queryByText(/^The price has changed/)).toBeNull();
-  fireEvent.press(screen.getByRole('checkbox', { name: /terms/ }));
-  await passes(10);
-  screen.getByText(/^The price has changed/);
-});
+test.each([
+  ['with the terms', () => fireEvent.press(screen.getByRole('checkbox', { name: /terms/ }))],
+  ['on the way back to the app', comeBack],
+])(
+  'a price that rises while the page is open, told %s, is said beside the button',
+  async (_, look) => {
+    const cart = (total: number, accepted: boolean) =>
+      order({ state: 'draft', amounts: { total }, terms: { accepted } });
+    answer('review').mockResolvedValueOnce(cart(500, false)).mockResolvedValue(cart(600, true));
+    render(<Pay {...page} />);
+    await passes(10);
+    expect(screen.queryByText(/^The price has changed/)).toBeNull();
+    await passes(61_000);
+    await look();
+    await passes(10);
+    screen.getByText(/^The price has changed/);
+  },
+);
 
 test('an answer that says nothing does not pass for a cancelled order', async () => {
   answer('get').mockResolvedValue(order({ state: 'paid', can_cancel: true }));

@@ -33,6 +33,8 @@ interface FormOptions<Values, Reply, Entry extends Listed> {
   once?: Once<[Values], Reply, Entry>;
   /** As `useTyped`: what was typed is there again on the way back. Files in it take `useDropped`. */
   isKept?: IsKept;
+  /** More is to come: what was sent so far stays on the way back. */
+  isPart?: boolean;
 }
 
 interface FieldProps<Value> {
@@ -64,7 +66,7 @@ export function useForm<
   const places = useRef(new Map<Name, Place>());
   const { busy, problem, run, clear } = useAction(attempt, {
     ...options,
-    forget,
+    ...(!options.isPart && { forget }),
     // What is found later may have been sent from another form.
     typed: options.once && [values],
   });

@@ -65,7 +65,6 @@ interface FillingProps extends Omit<Props, 'params'> {
 function Filling(props: FillingProps) {
   const { options, listing, merchant, onNavigate, onForward, onBack } = props;
   const [step, setStep] = useState(1);
-  const adminRef = useAdminRef('listing');
   const picked = usePhotos('Not added');
   const onto = useOnto(listing, valuesOf);
   const sent = useRef<ListingValues>(undefined);
@@ -92,6 +91,7 @@ function Filling(props: FillingProps) {
       onForward(listing ? 'admin-listing' : 'admin-listing-created', { itemId: id });
     },
   });
+  const adminRef = useAdminRef('listing', form.changed);
   const save = listing ? 'Save changes' : 'Create listing';
   return (
     <Page

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { useForm } from '../../../../member-frame/kit/forms/useForm';
 import { useOnto } from '../../../../member-frame/kit/forms/useOnto';
 import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
@@ -42,7 +42,6 @@ export interface FillingProps extends Ways {
 
 export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: FillingProps) {
   const isLive = merchant?.state === 'approved' || merchant?.state === 'suspended';
-  const adminRef = useAdminRef('merchant');
   const [{ merchantId, step }, setReached] = useTyped(
     () => ({ merchantId: merchant?.id, step: 1 }),
     true,
@@ -80,6 +79,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
   const form = useForm<MerchantValues, MerchantSaveResult>({
     initial: valuesOf(merchant),
     isKept: true,
+    isPart: step === 1 && !isLive,
     check: (values) => (step === 1 ? checkBusiness(values) : {}),
     async send(values) {
       const saved = await save(values);
@@ -98,6 +98,12 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
       else onForward('admin-merchant-created', { merchantId: saved.merchantId });
     },
   });
+  const adminRef = useAdminRef('merchant', form.changed);
+  // One that was submitted after its page was left is gone from the form: the next one is another.
+  const begin = useEffectEvent(() => {
+    if (!merchant && !form.changed) setReached({ merchantId: undefined, step: 1 });
+  });
+  useEffect(() => begin(), []);
   const name = form.values.name.trim();
   const drafting = useAction(save, {
     alert: 'Not saved',

@@ -1,0 +1,59 @@
+import { act, renderHook } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+import { HistoryStep } from '../../../../member-frame/kit/historyStep';
+import { adminApi, type MerchantSaveResult } from '../../calls';
+import { useMerchantForm } from './useMerchantForm';
+
+const go = jest.fn();
+const props = {
+  ...{ options: {} as never, merchant: undefined },
+  ...{ onNavigate: go, onForward: go, onBack: go },
+};
+const BUSINESS = { categoryId: 6, phone: '0712345678', pin: { lat: -1.28, lng: 36.82 } };
+
+test('the way back leads to the merchant that was begun, and to a new one once it was submitted', async () => {
+  let answer = () => {};
+  const save = jest.spyOn(adminApi, 'saveMerchant').mockImplementation(
+    () =>
+      new Promise((done) => {
+        answer = () => done({ merchantId: 9 } as MerchantSaveResult);
+      }),
+  );
+  jest.spyOn(adminApi, 'submitMerchant').mockResolvedValue({} as never);
+  const step = {};
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <HistoryStep value={step}>{children}</HistoryStep>
+  );
+  const open = () => renderHook(() => useMerchantForm(props), { wrapper });
+  type Page = ReturnType<typeof open>;
+  const submit = ({ result }: Page) => act(async () => result.current.form.submit());
+  const enter = ({ result }: Page, name: string) =>
+    act(() => result.current.form.change({ ...BUSINESS, name }));
+
+  const first = open();
+  enter(first, 'Duka A');
+  await submit(first);
+  first.unmount();
+  await act(async () => answer());
+
+  const second = open();
+  expect(second.result.current.form.values.name).toBe('Duka A');
+  await submit(second);
+  await act(async () => answer());
+  expect(second.result.current.step).toBe(2);
+  second.unmount();
+
+  const third = open();
+  expect(third.result.current.step).toBe(2);
+  await submit(third);
+  third.unmount();
+  await act(async () => answer());
+
+  const next = open();
+  expect(next.result.current.step).toBe(1);
+  enter(next, 'Duka B');
+  await submit(next);
+  const sent = save.mock.calls.map(([{ merchantId, adminRef }]) => merchantId ?? adminRef);
+  expect(sent).toEqual([expect.any(String), 9, 9, expect.any(String)]);
+  expect(sent[3]).not.toBe(sent[0]);
+});

@@ -206,6 +206,18 @@ describe('joining', () => {
     expect(button('Join Hike')).toBeOnTheScreen();
     expect(go).toHaveBeenCalledTimes(1);
   });
+
+  test('a place that was taken though the answer got lost leads on too', async () => {
+    const go = await open(CommunityEventJoin);
+    jest.useFakeTimers();
+    rsvp.mockRejectedValueOnce(new Unanswered());
+    getEvent.mockResolvedValue({ ...HIKE, myState: 'going' });
+    fireEvent.press(button('Join Hike'));
+    await act(() => jest.advanceTimersByTimeAsync(5_000));
+    jest.useRealTimers();
+    expect(go.mock.calls).toEqual([['community-event', { id: 12 }]]);
+    expect(alerts).toEqual([]);
+  });
 });
 
 test('the programme shows one day or all; an answer to the event keeps the day', async () => {

@@ -1,4 +1,9 @@
-import { type EventInfo, type RsvpState, rsvpEvent } from '../../member-frame/data/events';
+import {
+  type EventInfo,
+  getEvent,
+  type RsvpState,
+  rsvpEvent,
+} from '../../member-frame/data/events';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
 
@@ -14,6 +19,10 @@ export function useRsvp(read: EventInfo | undefined, { alert, done }: Options = 
   const [event, change] = useCurrent(read);
   const { busy, run } = useAction((id: number, state: RsvpState | null) => rsvpEvent(id, state), {
     alert,
+    ask: async (id, state) => {
+      const now = await getEvent(id);
+      return (now.myState || null) === state ? now : undefined;
+    },
     done: (answered) => {
       change(() => answered);
       done?.(answered);

@@ -156,6 +156,17 @@ describe('a sign-in', () => {
     });
   });
 
+  test('asks a newcomer for a username also on a slow line', async () => {
+    jest.useFakeTimers();
+    const late = (answer: object) => () =>
+      new Promise<object>((done) => setTimeout(() => done(answer), 8_000));
+    const profile = { result: { username: '' } };
+    fakeFetch({ [LOGIN]: accepted, [SESSION]: late(memberOf(3)), [PROFILE]: late(profile) });
+    void auth.login('w@example.com', 'secret');
+    await jest.advanceTimersByTimeAsync(8_000);
+    expect(user()?.username).toBe('');
+  });
+
   test('holds although the member could not be read after it', async () => {
     fakeFetch({
       [LOGIN]: { result: { ...accepted.result, must_reset_password: true } },
@@ -169,7 +180,7 @@ describe('a sign-in', () => {
     jest.useFakeTimers();
     fakeFetch({ [LOGIN]: accepted, [SESSION]: never, [PROFILE]: never });
     void auth.login('w@example.com', 'secret');
-    await jest.advanceTimersByTimeAsync(5_000);
+    await jest.advanceTimersByTimeAsync(10_000);
     expect(user()).toMatchObject({ uid: 3, name: 'Wanjiku' });
     fakeFetch({ [SESSION]: memberOf(3, { is_system: true }), [PROFILE]: { result: {} } });
     await jest.advanceTimersByTimeAsync(60_000);

@@ -12,12 +12,10 @@ import { pause } from '../utils/pause';
 import { Store, useStore } from '../utils/store';
 import { within } from '../utils/within';
 
-/** How long the splash may wait for the server, in all. */
+/** How long the splash or a sign-in may wait for the member's record, in all. */
 const PATIENCE_MS = 10_000;
 const CURRENCY_PATIENCE_MS = 1_500;
 const FIRST_PAUSE_MS = 500;
-/** A sign-in can do without the member's record, which is then read behind the frame. */
-const RECORD_PATIENCE_MS = 5_000;
 
 export interface SessionUser extends Partial<Omit<UserRecord, 'profileRead'>> {
   uid: number;
@@ -111,7 +109,7 @@ async function login(email: string, password: string): Promise<SignIn> {
   const reply = await api.login(email, password);
   const signedIn = account.count();
   const reading = api.getUser().catch(() => undefined);
-  const known = await within(reading, RECORD_PATIENCE_MS, undefined);
+  const known = await within(reading, PATIENCE_MS, undefined);
   if (account.count() !== signedIn) throw new AccountChanged();
   hold({
     uid: reply.uid,
@@ -168,7 +166,7 @@ async function readBehind(): Promise<void> {
   const mine = account.count();
   if (behind === mine) return;
   behind = mine;
-  for (let ms = RECORD_PATIENCE_MS; ; ms = Math.min(2 * ms, 300_000)) {
+  for (let ms = PATIENCE_MS; ; ms = Math.min(2 * ms, 300_000)) {
     await pause(ms);
     if (account.count() !== mine) return;
     const user = await api.getUser().catch(() => undefined);

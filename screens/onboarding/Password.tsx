@@ -13,7 +13,7 @@ import { succeeded } from '../../utils/reply';
 import { within } from '../../utils/within';
 
 const SHORTEST = 6;
-const LOOK_MS = 5_000;
+const LOOK_MS = 10_000;
 
 interface PasswordProps {
   onNext: () => unknown;

@@ -78,6 +78,17 @@ test.each([
   expect(bvAlert).not.toHaveBeenCalled();
 });
 
+test('on a line that takes its time nobody is told that an answer is lost', async () => {
+  const late = <T,>(reply: T) => new Promise<T>((done) => setTimeout(() => done(reply), 8000));
+  look.mockResolvedValueOnce(asks(0)).mockImplementation(() => late(asks(0)));
+  send.mockReturnValue(late({ success: true, is_correct: true, points_earned: 10 }));
+  await open();
+  fireEvent.press(answer(/Yes/));
+  for (let second = 0; second < 8; second++) await pass(1000);
+  screen.getByText('Correct! +10 pts');
+  expect(bvAlert).not.toHaveBeenCalled();
+});
+
 test('an answer that is refused or gets lost can be given again', async () => {
   look.mockResolvedValue(asks(0));
   send.mockResolvedValueOnce({ success: false, error: 'Join this quiz to answer.' });

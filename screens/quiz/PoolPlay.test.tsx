@@ -71,15 +71,22 @@ test('a look without an answer holds up no question', async () => {
 
 test('on a line that takes its time the pool is played all the same', async () => {
   const late = <T,>(reply: T) => new Promise<T>((done) => setTimeout(() => done(reply), 4000));
-  look.mockImplementation(() => late(question(0)));
-  send.mockImplementation(() => late({ success: true }));
+  let given = {};
+  look.mockImplementation(() => late(question(0, given)));
+  send.mockImplementation(() => {
+    // It arrives half-way.
+    setTimeout(() => (given = { user_answered: true, user_answer_id: 1 }), 2000);
+    return late({ success: true });
+  });
   await open();
   await pass(4000);
   fireEvent.press(answer(/Yes/));
-  await pass(3100);
-  screen.getByText(/didn’t get through/);
-  await pass(900);
-  expect(answer(/Yes, your answer/)).toBeDisabled();
+  // Looks that were asked for before the answer arrived don't know it.
+  for (let second = 0; second < 6; second++) {
+    await pass(1000);
+    expect(answer(/Yes, your answer/)).toBeDisabled();
+  }
+  expect(screen.queryByText(/didn’t get through/)).toBeNull();
   look.mockImplementation(() => late({ success: true, state: 'completed', total_questions: 10 }));
   for (let second = 0; second < 15; second++) await pass(1000);
   expect(onBalanceChange).toHaveBeenCalledTimes(1);

@@ -8,17 +8,21 @@ import {
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { usePolling } from '../../../member-frame/kit/usePolling';
 import { sameContent } from '../../../utils/same';
-import { within } from '../../../utils/within';
 
 const PAUSE_MS = 5000;
 /** A question is over before a dead line gives up a call. */
-const PATIENCE_MS = 5000;
+const PATIENCE_MS = 3000;
 
 interface Choice {
   questionId: number;
   answer: number;
   /** None before the server has judged it. */
   verdict?: Verdict;
+}
+
+/** On its way: whoever asks from then on hears of it, unless it got lost. */
+interface Sent extends Choice {
+  knownFrom: number;
 }
 
 /** One live quiz as a player sees it. Its host says what is asked, and each look tells. */
@@ -28,21 +32,25 @@ export function useLiveRoom(showId: number) {
   const [choice, setChoice] = useState<Choice>();
   // What must hold at once, before anything is drawn anew.
   const onShow = useRef<LiveMoment['question']>(undefined);
-  const sending = useRef<Choice>(undefined);
+  const sending = useRef<Sent>(undefined);
 
-  const look = usePolling(() => readLiveMoment(showId), {
+  const read = async () => ({ askedAt: Date.now(), now: await readLiveMoment(showId) });
+  const look = usePolling(read, {
     on: showId > 0,
     of: showId,
     first: 0,
     pause: PAUSE_MS,
+    patience: PATIENCE_MS,
     missed: () => setMissed(true),
-    heard(now) {
+    heard({ now, askedAt }) {
       const { question = onShow.current, answer } = now;
       // The same question stays the same object, so that it isn't drawn again.
       if (question?.place !== onShow.current?.place) onShow.current = question;
       const next = { ...now, question: onShow.current };
       setMoment((before) => (sameContent(before, next) ? before : next));
       setMissed(false);
+      const sent = sending.current;
+      if (!answer && sent && askedAt >= sent.knownFrom) lose(sent, new Error('Network error'));
       if (!answer || !question) return;
       // The server's word holds, also about an answer that seemed lost.
       const given = { questionId: question.id, answer: answer.id, verdict: answer.verdict };
@@ -53,25 +61,32 @@ export function useLiveRoom(showId: number) {
   const question = moment?.question;
   const own = choice?.questionId === question?.id ? choice : undefined;
 
+  const isUp = ({ questionId }: Choice) => onShow.current?.id === questionId;
+
   async function answer(answerId: number): Promise<void> {
     if (!question || own || sending.current?.questionId === question.id) return;
-    const mine: Choice = { questionId: question.id, answer: answerId };
-    const isUp = () => onShow.current?.id === mine.questionId;
+    const knownFrom = Date.now() + PATIENCE_MS;
+    const mine: Sent = { questionId: question.id, answer: answerId, knownFrom };
     sending.current = mine;
     setChoice(mine);
     try {
-      const reply = await within(answerLive(showId, question.id, answerId), PATIENCE_MS, undefined);
-      if (!reply) throw new Error('Network error');
-      if (!isUp()) return;
-      setChoice((now) => (now === mine ? { ...mine, verdict: reply.verdict } : now));
-      setMoment((now) => now && { ...now, score: reply.score });
-    } catch (error) {
-      if (!isUp()) return;
-      setChoice((now) => (now === mine ? undefined : now));
-      tellFailure('Error', error, 'Network error');
-    } finally {
+      const { verdict, score } = await answerLive(showId, question.id, answerId);
       if (sending.current === mine) sending.current = undefined;
+      if (!isUp(mine)) return;
+      // Also one that was given up as lost.
+      setChoice({ ...mine, verdict });
+      setMoment((now) => now && { ...now, score });
+    } catch (error) {
+      lose(mine, error);
     }
+  }
+
+  function lose(sent: Sent, error: unknown): void {
+    if (sending.current !== sent) return;
+    sending.current = undefined;
+    if (!isUp(sent)) return;
+    setChoice((now) => (now === sent ? undefined : now));
+    tellFailure('Error', error, 'Network error');
   }
 
   return { moment, isMissed, own, answer, look };

@@ -3,7 +3,6 @@ import { answerPool, type PoolMoment, readPoolMoment } from '../../../member-fra
 import { usePolling } from '../../../member-frame/kit/usePolling';
 import { messageOf } from '../../../utils/failure';
 import { sameContent } from '../../../utils/same';
-import { within } from '../../../utils/within';
 
 const PAUSE_MS = 1500;
 /** A dead line holds a call for much longer, and the next question with it. */
@@ -14,6 +13,11 @@ interface Choice {
   answer: number;
 }
 
+/** On its way: whoever asks from then on hears of it, unless it got lost. */
+interface Sent extends Choice {
+  knownFrom: number;
+}
+
 /** One pool on the server's clock. `onEnd` runs once, when it is over. */
 export function usePool(poolId: number, onEnd: () => void) {
   const [moment, setMoment] = useState<PoolMoment>();
@@ -21,21 +25,25 @@ export function usePool(poolId: number, onEnd: () => void) {
   const [choice, setChoice] = useState<Choice>();
   const [lostAt, setLostAt] = useState<number>();
   // What must hold at once, before anything is drawn anew.
-  const sending = useRef<Choice>(undefined);
+  const sending = useRef<Sent>(undefined);
   const isDone = moment?.phase === 'over' || moment?.phase === 'outside';
 
-  usePolling(() => readPoolMoment(poolId), {
+  const look = async () => ({ askedAt: Date.now(), now: await readPoolMoment(poolId) });
+  usePolling(look, {
     on: poolId > 0 && !isDone,
     first: 0,
     pause: PAUSE_MS,
     patience: PATIENCE_MS,
     missed: (error) => setProblem(messageOf(error)),
-    heard(now) {
+    heard({ now, askedAt }) {
       setMoment((before) => keeping(before, now));
       if (now.phase === 'over' && !isDone) onEnd();
-      if (now.phase !== 'question' || now.answer === undefined) return;
+      if (now.phase !== 'question') return;
+      const { place, answer } = now;
+      const sent = sending.current;
       // The server's word holds, also about an answer that seemed lost.
-      setChoice({ place: now.place, answer: now.answer });
+      if (answer !== undefined) setChoice({ place, answer });
+      else if (sent?.place === place && askedAt >= sent.knownFrom) lose(sent);
     },
   });
 
@@ -44,19 +52,25 @@ export function usePool(poolId: number, onEnd: () => void) {
 
   async function answer(answerId: number): Promise<void> {
     if (!turn?.question || chosen !== undefined || sending.current?.place === turn.place) return;
-    const mine = { place: turn.place, answer: answerId };
+    const knownFrom = Date.now() + PATIENCE_MS;
+    const mine = { place: turn.place, answer: answerId, knownFrom };
     sending.current = mine;
     setChoice(mine);
-    const sent = answerPool(poolId, turn.question.id, answerId).then(() => {
+    try {
+      await answerPool(poolId, turn.question.id, answerId);
       // Also one that was given up as lost.
       setChoice((now) => (now && now.place > mine.place ? now : mine));
-      return true;
-    });
-    const isTaken = await within(sent, PATIENCE_MS, false).catch(() => false);
-    if (sending.current === mine) sending.current = undefined;
-    if (isTaken) return;
-    setLostAt(mine.place);
-    setChoice((now) => (now === mine ? undefined : now));
+      if (sending.current === mine) sending.current = undefined;
+    } catch {
+      lose(mine);
+    }
+  }
+
+  function lose(sent: Sent): void {
+    if (sending.current !== sent) return;
+    sending.current = undefined;
+    setLostAt(sent.place);
+    setChoice((now) => (now === sent ? undefined : now));
   }
 
   return {

@@ -48,7 +48,7 @@ test('two members stake $10 once, each plays the free quiz, and the better one f
   await press(page, 'Geography');
   await app.loseAnswer('/api/battles/create');
   await create.click();
-  await answerAlert(page, 'It comes from My Deposits.', 'Create Battle');
+  await answerAlert(page, /as soon as somebody accepts/, 'Create Battle');
   await answerAlert(page, 'Waiting for opponent...', 'OK');
   await expect(onTop(page).getByText('Wanjiku Kamau vs ?')).toHaveCount(1);
 

@@ -25,8 +25,8 @@ interface Side {
 /** What each player can put in, in US dollars. */
 export const WAGERS = [0, 10, 20, 50, 100];
 
-/** Said before it is staked. How long there is to play, no agreed reply tells. */
-export const WAGER_TERMS = 'It comes from My Deposits. If you don’t play, you may lose it.';
+/** Said before money is staked. */
+export const DAY_TO_PLAY = 'Then you have a day to play; who doesn’t play loses.';
 
 /** A quiz duel of two members. Money is in US dollars. */
 export interface Battle {

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { api } from '../../api/backend';
-import { type Battle, readBattles, WAGER_TERMS, WAGERS } from '../../member-frame/data/battles';
+import { type Battle, DAY_TO_PLAY, readBattles, WAGERS } from '../../member-frame/data/battles';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
 import { Button, Chip, LoadingState, Section } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/mint/Page';
@@ -48,7 +48,9 @@ export default function BattleCreateScreen({ params, onForward, onBack }: Props)
   const create = () => {
     if (!category) return setMissing(true);
     if (wager === 0) return void creating.run({ category, wager });
-    bvAlert(`Play for ${fmtWalletUSD(wager)}?`, WAGER_TERMS, [
+    const stake = fmtWalletUSD(wager);
+    const terms = `${stake} comes from My Deposits as soon as somebody accepts. ${DAY_TO_PLAY}`;
+    bvAlert(`Play for ${stake}?`, terms, [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Create Battle', onPress: () => creating.run({ category, wager }) },
     ]);

@@ -3,9 +3,9 @@ import { api } from '../../api/backend';
 import {
   type Battle,
   type Battles,
+  DAY_TO_PLAY,
   type Outcome,
   readBattles,
-  WAGER_TERMS,
 } from '../../member-frame/data/battles';
 import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
 import { Figures } from '../../member-frame/kit/mint/Figures';
@@ -136,7 +136,8 @@ function Challenge({ battle, onAnswered }: { battle: Battle; onAnswered: () => v
   );
   const accept = () => {
     if (wager === 0) return answering.run(true);
-    bvAlert(`Play for ${fmtWalletUSD(wager)}?`, WAGER_TERMS, [
+    const terms = `It comes from My Deposits. ${DAY_TO_PLAY}`;
+    bvAlert(`Play for ${fmtWalletUSD(wager)}?`, terms, [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Play', onPress: () => answering.run(true) },
     ]);

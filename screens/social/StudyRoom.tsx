@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
-import { withSent } from '../../member-frame/data/polledMessages';
+import { withPolled, withSent } from '../../member-frame/data/polledMessages';
 import { Button, EmptyState, ErrorState, LoadingState } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { TalkList } from '../../member-frame/kit/TalkList';
@@ -51,7 +51,12 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
         setThread((now) => withSent(now, { ...toMessage(message), isOwn: true }));
       }
     },
-    read: async () => (await readStudyRoom(id)).messages,
+    read: async () => {
+      const { messages } = await readStudyRoom(id);
+      // What is found leaves its field, and must not be gone until the next poll.
+      setThread((now) => withPolled(now, messages));
+      return messages;
+    },
     known: thread.messages.map((message) => message.id),
     failure: 'Failed to send',
   });

@@ -75,6 +75,7 @@ test('a text whose answer was lost is looked for before it is sent again', async
   await later();
   expect(send).toHaveBeenCalledTimes(1);
   expect(screen.getByLabelText('Message')).toHaveProp('value', '');
+  expect(screen.getAllByText('Karibu')).toHaveLength(2);
 });
 
 test('only a room that has closed sends its members away', async () => {

@@ -365,9 +365,9 @@ export class OpenConversation extends Store<ConversationState> {
     try {
       await unanswered.read();
       this.takeUnsent();
-      this.change({ me: (await getChatIdentity()).userId });
       // The history need not wait for it: "connection:ready" tells when the line is up.
       chatSocket.connect().catch(() => undefined);
+      this.change({ me: (await getChatIdentity()).userId });
       const doubtful = new Set(this.doubtful());
       const { messages, from, before } = await messagesSince(this.id, gap, this.manner.limit);
       if (turn <= this.taken) return;

@@ -101,7 +101,7 @@ test('a question tells neither its answer nor the next one, and a late answer cr
   ask('push');
   // Sent on a slow line before the push, it arrives after it.
   expect(ask('answer', { answer_id: 10 + old }).error).toMatch(/another question/);
-  server.pass(12_000 + 5_001);
+  server.pass(12_000 + 10_001);
   expect(answer()).toEqual({ success: true, correct: false });
   expect(ask('cashout').error).toMatch(/has crashed/);
   expect(cash()).toBe(before - 100);

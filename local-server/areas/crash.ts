@@ -16,7 +16,7 @@ import { addCash, cashOf, dollars, shown, spendCash } from './wallet';
 
 const LENGTH = CRASH_LADDER.length;
 /** What the line may take on top of a question's time. */
-const GRACE_MS = 5_000;
+const GRACE_MS = 10_000;
 /**
  * Members who leave without a decision are paid what they reached. Below 1x that is a loss: nobody is
  * hurried into it.

@@ -249,9 +249,9 @@ test('a question’s time begins when it is shown, however late it came', async 
   answer.mockResolvedValueOnce({ correct: true });
   await choose(/Yes/);
   // Unless the server keeps the time, and gives it once more.
-  push.mockImplementationOnce(() => late({ ...next, opens_again: true }, 16_000));
+  push.mockImplementationOnce(() => late({ ...next, opens_again: true }, 21_000));
   await press(/Push/);
-  await pass(16_000);
+  await pass(21_000);
   expect(alerts.at(-1)?.[1]).toMatch(/Push again/);
   push.mockImplementationOnce(() => late(next, 60_000));
   await press(/Push/);

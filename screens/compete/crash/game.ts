@@ -11,7 +11,7 @@ import { dropEnded, keepGame, newGame } from './held';
 /** So long the server has a game opened again by the same stake, less what going back in takes. */
 const OPENS_MS = 120_000;
 /** Where the server's clock runs while a question is on its way, so much of that is forgiven. */
-const LINE_MS = 3_000;
+const LINE_MS = 8_000;
 
 /** Takes the stake and begins a game, which is kept also where its answer comes late. */
 export async function startCrash(stake: number) {

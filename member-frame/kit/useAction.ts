@@ -57,8 +57,11 @@ interface Options<Args extends unknown[], T, Entry extends Listed> {
    * What `run` would get first now: whatever the member has changed since it was sent is not forgotten.
    */
   typed?: Partial<NoInfer<Args>>;
-  /** Takes a refusal that leads on, in place of words about it; gives false for any other failure. */
-  refused?: (error: unknown) => boolean;
+  /**
+   * Takes a refusal that leads on, in place of words about it; gives false for any other failure. It
+   * may ask the server first.
+   */
+  refused?: (error: unknown, asked: NoInfer<Args>) => boolean | Promise<boolean>;
 }
 
 export interface Action<Args extends unknown[]> {
@@ -122,7 +125,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     if (!typed || isSame(typed, args.slice(0, typed.length)))
       forget?.(reply as Exclude<T, Nothing>);
   });
-  const takes = useEffectEvent((error: unknown) => refused?.(error) ?? false);
+  const takes = useEffectEvent((error: unknown, args: Args) => refused?.(error, args) ?? false);
 
   /** For a member who is elsewhere by now, or no longer waits for it. */
   function tellDone(args: Args, reply: T): void {
@@ -209,8 +212,9 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     try {
       reply = await send(args);
     } catch (error) {
+      const isTaken = isOpen() && (await takes(error, args));
       free();
-      if (!isOpen() || !takes(error)) failed(args, error);
+      if (!isTaken) failed(args, error);
       return;
     }
     free();

@@ -24,9 +24,7 @@ export default function PostTaskScreen({ onNavigate, onBack }: Props) {
   const [step, setStep] = useState(1);
   const [form, change, forget] = useTyped(() => EMPTY_FORM, { until: 'sent', as: 'paid task' });
   const { data: categories = POST_TASK_CATEGORIES } = useAsync(loadCategories, []);
-  const showPostings = () => onNavigate('my-postings');
-  // The page for a top-up alone takes no more than a microtask or two would need.
-  const posting = usePosting(form, forget, showPostings, () => onNavigate('wallet'));
+  const posting = usePosting(form, forget, onNavigate);
   const next = () => setStep(step + 1);
   return (
     <Page
@@ -44,7 +42,7 @@ export default function PostTaskScreen({ onNavigate, onBack }: Props) {
           form={form}
           posting={posting}
           onEdit={() => setStep(1)}
-          onShowPostings={showPostings}
+          onShowPostings={() => onNavigate('my-postings')}
         />
       )}
     </Page>

@@ -9,12 +9,13 @@ const list = jest.spyOn(api, 'getPools');
 const join = jest.spyOn(api, 'joinPool');
 const cancel = jest.spyOn(api, 'cancelPool');
 const force = jest.spyOn(api, 'forceStartPool');
+const wallet = jest.spyOn(api, 'getWalletBalance');
 const go = jest.fn();
 const alerts = heardAlerts();
 
 beforeEach(() => {
   jest.useFakeTimers();
-  for (const mock of [list, join, cancel, force, go]) mock.mockReset();
+  for (const mock of [list, join, cancel, force, wallet, go]) mock.mockReset();
 });
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
@@ -104,6 +105,21 @@ test.each([
   await choose('Pay $20.00 & Join');
   await pass(0);
   expect(alerts[1]?.title).toBe(title);
+});
+
+test.each([
+  [19.99, 'Not enough money', 'The server’s words.\n\nIn My Deposits: $19.99'],
+  [20, 'Error', 'The server’s words.'],
+])('who is refused with $%s in My Deposits reads why', async (deposit_wallet, title, message) => {
+  wallet.mockResolvedValue({ balance: 90, wallets: { deposit_wallet } });
+  await open({ ...pool, state: 'open' });
+  join.mockResolvedValue({ success: false, error: 'The server’s words.' });
+  press(/Join Pool/);
+  await choose('Pay $20.00 & Join');
+  await pass(0);
+  expect(alerts[1]).toMatchObject({ title, message });
+  await choose('Add money');
+  expect(go.mock.calls).toEqual(title === 'Error' ? [] : [['wallet']]);
 });
 
 test.each([

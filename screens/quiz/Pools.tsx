@@ -87,6 +87,7 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
             setShown((now) => ({ ...now, pools: now.pools?.map(changed) }));
             void look();
           }}
+          onNavigate={go}
         />
       ))}
       {pools?.length === 0 && !pull.refreshing && !problem && (

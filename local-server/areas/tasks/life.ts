@@ -1,7 +1,7 @@
 import { isWebAddress, originOf } from '../../../utils/url';
 import { HOUR, kenyanClock, utcDay } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
-import { beyond, isPlain } from '../../kernel/plain';
+import { isPlain } from '../../kernel/plain';
 import { type MemberCall, Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { blocked } from '../chat/blocks';
@@ -53,7 +53,7 @@ export function post(world: World, task: Task): Task {
   if (balance(world, deposits) < hold) {
     const [needed, there] = [hold, balance(world, deposits)].map(shown);
     const words = `This task needs ${needed}, and My Deposits has ${there}. Add money to your wallet first.`;
-    throw new Refusal(words, '', beyond({ error_code: 'deposits_too_low' }));
+    throw new Refusal(words);
   }
   move(world, deposits, escrowOf(task), hold, `Task: ${task.name}`);
   world.state.tasks.list.push(task);

@@ -204,7 +204,6 @@ test('a new employer tops up and posts; the work is paid and the rest comes back
   const menus = { ...MENU, funded_count: 2 };
   expect(ask(FRIEND, 'create', menus)).toMatchObject({
     error: expect.stringMatching(/needs \$46\.00, and My Deposits has \$8\.16/),
-    error_code: 'deposits_too_low',
   });
   const { payment_id } = ask(FRIEND, '/wallet/topup', { amount: 6_500, phone: '0712345678' });
   for (const _ of [1, 2]) ask(FRIEND, '/wallet/topup/status', { payment_id });

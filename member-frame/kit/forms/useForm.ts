@@ -28,7 +28,7 @@ interface FormOptions<Values, Reply, Entry extends Listed> {
   /** The title of an alert that tells of a failure, where the page has no place for the words. */
   alert?: string;
   /** As in `useAction`. */
-  refused?: (error: unknown) => boolean;
+  refused?: (error: unknown, asked: [Values]) => boolean | Promise<boolean>;
   /** As in `useAction`, for a form that makes something. */
   once?: Once<[Values], Reply, Entry>;
   /** As `useTyped`: what was typed is there again on the way back. Files in it take `useDropped`. */

@@ -8,6 +8,7 @@ import {
   readPool,
 } from '../../../member-frame/data/pools';
 import { Button, Card, Progress, Row } from '../../../member-frame/kit';
+import { orTopUp } from '../../../member-frame/kit/payment/offerTopUp';
 import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { colors } from '../../../theme/colors';
@@ -97,6 +98,7 @@ function useStep(
     alert: 'Could not join',
     failure: 'Could not join this pool',
     once: { ...poolEntry(pool), open: 'See the pool' },
+    refused: (error) => orTopUp(error, fee ?? 0, go),
     done: play,
   });
   const review = (now: QuizPool) => {

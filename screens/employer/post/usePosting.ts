@@ -2,13 +2,13 @@ import { useState } from 'react';
 import { api } from '../../../api/backend';
 import { SESSION_EXPIRED } from '../../../api/client';
 import type { NewTask } from '../../../api/methods/tasks';
-import { wordsOf } from '../../../member-frame/kit/errorText';
+import { orTopUp } from '../../../member-frame/kit/payment/offerTopUp';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { useMoney } from '../../../utils/currency';
 import { messageOf, Unanswered } from '../../../utils/failure';
-import { text } from '../../../utils/json';
 import { Refused, refusalOf } from '../../../utils/reply';
+import type { Navigate } from '../../../utils/routes';
 import { sameContent } from '../../../utils/same';
 import { listPostings } from '../postings';
 import { costsOf, type TaskForm, taskIn } from './form';
@@ -22,12 +22,7 @@ export interface Posting {
   run: () => void;
 }
 
-export function usePosting(
-  form: TaskForm,
-  onPosted: () => void,
-  onShowPostings: () => void,
-  onTopUp: () => void,
-): Posting {
+export function usePosting(form: TaskForm, onPosted: () => void, go: Navigate): Posting {
   const { fmtWalletUSD } = useMoney();
   const [posted, setPosted] = useState<NewTask>();
   const task = taskIn(form);
@@ -42,33 +37,28 @@ export function usePosting(
       look: listPostings,
       find: (fresh, asked) => (fresh.some(({ name }) => name === asked.name) ? asked : undefined),
     },
-    refused(error) {
-      if (!(error instanceof Refused && error.code === 'deposits_too_low')) return false;
-      bvAlert('Not enough money', wordsOf(error, NOT_POSTED), [
-        { text: 'Not now', style: 'cancel' },
-        { text: 'Add money', onPress: onTopUp },
-      ]);
-      return true;
-    },
+    refused: (error, [asked]) => orTopUp(error, holdOf(asked), go),
     done(made) {
       setPosted(made);
-      const { hold } = costsOf(made.per_activity_amount, made.funded_count);
       bvAlert(
         'Task Posted',
-        `"${made.name}" has been posted with ${fmtWalletUSD(hold)} in escrow.`,
-        [{ text: 'View My Postings', onPress: onShowPostings }],
+        `"${made.name}" has been posted with ${fmtWalletUSD(holdOf(made))} in escrow.`,
+        [{ text: 'View My Postings', onPress: () => go('my-postings') }],
       );
     },
   });
   return { busy, isPosted: sameContent(posted, task), run: () => void run(task) };
 }
 
+const holdOf = ({ per_activity_amount, funded_count }: NewTask): number =>
+  costsOf(per_activity_amount, funded_count).hold;
+
 async function send(task: NewTask): Promise<NewTask> {
   const reply = await api.createTaskWithBudget(task).catch(perhapsPosted);
   if (reply?.success || reply?.task_id) return task;
   const refusal = refusalOf(reply);
   if (refusal === undefined) throw new Unanswered(NOT_POSTED);
-  throw new Refused(text(reply?.error_code), refusal || NOT_POSTED);
+  throw new Refused('', refusal || NOT_POSTED);
 }
 
 /** A server in trouble may have taken the money before it failed; one that knows nobody has not. */

@@ -10,6 +10,7 @@ import {
 } from '../../../member-frame/data/pools';
 import { Button, Card, Row, Stat } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
+import { orTopUp } from '../../../member-frame/kit/payment/offerTopUp';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
@@ -20,6 +21,7 @@ import { radius, space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { maybeNumber } from '../../../utils/json';
 import { succeeded } from '../../../utils/reply';
+import type { Navigate } from '../../../utils/routes';
 import { useStore } from '../../../utils/store';
 
 const TIER_COLORS: Readonly<Record<string, string | undefined>> = {
@@ -37,6 +39,7 @@ interface PoolCardProps {
   onStarting: () => void;
   /** The server has told of a change. */
   onChange: (change: Partial<QuizPool>) => void;
+  onNavigate: Navigate;
 }
 
 export function PoolCard(props: PoolCardProps) {
@@ -73,7 +76,7 @@ function Actions(props: PoolCardProps) {
   return <Button title="View Results" variant="secondary" onPress={onResults} />;
 }
 
-function Join({ pool, onPlay, onChange }: PoolCardProps) {
+function Join({ pool, onPlay, onChange, onNavigate: go }: PoolCardProps) {
   const { fmtWalletUSD } = useMoney();
   const { fee } = pool;
   const entry = entryOf(pool, fmtWalletUSD);
@@ -82,6 +85,7 @@ function Join({ pool, onPlay, onChange }: PoolCardProps) {
     alert: 'Error',
     failure: 'Could not join',
     once: { ...poolEntry(pool), open: isRunning ? 'Play' : undefined },
+    refused: (error) => orTopUp(error, fee ?? 0, go),
     done: (how) => {
       const isNew = how === 'joined';
       onChange({ isJoined: true, players: pool.players + (isNew ? 1 : 0) });

@@ -1,0 +1,36 @@
+import { type AlertButton, bvAlert } from '../../../services/alert';
+import { readDeposits } from '../../../services/balance';
+import { Refused } from '../../../utils/reply';
+import type { Navigate } from '../../../utils/routes';
+import { within } from '../../../utils/within';
+import { wordsOf } from '../errorText';
+
+/** Nobody waits longer to read why something was refused. */
+const PATIENCE_MS = 4_000;
+
+const cents = (dollars: number): number => Math.round(dollars * 100);
+
+/**
+ * Shows the way to the wallet, and back, where My Deposits hold less than something costs in US
+ * dollars. Gives false where they hold enough, or where nobody can tell.
+ */
+export async function offerTopUp(
+  go: Navigate,
+  cost: number,
+  why: string,
+  otherwise: AlertButton = { text: 'Not now', style: 'cancel' },
+): Promise<boolean> {
+  const deposits = await within(readDeposits(), PATIENCE_MS, undefined).catch(() => undefined);
+  if (deposits === undefined || cents(deposits) >= cents(cost)) return false;
+  const there = `In My Deposits: $${deposits.toFixed(2)}`;
+  bvAlert('Not enough money', [why, there].filter(Boolean).join('\n\n'), [
+    otherwise,
+    // The page for a top-up alone takes small sums only.
+    { text: 'Add money', onPress: () => go('wallet') },
+  ]);
+  return true;
+}
+
+/** The same for the `refused` of what is paid from there. */
+export const orTopUp = async (error: unknown, cost: number, go: Navigate): Promise<boolean> =>
+  error instanceof Refused && offerTopUp(go, cost, wordsOf(error, ''));

@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { count, flag, listOf, oneOf, recordOf, words } from '../../api/fields';
 import { answered } from '../../utils/reply';
 import { NOTHING_DONE, type Once } from '../kit/once';
-import { shareCard, shareLink } from './shareLinks';
+import { shareCard, shareLink, withCode } from './shareLinks';
 
 /** A short challenge that a member sends to a friend as a link. */
 
@@ -63,7 +63,7 @@ const toSent = recordOf({ id: count('dare_id'), token: words('token'), link: wor
 export async function sendDare(card: DareCard, recipient: string): Promise<SentDare> {
   const { id, token, link } = toSent(answered(await api.sendDare(card.id, recipient)));
   return {
-    link: link || shareLink('dare', token),
+    link: withCode(link || shareLink('dare', token)),
     card: id ? shareCard('dare', id) : undefined,
   };
 }

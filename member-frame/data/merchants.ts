@@ -16,6 +16,7 @@ import { BACKEND_ORIGIN } from '../../platform/settings';
 import { kes } from '../../utils/currency';
 import { number, record, text, type Wire } from '../../utils/json';
 import { getCoords } from '../kit/location';
+import { withCode } from './shareLinks';
 import { unwrap } from './unwrap';
 
 export type Category = ReturnType<typeof toCategory>;
@@ -24,7 +25,8 @@ export type Offer = ReturnType<typeof toOffer>;
 export type Merchant = ReturnType<typeof toMerchant>;
 
 /** The page of a shop that anybody can open. */
-export const storeUrl = (merchantId: number): string => `${BACKEND_ORIGIN}/merchant/${merchantId}`;
+export const storeUrl = (merchantId: number): string =>
+  withCode(`${BACKEND_ORIGIN}/merchant/${merchantId}`);
 
 const toCategory = recordOf({
   id: count('id'),

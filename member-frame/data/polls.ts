@@ -4,7 +4,7 @@ import { refreshDiamonds } from '../../services/balance';
 import type { Wire } from '../../utils/json';
 import { succeeded, unrefused } from '../../utils/reply';
 import { offerToShare } from '../kit/share';
-import { shareCard, shareLink } from './shareLinks';
+import { shareCard, shareLink, withCode } from './shareLinks';
 import { rowsOf } from './unwrap';
 
 /** A question with two answers, on which every member has one vote. */
@@ -57,7 +57,7 @@ export type PollTexts = Pick<Poll, 'question' | 'a' | 'b'>;
 export async function createPoll({ question, a, b }: PollTexts): Promise<string> {
   const reply = succeeded(await api.createPoll(question, a, b), 'Failed to create poll');
   const { id, link } = toCreated(reply);
-  return link || pollLink(id);
+  return withCode(link || pollLink(id));
 }
 
 const toCreated = recordOf({ id: count('poll_id'), link: words('share_url') });

@@ -1,10 +1,12 @@
 import { api } from '../../api/backend';
 import { count, listOf, maybeWords, recordOf, words } from '../../api/fields';
+import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { filled, type Wire } from '../../utils/json';
 import { answered, succeeded, unrefused } from '../../utils/reply';
+import { segment } from '../../utils/url';
 import type { Once } from '../kit/once';
 import { offerToShare } from '../kit/share';
-import { shareCard, shareLink } from './shareLinks';
+import { shareCard, withCode } from './shareLinks';
 import { rowsOf } from './unwrap';
 
 /** A question of a member that friends answer without a name, by a link. */
@@ -24,12 +26,12 @@ export type Spill = ReturnType<typeof toSpill>;
 export const readSpills = async (): Promise<Spill[]> =>
   rowsOf(await api.getMySpills()).map(toSpill);
 
-type Shared = Pick<Spill, 'id' | 'prompt' | 'link'>;
+type Shared = Pick<Spill, 'id' | 'prompt' | 'link' | 'category'>;
 
 /** Without a category its maker stays unnamed. */
 export async function createSpill(prompt: string, category?: string): Promise<Shared> {
   const reply = succeeded(await api.createSpill(prompt, category));
-  return { ...toSpill(reply), prompt };
+  return { ...toSpill(reply), prompt, category };
 }
 
 /** A spill is made once, on whatever page. */
@@ -69,11 +71,13 @@ export const readSpillQuestion = async (token: string) =>
 
 const cardOf = (id: number) => (filled(id) ? { url: shareCard('spill', id) } : {});
 
-export const shareSpill = ({ id, prompt, link }: Shared): Promise<void> =>
-  offerToShare({
-    message: [prompt, '', 'Send me an anonymous message:', link].join('\n'),
-    ...cardOf(id),
-  });
+/** The member's code would name who asks. */
+export async function shareSpill({ id, prompt, link, category }: Shared): Promise<void> {
+  if (!link) return;
+  const address = category ? withCode(link) : link;
+  const message = [prompt, '', 'Send me an anonymous message:', address].join('\n');
+  await offerToShare({ message, ...cardOf(id) });
+}
 
 export const shareSpillMessage = (id: number, token: string, message: string): Promise<void> =>
   offerToShare({
@@ -83,7 +87,7 @@ export const shareSpillMessage = (id: number, token: string, message: string): P
       `"${message}"`,
       '',
       'Get your own anonymous messages:',
-      shareLink('spill', token),
+      `${PUBLIC_WEB_ORIGIN}/spill/${segment(token)}`,
     ].join('\n'),
     ...cardOf(id),
   });

@@ -1,4 +1,5 @@
 import { Image, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ownLink } from '../../member-frame/data/shareLinks';
 import { listSocials } from '../../member-frame/data/shareLists';
 import { Card, Heading, Screen, Section } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
@@ -33,7 +34,7 @@ const bare = (address: string) => address.replace(/^https?:\/\//i, '');
 const share = () =>
   offerToShare({
     message: 'Brivano — turn what you know into proof, progress and opportunity.',
-    url: PUBLIC_WEB_ORIGIN,
+    url: ownLink(),
   });
 
 interface Props {

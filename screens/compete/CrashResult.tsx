@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { ownLink } from '../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { offerToShare } from '../../member-frame/kit/share';
 import { Eased } from '../../platform/Eased';
-import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { number } from '../../utils/json';
@@ -12,7 +12,6 @@ import type { ScreenProps } from '../../utils/routes';
 import { decimals, money } from './crash/look';
 
 const POP = { tension: 60, friction: 7 };
-const HOST = PUBLIC_WEB_ORIGIN.replace(/^https?:\/\//, '');
 
 type CrashResultProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward'>;
 
@@ -31,11 +30,11 @@ export default function CrashResultScreen(props: CrashResultProps) {
     const told = cashed
       ? {
           title: 'Crash Quiz Win!',
-          message: `I just banked ${money(amount)} on Crash Quiz (${multiplier}x multiplier after ${answered} questions)! Can you beat my streak? Play at ${HOST}`,
+          message: `I just banked ${money(amount)} on Crash Quiz (${multiplier}x multiplier after ${answered} questions)! Can you beat my streak? Play at ${ownLink()}`,
         }
       : {
           title: 'Crash Quiz',
-          message: `I crashed at Q${answered} on Crash Quiz! Think you can do better? Play at ${HOST}`,
+          message: `I crashed at Q${answered} on Crash Quiz! Think you can do better? Play at ${ownLink()}`,
         };
     offerToShare(told);
   };

@@ -1,4 +1,5 @@
 import { type EventInfo, getEvent } from '../../member-frame/data/events';
+import { withCode } from '../../member-frame/data/shareLinks';
 import { offerToShare } from '../../member-frame/kit/share';
 import { BACKEND_ORIGIN } from '../../platform/settings';
 import type { RouteParams } from '../../utils/routes';
@@ -22,7 +23,7 @@ export function hostOf({ hostName, city }: EventInfo): string {
 }
 
 /** The public page of an event, which the app opens by itself. */
-const eventUrl = (id: number): string => `${BACKEND_ORIGIN}/community/event/${id}`;
+const eventUrl = (id: number): string => withCode(`${BACKEND_ORIGIN}/community/event/${id}`);
 
 export function shareEvent({ id, title, when, venue, city }: EventInfo): void {
   const place = [venue, city].filter(Boolean).join(', ');

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { count, flag, part, recordOf, words } from '../../api/fields';
+import { ownLink } from '../../member-frame/data/shareLinks';
 import { Button, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Figures } from '../../member-frame/kit/mint/Figures';
@@ -8,7 +9,6 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { offerToShare, shareOnWhatsApp } from '../../member-frame/kit/share';
 import { useKept } from '../../member-frame/kit/useKept';
 import { useLast } from '../../member-frame/kit/useLast';
-import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
 import { counting, spaced } from '../../utils/counting';
 import { grouped } from '../../utils/currency';
@@ -110,7 +110,7 @@ const badgeOf = (state: string) => {
 function ThemeCard({ event, onPlay }: { event: Theme; onPlay: () => void }) {
   const { code, name, emoji, hashtag, state, starts, ends, multiplier, hashtags } = event;
   const words = `${emoji} ${name} is LIVE on Brivano! Play now and win rewards. ${hashtags}`;
-  const message = `${words}\n${PUBLIC_WEB_ORIGIN}/event/${code && segment(code)}`;
+  const message = `${words}\n${ownLink(`/event/${code && segment(code)}`)}`;
   return (
     <>
       <Banner

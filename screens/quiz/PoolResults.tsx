@@ -7,6 +7,7 @@ import {
   prizeText,
   readPoolResult,
 } from '../../member-frame/data/pools';
+import { ownLink } from '../../member-frame/data/shareLinks';
 import { Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
@@ -34,7 +35,7 @@ export default function PoolResultsScreen({ params, onNavigate: go, onBack }: Pr
   const load = useKept('pool-results', async () => poolId && readPoolResult(poolId), [poolId]);
   const result = load.data || undefined;
   const share = () => {
-    const message = `🏆 I played "${result?.name || 'Quiz Pool'}" on Brivano!\n\n🔗 ${PUBLIC_WEB_ORIGIN}/pools`;
+    const message = `🏆 I played "${result?.name || 'Quiz Pool'}" on Brivano!\n\n🔗 ${ownLink('/pools')}`;
     const url = poolId ? `${PUBLIC_WEB_ORIGIN}/share/card/pool-results/${poolId}.png` : undefined;
     offerToShare({ message, url });
   };

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type QuizConfig, readQuizDetail, toQuizConfig } from '../../member-frame/data/quizConfigs';
 import { roundOf } from '../../member-frame/data/rounds';
+import { ownLink } from '../../member-frame/data/shareLinks';
 import { Button } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Notice } from '../../member-frame/kit/Notice';
@@ -74,7 +75,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
       `📚 ${category} · ${questions} questions`,
       ...(isKnown ? [`💰 ${price}`] : []),
       '',
-      `🔗 ${PUBLIC_WEB_ORIGIN}/challenge/config/${id}`,
+      `🔗 ${ownLink(`/challenge/config/${id}`)}`,
     ].join('\n');
     const url = `${PUBLIC_WEB_ORIGIN}/share/card/quiz/${id}.png`;
     offerToShare({ message, url });

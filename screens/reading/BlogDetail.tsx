@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { mediaSource } from '../../api/media';
+import { withCode } from '../../member-frame/data/shareLinks';
 import { Async, Button, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { Page } from '../../member-frame/kit/mint/Page';
@@ -45,7 +46,7 @@ export default function BlogDetailScreen({ params, onBack, onRecReady }: BlogDet
   const title = load.data?.title || UNTITLED;
   const link = `${PUBLIC_WEB_ORIGIN}/blog/${segment(id)}`;
 
-  const toWhatsApp = () => void offerOnWhatsApp(`${title}\n\n${link}`);
+  const toWhatsApp = () => void offerOnWhatsApp(`${title}\n\n${withCode(link)}`);
 
   const footer = (
     <View style={styles.footer}>

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
+import { ownLink } from '../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Page } from '../../member-frame/kit/mint/Page';
@@ -52,7 +53,7 @@ export default function WithdrawSuccessScreen({
   const shown = fmtWalletUSD(arrives);
   const transaction = reference || 'Pending...';
   const share = () => {
-    const message = `I just got paid ${shown} from Brivano! 💰\n\nTransaction: ${transaction}\n100% skill. 0% luck. Payouts.\n\nTry it: ${PUBLIC_WEB_ORIGIN}`;
+    const message = `I just got paid ${shown} from Brivano! 💰\n\nTransaction: ${transaction}\n100% skill. 0% luck. Payouts.\n\nTry it: ${ownLink()}`;
     const card = `${segment(reference || '0')}.png?amount=${arrives}`;
     offerToShare({ message, url: `${PUBLIC_WEB_ORIGIN}/share/card/withdraw/${card}` });
   };

@@ -8,6 +8,7 @@ import {
   type QuizPool,
   readPool,
 } from '../../../member-frame/data/pools';
+import { ownLink } from '../../../member-frame/data/shareLinks';
 import { Button, Card, Row, Stat } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { orTopUp } from '../../../member-frame/kit/payment/offerTopUp';
@@ -141,7 +142,7 @@ function Share({ pool, entry }: { pool: QuizPool; entry: string }) {
       `👥 ${pool.players} players`,
       '🏅 Top 3 win cash!',
       '',
-      `🔗 ${PUBLIC_WEB_ORIGIN}/pools`,
+      `🔗 ${ownLink('/pools')}`,
     ].join('\n');
     const url = pool.id ? `${PUBLIC_WEB_ORIGIN}/share/card/pool/${pool.id}.png` : undefined;
     offerToShare({ message, url });

@@ -1,36 +1,28 @@
-import { StyleSheet, Text } from 'react-native';
+import { inviteLink } from '../../../member-frame/data/shareLinks';
 import { Button } from '../../../member-frame/kit';
 import { useCopied } from '../../../member-frame/kit/copy';
 import { Notice } from '../../../member-frame/kit/Notice';
-import { colors } from '../../../theme/colors';
-import { burnsCode } from '../ownCode';
+import { burnsCode, POST_LINK } from '../ownCode';
 
-/** How the member's code gets into what they post. */
+/** How the member comes to be paid for who joins because of a clip. */
 export function CodeNote({ code }: { code: string }) {
-  const { copied, copy } = useCopied();
-  if (burnsCode) {
-    return (
-      <Text
-        style={styles.code}
-      >{`🔑 Your code ${code || '...'} is burned into the video on export.`}</Text>
-    );
-  }
+  const burned = `🔑 Your code ${code || '...'} is burned into the video on export. `;
   return (
-    <Notice
-      tone="orange"
-      text={`Your code can’t be put into the video here. Write ${code || 'it'} into your post.`}
-    >
-      {code !== '' && (
-        <Button
-          title={copied ? 'Copied' : 'Copy'}
-          variant="secondary"
-          onPress={() => void copy(code)}
-        />
-      )}
+    <Notice text={`${burnsCode ? burned : ''}${POST_LINK}`}>
+      <CopyLink code={code} />
     </Notice>
   );
 }
 
-const styles = StyleSheet.create({
-  code: { marginBottom: 10, fontSize: 13, lineHeight: 18, color: colors.text2 },
-});
+/** There is nothing to copy before the code is known. */
+export function CopyLink({ code }: { code: string }) {
+  const { copied, copy } = useCopied();
+  if (!code) return null;
+  return (
+    <Button
+      title={copied ? 'Copied' : 'Copy link'}
+      variant={copied ? 'primary' : 'secondary'}
+      onPress={() => void copy(inviteLink(code))}
+    />
+  );
+}

@@ -56,8 +56,6 @@ test('submissions are asked for until there are some', async () => {
     read.mockResolvedValueOnce(reply);
     await show('Submissions');
     await show('Introduction');
-    // Nothing here puts it into a video.
-    screen.getByText('Write your referral code into every post.');
   }
   expect(read).toHaveBeenCalledTimes(2);
   await show('Submissions');

@@ -7,12 +7,12 @@ import {
   shortCount,
   toClip,
 } from '../../../member-frame/data/clips';
+import { inviteLink } from '../../../member-frame/data/shareLinks';
 import { Button, Heading, Screen } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Mint } from '../../../member-frame/kit/palette';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
 import { useAuth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
 import type { ScreenProps } from '../../../utils/routes';
@@ -44,8 +44,7 @@ export default function ClipPlayerScreen({ params, onNavigate, onBack }: ClipPla
 
   const share = () => {
     const words = clip.caption || clip.topic_name || 'Check this out on Brivano!';
-    const link = PUBLIC_WEB_ORIGIN + (ownCode && `?ref=${encodeURIComponent(ownCode)}`);
-    void offerToShare({ message: `${words}\n\n${link}` });
+    void offerToShare({ message: `${words}\n\n${inviteLink(ownCode)}` });
   };
   const figures = [
     { label: 'Views', value: shortCount(clip.views) },

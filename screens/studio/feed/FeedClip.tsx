@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type Clip, setLiked } from '../../../member-frame/data/clips';
-import { ownLink } from '../../../member-frame/data/shareLinks';
+import { inviteLink } from '../../../member-frame/data/shareLinks';
 import { Card } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { MaybeButton } from '../../../member-frame/kit/MaybeButton';
@@ -108,8 +108,10 @@ function Action({ label, text, color = colors.text2, busy, onPress }: ActionProp
   );
 }
 
-function share({ caption }: Clip): void {
-  const message = `Check out this Brivano clip!\n\n${caption}\n\nJoin here: ${ownLink()}`;
+/** Who joins by a clip counts for its creator. */
+function share({ caption, referral_code }: Clip): void {
+  const link = inviteLink(referral_code);
+  const message = `Check out this Brivano clip!\n\n${caption}\n\nJoin here: ${link}`;
   void offerToShare({ message });
 }
 

@@ -7,15 +7,10 @@ import { burnsCode } from '../ownCode';
 import type { ViewProps } from './views';
 
 const steps = (code: string) => [
-  burnsCode
-    ? {
-        title: 'Publish with your code burned in',
-        text: `Every clip carries ${code || 'your code'} in the video itself and under it in the feed. Nobody has to remember or type anything.`,
-      }
-    : {
-        title: 'Publish with your code',
-        text: `Every clip carries ${code || 'your code'} under it in the feed. Where you post it elsewhere, write it into the post.`,
-      },
+  {
+    title: 'Publish with your link',
+    text: `Every clip carries ${code || 'your code'} under it in the feed. Where you post it elsewhere, post your link with it.`,
+  },
   {
     title: 'A viewer installs and signs up',
     text: 'The code travels with the install. They do not need to enter it -- but nothing is credited yet.',
@@ -34,7 +29,7 @@ const steps = (code: string) => [
 export default function RecordView({ hub, onNavigate }: ViewProps) {
   return (
     <>
-      {!burnsCode && <CodeNote code={hub.code} />}
+      <CodeNote code={hub.code} />
       <Row style={styles.ways}>
         <Way
           strong

@@ -7,7 +7,7 @@ import { Beside } from '../../../member-frame/kit/mint/hub';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { grouped, useMoney } from '../../../utils/currency';
-import { burnsCode } from '../ownCode';
+import { POST_LINK } from '../ownCode';
 import { type ViewProps, WIDE } from './views';
 
 /** Dollars that the cash must reach before it is paid out. */
@@ -95,11 +95,7 @@ export default function RewardsView({ hub, onShow }: ViewProps) {
       </Section>
       <Card tone="good">
         <Text style={styles.title}>Every post drops new people into your funnel</Text>
-        <Text style={[styles.text, styles.last]}>
-          {burnsCode
-            ? 'Your code is burned into the clip, so anything it earns is attributed without a link.'
-            : 'Write your code into the post, so that what it earns is attributed to you.'}
-        </Text>
+        <Text style={[styles.text, styles.last]}>{POST_LINK}</Text>
         <Button title="Create a post" onPress={() => onShow('Record')} />
       </Card>
     </>

@@ -1,13 +1,13 @@
 import { StyleSheet, Text, useWindowDimensions } from 'react-native';
-import { Button, Card } from '../../../member-frame/kit';
-import { useCopied } from '../../../member-frame/kit/copy';
+import { Card } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { missing } from '../../../member-frame/kit/Loaded';
 import { CardHeading } from '../../../member-frame/kit/mint/hub';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
-import { burnsCode } from '../ownCode';
+import { CopyLink } from '../cards/CodeNote';
+import { POST_LINK } from '../ownCode';
 import { type ViewProps, WIDE } from './views';
 
 /** Stands beside each view, or below it: the code, the month, and where the money goes. */
@@ -48,24 +48,14 @@ export function SideColumn({ hub, onNavigate }: Pick<ViewProps, 'hub' | 'onNavig
 }
 
 function LargeCode({ code }: { code: string }) {
-  const { copied, copy } = useCopied();
   return (
     <Card>
       <Text style={styles.label}>YOUR REFERRAL CODE</Text>
       <Text selectable style={styles.code}>
         {code}
       </Text>
-      <Text style={styles.text}>
-        {burnsCode
-          ? 'Burned into every clip you publish from the app, and shown under the video in the feed. Nobody has to type it.'
-          : 'Shown under your videos in the feed. Write it into every post elsewhere.'}
-      </Text>
-      <Button
-        title={copied ? 'Copied' : 'Copy code'}
-        variant={copied ? 'primary' : 'secondary'}
-        onPress={() => copy(code)}
-        style={styles.button}
-      />
+      <Text style={styles.text}>{`Shown under your videos in the feed. ${POST_LINK}`}</Text>
+      <CopyLink code={code} />
     </Card>
   );
 }
@@ -74,5 +64,4 @@ const styles = StyleSheet.create({
   text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
   label: { fontSize: 12, fontWeight: '700', color: colors.text2 },
   code: { marginVertical: 6, fontSize: 28, fontWeight: '800', color: colors.greenVal },
-  button: { marginTop: 12 },
 });

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { ClipTopic } from '../../../member-frame/data/clipTopics';
-import { Button, Card } from '../../../member-frame/kit';
-import { useCopied } from '../../../member-frame/kit/copy';
+import { Card } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { ChallengeRow } from '../cards/ChallengeRow';
+import { CopyLink } from '../cards/CodeNote';
 import type { ViewProps } from './views';
 
 /** Stands in place of a list that has nothing. */
@@ -34,7 +34,6 @@ export function Topics({ topics, long, onNavigate }: TopicsProps) {
 
 /** The member's referral code; there is nothing to copy before it is known. */
 export function CodeCard({ code }: { code: string }) {
-  const { copied, copy } = useCopied();
   if (!code) return null;
   return (
     <Card>
@@ -45,12 +44,7 @@ export function CodeCard({ code }: { code: string }) {
             {code}
           </Text>
         </View>
-        <Button
-          title={copied ? 'Copied' : 'Copy'}
-          accessibilityLabel={copied ? 'Referral code copied' : 'Copy referral code'}
-          variant={copied ? 'primary' : 'secondary'}
-          onPress={() => copy(code)}
-        />
+        <CopyLink code={code} />
       </View>
     </Card>
   );

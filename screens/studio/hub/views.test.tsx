@@ -155,12 +155,12 @@ test('a like shows once the server has it, and a refused one does not', async ()
   seen('1,000 liked');
 });
 
-test('only a known code can be copied', async () => {
+test('what is copied is a link, for only that counts', async () => {
   await open(/^Studio/);
-  expect(screen.queryByText('Copy')).toBeNull();
+  expect(screen.queryByText('Copy link')).toBeNull();
   act(() => figures.set({ ...figures.get(), referralCode: 'JAMBO1' }));
-  fireEvent.press(screen.getByText('Copy'));
+  fireEvent.press(screen.getByText('Copy link'));
   await settle();
-  expect(clipboard.copy).toHaveBeenCalledWith('JAMBO1');
+  expect(clipboard.copy).toHaveBeenCalledWith(expect.stringMatching(/^https?:.*\?ref=JAMBO1$/));
   seen('Copied');
 });

@@ -1,6 +1,6 @@
 import type { Clip } from '../../../member-frame/data/clips';
 import type { Navigate } from '../../../utils/routes';
-import { burnsCode } from '../ownCode';
+import { burnsCode, POST_LINK } from '../ownCode';
 import type { HubData } from './useHub';
 
 /** In the order of their chips. */
@@ -9,11 +9,7 @@ export const VIEWS = [
     key: 'Studio',
     label: 'Studio',
     title: 'Creator studio',
-    line: `Record how you test, publish it, and get paid for the people who join because of it. ${
-      burnsCode
-        ? 'Your referral code is burned into every clip.'
-        : 'Write your referral code into every post.'
-    }`,
+    line: `Record how you test, publish it, and get paid for the people who join because of it. ${POST_LINK}`,
   },
   {
     key: 'Record',

@@ -1,12 +1,11 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ownLink } from '../../../member-frame/data/shareLinks';
 import type { TaskDetail, TaskPage } from '../../../member-frame/data/tasks/page';
 import { Button, Heading } from '../../../member-frame/kit';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { offerOnWhatsApp, offerToShare } from '../../../member-frame/kit/share';
-import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
 import { colors } from '../../../theme/colors';
 import type { ScreenProps } from '../../../utils/routes';
-import { joinUrl } from '../../../utils/url';
 import { Brief } from './Brief';
 import { Poster } from './Poster';
 import { Requirements } from './Requirements';
@@ -54,7 +53,7 @@ const INK = {
 
 function Head({ task, onNavigate }: { task: TaskPage } & Pick<ScreenProps, 'onNavigate'>) {
   const { id, name } = task;
-  const message = `${name}\n${joinUrl(PUBLIC_WEB_ORIGIN, `tasks/${id}`)}`;
+  const message = `${name}\n${ownLink(`/tasks/${id}`)}`;
   return (
     <View style={styles.head}>
       <View style={styles.marks}>

@@ -1,0 +1,42 @@
+import { api } from '../../api/backend';
+import { share } from '../../platform/share';
+import { figures } from '../../services/figures';
+import { withCode } from './shareLinks';
+import { createSpill, readSpillInbox, shareSpill, shareSpillMessage } from './spills';
+
+jest.mock('../../platform/share', () => ({ share: jest.fn(async () => 'shared') }));
+
+beforeEach(() => {
+  jest.mocked(share).mockClear();
+  figures.set({ ...figures.get(), referralCode: 'KARIBU11' });
+});
+
+test.each([
+  ['https://b.example', '', 'https://b.example?ref=KARIBU11'],
+  ['https://b.example/poll/7?from=chat', '', 'https://b.example/poll/7?from=chat&ref=KARIBU11'],
+  ['https://b.example/?ref=OTHER', '', 'https://b.example/?ref=OTHER'],
+  ['https://b.example/?refid=OTHER', '', 'https://b.example/?refid=OTHER'],
+  ['https://b.example', 'CREATOR&1', 'https://b.example?ref=CREATOR%261'],
+])('%s of "%s" is shared as %s', (address, code, shared) =>
+  expect(withCode(address, code)).toBe(shared),
+);
+
+const LINK = 'https://b.example/spill/t';
+
+test.each([
+  ['honest', LINK, `${LINK}?ref=KARIBU11`],
+  [undefined, LINK, LINK],
+  ['honest', undefined, undefined],
+])('a spill of the category %s with the link %s is shared as %s', async (category, link, last) => {
+  jest.spyOn(api, 'createSpill').mockResolvedValue({ success: true, share_url: link });
+  await shareSpill(await createSpill('Tell me', category));
+  expect(jest.mocked(share).mock.lastCall?.[0].split('\n').at(-1)).toBe(last);
+});
+
+test('what is shared from the inbox of a spill names nobody', async () => {
+  const inbox = { prompt: 'Tell me', share_url: LINK, messages: [] };
+  jest.spyOn(api, 'getSpillInbox').mockResolvedValue(inbox);
+  await shareSpill(await readSpillInbox('t'));
+  await shareSpillMessage(0, 't', 'So near');
+  expect(jest.mocked(share).mock.calls.join()).toMatch(/\/spill\/t(?!\?).*\/spill\/t(?!\?)/s);
+});

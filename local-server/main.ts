@@ -14,7 +14,9 @@ const { values } = parseArgs({
 
 const port = Number(process.env.PORT || 8080);
 const host = process.env.HOST || '127.0.0.1';
-const stateFile = join(__dirname, '..', '.local', 'state.json');
+// Each port has a state of its own: two servers would write over each other's.
+const own = port === 8080 ? '' : String(port);
+const stateFile = join(__dirname, '..', '.local', own, 'state.json');
 
 startLocalServer({
   port,

@@ -2,7 +2,7 @@
 import { spawnSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
-import { env, giveUp, install, root } from './setup.mjs';
+import { env, giveUp, install, onNode, root } from './setup.mjs';
 
 await install();
 const sdk = process.env.ANDROID_HOME || process.env.ANDROID_SDK_ROOT;
@@ -15,7 +15,8 @@ if (existsSync(adb) && !process.env.BACKEND_ORIGIN) {
 }
 const settings = { BACKEND_ORIGIN: `http://localhost:${port}`, ...env };
 const expo = (...args) =>
-  spawnSync('npx', ['expo', ...args], { cwd: root, env: settings, stdio: 'inherit' }).status ?? 1;
+  spawnSync(...onNode('npx', ['expo', ...args]), { cwd: root, env: settings, stdio: 'inherit' })
+    .status ?? 1;
 process.exit(
   expo('prebuild', '--platform', 'android', '--no-install') ||
     expo('run:android', '--no-install', ...process.argv.slice(2)),

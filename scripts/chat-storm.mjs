@@ -1,12 +1,12 @@
 // 1,000 chat messages over a line that is cut all the time, to a server that is killed twice.
 // Prints what became of them. `npm test` runs the same storm for a few seconds.
 import { spawnSync } from 'node:child_process';
-import { join } from 'node:path';
+import { env, onNode, root } from './setup.mjs';
 
 const [messages = '1000', restarts = '2'] = process.argv.slice(2);
-const { status } = spawnSync('npx', ['jest', 'services/chatStorm.test.ts'], {
-  cwd: join(import.meta.dirname, '..'),
-  env: { ...process.env, STORM_MESSAGES: messages, STORM_RESTARTS: restarts },
+const { status } = spawnSync(...onNode('npx', ['jest', 'services/chatStorm.test.ts']), {
+  cwd: root,
+  env: { ...env, STORM_MESSAGES: messages, STORM_RESTARTS: restarts },
   stdio: 'inherit',
 });
 process.exit(status ?? 1);

@@ -1,7 +1,7 @@
 // npm run dev: the app with fast refresh, beside the local server.
 import { spawn } from 'node:child_process';
 import { join } from 'node:path';
-import { env, install, needPort, root } from './setup.mjs';
+import { env, install, needPort, onNode, root } from './setup.mjs';
 
 const port = process.env.PORT || '8080';
 const pagePort = String(Number(port) + 1);
@@ -16,7 +16,7 @@ const children = [
     ...['--import', 'tsx', '--watch', join(root, 'local-server', 'main.ts')],
     ...['--page', `http://localhost:${pagePort}`],
   ]),
-  start('npx', ['expo', 'start', '--web', '--port', pagePort]),
+  start(...onNode('npx', ['expo', 'start', '--web', '--port', pagePort])),
 ];
 const stop = () => {
   for (const child of children) child.kill();

@@ -1,5 +1,13 @@
 import { execFile } from 'node:child_process';
-import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs';
+import {
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  statSync,
+  utimes,
+} from 'node:fs';
 import { writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
@@ -14,6 +22,7 @@ const SOURCES = [
 ];
 /** Earlier exports stay for a while: a page that is open still loads its screens from them. */
 const KEPT = 4;
+const ABANDONED_MS = 10_000;
 
 /**
  * Exports the browser app when a source file is newer than the last export, and gives the folder
@@ -79,26 +88,21 @@ function newest(path) {
   return Math.max(found.mtimeMs, ...readdirSync(path).map((name) => newest(join(path, name))));
 }
 
+/** Who holds the lock touches it every second, for a process that was cut off gives nothing back. */
 async function lock(file) {
   for (;;) {
     try {
-      await writeFile(file, String(process.pid), { flag: 'wx' });
-      return () => rmSync(file, { force: true });
+      await writeFile(file, '', { flag: 'wx' });
+      const touching = setInterval(() => utimes(file, new Date(), new Date(), () => {}), 1_000);
+      return () => {
+        clearInterval(touching);
+        rmSync(file, { force: true });
+      };
     } catch (error) {
       if (error.code !== 'EEXIST') throw error;
     }
-    if (abandoned(file)) rmSync(file, { force: true });
+    const { mtimeMs = Infinity } = statSync(file, { throwIfNoEntry: false }) ?? {};
+    if (Date.now() - mtimeMs > ABANDONED_MS) rmSync(file, { force: true });
     await pause(200);
-  }
-}
-
-/** Whether the process that took the lock ended without giving it back. */
-function abandoned(file) {
-  try {
-    const owner = Number(readFileSync(file, 'utf8'));
-    if (owner) process.kill(owner, 0);
-    return false;
-  } catch (error) {
-    return error.code === 'ESRCH';
   }
 }

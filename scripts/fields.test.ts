@@ -1,9 +1,9 @@
-import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import * as readers from '../api/fields';
 import { findAreas } from '../local-server/kernel/area';
 import { RouteFinder } from '../local-server/kernel/routes';
 import { namedIn } from '../utils/link';
+import { codeIn } from './sources';
 
 /** Fields of replies that the backend may send and the local server doesn't. */
 const BACKEND_ALONE = [
@@ -60,13 +60,6 @@ const BY_READER = new RegExp(
 );
 const BY_HAND = /\b[a-z]\w*\??\.([a-z]+(?:_[a-z0-9]+)+)\b(?!['`])/g;
 
-function sources(folder: string) {
-  const root = join(__dirname, '..', folder);
-  return readdirSync(root, { recursive: true, encoding: 'utf8' })
-    .filter((name) => /(?<!\.test)\.tsx?$/.test(name))
-    .map((name) => ({ file: join(folder, name), text: readFileSync(join(root, name), 'utf8') }));
-}
-
 function fieldsIn(text: string) {
   const named = [...text.matchAll(BY_READER)].flatMap(([, names = '']) => names.match(/[\w.]+/g));
   const taken = [...text.matchAll(BY_HAND)].map(([, name = '']) => name);
@@ -75,11 +68,11 @@ function fieldsIn(text: string) {
 
 const APP = ['app', 'screens', 'member-frame', 'services', 'api'];
 
-const read = APP.flatMap(sources).flatMap(({ file, text }) =>
+const read = APP.flatMap(codeIn).flatMap(({ file, text }) =>
   fieldsIn(text).map((name) => ({ file, name })),
 );
 
-const sent = new Set(sources('local-server').flatMap(({ text }) => text.match(/\w+/g) ?? []));
+const sent = new Set(codeIn('local-server').flatMap(({ text }) => text.match(/\w+/g) ?? []));
 
 test('a field that the app reads is one that the server sends', () => {
   const known = (name: string) => sent.has(name) || BACKEND_ALONE.includes(name);
@@ -91,7 +84,7 @@ test('a call that the app names is one that the server answers', () => {
   const areas = findAreas(join(__dirname, '../local-server/areas'));
   const calls = new RouteFinder(areas.map(({ routes = {} }) => routes));
   const uploads = new RouteFinder(areas.map(({ pages = {} }) => pages));
-  const named = APP.flatMap(sources).flatMap(({ text }) =>
+  const named = APP.flatMap(codeIn).flatMap(({ text }) =>
     [...text.matchAll(/\(\s*'(\/api\/[^']+)'/g)].map(([, path = '']) =>
       path.replace(/<[^>]+>/g, '7'),
     ),
@@ -102,7 +95,7 @@ test('a call that the app names is one that the server answers', () => {
 });
 
 test('what the address of a notice names reaches its page', () => {
-  const named = sources('local-server').flatMap(({ text }) =>
+  const named = codeIn('local-server').flatMap(({ text }) =>
     [...text.matchAll(/`\/[\w-]+\?(\w+)=\$/g)].map(([, name = '']) => name),
   );
   expect(named.length).toBeGreaterThan(5);

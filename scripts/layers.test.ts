@@ -1,5 +1,6 @@
-import { existsSync, readdirSync, readFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { existsSync, readFileSync } from 'node:fs';
+import { join, posix } from 'node:path';
+import { sourcesIn } from './sources';
 
 /** A file imports from its own folder and from the rows below it, never from its neighbours. */
 const ROWS = [
@@ -33,7 +34,7 @@ function mayImport(file: string, name: string) {
     const known = [...PACKAGES, ...(top === 'api' ? ['socket.io-client'] : [])];
     return isTest || ANY_PACKAGE.includes(top) || known.includes(name);
   }
-  const path = join(file, '..', name);
+  const path = posix.join(file, '..', name);
   if (top === 'local-server') return SERVER.some((folder) => isIn(path, folder));
   const folder = top === 'screens' || top === 'member-frame' ? `${top}/${next}` : top;
   const row = ROWS.findIndex((names) =>
@@ -44,19 +45,13 @@ function mayImport(file: string, name: string) {
   return [folder, ...below].some((one) => isIn(path, one.replace('/<area>', '')));
 }
 
-function importsOf(top: string) {
-  const root = join(__dirname, '..');
-  const files = readdirSync(join(root, top), { recursive: true, encoding: 'utf8' });
-  return files
-    .filter((name) => /\.tsx?$/.test(name))
-    .flatMap((name) => {
-      const text = readFileSync(join(root, top, name), 'utf8');
-      return [...text.matchAll(IMPORT)].map((found) => ({
-        file: join(top, name),
-        name: found.slice(1).find(Boolean) ?? '',
-      }));
-    });
-}
+const importsOf = (top: string) =>
+  sourcesIn(top).flatMap(({ file, text }) =>
+    [...text.matchAll(IMPORT)].map((found) => ({
+      file,
+      name: found.slice(1).find(Boolean) ?? '',
+    })),
+  );
 
 const tops = new Set([...ROWS.flat(), 'local-server'].map((folder) => folder.split('/')[0] ?? ''));
 

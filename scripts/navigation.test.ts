@@ -1,6 +1,5 @@
-import { readdirSync, readFileSync } from 'node:fs';
-import { join } from 'node:path';
 import { parseSync, traverse, type types } from '@babel/core';
+import { codeIn } from './sources';
 
 /** How pages name what leads on. */
 const WAYS = ['go', 'onNavigate', 'onForward', 'onReplace', 'onBack', 'navigate', 'forward'];
@@ -65,14 +64,9 @@ test.each([
 });
 
 test('nothing leads on after an answer but the end of an action', () => {
-  const root = join(__dirname, '..');
-  const late = ['app', 'screens', 'member-frame', 'services'].flatMap((top) =>
-    readdirSync(join(root, top), { recursive: true, encoding: 'utf8' })
-      .map((name) => join(top, name))
-      .filter((name) => /\.tsx?$/.test(name) && !/\.test\./.test(name) && !HANDED.includes(name))
-      .flatMap((name) =>
-        lateIn(readFileSync(join(root, name), 'utf8')).map((line) => `${name}:${line}`),
-      ),
-  );
+  const late = ['app', 'screens', 'member-frame', 'services']
+    .flatMap(codeIn)
+    .filter(({ file }) => !HANDED.includes(file))
+    .flatMap(({ file, text }) => lateIn(text).map((line) => `${file}:${line}`));
   expect(late).toEqual([]);
 });

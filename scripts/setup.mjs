@@ -1,7 +1,7 @@
 import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { once } from 'node:events';
-import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { accessSync, constants, existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { createServer } from 'node:net';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -11,6 +11,8 @@ export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 /** Nothing here asks the network for more than packages. */
 export const env = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
 
+/** What is built and kept between runs. */
+export const local = join(root, '.local');
 const lock = join(root, 'package-lock.json');
 const stamp = join(root, 'node_modules', '.installed');
 
@@ -26,6 +28,7 @@ export async function install() {
   if (major < 20 || (major === 20 && minor < 19)) {
     giveUp(`Brivano needs Node.js 20.19 or newer; this is ${process.version}.`);
   }
+  needLocal();
   if (existsSync(stamp) && readFileSync(stamp, 'utf8') === lockDigest()) return;
   process.stdout.write('Installing the packages (about a minute the first time) ');
   const signs = setInterval(() => process.stdout.write('.'), 2_000);
@@ -36,6 +39,8 @@ export async function install() {
   }
   clearInterval(signs);
   console.log();
+  // npm can call it well with files missing.
+  if (/ENOSPC/.test(output)) giveUp('The disk is full.');
   if (code !== 0) {
     const [, offline] = /code (ENOTFOUND|EAI_AGAIN|ECONN\w+|ETIMEDOUT)/.exec(output) ?? [];
     giveUp(
@@ -46,6 +51,16 @@ export async function install() {
 }
 
 const lockDigest = () => createHash('sha256').update(readFileSync(lock)).digest('hex');
+
+function needLocal() {
+  try {
+    mkdirSync(local, { recursive: true });
+    accessSync(local, constants.W_OK);
+  } catch ({ code, message }) {
+    if (code !== 'EACCES') giveUp(message);
+    giveUp('The folder .local belongs to another user: delete it with sudo.');
+  }
+}
 
 /** Says at once that the port is taken, not after minutes of building. */
 export async function needPort(port) {
@@ -60,11 +75,20 @@ export async function needPort(port) {
   }
 }
 
+/**
+ * What starts npm or npx: Node itself with their code, which npm names to whatever it runs. Windows
+ * has no programs of these names.
+ */
+export function onNode(command, args) {
+  const code = join(dirname(process.env.npm_execpath ?? ''), `${command}-cli.js`);
+  return existsSync(code) ? [process.execPath, [code, ...args]] : [command, args];
+}
+
 /** Runs a command of the project and gives its exit code and what it printed. */
 export function run(command, args, options = {}) {
   const { quiet = true, ...rest } = options;
   return new Promise((done) => {
-    const child = spawn(command, args, {
+    const child = spawn(...onNode(command, args), {
       cwd: root,
       env,
       stdio: ['ignore', quiet ? 'pipe' : 'inherit', quiet ? 'pipe' : 'inherit'],

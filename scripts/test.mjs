@@ -1,22 +1,20 @@
 // npm test: installs what is missing, then runs every check. One line a check, more only on failure.
-import { existsSync, mkdirSync, readFileSync, rmSync, statSync } from 'node:fs';
+import { existsSync, readFileSync, rmSync, statSync } from 'node:fs';
 import { readdir } from 'node:fs/promises';
 import { join, relative } from 'node:path';
 import { stripVTControlCharacters } from 'node:util';
 import { findBrowser, SHELL } from './browser.mjs';
-import { env, install, root, run } from './setup.mjs';
+import { env, install, local, root, run } from './setup.mjs';
 
 /** What the Android app's code may weigh with everything aboard. */
 const LARGEST_BYTECODE = 8 * 1024 * 1024;
 
-const local = join(root, '.local');
 const android = join(local, 'android');
 const results = { jest: join(local, 'jest.json'), journeys: join(local, 'journeys.json') };
 const count = { passed: 0, failed: 0 };
 
 await install();
 const browser = findOrInstallBrowser();
-mkdirSync(local, { recursive: true });
 for (const file of Object.values(results)) rmSync(file, { force: true });
 
 const { exportWeb } = await import('./export-web.mjs');

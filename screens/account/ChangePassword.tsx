@@ -30,7 +30,8 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
   const [passwords, setPasswords] = useState(EMPTY);
   const [signOutOthers, setSignOutOthers] = useState(true);
   const [success, setSuccess] = useState('');
-  const { hasPassword } = useLogin();
+  const { email, phone, hasPassword } = useLogin();
+  const login = email || phone;
   const differs = passwords.again !== '' && passwords.again !== passwords.wanted;
   const lost = useRef(false);
 
@@ -81,7 +82,7 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
           text="Updating your password helps keep your profile and rewards secure."
         />
       ) : (
-        <FirstPassword />
+        <FirstPassword login={login} />
       )}
       <Card>
         <Heading style={styles.section}>Password details</Heading>
@@ -91,7 +92,7 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
           placeholder={hasPassword ? 'Enter current password' : 'Enter the one we sent you'}
           autoComplete="current-password"
         />
-        {hasPassword && <ForgottenLink />}
+        {hasPassword && <ForgottenLink login={login} />}
         <SecretField
           {...field('wanted')}
           label="New password"
@@ -149,19 +150,15 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
 }
 
 /** Has a temporary password sent, which this page takes in place of the current one. */
-function useTemporary() {
-  const { email, phone } = useLogin();
-  const login = email || phone;
-  const reset = useAction(() => api.forgotPassword(login).then(answered), {
+const useTemporary = (login: string) =>
+  useAction(() => api.forgotPassword(login).then(answered), {
     alert: 'Not sent',
     done: () => bvAlert('Temporary password sent', 'Enter it here, then choose a new password.'),
   });
-  return { login, reset };
-}
 
 /** For who joined without one. */
-function FirstPassword() {
-  const { login, reset } = useTemporary();
+function FirstPassword({ login }: { login: string }) {
+  const reset = useTemporary(login);
   return (
     <Note
       tone="warn"
@@ -179,8 +176,8 @@ function FirstPassword() {
   );
 }
 
-function ForgottenLink() {
-  const { login, reset } = useTemporary();
+function ForgottenLink({ login }: { login: string }) {
+  const reset = useTemporary(login);
   const ask = () =>
     bvAlert(
       'Forgot your password?',

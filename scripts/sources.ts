@@ -1,0 +1,17 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+/** The code under a folder of the project; its files are named with "/" on every machine. */
+export function sourcesIn(folder: string) {
+  const root = join(__dirname, '..', folder);
+  return readdirSync(root, { recursive: true, encoding: 'utf8' })
+    .filter((name) => /\.tsx?$/.test(name))
+    .map((name) => ({
+      file: `${folder}/${name.replaceAll('\\', '/')}`,
+      text: readFileSync(join(root, name), 'utf8'),
+    }));
+}
+
+/** Without its tests. */
+export const codeIn = (folder: string) =>
+  sourcesIn(folder).filter(({ file }) => !/\.test\.tsx?$/.test(file));

@@ -107,9 +107,16 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
   isQuiet?: boolean;
   /**
    * Leads whoever has left the page to what was made: names the button that runs `done`, or `lead`
-   * where `done` only changes the page.
+   * where `done` only changes the page. What `isUrgent` leads by itself, in place of that it was done.
    */
-  open?: string | { title: string; lead: (made: T, ...args: Args) => void } | undefined;
+  open?:
+    | string
+    | {
+        title: string;
+        lead: (made: T, ...args: Args) => void;
+        isUrgent?: (made: T) => boolean;
+      }
+    | undefined;
   /** What else they have to read, such as a code that is shown this once. */
   adds?: (made: T) => string;
   /** What to do, or where to look, while nobody can tell whether it was done. */

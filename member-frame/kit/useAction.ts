@@ -136,6 +136,10 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
       return;
     }
     const { open } = once;
+    if (typeof open === 'object' && open.isUrgent?.(reply)) {
+      open.lead(reply, ...args);
+      return;
+    }
     const here = {
       text: typeof open === 'string' ? open : 'OK',
       onPress: () => succeeded(args, reply),

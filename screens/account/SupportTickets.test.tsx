@@ -30,8 +30,10 @@ beforeEach(() => {
   list.mockReset().mockResolvedValue(tickets(old));
 });
 
-async function open() {
-  render(<SupportTickets />);
+const plain = { params: {}, restored: false };
+
+async function open(props = plain) {
+  render(<SupportTickets {...props} />);
   await act(async () => {});
 }
 
@@ -49,6 +51,25 @@ it('says so when the tickets can’t be read, and not that there are none', asyn
   expect(screen.queryByText('No tickets')).toBeNull();
   expect(screen.queryByText(/\(0\)/)).toBeNull();
   screen.getByRole('button', { name: 'Try again' });
+});
+
+it('opens a new ticket with what another page says, and adds it to one that was begun', async () => {
+  const field = (label: string) => screen.getByLabelText(label).props.value;
+  const params = { title: 'No round', description: 'Reference: T9', category: 'quiz' };
+  await open({ params, restored: false });
+  expect([field('Title'), field('Description')]).toEqual(['No round', 'Reference: T9']);
+  screen.getByRole('button', { name: /Quizzes & Challenges/, selected: true });
+  type('Description', 'Since noon. Reference: T9');
+  screen.unmount();
+  await open({ params: { ...params, title: 'Another' }, restored: false });
+  expect([field('Title'), field('Description')]).toEqual(['No round', 'Since noon. Reference: T9']);
+  screen.unmount();
+  await open({ params: { description: 'Reference: T10' }, restored: false } as never);
+  expect(field('Description')).toBe('Since noon. Reference: T9\n\nReference: T10');
+  screen.unmount();
+  // On the way back the list shows, as it does for who has sent the ticket.
+  await open({ params, restored: true });
+  screen.getByText('Old');
 });
 
 it.each([
@@ -91,7 +112,7 @@ it('shows a reply once when its notice has the page read again', async () => {
   detail.mockResolvedValue({ success: true, messages: [] });
   const at = (step: object) => (
     <HistoryStep value={step}>
-      <SupportTickets />
+      <SupportTickets {...plain} />
     </HistoryStep>
   );
   const { rerender } = render(at({}));
@@ -113,7 +134,7 @@ it('has nothing left to send for who was led away while it arrived', async () =>
   const visit = async () => {
     const { unmount } = render(
       <HistoryStep value={step}>
-        <SupportTickets />
+        <SupportTickets {...plain} />
       </HistoryStep>,
     );
     await act(async () => {});
@@ -156,7 +177,7 @@ it('has nothing left to send for who was led away while it arrived', async () =>
 it('keeps what was written since, when an earlier try turns out to have arrived', async () => {
   jest.useFakeTimers();
   const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
-  render(<SupportTickets />);
+  render(<SupportTickets {...plain} />);
   await pass(0);
   fireEvent.press(screen.getByRole('button', { name: 'New Ticket' }));
   type('Title', 'Lost money');

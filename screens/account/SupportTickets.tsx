@@ -6,6 +6,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
+import type { ScreenProps } from '../../utils/routes';
 import { NewTicket } from './tickets/NewTicket';
 import { TicketPage } from './tickets/TicketPage';
 import {
@@ -15,17 +16,22 @@ import {
   STATES,
   stateOf,
   type Ticket,
+  toOpening,
 } from './tickets/tickets';
 import { useNewTicket } from './tickets/useNewTicket';
 
 /** Where members ask for help, and follow what becomes of it. */
-export default function SupportTickets() {
+export default function SupportTickets({
+  params,
+  restored,
+}: Pick<ScreenProps, 'params' | 'restored'>) {
   const load = useAsync(listTickets, []);
-  const [view, setView] = useState<'list' | 'create' | Ticket>('list');
+  const opening = restored ? undefined : toOpening(params);
+  const [view, setView] = useState<'list' | 'create' | Ticket>(opening ? 'create' : 'list');
   const [filter, setFilter] = useState('all');
   const tickets = load.data ?? [];
   const showList = () => setView('list');
-  const form = useNewTicket(() => {
+  const form = useNewTicket(opening, () => {
     showList();
     load.reload();
   });

@@ -107,7 +107,10 @@ export default function AmbassadorScreen({
       <Questions />
 
       {isLegend ? (
-        <Button title="Apply for Ambassador" onPress={() => onNavigate('support-tickets')} />
+        <Button
+          title="Apply for Ambassador"
+          onPress={() => onNavigate('support-tickets', texts.APPLICATION)}
+        />
       ) : (
         <Button title="Start Hosting Pools" onPress={() => onNavigate('pools')} />
       )}

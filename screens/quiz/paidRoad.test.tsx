@@ -258,10 +258,15 @@ describe('the entry', () => {
     const fee = { id: 9, ref: 'T9', type: 'challenge_entry', amount: -1 };
     moves.mockResolvedValue({ transactions: [fee] });
     render(<PayEntryScreen {...frame} quiz={{ id: 4, entry_fee: 2, category_code: 'sports' }} />);
+    alerts.length = 0;
     await pass(1000);
-    await act(async () => alerts.at(-1)?.buttons[0]?.onPress?.());
-    expect(alerts.at(-1)?.message).toMatch(/^\$1\.00 was taken for a round of Kenyan History/);
+    const [told, ...more] = alerts;
+    expect(told?.message).toMatch(/^\$1\.00 was taken for a round of Kenyan History/);
+    expect(more).toEqual([]);
     expect(onNavigate).not.toHaveBeenCalled();
+    told?.buttons.at(-1)?.onPress?.();
+    const ticket = { description: expect.stringMatching(/Kenyan History.* Reference: T9$/) };
+    expect(onNavigate.mock.lastCall).toMatchObject(['support-tickets', ticket]);
   });
 
   test('takes no fee that the wallet can not cover', async () => {

@@ -21,7 +21,8 @@ export interface AccountParams {
 
   sessions: None;
 
-  'support-tickets': None;
+  /** With a text a new ticket opens, with that in it. */
+  'support-tickets': { title?: string; description?: string; category?: string };
 
   about: None;
 

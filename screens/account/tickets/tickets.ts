@@ -33,6 +33,15 @@ export interface Draft {
   screenshot?: PickedFile;
 }
 
+/** What another page has its members write about. */
+export type Opening = Pick<Draft, 'title' | 'description' | 'category'>;
+
+export function toOpening(params: Wire): Opening | undefined {
+  const description = text(params.description);
+  if (!description) return undefined;
+  return { title: text(params.title), description, category: text(params.category) || 'general' };
+}
+
 type Table<Row> = Readonly<Record<string, Row>>;
 
 export const CATEGORIES: Table<{ label: string; icon: string }> = {

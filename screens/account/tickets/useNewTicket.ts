@@ -1,16 +1,26 @@
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { pickImage } from '../../../member-frame/kit/media';
 import { useAction } from '../../../member-frame/kit/useAction';
+import { useWhen } from '../../../member-frame/kit/useWhen';
 import { bvAlert } from '../../../services/alert';
-import { createTicket, type Draft, listTickets } from './tickets';
+import { createTicket, type Draft, listTickets, type Opening } from './tickets';
 
 const EMPTY = { title: '', description: '', category: 'bug', priority: 'medium' };
 
 const NO_PICTURE: Pick<Draft, 'screenshot'> = { screenshot: undefined };
 
+/** A ticket that was begun keeps its text, and says this too. */
+function withOpening(now: typeof EMPTY, opening: Opening) {
+  const { title, description } = now;
+  if (!title && !description) return opening;
+  if (description.includes(opening.description)) return {};
+  return { description: [description, opening.description].filter(Boolean).join('\n\n') };
+}
+
 /** A ticket that is being written. It outlives its form, until the server has it. */
-export function useNewTicket(created: () => void) {
+export function useNewTicket(opening: Opening | undefined, created: () => void) {
   const [typed, change, , empty] = useTyped(() => EMPTY, { until: 'sent', as: 'ticket' });
+  useWhen(Boolean(opening), () => opening && change((now) => withOpening(now, opening)));
   // It may show anything, so it never lies on the phone.
   const [{ screenshot }, attach, , detach] = useTyped(() => NO_PICTURE, true, 'screenshot');
   const draft: Draft = { ...typed, screenshot };

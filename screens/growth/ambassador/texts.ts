@@ -66,3 +66,10 @@ export const FAQ = [
   ],
   ['How long does Legend take?', 'Four to eight weeks for active hosts.'],
 ] as const;
+
+/** The ticket by which a host applies. */
+export const APPLICATION = {
+  title: 'Ambassador application',
+  description: 'I would like to become an ambassador.',
+  category: 'general',
+};

@@ -47,7 +47,15 @@ export function useEntering(shown: Entry, go: Navigate, { done, ...ends }: Ends)
       `${fee} was taken for a round of ${entry.name}, and the answer got lost on the way. Support can look into it by this reference: ${entered.lostFee}.\n\nAnother start takes ${fee} again.`,
       [
         { text: 'OK', style: 'cancel' },
-        { text: 'Contact support', onPress: () => go('support-tickets') },
+        {
+          text: 'Contact support',
+          onPress: () =>
+            go('support-tickets', {
+              title: 'My round did not arrive',
+              description: `${fee} was taken for a round of ${entry.name}, and the round did not arrive. Reference: ${entered.lostFee}`,
+              category: 'quiz',
+            }),
+        },
       ],
     );
   }
@@ -68,7 +76,7 @@ export function useEntering(shown: Entry, go: Navigate, { done, ...ends }: Ends)
         return taken && { lostFee: taken.reference };
       },
       again: 'Your wallet shows whether the fee was taken.',
-      open: { title: 'See the round', lead },
+      open: { title: 'See the round', lead, isUrgent: (entered) => 'lostFee' in entered },
     },
   });
 }

@@ -49,8 +49,9 @@ test('a cup that two tabs create at the same moment is paid once, and so is one 
     await onTop(tab).getByPlaceholder('e.g. Weekend Quiz Championship').fill('Cup of our street');
   }
   await app.local({ faults: [{ path: '/tournament/create/submit', times: 2, delayMs: 500 }] });
-  const create = (tab: Page) => onTop(tab).getByRole('button', { name: 'Create Tournament' });
-  await Promise.all(tabs.map((tab) => create(tab).click()));
+  for (const tab of tabs) await press(tab, 'Create Tournament');
+  const pay = (tab: Page) => answerAlert(tab, 'Create this cup?', 'Pay $50.00 & Create');
+  await Promise.all(tabs.map(pay));
   for (const tab of tabs) await answerAlert(tab, 'Tournament Created!', 'OK');
   expect(deposits()).toBe(before - 5_000);
 
@@ -58,7 +59,8 @@ test('a cup that two tabs create at the same moment is paid once, and so is one 
   await onTop(page).getByPlaceholder('e.g. Weekend Quiz Championship').fill('Cup of the night');
   await expect(onTop(page).getByText('$ 2560 with 64 players')).toBeVisible();
   await app.loseAnswer('/tournament/create/submit');
-  await create(page).click();
+  await press(page, 'Create Tournament');
+  await pay(page);
   await answerAlert(page, 'Tournament Created!', 'OK');
   expect(deposits()).toBe(before - 10_000);
 });

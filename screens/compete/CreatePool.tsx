@@ -6,13 +6,13 @@ import { type MadeSquad, useSquadCreation } from '../../member-frame/data/squads
 import { Button, Card, Row, Section } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { Page } from '../../member-frame/kit/mint/Page';
+import { askToCreate } from '../../member-frame/kit/payment/askToCreate';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { paidOut } from '../../utils/prizes';
 import type { ScreenProps } from '../../utils/routes';
 import { Created } from './squad/Created';
-import { askToCreate } from './squad/invite';
 
 /** What each player pays, in US dollars. */
 const TIERS = [
@@ -54,7 +54,7 @@ export default function CreatePoolScreen({
   const create = () => {
     const categoryId = terms.categoryId || categories.data?.[0]?.id;
     setMissing(!categoryId);
-    if (categoryId) askToCreate(fee, () => creating.run({ fee, size, categoryId }));
+    if (categoryId) askToCreate('squad pool', fee, () => creating.run({ fee, size, categoryId }));
   };
   const problem = isMissing ? 'Select a category' : creating.problem;
   return (

@@ -6,6 +6,7 @@ import {
   CUP_SIZES,
   createTournament,
   cupFeeText,
+  NO_JOINING,
   readBooked,
 } from '../../member-frame/data/tournaments';
 import { Button, Card, Row } from '../../member-frame/kit';
@@ -13,6 +14,8 @@ import { Chips } from '../../member-frame/kit/Chips';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useForm } from '../../member-frame/kit/forms/useForm';
 import { Page } from '../../member-frame/kit/mint/Page';
+import { askToCreate } from '../../member-frame/kit/payment/askToCreate';
+import { orTopUp } from '../../member-frame/kit/payment/offerTopUp';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
@@ -42,21 +45,27 @@ const ALL_MEET = 8;
 
 const EMPTY = { name: '', categoryId: 0, difficulty: 'mixed', format: 'single_elim' };
 
-type Props = Pick<ScreenProps, 'onForward' | 'onBack' | 'params'>;
+const check = ({ name }: { name: string }) => ({
+  name: !name.trim() && 'Tournament name is required',
+});
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack' | 'params'>;
 
 /** Opens a tournament, in which its maker is the first player. */
-export default function CreateTournamentScreen({ params, onForward, onBack }: Props) {
+export default function CreateTournamentScreen(props: Props) {
+  const { params, onNavigate, onForward, onBack } = props;
   const categories = useAsync(readQuizCategories, []);
   const form = useForm({
     initial: { ...EMPTY, fee: number(params.fee), size: number(params.size, 16) },
     isKept: true,
-    check: ({ name }) => ({ name: !name.trim() && 'Tournament name is required' }),
+    check,
     send: async (values) => {
       const categoryId = values.categoryId || categories.data?.[0]?.id;
       if (!categoryId) throw new Error('Select a category');
       return createTournament({ ...values, categoryId, name: values.name.trim() });
     },
     failure: 'Failed to create tournament',
+    refused: (error, [asked]) => orTopUp(error, asked.fee, onNavigate),
     once: {
       name: 'tournament',
       told: ({ name }) => [`the tournament “${name.trim()}”`, 'created'],
@@ -72,9 +81,14 @@ export default function CreateTournamentScreen({ params, onForward, onBack }: Pr
   });
   const { fee, difficulty, format, size, categoryId } = form.values;
   const players = format === 'round_robin' ? Math.min(size, ALL_MEET) : size;
+  const create = () => {
+    if (fee === 0) form.submit();
+    else if (!form.show(check(form.values))) askToCreate('cup', fee, form.submit, NO_JOINING);
+  };
   return (
     <Page
       title="Create Tournament"
+      line={NO_JOINING}
       onBack={onBack}
       scrollRef={form.scrollRef}
       footer={
@@ -84,7 +98,7 @@ export default function CreateTournamentScreen({ params, onForward, onBack }: Pr
               {form.problem}
             </Text>
           )}
-          <Button title="Create Tournament" busy={form.busy} onPress={form.submit} />
+          <Button title="Create Tournament" busy={form.busy} onPress={create} />
         </>
       }
     >

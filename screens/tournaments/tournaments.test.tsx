@@ -40,13 +40,21 @@ test('a tournament is created with what was chosen, and a refusal is told on the
   await press('32');
   screen.getByText('Up to 32');
   screen.getByText('$ 100 from My Deposits');
-  await press('Create Tournament');
+  const pay = async () => {
+    await press('Create Tournament');
+    const [title, message, buttons] = jest.mocked(bvAlert).mock.lastCall ?? [];
+    expect(title).toBe('Create this cup?');
+    expect(message).toMatch(/^Your entry of \$100\.00 leaves .* Members can’t join/);
+    await act(async () => buttons?.[1]?.onPress?.());
+  };
+  await pay();
+  expect(create).toHaveBeenCalledTimes(1);
   screen.getByText('Too little.');
   create.mockResolvedValue({ success: true });
   await act(async () => new Promise((done) => setTimeout(done, 600)));
-  await press('Create Tournament');
+  await pay();
   expect(create).toHaveBeenLastCalledWith('Cup', 4, 100, 'mixed', 'single_elim', 32);
-  const [title, message] = jest.mocked(bvAlert).mock.calls[0] ?? [];
+  const [title, message] = jest.mocked(bvAlert).mock.lastCall ?? [];
   expect([title, message]).toEqual(['Tournament Created!', 'Registration is now open.']);
 });
 

@@ -9,6 +9,7 @@ import {
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { Notice } from '../../../member-frame/kit/Notice';
+import { askToCreate } from '../../../member-frame/kit/payment/askToCreate';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { useWhen } from '../../../member-frame/kit/useWhen';
@@ -16,7 +17,7 @@ import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import type { Forward, Navigate } from '../../../utils/routes';
-import { askToCreate, UNKNOWN_ENTRY } from './invite';
+import { UNKNOWN_ENTRY } from './invite';
 import { OwnSquads } from './OwnSquads';
 import { SquadPage } from './SquadPage';
 
@@ -83,7 +84,7 @@ export function Entrance({ code: invited, onNavigate, onForward: lead }: Entranc
         disabled={joining.busy}
         onPress={() => {
           clear();
-          askToCreate(TERMS.fee, () => creating.run(TERMS));
+          askToCreate('squad pool', TERMS.fee, () => creating.run(TERMS));
         }}
         style={styles.create}
       />

@@ -1,7 +1,6 @@
 import { ownLink } from '../../../member-frame/data/shareLinks';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
-import { bvAlert } from '../../../services/alert';
 import { segment } from '../../../utils/url';
 
 /** Sends friends the code and the link that brings it; `squadId` 0 shows them the general picture. */
@@ -14,12 +13,3 @@ export function shareInvite(words: string, code: string, squadId: number): void 
 /** The server tells what a squad costs only to who is in it, and some cost hundreds of dollars. */
 export const UNKNOWN_ENTRY =
   'The entry leaves My Deposits as soon as you join. We can’t show here how much it is, so ask who invited you first.';
-
-/** The entry of who creates a squad is taken at once. `fee` is in US dollars. */
-export function askToCreate(fee: number, create: () => void): void {
-  const price = `$${fee.toFixed(2)}`;
-  bvAlert('Create this squad pool?', `Your entry of ${price} leaves My Deposits right away.`, [
-    { text: 'Cancel', style: 'cancel' },
-    { text: `Pay ${price} & Create`, onPress: create },
-  ]);
-}

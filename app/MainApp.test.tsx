@@ -40,6 +40,7 @@ jest.mock('./screenTable', () => ({
       'community-redeem': MockWallet,
       'merchant-listing-edit': MockHome,
       'create-quiz': MockForm,
+      'task-detail': MockRound,
     }),
 }));
 
@@ -82,6 +83,11 @@ function MockWallet(props: ScreenProps) {
 function MockForm({ onBack }: ScreenProps) {
   useLeave(true, onBack);
   return <Text>Half a quiz</Text>;
+}
+
+function MockRound({ onBack }: ScreenProps) {
+  useLeave(true, onBack, { round: 'quiz' });
+  return <Text>Question 1</Text>;
 }
 
 const alerts = heardAlerts();
@@ -238,6 +244,18 @@ test('a tab, from which no way leads back to a form, asks before it is lost', as
   fireEvent.press(screen.getByRole('tab', { name: 'Home' }));
   expect(await screen.findByLabelText('Message')).toBeTruthy();
   expect(alerts).toHaveLength(1);
+});
+
+test('a round asks also before a page that would only cover a form', async () => {
+  await show();
+  tap({ screen: 'task-detail' });
+  await screen.findByText('Question 1');
+  tap({ screen: 'wallet' });
+  fireEvent.press(screen.getByRole('button', { name: /Open your wallet/ }));
+  expect(screen.getByText('Question 1')).toBeTruthy();
+  expect(alerts).toMatchObject([{ title: 'Leave the quiz?' }, { title: 'Leave the quiz?' }]);
+  act(() => void alerts[0]?.buttons[1]?.onPress?.());
+  expect(await screen.findByText('Wallet')).toBeTruthy();
 });
 
 test('a broken screen leaves the frame standing, with a way home', async () => {

@@ -78,13 +78,13 @@ export default function MainApp() {
   }) as Navigate;
   /** For what stands around the page. */
   const leadAway = ((target: RouteKey, params?: RouteParams) =>
-    isTab(target) ? leavePage(() => go(target)) : go(target, params as never)) as Navigate;
+    leavePage(() => go(target, params as never), isTab(target))) as Navigate;
   const openFromOutside = (target: Destination, params?: RouteParams) => {
     // They would cover the page.
     setMenuOpen(false);
     setCalls((count) => count + 1);
     leaveQuestion();
-    dispatch({ type: 'go', target, params, restored: true });
+    leavePage(() => dispatch({ type: 'go', target, params, restored: true }), false);
   };
   const frame = {
     onNavigate: go,

@@ -88,7 +88,7 @@ export default function ApplyGateScreen(props: Props) {
     const { length } = questions;
     const end = (answers: TaskAnswer[]) =>
       quiz.handIn({ attemptId, taskId, answers, questions: length });
-    return <SkillQuiz questions={questions} onEnd={end} onLeave={leaveQuiz} />;
+    return <SkillQuiz {...{ questions, fee: task.fee }} onEnd={end} onLeave={leaveQuiz} />;
   }
   return (
     <GateView

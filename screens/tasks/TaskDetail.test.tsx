@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import { leavePage } from '../../member-frame/kit/forms/useLeave';
 import { heardAlerts } from '../../services/testing/alerts';
 import TaskDetailScreen from './TaskDetail';
 
@@ -53,6 +54,28 @@ test('who has begun the quiz can apply again, and reads what that may cost', asy
   expect(alerts.at(-1)?.message).toMatch(/fee: 20 Diamonds\s+You may have paid already/);
   await pay();
   expect(screen.getByText('Two and two?')).toBeOnTheScreen();
+});
+
+test('a quiz that was paid for is given up only after a question, until it is handed in', async () => {
+  replies[APPLY] = [QUIZ];
+  let judge = (_: object) => {};
+  replies['/api/tasks/quiz-complete'] = [new Promise<object>((done) => (judge = done))];
+  await open({}, 20);
+  await press('Apply — 20 diamonds');
+  const loss = /Leaving gives up this quiz and the 20 diamonds\./;
+  expect(alerts.at(-1)?.message).toMatch(loss);
+  await pay();
+  const away = jest.fn();
+  leavePage(away, false);
+  expect(alerts.at(-1)?.message).toMatch(loss);
+  expect(away).not.toHaveBeenCalled();
+  await press('A. Four');
+  await act(() => jest.advanceTimersByTimeAsync(800));
+  leavePage(away, false);
+  expect(away).toHaveBeenCalled();
+  judge({ success: true, passed: true });
+  await act(() => jest.advanceTimersByTimeAsync(0));
+  expect(screen.getByText("You're in!")).toBeOnTheScreen();
 });
 
 test('a microtask whose fee is paid for the day costs nothing more', async () => {

@@ -50,6 +50,8 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
           key={String(applying.attempt.attemptId)}
           attempt={applying.attempt}
           score={applying.score}
+          fee={task.isDayPaid ? 0 : task.fee}
+          onLeave={onBack}
           onEnd={applying.finish}
         />
       </Page>

@@ -2,6 +2,7 @@ import { api } from '../../../api/backend';
 import { count, countOr, flag, maybeCount, recordOf, words } from '../../../api/fields';
 import { CONNECTION_LOST } from '../../../api/request';
 import { Holding } from '../../../services/holding';
+import { counting } from '../../../utils/counting';
 import { Unanswered } from '../../../utils/failure';
 import { isRecord, record, records, text, type Wire } from '../../../utils/json';
 import { Refused } from '../../../utils/reply';
@@ -82,6 +83,10 @@ export const taskEntry = (
 
 /** What got lost may be found before the page knows its task. */
 const named = (task: string): string => (task ? `“${task}”` : 'this task');
+
+/** Said before the fee is paid, and before the quiz is left. */
+export const givesUp = (fee: number): string =>
+  `Leaving gives up this quiz${fee > 0 ? ` and the ${counting(fee, 'diamond')}` : ''}.`;
 
 export interface TaskAnswer {
   question_id: unknown;

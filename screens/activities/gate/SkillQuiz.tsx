@@ -8,16 +8,17 @@ import { colors } from '../../../theme/colors';
 
 interface SkillQuizProps {
   questions: readonly TaskQuestion[];
+  fee: number;
   onEnd: (answers: TaskAnswer[]) => void;
   onLeave: () => void;
 }
 
 /** A quiz without a clock. */
-export function SkillQuiz({ questions, onEnd, onLeave }: SkillQuizProps) {
-  const run = useQuizRun(questions, onEnd);
+export function SkillQuiz({ questions, fee, onEnd, onLeave }: SkillQuizProps) {
+  const run = useQuizRun(questions, onEnd, { fee, onLeave });
   const { question, index, closed, chosen } = run;
   return (
-    <Page title="Qualification Quiz" onBack={onLeave}>
+    <Page title="Qualification Quiz" onBack={run.leave}>
       <Card tone="good">
         <Text style={styles.text}>
           🎓 Skill Gate — prove you can do the work. This is NOT a Diamond quiz.

@@ -16,13 +16,15 @@ const LATE = 3;
 interface QualificationQuizProps {
   attempt: TaskAttempt;
   score: number;
+  fee: number;
+  onLeave: () => void;
   onEnd: (answers: TaskAnswer[]) => void;
 }
 
 /** A quiz against the clock. The server judges the answers. */
-export function QualificationQuiz({ attempt, score, onEnd }: QualificationQuizProps) {
+export function QualificationQuiz({ attempt, score, onEnd, ...stake }: QualificationQuizProps) {
   const { questions } = attempt;
-  const run = useQuizRun(questions, onEnd);
+  const run = useQuizRun(questions, onEnd, stake);
   useWhen(questions.length === 0, () => onEnd([]));
 
   const { question, index } = run;

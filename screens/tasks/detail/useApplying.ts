@@ -3,6 +3,7 @@ import { type Unsent, usePaidAnswers } from '../../../member-frame/cards/usePaid
 import type { TaskDetail } from '../../../member-frame/data/tasks/page';
 import {
   applyTo,
+  givesUp,
   judgeQuiz,
   MAY_BE_PAID,
   readQueueStatus,
@@ -124,7 +125,7 @@ export function useApplying(props: Given): Applying {
     const words = [
       `Application fee: ${fee} Diamonds`,
       mayBePaid && MAY_BE_PAID,
-      hasQuiz && 'You must pass a short quiz to qualify.',
+      hasQuiz && `You must pass a short quiz to qualify. ${givesUp(fee)}`,
     ];
     const pay = `Pay ${fee} diamonds`;
     bvAlert('Apply to Task', words.filter(Boolean).join('\n\n'), [

@@ -16,9 +16,13 @@ export interface SubWallet {
   amount: number;
   /** From here on it can be withdrawn. */
   floor: number;
-  /** Never locked. */
+  /** Has no floor. */
   instant: boolean;
+  /** Prizes can be withdrawn after a paid game, and there was none yet. */
+  waits: boolean;
 }
+
+export const WAITS = 'Waits for a paid game';
 
 interface Kind {
   key: CashSource;
@@ -36,7 +40,10 @@ const SUB_WALLETS: readonly Kind[] = [
 
 const isInstant = (key: CashSource) => key === 'deposit' || key === 'pool';
 
-/** Reads the five from the `wallets` of the balance, or from the withdrawal information. */
+/**
+ * Reads the five from the `wallets` of the balance, or from the withdrawal information, which alone
+ * knows the paid games.
+ */
 export function toSubWallets(given: unknown): SubWallet[] {
   const sent = record(given);
   return SUB_WALLETS.map(({ key, label, floor }) => ({
@@ -45,6 +52,7 @@ export function toSubWallets(given: unknown): SubWallet[] {
     amount: number(sent[`${key}_wallet`]),
     floor: isInstant(key) ? 0 : number(present(sent[`${key}_floor`]), floor),
     instant: isInstant(key),
+    waits: key === 'pool' && sent.paid_plays === 0,
   }));
 }
 
@@ -52,9 +60,10 @@ export function toSubWallets(given: unknown): SubWallet[] {
 const hasSubWallets = (sent: Wire): boolean =>
   SUB_WALLETS.some(({ key }) => present(sent[`${key}_wallet`]) !== undefined);
 
-type Lock = Pick<SubWallet, 'instant' | 'amount' | 'floor'>;
+type Lock = Pick<SubWallet, 'instant' | 'waits' | 'amount' | 'floor'>;
 
-export const isUnlocked = ({ instant, amount, floor }: Lock): boolean => instant || amount >= floor;
+export const isUnlocked = ({ instant, waits, amount, floor }: Lock): boolean =>
+  !waits && (instant || amount >= floor);
 
 /** What a payment or a payout leaves of a wallet that it locks, when it is taken from these in their order. */
 export function lockedBy(dollars: number, drawn: SubWallet[]): SubWallet | undefined {

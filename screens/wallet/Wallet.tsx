@@ -6,6 +6,7 @@ import {
   fullestIn,
   readCash,
   readTransactions,
+  toSubWallets,
 } from '../../member-frame/data/cash';
 import { Async, Button, Card } from '../../member-frame/kit';
 import { showPlace } from '../../member-frame/kit/forms/showPlace';
@@ -46,6 +47,8 @@ export default function WalletScreen({
   const rewards = rewardsIn(coins.data, info.data);
   const { diamonds = 0 } = rewards;
   const barred = isBarred(info.data);
+  const sent = { ...cash.data?.sent, paid_plays: info.data?.paid_plays };
+  const data = cash.data && { ...cash.data, wallets: toSubWallets(sent) };
   const pull = pulling(cash, coins, info, movements);
   const refresh = () => {
     pull.onRefresh();
@@ -58,7 +61,11 @@ export default function WalletScreen({
     <Page title="Wallet" scrollRef={page} refresh={{ ...pull, onRefresh: refresh }}>
       <Async
         // Whether anything can be withdrawn stands above the sums: read later, it moves them.
-        state={{ ...leading(cash, coins, info, movements), loading: cash.loading || info.loading }}
+        state={{
+          ...leading(cash, coins, info, movements),
+          data,
+          loading: cash.loading || info.loading,
+        }}
         waiting="Loading wallet..."
         failed={{
           title: 'Could not load wallet',

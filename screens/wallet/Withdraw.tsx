@@ -6,6 +6,7 @@ import {
   isUnlocked,
   type SubWallet,
   toSubWallets,
+  WAITS,
 } from '../../member-frame/data/cash';
 import { Button, Card } from '../../member-frame/kit';
 import { AmountField } from '../../member-frame/kit/forms/AmountField';
@@ -55,6 +56,10 @@ export default function WithdrawScreen({
   const isLocked = isKnown && !isUnlocked(wallet);
   const barred = isBarred(info.data);
   const { method } = details;
+  // The fee is asked for once the member has stopped typing.
+  const settled = useDebounced(amount);
+  const costs = useEstimate(isKnown && !isTooMuch && !isLocked ? settled : 0, wallet.source);
+  const estimate = settled === amount ? costs : undefined;
 
   const sending = useWithdrawal({
     forget,
@@ -64,11 +69,11 @@ export default function WithdrawScreen({
   const send = () => {
     const problem = problemOf(details, phone);
     if (problem) bvAlert('Error', problem);
-    else void sending.run(toRequest(amount, wallet.source, phone, details));
+    else void sending.run(toRequest(amount, estimate?.net, wallet.source, phone, details));
   };
 
   let button = `Withdraw $${typed || '0'} ${method ? TO[method] : ''} →`;
-  if (isLocked) button = `${fmtWalletUSD(wallet.floor)} floor not reached`;
+  if (isLocked) button = wallet.waits ? WAITS : `${fmtWalletUSD(wallet.floor)} floor not reached`;
   if (isTooMuch) button = 'Insufficient balance';
   if (sending.busy) button = 'Processing...';
 
@@ -110,7 +115,7 @@ export default function WithdrawScreen({
       />
       {isKnown && amount > 0 && !isTooMuch && !isLocked && (
         <>
-          <Receives amount={amount} source={wallet.source} />
+          <Receives amount={amount} estimate={estimate} />
           <LockedRest dollars={amount} wallets={wallet.drawn} />
         </>
       )}
@@ -143,7 +148,8 @@ function sourceIn(params: ScreenProps['params'], info: Awaited<ReturnType<typeof
   // Those that are locked pay nothing out.
   const drawn = wallets.filter(isUnlocked);
   const amount = availableBy({ ...sent, balance: info.balance ?? params.balance });
-  return { source: '', label: 'Wallet', amount, floor: 0, instant: true, drawn } as Source;
+  const open = { floor: 0, instant: true, waits: false };
+  return { source: '', label: 'Wallet', amount, ...open, drawn } as Source;
 }
 
 const TONES: { [Key in CashSource | '']?: string } = {
@@ -155,6 +161,7 @@ const TONES: { [Key in CashSource | '']?: string } = {
 const toneOf = ({ source }: Source): string => TONES[source] ?? colors.greenVal;
 
 function stateOf(wallet: Source, floor: string): string {
+  if (wallet.waits) return WAITS;
   if (wallet.instant) return 'Instant withdrawal';
   return isUnlocked(wallet) ? 'Withdraw unlocked' : `${floor} floor required`;
 }
@@ -163,16 +170,19 @@ function problemWith(wallet: Source, amount: number, shown: (dollars: number) =>
   const held = shown(wallet.amount);
   if (amount > wallet.amount) return `Exceeds balance. Max: ${held}`;
   if (isUnlocked(wallet)) return undefined;
+  if (wallet.waits) return `${wallet.label} can be withdrawn after a paid game.`;
   return `${wallet.label} needs ${shown(wallet.floor)} to withdraw. You have ${held}.`;
 }
 
-/** Asks for the fee once the member has stopped typing. */
-function Receives({ amount, source }: { amount: number; source: CashSource | '' }) {
+interface ReceivesProps {
+  amount: number;
+  estimate: ReturnType<typeof useEstimate>;
+}
+
+function Receives({ amount, estimate }: ReceivesProps) {
   const { fmtWalletUSD } = useMoney();
-  const settled = useDebounced(amount);
-  const estimate = useEstimate(settled, source);
   let sum = '…';
-  if (settled === amount && estimate) {
+  if (estimate) {
     const { net, fee, tax } = estimate;
     const less = [
       fee > 0 && `a fee of ${fmtWalletUSD(fee)}`,
@@ -181,7 +191,7 @@ function Receives({ amount, source }: { amount: number; source: CashSource | '' 
     sum = [fmtWalletUSD(net), less.join(' and ')].filter(Boolean).join(', after ');
   }
   // Nobody could tell the fee, but there is one.
-  if (settled === amount && estimate === null) sum = `${fmtWalletUSD(amount)} less the fee`;
+  if (estimate === null) sum = `${fmtWalletUSD(amount)} less the fee`;
   return (
     <Text aria-live="polite" style={styles.receives}>
       {`You will receive ${sum}`}

@@ -15,7 +15,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
-import { filled, number, present, text } from '../../utils/json';
+import { filled, maybeNumber, number, present, text } from '../../utils/json';
 import { unrefused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { serverNow } from '../../utils/time';
@@ -36,7 +36,8 @@ export default function WithdrawSuccessScreen({
 }: Pick<ScreenProps, 'params' | 'onNavigate'>) {
   const { fmtWalletUSD, fmtWalletLocal } = useMoney();
   const amount = number(params.amount);
-  const arrives = number(present(params.net, amount));
+  const net = maybeNumber(params.net);
+  const arrives = net ?? amount;
   const manual = params.manual === true;
   const reference = text(filled(params.reference, params.mpesa_ref));
   const to = text(params.maskedPhone);
@@ -51,6 +52,7 @@ export default function WithdrawSuccessScreen({
   useWhen(!manual, tellSent, SENT_MS);
 
   const shown = fmtWalletUSD(arrives);
+  const less = net === undefined ? ', less the fee' : '';
   const transaction = reference || 'Pending...';
   const share = () => {
     const message = `I just got paid ${shown} from Brivano! 💰\n\nTransaction: ${transaction}\n100% skill. 0% luck. Payouts.\n\nTry it: ${ownLink()}`;
@@ -111,7 +113,7 @@ export default function WithdrawSuccessScreen({
         </View>
         <Text style={styles.local}>{fmtWalletLocal(arrives)}</Text>
         <Text style={styles.state}>
-          {manual ? 'Requested — not sent yet' : 'Sent to your wallet'}
+          {manual ? 'Requested — not sent yet' : `Sent to your wallet${less}`}
         </Text>
         {manual && (
           <Text style={styles.text}>

@@ -87,6 +87,8 @@ test('money goes to a whole PayPal address alone', async () => {
 test.each([
   [{ balance: 36.7, deposit_wallet: 20, pool_wallet: 4.2, task_wallet: 12.5 }, '$24.20'],
   [{ balance: 36.7 }, '$36.70'],
+  // Prizes wait for a paid game.
+  [{ balance: 24.2, deposit_wallet: 20, pool_wallet: 4.2, paid_plays: 0 }, '$20.00'],
 ])('without a wallet of its own, %j offers what can be paid out', async (held, offered) => {
   info.mockResolvedValue({ success: true, ...held });
   const params = { balance: held.balance, walletInfo: held };
@@ -138,6 +140,16 @@ test('a payout whose answer was lost is found after its page was left, and not s
   expect(withdraw).toHaveBeenCalledTimes(1);
   expect(alerts).toEqual(['Your payout of $10.00 was made.']);
   expect(next.go).not.toHaveBeenCalled();
+});
+
+test('a payout shows what arrives, also where its answer names only the sum', async () => {
+  const { go, user } = await openWithdraw();
+  await user.type(screen.getByLabelText('Amount to withdraw (USD)'), '10');
+  await settle(1_000);
+  await user.press(screen.getByRole('button', { name: /^Withdraw \$/ }));
+  await settle();
+  const paid = expect.objectContaining({ amount: 10, net: 9.9 });
+  expect(go).toHaveBeenCalledWith('withdraw-success', paid);
 });
 
 test('a payout whose answer was lost shows what arrives, of all its parts', async () => {

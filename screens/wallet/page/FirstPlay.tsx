@@ -21,7 +21,7 @@ interface FirstPlayProps {
  * while it would open nothing.
  */
 export function FirstPlay({ info = {}, onNavigate: go }: FirstPlayProps) {
-  const isOpen = availableBy(info) > 0;
+  const isOpen = availableBy({ ...info, paid_plays: 1 }) > 0;
   return (
     <Notice
       tone="orange"

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { isUnlocked, type SubWallet } from '../../../member-frame/data/cash';
+import { isUnlocked, type SubWallet, WAITS } from '../../../member-frame/data/cash';
 import { Card, Progress } from '../../../member-frame/kit';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { FitText } from '../../../platform/FitText';
@@ -24,10 +24,10 @@ export function SubWallets({ wallets }: { wallets: readonly SubWallet[] }) {
 
 function Wallet({ wallet }: { wallet: SubWallet }) {
   const { fmtWalletUSD } = useMoney();
-  const { key, label, amount, floor, instant } = wallet;
+  const { key, label, amount, floor, instant, waits } = wallet;
   const open = isUnlocked(wallet);
   const tone = open || key === 'plendo' ? colors.greenVal : colors.goldVal;
-  const tag = instant ? 'Instant' : open ? 'Unlocked' : 'Locked';
+  const tag = !open ? 'Locked' : instant ? 'Instant' : 'Unlocked';
   return (
     <>
       <View style={styles.head}>
@@ -37,13 +37,19 @@ function Wallet({ wallet }: { wallet: SubWallet }) {
       <FitText size={24} style={[styles.amount, { color: tone }]}>
         {fmtWalletUSD(amount)}
       </FitText>
-      <Progress pct={open ? 100 : (amount / floor) * 100} tone={tone} accessibilityLabel={label} />
+      <Progress
+        pct={open ? 100 : waits ? 0 : (amount / floor) * 100}
+        tone={tone}
+        accessibilityLabel={label}
+      />
       <Text style={styles.note}>
         {NOTES[key] ??
           `Unlocks at ${fmtWalletUSD(floor)}. ${fmtWalletUSD(Math.max(0, floor - amount))} to go.`}
       </Text>
       {!open && (
-        <Text style={styles.locked}>{`Locked until ${fmtWalletUSD(floor)}`.toUpperCase()}</Text>
+        <Text style={styles.locked}>
+          {(waits ? WAITS : `Locked until ${fmtWalletUSD(floor)}`).toUpperCase()}
+        </Text>
       )}
     </>
   );

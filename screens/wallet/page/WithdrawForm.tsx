@@ -5,6 +5,7 @@ import {
   type CashSource,
   isUnlocked,
   type SubWallet,
+  WAITS,
 } from '../../../member-frame/data/cash';
 import { Button, Card, Chip, Section } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
@@ -38,7 +39,9 @@ export function WithdrawForm({ cash, barred, onNavigate: go }: WithdrawFormProps
   const unknown = estimate === undefined ? '…' : '—';
 
   let help = 'We send it to the details you enter.';
-  if (!isOpen) {
+  if (chosen.waits) {
+    help = `${chosen.label} can be withdrawn after a paid game.`;
+  } else if (!isOpen) {
     help = `${chosen.label} is locked until it reaches ${fmtWalletUSD(chosen.floor)}. Choose Deposits or Pool Winnings instead.`;
   } else if (amount > most) {
     help = `That is more than ${chosen.label} holds (${fmtWalletUSD(most)}). Lower the amount.`;
@@ -126,9 +129,10 @@ interface SourceProps {
 function Source({ wallet, chosen, onPress }: SourceProps) {
   const { fmtWalletUSD } = useMoney();
   const abreast = useWindowDimensions().width >= TWO_ABREAST;
-  const { label, amount, floor, instant } = wallet;
+  const { label, amount, floor, instant, waits } = wallet;
   const open = isUnlocked(wallet);
-  const state = instant ? 'Instant' : open ? 'Unlocked' : `Locked until ${fmtWalletUSD(floor)}`;
+  const locked = waits ? WAITS : `Locked until ${fmtWalletUSD(floor)}`;
+  const state = !open ? locked : instant ? 'Instant' : 'Unlocked';
   return (
     <Pressable
       role="radio"

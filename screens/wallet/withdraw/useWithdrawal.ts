@@ -20,6 +20,8 @@ const LATEST = 50;
 export interface WithdrawalRequest {
   /** US dollars. */
   amount: number;
+  /** What of it arrives, as far as the form knew. */
+  net?: number;
   source: CashSource | '';
   phone: string;
   details: WithdrawalDetails;
@@ -50,11 +52,12 @@ function withdrawalsIn(movements: readonly WalletTransaction[]): Listed[] {
 }
 
 /** What the request itself tells of a withdrawal whose answer was lost. */
-function paramsOf({ amount, phone, details }: WithdrawalRequest): WithdrawalParams {
+function paramsOf({ amount, net, phone, details }: WithdrawalRequest): WithdrawalParams {
   const { method = 'mobile' } = details;
   const manual = method !== 'mobile';
   return {
     amount,
+    net,
     method,
     manual,
     maskedPhone: manual ? '' : maskedPhone(kenyanPhone(phone) ?? ''),
@@ -69,7 +72,7 @@ async function send(request: WithdrawalRequest): Promise<WithdrawalParams> {
   return {
     ...asked,
     amount: number(reply.amount, amount),
-    net: typeof reply.net_amount === 'number' ? reply.net_amount : undefined,
+    net: typeof reply.net_amount === 'number' ? reply.net_amount : asked.net,
     reference: text(reply.reference),
     maskedPhone: asked.manual ? '' : text(filled(reply.masked_phone, asked.maskedPhone)),
     manual: reply.manual === true,

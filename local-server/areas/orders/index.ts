@@ -43,8 +43,10 @@ function ownCart(world: World, userId: number, id: number): Order {
 /** A cart is stopped by its goods alone; the later steps also look at the rest. */
 const cartReply = (world: World, order: Order) => reply(world, order, cartIssues(world, order));
 
-const checkoutReply = (world: World, order: Order) =>
-  reply(world, order, order.state === 'draft' ? checkoutIssues(world, order) : []);
+const checkoutReply = (world: World, order: Order) => reply(world, order, issuesOf(world, order));
+
+const issuesOf = (world: World, order: Order): Issue[] =>
+  order.state === 'draft' ? checkoutIssues(world, order) : [];
 
 function reply(world: World, order: Order, issues: Issue[]) {
   const { total, diamonds } = billOf(world, order);
@@ -65,7 +67,8 @@ function onOrder(change: Change): RpcRoute {
       change(world, now(), params, call);
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
-      const { order } = checkoutReply(world, now());
+      // It may never arrive and its call come again by itself, so it has shown nobody a price.
+      const order = orderReply(world, now(), issuesOf(world, now()));
       throw new Refusal(error.code, error.message, { order });
     }
     return checkoutReply(world, now());

@@ -370,11 +370,14 @@ test('nobody is asked for more than they have seen', async () => {
   const order_id = await readyToPay();
   const pay = () => orders('/pay', { order_id, phone: '0712345678', updates_opt_in: true });
   Object.assign(itemById(server.world, RIBS) ?? {}, { price: 1_200 });
-  expect(await pay()).toMatchObject({
-    error: 'price_changed',
-    message: 'The price has changed. You now pay KSh 2,150 and 35 diamonds.',
-    order: { state: 'draft', amounts: { total: 2_150 } },
-  });
+  // Browsers send a call again by themselves when its answer is lost.
+  for (const _ of [1, 2]) {
+    expect(await pay()).toMatchObject({
+      error: 'price_changed',
+      message: 'The price has changed. You now pay KSh 2,150 and 35 diamonds.',
+      order: { state: 'draft', amounts: { total: 2_150 } },
+    });
+  }
   Object.assign(itemById(server.world, RIBS) ?? {}, { price: 1_000 });
   expect(await pay()).toMatchObject({
     order: { state: 'pending_payment', amounts: { total: 1_750 } },

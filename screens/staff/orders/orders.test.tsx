@@ -120,6 +120,20 @@ test.each([
   expect(screen.queryByText(/^Send KSh|refund of KSh/)).toBeNull();
 });
 
+test('an order that is paid for while staff write why they cancel it stays', async () => {
+  await open({ state: 'pending_payment', payment: {} });
+  await press('Cancel order');
+  fireEvent.changeText(last(screen.getAllByLabelText('Why is it cancelled?')), 'Never paid');
+  read.mockResolvedValue({ order: order({ state_label: 'New' }) });
+  call.mockClear();
+  alert.mockClear();
+  await act(async () => fireEvent.press(last(screen.getAllByText('Cancel order'))));
+  expect(await screen.findByText('New')).toBeOnTheScreen();
+  const told = { title: 'Not done', message: 'This order has moved on. Look at it again.' };
+  expect(alert.mock.calls).toMatchObject([[told]]);
+  expect(call).not.toHaveBeenCalled();
+});
+
 describe('a refund that a colleague has recorded meanwhile', () => {
   const now = { order: order({ ...refunded, actions: [] }) };
   const ask = async () => {

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { sendKey, underKey } from '../../../api/request';
 import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
@@ -48,8 +49,13 @@ export function useOrderAction(
 
   async function take(action: string, answer?: string): Promise<AdminOrderRecord> {
     const { question } = orderAction(action);
+    const key = sendKey();
+    // Any order can be cancelled, so the server refuses none that moved on while staff wrote why.
+    if (action === 'cancel') await asSeen(action).catch(notAsSeen);
     try {
-      return await adminApi.orderAction(id, action, question && { [question.field]: answer });
+      return await underKey(key, () =>
+        adminApi.orderAction(id, action, question && { [question.field]: answer }),
+      );
     } catch (error) {
       if (action !== 'refunded' || !(error instanceof AdminError)) throw error;
       const now = await adminApi.order(id).catch(() => undefined);
@@ -60,6 +66,11 @@ export function useOrderAction(
       const isTold = messageOf(error).includes(now.refundReference);
       throw isTold ? error : new AdminError(error.code, twice);
     }
+  }
+
+  function notAsSeen(error: unknown): never {
+    if (error instanceof AdminError) close();
+    throw error;
   }
 
   function start(action: string): void {

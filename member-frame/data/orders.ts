@@ -177,6 +177,19 @@ export const toOrder = recordOf({
   issues: listOf('issues', toIssue),
 });
 
+interface Shares {
+  /** Shillings. */
+  total: number;
+  fee: number | undefined;
+  net: number;
+}
+
+/**
+ * Whether the shop earns more than its share of what the customer paid: then its offer balance has
+ * paid for the saving, or for a part of it. A cent may be lost in rounding.
+ */
+export const hasPaidSaving = ({ total, fee = 0, net }: Shares): boolean => net > total - fee + 0.01;
+
 /** With a refusal may come the order as it stands now. */
 export { Refused as OrderError } from '../../utils/reply';
 

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { hasPaidSaving } from '../../../member-frame/data/orders';
 import { Card } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Icon } from '../../../platform/Icon';
@@ -9,9 +10,7 @@ import { shillings } from '../texts';
 
 export function Payment({ order }: { order: MerchantOrderRecord }) {
   const { state, amounts, payment, fulfilment } = order;
-  const { regular, saving, vat, fee, total, net } = amounts;
-  // It may cover only a part: staff set the diamonds of an offer as they like.
-  const source = saving > 0 ? ' This includes what your offer balance pays for the saving.' : '';
+  const { regular, saving, vat, fee, total, platformFee, net } = amounts;
   return (
     <Card>
       <ValueRow label="Subtotal" value={shillings(regular)} />
@@ -37,7 +36,10 @@ export function Payment({ order }: { order: MerchantOrderRecord }) {
         <Text style={[type.small, styles.net]}>
           {(state === 'collected'
             ? `You received ${kshCents(net)} for this order.`
-            : `You receive ${kshCents(net)} when the order is complete.`) + source}
+            : `You receive ${kshCents(net)} when the order is complete.`) +
+            (hasPaidSaving({ total, fee: platformFee, net })
+              ? ' This includes what your offer balance pays for the saving.'
+              : '')}
         </Text>
       )}
     </Card>

@@ -209,20 +209,28 @@ test.each([
   ['collected', 'You received KSh 475.50 for this order.', 0],
   ['cancelled', undefined, 0],
 ])('an order that is %s speaks only of what is still to come', async (state, earned, codes) => {
-  server('order').mockResolvedValue(order({ state, amounts: { net: 475.5 } }));
+  const amounts = { total: 500, platform_fee: 24.5, net: 475.5 };
+  server('order').mockResolvedValue(order({ state, amounts }));
   render(<MerchantOrder {...page} />);
   await screen.findByText('Payment summary');
   expect(screen.queryByText(/^You receive/)?.props.children).toBe(earned);
   expect(screen.queryAllByText('Pickup code required at handover.')).toHaveLength(codes);
 });
 
-test('a shop that earns more than was paid reads where that comes from', async () => {
-  server('order').mockResolvedValue(
-    order({ state: 'ready', amounts: { total: 570, saving: 80, net: 621 } }),
-  );
-  render(<MerchantOrder {...page} />);
-  await screen.findByText(/^You receive KSh 621.00 .* includes what your offer balance pays/);
-});
+test.each([
+  ['more than', 621, 1],
+  // The last redemption went to somebody else.
+  ['just', 541.5, 0],
+])(
+  'a shop that earns %s its share of the payment reads where that comes from',
+  async (_, net, times) => {
+    const amounts = { total: 570, saving: 80, platform_fee: 28.5, net };
+    server('order').mockResolvedValue(order({ state: 'ready', amounts }));
+    render(<MerchantOrder {...page} />);
+    await screen.findByText(/^You receive KSh/);
+    expect(screen.queryAllByText(/includes what your offer balance pays/)).toHaveLength(times);
+  },
+);
 
 test('the home of a shop names where an order stands', () => {
   const at = '2026-03-05 10:00:00';

@@ -1,6 +1,9 @@
+import { Text } from 'react-native';
+import { hasPaidSaving } from '../../../member-frame/data/orders';
 import { Card } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { when } from '../../../member-frame/kit/portal';
+import { type } from '../../../theme/tokens';
 import { kshCents } from '../../../utils/currency';
 import type { AdminOrderRecord } from '../calls';
 
@@ -14,6 +17,12 @@ export function OrderFacts({ order }: { order: AdminOrderRecord }) {
       <ValueRow label="M-Pesa receipt" value={payment.receipt || '—'} />
       <ValueRow label="Brivano fee (5%)" value={share(platformFee)} />
       <ValueRow label="To the merchant" value={share(merchantNet)} />
+      {payment.paidAt !== '' &&
+        hasPaidSaving({ total: amounts.total, fee: platformFee, net: merchantNet }) && (
+          <Text style={type.small}>
+            This includes what the shop's offer balance pays for the saving.
+          </Text>
+        )}
       <ValueRow label="Merchant credited" value={settled ? 'Yes, on collection' : 'Not yet'} />
     </Card>
   );

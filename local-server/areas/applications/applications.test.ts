@@ -172,6 +172,21 @@ test('what staff put right in a shop stays so when its owner answers them', asyn
   });
 });
 
+test('staff who hand a shop in again for its owner take the new papers along', async () => {
+  const { world } = server;
+  const owner = await signedIn(server, 'employer');
+  const staff = await signedIn(server, 'staff');
+  const shop = world.state.market.merchants.find(({ ownerId }) => ownerId === 15) as Merchant;
+  askForChanges(world, shop, ['KRA PIN certificate missing or unreadable'], '');
+  await owner(`${PATH}/save`, { step: 6, values: { kra_doc: { ...PAPER, name: 'new.pdf' } } });
+  const params = { merchant_id: shop.id, confirm: true };
+  await staff('/api/v1/admin/community/merchant/submit', params);
+  expect(shop).toMatchObject({
+    state: 'pending_review',
+    documents: { kra_doc: { name: 'new.pdf' } },
+  });
+});
+
 test('a shop keeps its photo until another one is handed in', async () => {
   const { world } = server;
   const owner = await signedIn(server, 'employer');

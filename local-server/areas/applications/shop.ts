@@ -27,6 +27,12 @@ export function fillShop(world: World, merchant: Merchant, application: Applicat
   for (const file of filesOf(handedIn)) if (!used.includes(file)) dropPicture(world, file);
 }
 
+/** What the owner has saved since staff asked for changes, for staff who hand it in for them. */
+export function takeAnswers(world: World, merchant: Merchant): void {
+  const application = world.state.applications.find(({ merchantId }) => merchantId === merchant.id);
+  if (application && merchant.state === 'rejected') fillShop(world, merchant, application);
+}
+
 /** Where its pictures and papers are. */
 export const filesOf = ({ photos = [], documents = {} }: Partial<Merchant> = {}): string[] => [
   ...photos,

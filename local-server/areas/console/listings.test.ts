@@ -49,6 +49,28 @@ test('a listing of an open shop stands in the marketplace at once, until it is p
   expect(await act(id, 'resume')).toMatchObject({ error: 'wrong_state' });
 });
 
+test.each(['pause', 'archive'])(
+  'what staff %s stays off sale until they bring it back',
+  async (action) => {
+    const { id } = record((await save({ merchant_id: 1 })).listing);
+    const shop = await signedIn(server, 'merchant');
+    const own = (path: string, params: object) =>
+      shop(`/api/v1/community/merchant/me/listing${path}`, params);
+    const { photos } = itemById(server.world, 101) ?? {};
+    Object.assign(itemById(server.world, Number(id)) ?? {}, { photos, description: 'Cold' });
+    await act(id, action);
+    await own('/state', { item_id: id, action: 'resume' });
+    await own('/bulk', { item_ids: [id], action: 'resume' });
+    const published = await own('/save', { item_id: id, publish: true });
+    expect(published).toMatchObject({ message: expect.stringMatching(/Write to our support/) });
+    expect(await inShop()).not.toContain('Tamarind soda');
+    await act(id, action === 'archive' ? 'restore' : 'resume');
+    await own('/state', { item_id: id, action: 'pause' });
+    await own('/save', { item_id: id, publish: true });
+    expect(await inShop()).toContain('Tamarind soda');
+  },
+);
+
 test('the same form saved again after a lost answer mends its one listing', async () => {
   const first = record((await save({})).listing);
   const again = record((await save({ price: 160 })).listing);

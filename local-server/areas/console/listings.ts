@@ -105,7 +105,10 @@ export const listingRoutes: RpcRoutes = {
     const action = choiceParam(params, 'action', Object.keys(ACTS) as Action[]);
     const wasOnSale = item.state === 'active';
     ACTS[action](world, item);
-    if (wasOnSale) tellShop(world, item, action === 'archive' ? 'archived' : 'paused');
+    if (wasOnSale) {
+      item.isHeld = true;
+      tellShop(world, item, action === 'archive' ? 'archived' : 'paused');
+    } else if (action !== 'archive') delete item.isHeld;
     noteActivity(world, caller, `listing_${action}`, ['listing', item]);
     return { success: true, listing: listingRow(world, item) };
   }),

@@ -6,6 +6,7 @@ import { choiceParam, idParam, textParam } from '../../kernel/params';
 import { beyond } from '../../kernel/plain';
 import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
+import { takeAnswers } from '../applications/shop';
 import { coverOf, merchantById } from '../market';
 import { itemsOf } from '../market/listings';
 import {
@@ -17,6 +18,7 @@ import {
   merchantCode,
   pinReply,
   reactivate,
+  shownAddress,
   submit,
   suspend,
   whyUnlisted,
@@ -29,6 +31,7 @@ import {
   type MerchantState,
   type Paper,
 } from '../market/state';
+import { tellOfPlace } from '../orders/due';
 import { noteActivity } from './activity';
 import { listingRow } from './listingReply';
 import { firstOf } from './lists';
@@ -168,7 +171,9 @@ export const merchantRoutes: RpcRoutes = {
 
   '/api/v1/admin/community/merchant/save': staff(({ world, caller }, params) => {
     const edited = params.merchant_id === undefined ? undefined : merchantOf(world, params);
+    const before = edited && shownAddress(edited);
     const { merchant, created } = saveMerchant(world, params, edited);
+    if (before !== undefined) tellOfPlace(world, merchant, before);
     noteActivity(world, caller, created ? 'merchant_created' : 'merchant_edited', [
       'merchant',
       merchant,
@@ -190,6 +195,7 @@ export const merchantRoutes: RpcRoutes = {
   '/api/v1/admin/community/merchant/submit': staff(({ world, caller }, params) => {
     const merchant = merchantOf(world, params);
     if (params.confirm !== true) throw new Refusal('unconfirmed', 'Confirm the details first.');
+    takeAnswers(world, merchant);
     checkWhole(merchant);
     // Asked again after a lost answer, it waits already.
     if (merchant.state !== 'pending_review') {

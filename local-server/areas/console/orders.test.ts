@@ -61,6 +61,13 @@ test('a refund is recorded once, under its reference', async () => {
   expect(await refused('SJK4X1')).toMatch(known);
   // Two of the staff have sent it.
   expect(await refused('SJK9Z9')).toMatch(/SJK4X1\. Did you send it too\? Ask M-Pesa to reverse/);
+
+  // One M-Pesa payment pays no second member back.
+  await act(FRESH, 'cancel', { reason: 'Sold out.' });
+  expect(await act(FRESH, 'refunded', { reference: 'sjk4x1' })).toMatchObject({
+    message: expect.stringContaining(`BV${REFUND_DUE}`),
+  });
+  expect(orderById(server.world, FRESH).refund?.at).toBeUndefined();
 });
 
 test('staff see to a fresh order once its shop has not answered in time, and the shop hears of each step', async () => {

@@ -65,6 +65,18 @@ describe('earn claims', () => {
     expect(noticesOf(FRIEND).join('\n')).toContain('The post was taken down.');
   });
 
+  test('nobody of the staff decides on their own claim', async () => {
+    const post_url = 'https://www.tiktok.com/@brivano/video/98';
+    const handle = { platform: 'tiktok', handle: 'achieng' };
+    await staff('/api/v1/community/earn/handle', handle);
+    await staff('/api/v1/community/earn/engagement/submit', { post_url, screenshot: GIF });
+    const claim = server.world.state.earn.claims.at(-1);
+    expect(claim?.userId).toBe(13);
+    expect(await decide('engagement', Number(claim?.id), 'approve')).toMatchObject({
+      error: 'own_claim',
+    });
+  });
+
   test('a video is paid for, and for its views; what was spent is not taken back', async () => {
     const { rows } = await ask('/reviews', { kind: 'video' });
     const [video] = records(rows) as [Wire];

@@ -30,7 +30,8 @@ function targetOf(world: World, { kind, subjectId, by, about, words }: Report): 
   }
   const review = kind === 'review' && byId(world.state.market.reviews, subjectId);
   const shop = review && merchantById(world, review.merchantId);
-  return `${name}${shop ? ` on ${shop.name}` : ''}: “${words}”`;
+  const what = `${name}${shop ? ` on ${shop.name}` : ''}: “${words}”`;
+  return review ? `${what}. “Action taken” hides it` : what;
 }
 
 /** About somebody of whom several members complained with reason, as far as staff know. */

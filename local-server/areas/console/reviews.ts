@@ -94,6 +94,9 @@ export const reviewRoutes: RpcRoutes = {
   '/api/v1/admin/community/review/action': staff(({ world, caller }, params) => {
     const found = find(world, params);
     const action = choiceParam(params, 'action', Object.keys(DONE) as Action[]);
+    if (found.claim.userId === caller.id) {
+      throw new Refusal('own_claim', 'This is your own claim. Another of us decides it.');
+    }
     const reason = (NEEDS_REASON.includes(action) ? neededText : textParam)(params, 'reason');
     if (found.kind === 'video') decideVideo(world, found.claim, action, reason);
     else decideClaim(world, found.claim, action, reason);

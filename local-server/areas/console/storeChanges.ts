@@ -5,8 +5,9 @@ import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { merchantById } from '../market';
 import { changesIn } from '../market/changes';
-import { decideChange } from '../market/merchants';
+import { decideChange, shownAddress } from '../market/merchants';
 import type { StoreChange } from '../market/state';
+import { tellOfPlace } from '../orders/due';
 import { noteActivity } from './activity';
 
 function requestReply(world: World, change: StoreChange) {
@@ -42,7 +43,9 @@ export const storeChangeRoutes: RpcRoutes = {
       throw new Refusal('not_found', 'This request was decided, or the owner has changed it.');
     }
     if (!isGood && !note) throw new Refusal('invalid_params', 'Tell the owner why.');
+    const before = shownAddress(merchant);
     decideChange(world, change, isGood, note);
+    tellOfPlace(world, merchant, before);
     const done = isGood ? 'Store change approved' : 'Store change rejected';
     noteActivity(world, caller, done, ['merchant', merchant]);
     return { success: true };

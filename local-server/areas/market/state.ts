@@ -123,6 +123,8 @@ export interface Item {
   /** As it was left; `itemState` also knows which pauses are over. */
   state: ItemState;
   pause?: { reason: (typeof PAUSES)[number]; resumeAt?: number };
+  /** Staff took it off sale: they alone bring it back. */
+  isHeld?: true;
   type: 'product' | 'service';
   name: string;
   category: string;

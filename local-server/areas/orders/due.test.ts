@@ -3,6 +3,7 @@ import { record, records } from '../../../utils/json';
 import { DAY } from '../../kernel/days';
 import { quietWorld } from '../../testWorld';
 import { merchantById } from '../market';
+import { askForChange } from '../market/merchants';
 import { merchantOf, orderById } from './life';
 
 const ORDERS = '/api/v1/community/orders';
@@ -63,6 +64,10 @@ test('an order whose payment is still checked when it is due brings the money ba
     can_cancel: true,
     cancel_note: expect.stringMatching(/^Our support hasn’t answered in time/),
   });
+  const proceed = { order_id: NEW, action: 'resolve' };
+  expect(ask(13, '/api/v1/admin/community/order/action', proceed)).toMatchObject({
+    error: 'too_late',
+  });
   ask(userId, `${ORDERS}/cancel`, { order_id: NEW });
   expect(seen(NEW)).toMatchObject({ state: 'cancelled', refund: { state: 'due' } });
 });
@@ -107,6 +112,23 @@ test('who closes a day hears of the orders for it, and so do their customers, on
   expect(told(userId, 'The shop has new hours', NEW)).toEqual([
     expect.objectContaining({ body: expect.stringMatching(/cancel it to get your money back/) }),
   ]);
+});
+
+test('who waits for an order at the old address of a shop is told the new one', () => {
+  const { ask, order, told, world } = opened();
+  const { merchantId, userId } = order(READY);
+  const shop = merchantOf(world, order(READY));
+  const values = { address: 'Tom Mboya Street 4' };
+  askForChange(world, shop, shop.ownerId, values);
+  const [change] = world.state.market.changes.slice(-1);
+  const review = { request_id: change?.id, action: 'approve' };
+  ask(13, '/api/v1/admin/community/store-changes/review', review);
+  expect(told(userId, 'The shop has a new address', READY)).toEqual([
+    expect.objectContaining({ body: expect.stringContaining('Tom Mboya Street 4') }),
+  ]);
+  const asked = { merchant_id: merchantId, about: 'Home cooking' };
+  ask(13, '/api/v1/admin/community/merchant/save', asked);
+  expect(told(userId, 'The shop has a new address', READY)).toHaveLength(1);
 });
 
 test('lunch can be fetched in the time that runs, while enough of it is left', () => {

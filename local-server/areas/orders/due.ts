@@ -1,6 +1,7 @@
 import { DAY } from '../../kernel/days';
 import type { World } from '../../kernel/world';
 import { isOpenDuring } from '../market/hours';
+import { shownAddress } from '../market/merchants';
 import type { Hours, Merchant } from '../market/state';
 import { endOf, slotLabel } from './fulfilment';
 import { memberCanCancel, merchantOf, numberOf, tell, tellShop } from './life';
@@ -61,6 +62,18 @@ export const dueWhileClosed = (world: World, merchant: Merchant): Order[] =>
       endOf(order.fulfilment) > world.now() &&
       isClosedFor(order.fulfilment, merchant.hours),
   );
+
+/** Customers who would now come to where the shop was. */
+export function tellOfPlace(world: World, merchant: Merchant, before: string): void {
+  const address = shownAddress(merchant);
+  if (address === before) return;
+  for (const order of world.state.orders) {
+    if (order.merchantId !== merchant.id || !isOwed(order)) continue;
+    if (order.fulfilment.mode !== 'pickup') continue;
+    const words = `Collect order ${numberOf(order)} from ${merchant.name} there: ${address}.`;
+    tell(world, order, 'The shop has a new address', words);
+  }
+}
 
 /** Customers who would now come to a closed shop. */
 export function tellOfHours(world: World, merchant: Merchant, before: Hours): void {

@@ -393,6 +393,12 @@ export function resolve(world: World, order: Order): void {
   if (order.state !== 'review') {
     throw new Refusal('wrong_state', 'This order needs no check any more.');
   }
+  if (endOf(order.fulfilment) < world.now()) {
+    throw new Refusal(
+      'too_late',
+      'The time of this order is over. Cancel it and send the money back.',
+    );
+  }
   const by = accountById(world, order.userId) as Account;
   const { earned } = balanceOf(world, by.id);
   const needed = offersOf(world, order)
@@ -410,12 +416,19 @@ export function resolve(world: World, order: Order): void {
 export function recordRefund(world: World, order: Order, reference: string, staffId: number): void {
   const { refund } = order;
   if (!refund) throw new Refusal('wrong_state', 'No refund is due for this order.');
+  const isGiven = (known?: string) => known?.toUpperCase() === reference.toUpperCase();
   if (refund.at) {
     const who = accountById(world, refund.by ?? 0)?.name ?? 'A colleague';
     const known = `${who} recorded this refund on ${kenyanClock(refund.at)}, with the M-Pesa reference ${refund.reference}.`;
-    const isTwice = refund.reference !== reference;
-    const words = isTwice ? ' Did you send it too? Ask M-Pesa to reverse yours.' : '';
+    const words = isGiven(refund.reference)
+      ? ''
+      : ' Did you send it too? Ask M-Pesa to reverse yours.';
     throw new Refusal('wrong_state', known + words);
+  }
+  const other = world.state.orders.find((one) => isGiven(one.refund?.reference));
+  if (other) {
+    const words = `This is the M-Pesa reference of the refund for ${numberOf(other)}. Each refund has its own.`;
+    throw new Refusal('reference_used', words);
   }
   const why = `Refund of ${numberOf(order)}`;
   move(world, purseOf(order), 'outside kes', refund.amount * CENTS, why);

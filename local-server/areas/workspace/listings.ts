@@ -166,6 +166,15 @@ function returnTime(world: World, params: Wire): number | undefined {
   return at;
 }
 
+/** Puts it back on sale, unless staff have taken it off. */
+function bringBack(turn: typeof resume, world: World, item: Item): void {
+  if (item.isHeld) {
+    const words = `Brivano staff have taken ${item.name} off sale. Write to our support.`;
+    throw new Refusal('held', words);
+  }
+  turn(world, item);
+}
+
 type Change = (call: ShopCall, item: Item, params: Wire) => void;
 
 const CHANGES: Record<string, Change> = {
@@ -173,11 +182,14 @@ const CHANGES: Record<string, Change> = {
     const reason = choiceParam(params, 'reason', PAUSES);
     pause(world, item, { reason, resumeAt: returnTime(world, params) });
   },
-  resume: ({ world }, item) => resume(world, item),
+  resume: ({ world }, item) => bringBack(resume, world, item),
   archive: ({ world }, item) => archive(world, item),
 };
 
-const BULK = { pause: (world: World, item: Item) => pause(world, item), resume };
+const BULK = {
+  pause: (world: World, item: Item) => pause(world, item),
+  resume: (world: World, item: Item) => bringBack(resume, world, item),
+};
 
 const changed = ({ world }: ShopCall, item: Item) => ({
   success: true,
@@ -217,7 +229,7 @@ export const listings: ShopRoutes = {
     if (params.publish && itemState(call.world, item) !== 'active') {
       const problems = problemsOf(item, call.merchant);
       if (problems.length > 0) throw new Refusal('incomplete', problems[0], { problems });
-      publish(call.world, item);
+      bringBack(publish, call.world, item);
     }
     return { ...changed(call, item), created };
   }),

@@ -19,6 +19,8 @@ import okio.BufferedSink;
  */
 public final class SingleSend {
   private static final long CACHE_BYTES = 10 * 1024 * 1024;
+  private static final int SEND_BUFFER_BYTES = 64 * 1024;
+  private static final ConnectionPool LINES = new ConnectionPool(5, 60, TimeUnit.SECONDS);
 
   public static void install(File cacheDir) {
     Cache cache = new Cache(new File(cacheDir, "http-cache"), CACHE_BYTES);
@@ -26,9 +28,8 @@ public final class SingleSend {
         OkHttpClientProvider.createClientBuilder()
             .cache(cache)
             .addInterceptor(SingleSend::once)
-            // Servers close a line that rests for 5 s. The client finds out only by a call that fails,
-            // and then sends it again, which is forbidden here.
-            .connectionPool(new ConnectionPool(5, 4, TimeUnit.SECONDS))
+            .addNetworkInterceptor(SingleSend::inSmallPortions)
+            .connectionPool(LINES)
             // A dead line is found out before the next call takes it.
             .pingInterval(30, TimeUnit.SECONDS)
             .build());
@@ -38,7 +39,20 @@ public final class SingleSend {
     Request request = chain.request();
     RequestBody body = request.body();
     if (body == null || request.header("Idempotency-Key") == null) return chain.proceed(request);
+    // The client finds out that the server has closed a resting line only by a call that fails, and
+    // then sends it again, which is forbidden here: such a call gets a new line.
+    LINES.evictAll();
     return chain.proceed(request.newBuilder().method(request.method(), new Once(body)).build());
+  }
+
+  /**
+   * On HTTP/2 the client ends a line whose ping isn't answered in time, and the ping waits behind
+   * whatever lies in the phone's send buffer. By itself that takes in a whole photo, which a slow line
+   * needs minutes for.
+   */
+  private static Response inSmallPortions(Interceptor.Chain chain) throws IOException {
+    chain.connection().socket().setSendBufferSize(SEND_BUFFER_BYTES);
+    return chain.proceed(chain.request());
   }
 
   private static final class Once extends RequestBody {

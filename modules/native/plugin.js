@@ -7,7 +7,7 @@ const {
   withMainApplication,
 } = require('expo/config-plugins');
 
-const CLASSES = ['SingleSend', 'KeyboardGrowth', 'StaleLink'];
+const CLASSES = ['SingleSend', 'StaleLink'];
 
 /**
  * React Native drops a link that comes before the app's code runs, as it does after Android had ended
@@ -26,12 +26,18 @@ const KEEP_LINK = `  override fun onNewIntent(intent: android.content.Intent) {
 const insert = (src, tag, newSrc, anchor, offset) =>
   CodeGenerator.mergeContents({ src, tag, newSrc, anchor, offset, comment: '//' }).contents;
 
+/** Set any later, it comes after the window, whose bar of buttons is dark by then on dark phones. */
+const STAY_LIGHT = `    androidx.appcompat.app.AppCompatDelegate.setDefaultNightMode(
+      androidx.appcompat.app.AppCompatDelegate.MODE_NIGHT_NO
+    )`;
+
 /** @type {import('expo/config-plugins').ConfigPlugin} */
-const withCalls = (given) =>
+const withStart = (given) =>
   withMainApplication(given, (main) => {
     const { modResults: file } = main;
     const install = '    SingleSend.install(cacheDir)';
     file.contents = insert(file.contents, 'single-send', install, /super\.onCreate\(\)/, 1);
+    file.contents = insert(file.contents, 'stay-light', STAY_LIGHT, /super\.onCreate\(\)/, 1);
     return main;
   });
 
@@ -40,9 +46,7 @@ const withWindow = (given) =>
   withMainActivity(given, (main) => {
     const { modResults: file } = main;
     const drop = '    StaleLink.drop(this, savedInstanceState)';
-    const watch = '    KeyboardGrowth.watch(this)';
     file.contents = insert(file.contents, 'stale-link', drop, /super\.onCreate\(null\)/, 0);
-    file.contents = insert(file.contents, 'keyboard-growth', watch, /super\.onCreate\(null\)/, 1);
     file.contents = insert(file.contents, 'new-link', KEEP_LINK, /^class MainActivity/, 1);
     return main;
   });
@@ -53,7 +57,7 @@ const withWindow = (given) =>
  * @type {import('expo/config-plugins').ConfigPlugin}
  */
 const withNative = (given) =>
-  withDangerousMod(withWindow(withCalls(given)), [
+  withDangerousMod(withWindow(withStart(given)), [
     'android',
     (android) => {
       const folder = join(

@@ -477,6 +477,36 @@ describe('a download', () => {
     expect(session.token).toBe('wanjiku');
   });
 
+  test('carries the session of a cookie where a sign-in brought no token, after a start too', async () => {
+    const own = 'session_id=own';
+    const cookies = 'frontend_lang=en; Path=/, session_id=own; HttpOnly';
+    const type = 'application/json';
+    const file = { bytes, headers: { 'content-type': type, 'set-cookie': cookies } };
+    const result = { success: true, uid: 7 };
+    const sent = fakeFetch({
+      '/api/mobile/auth/login': { result, file },
+      '/receipt': { file: { bytes, headers } },
+      '/api/thing': {},
+      '/web/session/destroy': {},
+    });
+    await client.login('a@b.test', 'secret');
+    session.cookie = undefined;
+    await client.init();
+    await client.fetchFileBase64('/receipt');
+    await client.call('/api/thing');
+    await client.logout();
+    await client.fetchFileBase64('/receipt');
+    const carried = sent.map(({ headers: { Cookie } }) => Cookie);
+    expect(carried).toEqual([undefined, own, undefined, own, undefined]);
+  });
+
+  test('that went without the session ends none when it is refused', async () => {
+    await session.begin(undefined);
+    fakeFetch({ '/receipt': { status: 401 } });
+    await expect(client.fetchFileBase64('/receipt')).rejects.toThrow('HTTP 401');
+    expect(expired).not.toHaveBeenCalled();
+  });
+
   test('refused by the backend ends the session', async () => {
     await client.adoptSession('wanjiku');
     fakeFetch({ '/receipt': { status: 403 } });

@@ -20,7 +20,7 @@ import {
   SOON_MS,
   sendId,
 } from './request';
-import { session, sessionHeaders } from './session';
+import { cookieHeader, session, sessionHeaders } from './session';
 
 export const SESSION_EXPIRED = 'Session expired';
 export const NOT_LOGGED_IN = 'Not logged in';
@@ -251,7 +251,8 @@ export class BackendClient {
 
   /** Ends the session here at once and on the server when it can be reached. */
   async logout(): Promise<void> {
-    const ended = post('/web/session/destroy', rpc({}), SOON);
+    // The cookie is gone before this leaves the phone.
+    const ended = post('/web/session/destroy', rpc({}), SOON, ownHeaders());
     await Promise.all([ended.catch(() => undefined), this.endSession()]);
   }
 
@@ -363,8 +364,10 @@ export class BackendClient {
     if (!uri) throw new Error(UNREADABLE_FILE);
     const sender = senderOfNow();
     const ours = isOurs(uri);
-    const file = await load(ours ? { uri, headers: sessionHeaders() } : { uri });
-    if (ours && isUnauthorised(file)) {
+    const headers = ours ? ownHeaders() : undefined;
+    const file = await load({ uri, ...(headers && { headers }) });
+    // One that went without the session says nothing about it.
+    if (headers?.Cookie && isUnauthorised(file)) {
       return this.expired(sender, retried, () => this.fileFrom(address, load, true));
     }
     const { status } = file;
@@ -375,6 +378,9 @@ export class BackendClient {
 }
 
 const none = () => undefined;
+
+/** For what may go out without the phone's cookies. */
+const ownHeaders = (): Record<string, string> => ({ ...sessionHeaders(), ...cookieHeader() });
 
 /** The phone's own words are about hosts and sockets. */
 function unsaved(error: unknown): never {
@@ -435,8 +441,10 @@ async function post(
   } as const;
   const ms = patience(options) + body.length / SLOWEST_BYTES_PER_MS;
   const askedAt = Date.now();
+  const asked = account.count();
   const response = await request(`${BACKEND_ORIGIN}${path}`, init, ms);
   hearServerTime(response.headers.get('date'), Date.now() - askedAt);
+  if (account.count() === asked) session.hearCookie(response.headers.get('set-cookie'));
   return response;
 }
 

@@ -5,24 +5,29 @@ import { account } from './account';
 const TOKEN = 'plendo_access_token';
 const REFRESH = 'plendo_refresh_token';
 const LOGGED_IN = 'logged_in';
+const COOKIE = 'session_cookie';
+const KEYS = [TOKEN, REFRESH, LOGGED_IN, COOKIE] as const;
 
 /** The session that requests carry, and its copy in the phone's secure storage. */
 export const session = {
   token: undefined as string | undefined,
   refreshToken: undefined as string | undefined,
   loggedIn: false,
+  /** What the server last called the session in a cookie. */
+  cookie: undefined as string | undefined,
 
   /** Takes the stored session up again; answers whether there is one, perhaps in a cookie alone. */
   async restore(): Promise<boolean> {
     const before = account.count();
-    const [token, refreshToken, loggedIn] = await Promise.all(
-      [TOKEN, REFRESH, LOGGED_IN].map((key) => secureStorage.get(key)),
+    const [token, refreshToken, loggedIn, cookie] = await Promise.all(
+      KEYS.map((key) => secureStorage.get(key)),
     );
     // A sign-in that was quicker than the storage stays.
     if (account.count() === before && loggedIn === 'true') {
       session.loggedIn = true;
       session.token = token || undefined;
       session.refreshToken = refreshToken || undefined;
+      session.cookie ??= cookie || undefined;
     }
     return session.loggedIn;
   },
@@ -37,6 +42,7 @@ export const session = {
       await Promise.all([
         token ? secureStorage.set(TOKEN, token) : secureStorage.remove(TOKEN),
         secureStorage.remove(REFRESH),
+        keepCookie(),
       ]);
       await secureStorage.set(LOGGED_IN, 'true');
     } catch {
@@ -45,12 +51,21 @@ export const session = {
     }
   },
 
+  /** Phones hand over the cookies of replies; browsers keep them to themselves. */
+  hearCookie(cookies: string | null): void {
+    const [, id] = /(?:^|,\s*)session_id=([^;,\s]+)/.exec(cookies ?? '') ?? [];
+    if (!id || id === session.cookie) return;
+    session.cookie = id;
+    if (session.loggedIn) keepCookie().catch(() => undefined);
+  },
+
   async end(): Promise<void> {
     account.sessionChanged();
     const { token } = session;
     session.loggedIn = false;
     session.token = undefined;
     session.refreshToken = undefined;
+    session.cookie = undefined;
     clearCookies();
     const ended = account.count();
     const stored = await secureStorage.get(TOKEN).catch(() => token);
@@ -59,15 +74,26 @@ export const session = {
   },
 };
 
+/** Only a session without a token needs it at the next start. */
+const keepCookie = (): Promise<unknown> =>
+  session.cookie && !session.token
+    ? secureStorage.set(COOKIE, session.cookie)
+    : secureStorage.remove(COOKIE);
+
 async function forgetStored(): Promise<void> {
-  await Promise.allSettled([TOKEN, REFRESH, LOGGED_IN].map((key) => secureStorage.remove(key)));
+  await Promise.allSettled(KEYS.map((key) => secureStorage.remove(key)));
 }
 
+/**
+ * What a request for a file of ours carries. Phones fetch files by clients that have no cookies, so
+ * it names the session also where there is no token.
+ */
 export function cookieHeader(): { Cookie: string } | undefined {
-  return session.token ? { Cookie: `session_id=${session.token}` } : undefined;
+  const id = session.token ?? session.cookie;
+  return id ? { Cookie: `session_id=${id}` } : undefined;
 }
 
-/** What a request to our origin carries while a member is signed in. */
+/** What a call to our origin carries while a member is signed in. */
 export function sessionHeaders(): Record<string, string> {
   return session.token ? { Authorization: `Bearer ${session.token}`, ...cookieHeader() } : {};
 }

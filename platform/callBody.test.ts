@@ -6,7 +6,8 @@ import { FileContent } from '../utils/callBody';
 import { callBody } from './callBody';
 
 const mockFolder = mockFs.mkdtempSync(join(tmpdir(), 'call-body-'));
-const mockUpload = jest.fn();
+const mockPost = jest.fn();
+jest.mock('./post', () => ({ post: (...sent: unknown[]) => mockPost(...sent) }));
 
 /** The phone's files, on this machine's disk. */
 jest.mock('expo-file-system', () => {
@@ -24,8 +25,6 @@ jest.mock('expo-file-system', () => {
     create = () => mockFs.writeFileSync(this.uri, '');
     write = (text: string) => mockFs.appendFileSync(this.uri, text);
     delete = () => mockFs.rmSync(this.uri);
-    upload = (url: string, options: object) =>
-      mockUpload(url, options, mockFs.readFileSync(this.uri, 'utf8'));
   }
   return { File, Paths: { cache: mockFolder } };
 });
@@ -54,15 +53,10 @@ test('the phone sends files whole within a call, from a file that is gone afterw
     note: '"\0"\\u0000',
   });
   expect(body.fileSize).toBe(clip.length + 5);
-  mockUpload.mockResolvedValue({ status: 200, headers: {}, body: '{"result":7}' });
-  const response = await body.post('https://backend.test/upload', { Authorization: 'Bearer a' });
-  expect(await response.json()).toEqual({ result: 7 });
-  const [url, options, sent] = mockUpload.mock.calls[0];
-  expect([url, options]).toEqual([
-    'https://backend.test/upload',
-    { headers: { Authorization: 'Bearer a' } },
-  ]);
-  const { params } = JSON.parse(sent);
+  await body.post('https://backend.test/upload', { Authorization: 'Bearer a' });
+  const [[url, headers, { uri: written }]] = mockPost.mock.calls;
+  expect([url, headers]).toEqual(['https://backend.test/upload', { Authorization: 'Bearer a' }]);
+  const { params } = JSON.parse(mockFs.readFileSync(written, 'utf8'));
   expect(params).toMatchObject({
     filename: 'Wanjikũ "1".mp4',
     covers: [{ data: btoa('cover') }, { data: '' }],

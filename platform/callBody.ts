@@ -1,4 +1,5 @@
 import { writeCallBody } from '../utils/callBody';
+import { post } from './post';
 import type { CallBody, FileState } from './types';
 
 export async function fileState(uri: string): Promise<FileState> {
@@ -42,10 +43,7 @@ export async function callBody(name: string, params: object): Promise<CallBody> 
     if (fileSize !== expected) throw new Error('A file changed while it was read');
     return {
       fileSize,
-      async post(url, headers) {
-        const { status, headers: received, body: text } = await body.upload(url, { headers });
-        return new Response(text, { status, headers: received });
-      },
+      post: (url, headers) => post(url, headers, { uri: body.uri }),
       discard,
     };
   } catch (error) {

@@ -1,30 +1,17 @@
-import { addressIn } from '../utils/fileName';
-import { randomId } from './random';
+import { post } from './post';
 import type { LocalFile } from './types';
 
-/** Posts a form with a file of the phone, which is read while it is sent: none of it is in memory. */
+/** Posts a form with a file of the phone. */
 export async function postForm(
   url: string,
   headers: Record<string, string>,
   fields: Record<string, string>,
   { uri, fileName, mimeType }: LocalFile,
 ): Promise<Response> {
-  const { Directory, File, Paths, UploadType } = await import('expo-file-system');
-  // The form calls a file what the phone calls it, which for a copy is any name.
-  const folder = new Directory(Paths.cache, `form-${randomId()}`);
-  folder.create({ intermediates: true });
-  try {
-    const named = new File(addressIn(folder.uri, fileName.replace(/[/\\]/g, '_')));
-    await new File(uri).copy(named);
-    const sent = await named.upload(url, {
-      headers,
-      parameters: fields,
-      uploadType: UploadType.MULTIPART,
-      fieldName: 'file',
-      mimeType,
-    });
-    return new Response(sent.body, { status: sent.status, headers: sent.headers });
-  } finally {
-    folder.delete();
-  }
+  const form = new FormData();
+  for (const [name, value] of Object.entries(fields)) form.append(name, value);
+  // Android sends no file without a kind.
+  const file = { uri, name: fileName, type: mimeType || 'application/octet-stream' };
+  form.append('file', file as unknown as Blob);
+  return post(url, headers, form);
 }

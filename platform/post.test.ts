@@ -1,0 +1,79 @@
+import { DeviceEventEmitter, NativeModules } from 'react-native';
+import { postForm } from './formFile';
+import { post } from './post';
+
+jest.mock('react-native/Libraries/Network/RCTNetworking', () =>
+  jest.requireActual('react-native/Libraries/Network/RCTNetworking.android'),
+);
+// React Native's own, as on the phone; only what lies below them is missing.
+Object.assign(globalThis, {
+  XMLHttpRequest: jest.requireActual('react-native/Libraries/Network/XMLHttpRequest').default,
+  FormData: jest.requireActual('react-native/Libraries/Network/FormData').default,
+});
+
+const { sendRequest, abortRequest } = jest.mocked(NativeModules.Networking);
+const URL = 'https://backend.test/upload';
+
+/** The number of the last request, by which Android tells what becomes of it. */
+const lastId = (): number => sendRequest.mock.lastCall[2];
+const tell = (event: string, ...told: unknown[]) =>
+  DeviceEventEmitter.emit(event, [lastId(), ...told]);
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+test('a file goes from its place on the phone, with the cookies, and the answer comes back', async () => {
+  const answer = post(URL, { 'Content-Type': 'application/json' }, { uri: 'file:///call.json' });
+  const [method, url, , headers, body, , , limit, hasCookies] = sendRequest.mock.lastCall;
+  expect([method, url, headers, limit, hasCookies]).toEqual([
+    ...['POST', URL],
+    [['content-type', 'application/json']],
+    ...[0, true],
+  ]);
+  expect(body).toMatchObject({ uri: 'file:///call.json' });
+  tell('didReceiveNetworkResponse', 413, { 'Content-Type': 'application/json' }, URL);
+  tell('didReceiveNetworkData', '{"error":7}');
+  tell('didCompleteNetworkResponse', null);
+  const response = await answer;
+  expect([response.status, response.headers.get('content-type')]).toEqual([
+    ...[413, 'application/json'],
+  ]);
+  expect(await response.json()).toEqual({ error: 7 });
+});
+
+test('a slow line has as long as it needs, a dead one is given up', async () => {
+  const ended = jest.fn();
+  post(URL, {}, { uri: 'file:///call.json' }).catch(ended);
+  for (let minute = 1; minute < 20; minute++) {
+    await jest.advanceTimersByTimeAsync(60_000);
+    tell('didSendNetworkData', minute, 1_000);
+  }
+  expect(ended).not.toHaveBeenCalled();
+  const id = lastId();
+  await jest.advanceTimersByTimeAsync(121_000);
+  expect(abortRequest).toHaveBeenCalledWith(id);
+  expect(ended).toHaveBeenCalled();
+});
+
+test('an answer that breaks off is none', async () => {
+  const answer = post(URL, {}, { uri: 'file:///call.json' });
+  tell('didReceiveNetworkResponse', 200, {}, URL);
+  tell('didCompleteNetworkResponse', 'unexpected end of stream');
+  await expect(answer).rejects.toThrow('No answer');
+});
+
+test('a form holds the file itself, of some kind', async () => {
+  const file = { uri: 'file:///a', fileName: "Mary's.odt", mimeType: '' };
+  void postForm(URL, {}, { caption: 'Habari' }, file);
+  const { formData } = sendRequest.mock.lastCall[4];
+  expect(formData).toMatchObject([
+    { string: 'Habari' },
+    {
+      uri: 'file:///a',
+      headers: [
+        ['content-disposition', `form-data; name="file"; filename="Mary's.odt"`],
+        ['content-type', 'application/octet-stream'],
+      ],
+    },
+  ]);
+});

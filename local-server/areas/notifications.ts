@@ -49,7 +49,7 @@ const OLDER: Record<NotificationKind, { type: string; url?: string }> = {
   diamond: { type: 'reward', url: '/community-wallet' },
   offer: { type: 'gift', url: '/community-merchants' },
   redemption: { type: 'order', url: '/community-history' },
-  quiz: { type: 'challenge', url: '/quiz' },
+  quiz: { type: 'challenge', url: '/community-quizzes' },
   pool: { type: 'challenge', url: '/pools' },
   course: { type: 'test', url: '/community-courses' },
   certification: { type: 'badge', url: '/community-certification' },
@@ -161,7 +161,7 @@ function inboxReply(world: World, userId: number) {
   const notifications = inboxOf(world, userId).map((entry) => {
     const { id, title, body, at, read, url } = entry;
     const kind = isAgreed(entry.kind) ? entry.kind : 'system';
-    const more = beyond({ kind: entry.kind, url, notification_id: id });
+    const more = beyond({ kind: entry.kind, url });
     return { id, kind, title, body, created_at: toServerTime(at), read, ...more };
   });
   return { success: true, notifications };

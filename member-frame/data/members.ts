@@ -1,8 +1,8 @@
 import { api } from '../../api/backend';
-import { count, flag, listOf, maybeCount, maybeWords, recordOf, words } from '../../api/fields';
+import { count, flag, listOf, maybeWords, recordOf, words } from '../../api/fields';
 import { readProfile } from '../../services/me';
-import { text } from '../../utils/json';
-import { unwrap } from './unwrap';
+import { text, type Wire } from '../../utils/json';
+import { rowsIn, unwrap } from './unwrap';
 
 export type MemberSummary = ReturnType<typeof toMemberSummary>;
 export type MemberNotification = ReturnType<typeof toNotification>;
@@ -23,8 +23,6 @@ export const toNotification = recordOf({
   url: words('url'),
   createdAt: words('created_at'),
   read: flag('read'),
-  /** Under which a single one is marked as read; the inbox may number its notices by itself. */
-  markedAs: maybeCount('notification_id'),
 });
 
 /** The switch for one kind of notification; the server words it. */
@@ -36,6 +34,10 @@ const toNotificationPref = recordOf({
 
 const notificationsOf = listOf('notifications', toNotification);
 const prefsOf = listOf('kinds', toNotificationPref);
+
+/** What the older inbox holds, at most as many as its call gives. */
+export const olderNotices = async (): Promise<Wire[]> =>
+  rowsIn(await api.getNotifications(100), 'notifications');
 
 export const memberRepository = {
   me: async () => toMemberSummary(unwrap(await readProfile())),

@@ -3,15 +3,15 @@ import { api } from '../../api/backend';
 import type { MemberNotification } from '../../member-frame/data/members';
 import { MaybeButton } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
-import { opensPrint } from '../../member-frame/kit/openOutside';
 import { Icon } from '../../platform/Icon';
 import { refreshFigures } from '../../services/figures';
 import { c, radius, type } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
-import { kindOf, wayFrom } from './inbox';
+import { kindOf, type Older, wayFrom } from './inbox';
 
 interface NotificationRowProps {
   notification: MemberNotification;
+  older: Older | undefined;
   when: string;
   onNavigate: Navigate;
 }
@@ -20,13 +20,13 @@ interface NotificationRowProps {
 const markRead = (id: number): Promise<void> =>
   api.markNotificationRead(id).then(refreshFigures, () => undefined);
 
-export function NotificationRow({ notification, when, onNavigate }: NotificationRowProps) {
-  const { markedAs, title, body, read } = notification;
+export function NotificationRow({ notification, older, when, onNavigate }: NotificationRowProps) {
+  const { title, body, read } = notification;
   const { icon, tone, pale } = kindOf(notification);
-  const open = wayFrom(notification);
+  const open = wayFrom(notification, older);
   const follow = (way: NonNullable<typeof open>) => {
-    if (!read && markedAs) void markRead(markedAs);
-    if (!opensPrint(notification.url)) way(onNavigate);
+    if (!read && older) void markRead(older.id);
+    way(onNavigate);
   };
   const label = [!read && 'Unread', title, body, when].filter(Boolean).join('. ');
   return (

@@ -1,14 +1,35 @@
-import { render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
 import { memberRepository, toNotification } from '../../member-frame/data/members';
 import { comeBack } from '../../services/testing/comeBack';
 import V1Notifications from './Notifications';
 
+const go = jest.fn();
+const older = jest.spyOn(api, 'getNotifications').mockResolvedValue({ notifications: [] });
+const read = jest.spyOn(memberRepository, 'notifications');
+jest.spyOn(memberRepository, 'notificationPrefs').mockResolvedValue([]);
+
 test('who comes back to the inbox finds what came meanwhile', async () => {
-  jest.spyOn(memberRepository, 'notificationPrefs').mockResolvedValue([]);
-  const read = jest.spyOn(memberRepository, 'notifications').mockResolvedValue([]);
-  render(<V1Notifications onNavigate={jest.fn()} onBack={jest.fn()} />);
+  read.mockResolvedValue([]);
+  render(<V1Notifications onNavigate={go} onBack={jest.fn()} />);
   await screen.findByText('Nothing here yet');
   read.mockResolvedValue([toNotification({ id: 7, kind: 'order', title: 'Order ready' })]);
   await comeBack();
   expect(await screen.findByText('Order ready')).toBeTruthy();
+});
+
+test.each([
+  ['Otis challenged you', 'friend-quiz-play', { token: 't0k' }],
+  ['Another notice under that number', 'community-quizzes', undefined],
+  [undefined, 'community-quizzes', undefined],
+])('a notice that the older inbox calls %s leads to %s', async (title, ...place) => {
+  const notice = { id: 7, kind: 'quiz', title: 'Otis challenged you' };
+  read.mockResolvedValue([toNotification(notice)]);
+  const url = '/friend-quiz-play?token=t0k';
+  if (title) older.mockResolvedValue({ notifications: [{ id: 7, title, url }] });
+  else older.mockRejectedValue(new Error('Connection lost.'));
+  render(<V1Notifications onNavigate={go} onBack={jest.fn()} />);
+  await act(async () => {});
+  fireEvent.press(await screen.findByRole('button', { name: /Otis challenged you/ }));
+  expect(go.mock.lastCall).toEqual(place.filter(Boolean));
 });

@@ -12,7 +12,7 @@ import { Touch } from '../../platform/Touch';
 import { refreshFigures } from '../../services/figures';
 import { c, radius, space, type } from '../../theme/tokens';
 import type { Navigate, ScreenProps } from '../../utils/routes';
-import { byDay, FILTERS, type Filter, under } from './inbox';
+import { byDay, FILTERS, type Filter, olderOf, readOlder, under } from './inbox';
 import { NotificationRow } from './NotificationRow';
 import { Preferences, usePreferences } from './Preferences';
 
@@ -22,6 +22,11 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 export default function V1Notifications({ onNavigate, onBack }: Props) {
   const [filter, setFilter] = useState<Filter>('All');
   const notifications = useKept('notifications', memberRepository.notifications, []);
+  const older = useKept('older notifications', readOlder, []);
+  const refresh = () => {
+    notifications.refresh();
+    older.look();
+  };
   // The bell counts what the inbox shows.
   const prefs = usePreferences(() => {
     notifications.refresh();
@@ -43,7 +48,7 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
   return (
     <Screen title="Notifications" onBack={onBack} scroll={false}>
       <List
-        load={notifications}
+        load={{ ...notifications, refresh }}
         rows={shown}
         keyOf={({ notification }) => notification.id}
         header={
@@ -83,7 +88,12 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
                 )}
               </View>
             )}
-            <NotificationRow notification={notification} when={when} onNavigate={onNavigate} />
+            <NotificationRow
+              notification={notification}
+              older={olderOf(notification, older.data)}
+              when={when}
+              onNavigate={onNavigate}
+            />
           </View>
         )}
       </List>

@@ -1,9 +1,10 @@
-import type { MemberNotification } from '../../member-frame/data/members';
+import { count, recordOf, words } from '../../api/fields';
+import { type MemberNotification, olderNotices } from '../../member-frame/data/members';
+import { wayTo } from '../../member-frame/kit/wayTo';
 import type { IconName } from '../../platform/Icon';
 import { c } from '../../theme/tokens';
 import { dayHeading, timeAgo } from '../../utils/dates';
-import { namedIn, parseLink } from '../../utils/link';
-import type { Navigate, NavigateNamed, RouteKey } from '../../utils/routes';
+import type { Navigate, RouteKey } from '../../utils/routes';
 import { serverNow, serverTime } from '../../utils/time';
 
 export const FILTERS = ['All', 'Offers', 'Diamonds', 'Courses', 'Agent', 'Updates'] as const;
@@ -64,12 +65,22 @@ const KINDS = new Map<string, Kind>([
 /** A kind that this version doesn't know is news of the system. */
 export const kindOf = ({ kind }: MemberNotification): Kind => KINDS.get(kind) ?? SYSTEM;
 
-/** Leads to the page that it names itself, or to that of its kind; none for news of the system. */
-export function wayFrom(notification: MemberNotification): ((go: Navigate) => void) | undefined {
-  const { path, query } = parseLink(`app:/${notification.url}`);
-  const named = namedIn(query);
-  const key = (path || kindOf(notification).opens) as RouteKey | undefined;
-  return key && ((go) => (named ? (go as NavigateNamed)(key, named) : go(key as 'home')));
+const toOlder = recordOf({ id: count('id'), title: words('title'), url: words('url') });
+
+export type Older = ReturnType<typeof toOlder>;
+
+/** The same notices as the older inbox has them: there each names the page that it is about. */
+export const readOlder = async (): Promise<Older[]> => (await olderNotices()).map(toOlder);
+
+/** Both may number their notices by themselves: then the titles differ. */
+export const olderOf = ({ id, title }: MemberNotification, all: readonly Older[] = []) =>
+  all.find((older) => older.id === id && older.title === title);
+
+/** To the page that it is about, or to that of its kind; none for news of the system. */
+export function wayFrom(notice: MemberNotification, older?: Older) {
+  const { opens } = kindOf(notice);
+  const toKind = opens && ((go: Navigate) => go(opens as 'home'));
+  return wayTo(notice.url || older?.url || '') ?? toKind;
 }
 
 export function under(filter: Filter, all: readonly MemberNotification[]) {

@@ -4,11 +4,10 @@ import { Button, Chip, Heading } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { opensPrint } from '../../member-frame/kit/openOutside';
 import { SearchField } from '../../member-frame/kit/SearchField';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import type { NavigateNamed, ScreenProps } from '../../utils/routes';
+import type { ScreenProps } from '../../utils/routes';
 import { NeedsYou } from './inbox/NeedsYou';
 import { NotificationRow } from './inbox/NotificationRow';
 import {
@@ -16,10 +15,9 @@ import {
   type InboxNotification,
   NO_FILTER,
   NOTIF_TABS,
-  namedBy,
   shownOf,
-  targetOf,
   unreadOf,
+  wayFrom,
 } from './inbox/records';
 import { Side } from './inbox/Side';
 import { useInbox } from './inbox/useInbox';
@@ -37,11 +35,7 @@ export default function NotificationsScreen({ onNavigate }: Pick<ScreenProps, 'o
 
   function open(one: InboxNotification): void {
     if (!one.is_read) inbox.markRead(one.id);
-    if (opensPrint(one.url)) return;
-    const target = targetOf(one);
-    const named = namedBy(one);
-    if (target && named) (onNavigate as NavigateNamed)(target, named);
-    else if (target) onNavigate(target as 'home');
+    wayFrom(one)(onNavigate);
   }
 
   return (

@@ -2,7 +2,7 @@ import { act, fireEvent, render, renderHook, screen } from '@testing-library/rea
 import { api } from '../../api/backend';
 import { Unread } from '../../utils/failure';
 import { toServerTime } from '../../utils/time';
-import { computeDateGroup, mapNotif, NO_FILTER, shownOf, targetOf } from './inbox/records';
+import { computeDateGroup, mapNotif, NO_FILTER, shownOf, wayFrom } from './inbox/records';
 import { useSwitches } from './inbox/useSwitches';
 import NotificationsScreen from './Notifications';
 
@@ -43,9 +43,10 @@ test.each([
   [{ url: '//wallet' }, 'home'],
   [{ url: '/Wallet' }, 'Wallet'],
   [{ url: 'https://example.com' }, 'https:'],
-  [{ url: '/logout' }, undefined],
+  [{ url: '/logout' }, 'home'],
 ])('a tap on %j opens %s', (given, key) => {
-  expect(targetOf(mapNotif(given))).toBe(key);
+  wayFrom(mapNotif(given))(onNavigate);
+  expect(onNavigate.mock.lastCall).toEqual([key]);
 });
 
 test('days are those of the phone’s calendar', () => {

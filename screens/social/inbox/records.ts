@@ -1,6 +1,6 @@
+import { wayTo } from '../../../member-frame/kit/wayTo';
 import { filled, type Wire } from '../../../utils/json';
-import { halves, namedIn, readQuery } from '../../../utils/link';
-import type { RouteTarget } from '../../../utils/routes';
+import type { Navigate, RouteTarget } from '../../../utils/routes';
 import { serverNow, serverTime } from '../../../utils/time';
 
 const DATE_GROUPS = ['Today', 'Yesterday', 'This Week', 'Earlier'] as const;
@@ -73,31 +73,9 @@ const NOTIF_TYPE_ROUTES = new Map<string, RouteTarget>([
   ['warn', 'tasks'],
 ]);
 
-/** Where the first part of an address is no route key, or another one. */
-const NOTIF_URL_ROUTES = new Map<string, RouteTarget>([
-  ['challenges', 'quick-play'],
-  ['challenge', 'quick-play'],
-  ['battle', 'battles'],
-  ['streak', 'rewards'],
-  ['shop', 'coin-shop'],
-  ['inbox', 'notifications'],
-  ['squad', 'squad-pools'],
-  ['', 'home'],
-  ['gifts', 'gifts-hub'],
-  ['gift', 'gifts-hub'],
-]);
-
-/** What a tap opens; there may be no such screen. */
-export function targetOf({ url, notification_type }: InboxNotification): RouteTarget | undefined {
-  if (url === '' || url === '/') return NOTIF_TYPE_ROUTES.get(notification_type) ?? 'home';
-  const [path = ''] = url.replace(/^\//, '').split('/');
-  const [segment = ''] = path.split('?');
-  // Nobody is signed out from outside.
-  if (segment === 'logout') return undefined;
-  return NOTIF_URL_ROUTES.get(segment) ?? (segment as RouteTarget);
-}
-
-export const namedBy = ({ url }: InboxNotification) => namedIn(readQuery(halves(url, '?')[1]));
+/** To the page that it is about, or to that of its type. */
+export const wayFrom = ({ url, notification_type }: InboxNotification): ((go: Navigate) => void) =>
+  wayTo(url) ?? ((go) => go((NOTIF_TYPE_ROUTES.get(notification_type) ?? 'home') as 'home'));
 
 export const NOTIF_TABS = [
   { key: 'all', label: 'All' },

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { api } from '../../../api/backend';
-import { rowsIn } from '../../../member-frame/data/unwrap';
+import { olderNotices } from '../../../member-frame/data/members';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { refreshFigures } from '../../../services/figures';
@@ -11,10 +11,7 @@ import { type InboxNotification, mapNotif, unreadOf } from './records';
 
 type Id = InboxNotification['id'];
 
-const MOST = 100;
-
-const readInbox = async (): Promise<InboxNotification[]> =>
-  rowsIn(await api.getNotifications(MOST), 'notifications').map(mapNotif);
+const readInbox = async (): Promise<InboxNotification[]> => (await olderNotices()).map(mapNotif);
 
 interface Held {
   from: InboxNotification[];

@@ -43,6 +43,14 @@ test('a run whose every reply is lost once: no second stake unasked, and nothing
   await answer();
   await expect(onTop(page).getByText('No answer came')).toBeVisible();
   await app.mendLine();
+  // The next question came with the lost verdict, so the page advises to bank.
+  await press(page, /^💰 Bank/);
+  await expect(page.getByText('BANKED!')).toBeVisible();
+  expect(cash()).toBe(before - 100 + 15);
+
+  await press(page, 'Play Again');
+  await press(page, /^Stake \$0\.50/);
+  await answer();
   await press(page, /Push for 0\.42x/);
   await answer();
 
@@ -61,9 +69,9 @@ test('a run whose every reply is lost once: no second stake unasked, and nothing
   await page.goBack();
   await lose('cashout');
   await press(page, /Bank \$0\.27/);
-  await answerAlert(page, /may be paid already: see Pool Winnings/, 'OK');
+  await answerAlert(page, /may be banked already: see Pool Winnings/, 'OK');
   await app.mendLine();
   await press(page, /Bank \$0\.27/);
-  await answerAlert(page, /This game is over\. It may be paid already/, 'OK');
-  expect(cash()).toBe(before - 100 + 27);
+  await answerAlert(page, /This game is over\. It may be banked already/, 'OK');
+  expect(cash()).toBe(before - 150 + 15 + 27);
 });

@@ -36,7 +36,6 @@ const BACKEND_ALONE = [
   'kes_amount',
   'name_color',
   'name_style',
-  'next_question',
   'reward_label',
   'video_source',
   // The colours of events.

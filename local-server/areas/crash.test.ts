@@ -80,9 +80,10 @@ test('by the agreed replies alone no call is known again', () => {
   expect(ask('push').error).toMatch(/Answer the question first/);
   // The phone alone counts down.
   server.pass(2 * MINUTE);
-  answer();
-  const { question } = ask('push');
-  expect(ask('push')).toEqual({ success: true, question });
+  // The next question comes with the verdict alone.
+  expect(answer().next_question).toMatchObject({ text: game().asked[1]?.text });
+  expect(ask('push')).toEqual({ success: true });
+  expect(ask('push').error).toMatch(/Answer the question first/);
   answer();
   expect(ask('cashout')).toEqual({ success: true, amount: 0.42 });
   expect(ask('cashout').error).toBe('This game is over.');
@@ -91,6 +92,12 @@ test('by the agreed replies alone no call is known again', () => {
   start();
   answer();
   expect(answer()).toEqual({ success: true, correct: false });
+
+  start();
+  answer();
+  ask('push');
+  const old = game().asked[0]?.right ?? 0;
+  expect(ask('answer', { answer_id: 10 + old })).toEqual({ success: true, correct: false });
 });
 
 test('a question tells neither its answer nor the next one, and a late answer crashes', () => {

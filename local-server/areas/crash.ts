@@ -67,11 +67,11 @@ const questionOf = ({ asked, place }: CrashGame): Asked => asked[place - 1] as A
 /** An answer is sent without its question, so its id tells which one it belongs to. */
 const answerId = (place: number, at: number): number => place * 10 + at;
 
-function shownGame(game: CrashGame): Wire {
-  const { text, answers } = questionOf(game);
+function questionAt({ asked }: CrashGame, place: number): Wire {
+  const { text, answers } = asked[place - 1] as Asked;
   return {
     text,
-    answers: answers.map((answer, at) => ({ id: answerId(game.place, at + 1), text: answer })),
+    answers: answers.map((answer, at) => ({ id: answerId(place, at + 1), text: answer })),
   };
 }
 
@@ -180,7 +180,8 @@ function answer(world: World, game: CrashGame, id: number): void {
   }
   const { answers, right } = questionOf(game);
   const given = id - answerId(game.place, 0);
-  if (!answers[given - 1]) throw new Refusal('This answer belongs to another question.');
+  if (!answers[given - 1] && !isPlain())
+    throw new Refusal('This answer belongs to another question.');
   const isLate = !isPlain() && world.now() - game.since > answerMs(game);
   turn(game, given === right && !isLate ? 'deciding' : 'crashed', world.now());
 }
@@ -194,7 +195,7 @@ function push(world: World, game: CrashGame): void {
     throw new Refusal('This game is banked: what it paid is in your Pool Winnings.');
   }
   if (game.phase === 'question') {
-    if (game.place === 1) throw new Refusal('Answer the question first.');
+    if (game.place === 1 || isPlain()) throw new Refusal('Answer the question first.');
     repeat(world, game);
     return;
   }
@@ -206,7 +207,8 @@ function push(world: World, game: CrashGame): void {
 function cashOut(world: World, game: CrashGame): void {
   if (game.phase === 'crashed') throw new Refusal(CRASHED);
   if (game.phase === 'question') {
-    const way = game.place > 1 ? 'Push again to see your question' : 'Answer the question';
+    const way =
+      game.place > 1 && !isPlain() ? 'Push again to see your question' : 'Answer the question';
     throw new Refusal(`There is nothing to bank yet. ${way}, and bank after a right answer.`);
   }
   if (game.phase === 'deciding') bank(world, game);
@@ -230,7 +232,7 @@ const routes: RpcRoutes = {
     return {
       success: true,
       game_id: game.id,
-      questions: [shownGame(game)],
+      questions: [questionAt(game, 1)],
       ...opensAgain(game),
     };
   }),
@@ -239,13 +241,20 @@ const routes: RpcRoutes = {
     const game = gameOf(call, params);
     answer(call.world, game, idParam(params, 'answer_id'));
     if (game.phase === 'crashed') return { success: true, correct: false };
-    return { success: true, correct: true, cashout_amount: dollars(worth(game)) };
+    return {
+      success: true,
+      correct: true,
+      cashout_amount: dollars(worth(game)),
+      // It comes with the verdict or with the push, as the server likes.
+      ...(isPlain() && game.place < LENGTH && { next_question: questionAt(game, game.place + 1) }),
+    };
   }),
 
   '/api/crash/push': member((call, params) => {
     const game = gameOf(call, params);
     push(call.world, game);
-    return { success: true, question: shownGame(game), ...opensAgain(game) };
+    if (isPlain()) return { success: true };
+    return { success: true, question: questionAt(game, game.place), ...opensAgain(game) };
   }),
 
   '/api/crash/cashout': member((call, params) => {

@@ -10,6 +10,7 @@ import { runningSitting } from '../data/sittings';
 import { Notice } from '../kit/Notice';
 import { lostIn } from '../kit/once';
 import { useKept } from '../kit/useKept';
+import { CrashGames } from './CrashGames';
 import { LeftRounds } from './LeftRounds';
 
 /** What the member has begun or paid for and not played to its end, also before the app was closed. */
@@ -33,6 +34,7 @@ export function PaidFor({ go }: { go: Navigate }) {
       ))}
       {lost && <Lost entry={lost} go={go} />}
       <LeftRounds go={go} />
+      <CrashGames go={go} />
     </View>
   );
 }

@@ -1,7 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { CrashGames } from '../../member-frame/cards/CrashGames';
 import { LockedRest } from '../../member-frame/cards/LockedRest';
 import { toSubWallets } from '../../member-frame/data/cash';
+import { crashGames } from '../../member-frame/data/crashGames';
 import { Button, Card, Chip, ErrorState, Heading, LoadingState, Row } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Loaded } from '../../member-frame/kit/Loaded';
@@ -20,9 +22,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { Crashers } from './crash/Crashers';
 import { CurveTable } from './crash/CurveTable';
 import { readCrashers, readCurve, startCrash } from './crash/game';
-import { crashGames } from './crash/held';
 import { money } from './crash/look';
-import { OpenGames } from './crash/OpenGames';
 
 const USUAL_STAKE = 0.5;
 
@@ -86,7 +86,7 @@ export default function CrashLobbyScreen({
 
   return (
     <Page {...page}>
-      <OpenGames games={games} onNavigate={go} />
+      <CrashGames go={go} />
       <Card tone="good">
         <Text style={styles.heading}>
           🚀 CRASH QUIZ <Text style={styles.soft}>· multiply your stake</Text>

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { type CrashGame, crashGames, isStuck, newGame } from '../../member-frame/data/crashGames';
 import { Button, EmptyState } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useWhen } from '../../member-frame/kit/useWhen';
@@ -7,7 +8,6 @@ import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { CrashedView, CrashFlash } from './crash/Crashed';
 import { DecidingView } from './crash/Deciding';
-import { type CrashGame, crashGames, isStuck, newGame } from './crash/held';
 import { money } from './crash/look';
 import { QuestionView } from './crash/Question';
 import { useRun } from './crash/useRun';
@@ -36,7 +36,7 @@ const Ended = ({ onBack }: Pick<ScreenProps, 'onBack'>) => (
   <EmptyState
     emoji="🚀"
     title="This game is over"
-    hint="If you banked it, what it paid is in your Pool Winnings."
+    hint="If it was banked, what it paid is in your Pool Winnings."
     action={<Button title="Back to Lobby" onPress={onBack} />}
   />
 );
@@ -47,6 +47,7 @@ function Playing({ game, onForward, onBack, onBalanceChange }: Ways & { game: Cr
   const isCrashed = phase === 'crashed';
   const isDeciding = isUnheard || phase === 'deciding';
   const isEnded = isDeciding && isStuck(run);
+  const isMissing = phase === 'question' && !run.question && place > 1;
   useWhen(isCrashed, onBalanceChange);
   useWhen(phase === 'banked', () => {
     onBalanceChange();
@@ -58,12 +59,20 @@ function Playing({ game, onForward, onBack, onBalanceChange }: Ways & { game: Cr
     <>
       <Page
         step={`${isUnheard ? 'unheard' : phase} ${place}`}
-        centred={isCrashed || isEnded || phase === 'waiting'}
+        centred={isCrashed || isEnded || isMissing || phase === 'waiting'}
       >
         {isEnded && <Ended onBack={onBack} />}
         {isDeciding && !isEnded && <DecidingView run={run} />}
-        {!isDeciding && (phase === 'question' || phase === 'answered') && (
+        {!isDeciding && !isMissing && (phase === 'question' || phase === 'answered') && (
           <QuestionView run={run} />
+        )}
+        {isMissing && (
+          <EmptyState
+            emoji="📡"
+            title="The next question didn’t arrive"
+            hint={`Your push was taken, and no question came with it. Without an answer to it your ${money(stake)} can’t be banked.`}
+            action={<Button title="Back to Lobby" onPress={onBack} />}
+          />
         )}
         {phase === 'waiting' && (
           <EmptyState

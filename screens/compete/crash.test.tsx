@@ -144,6 +144,16 @@ describe('an answer without a verdict is sent once, and Bank or Push tells what 
     );
   });
 
+  test('it was right, and the next question came with the lost verdict: the old one stays away', async () => {
+    screen.getByText('After a push nothing can be banked without another right answer.');
+    push.mockResolvedValueOnce({ success: true });
+    await press(/Push/);
+    screen.getByText('The next question didn’t arrive');
+    await leaveAndComeBack(60_000);
+    expect(screen.queryByText('Question 1')).toBeNull();
+    expect(answer).toHaveBeenCalledTimes(1);
+  });
+
   test('it never arrived: the same question comes', async () => {
     push.mockResolvedValueOnce({ question: question(1) });
     await press(/Push/);
@@ -182,7 +192,7 @@ test('a cash-out whose answer got lost may be paid, whatever the next one says',
   await press(/Bank/);
   expect(alerts.at(-1)).toEqual([
     'Not cashed out',
-    'This game is over. It may be paid already: see Pool Winnings.',
+    'This game is over. It may be banked already: see Pool Winnings.',
   ]);
   push.mockResolvedValueOnce({ success: false, error: 'This game is over.' });
   await press(/Push/);
@@ -357,7 +367,7 @@ describe('the lobby', () => {
     await choose(/Yes/);
     screen.unmount();
     await open({ balance: 0 });
-    await press(/Your \$0\.50 game isn’t over.* \$4\.50/);
+    await press(/Your \$0\.50 crash game isn’t over.* \$4\.50/);
     expect(frame.onNavigate).toHaveBeenCalledWith('crash-play', { gameId, stake: 0.5 });
 
     screen.unmount();
@@ -366,8 +376,37 @@ describe('the lobby', () => {
     await press(/Bank/);
     screen.unmount();
     await open({ balance: 0 });
-    screen.getByRole('button', { name: /Your \$0\.50 game may be paid already/ });
+    screen.getByRole('button', { name: /may be over\. It may be banked already/ });
     expect(screen.queryByText(/isn’t over|Bank \$4\.50/)).toBeNull();
+  });
+
+  test('says what may have become of a game that was left, until it can’t be banked', async () => {
+    await play();
+    answer.mockResolvedValueOnce({ correct: true, cashout_amount: 4.5 });
+    await choose(/Yes/);
+    screen.unmount();
+    await pass(10 * 60_000);
+    await open({ balance: 0 });
+    screen.getByRole('button', { name: /game may be over\. It may be banked already/ });
+    screen.unmount();
+    await play(begun, true);
+    cashOut.mockResolvedValueOnce({ success: false, error: 'This game is over.' });
+    await press(/Bank \$4\.50/);
+    expect(alerts.at(-1)?.[1]).toMatch(/^This game is over\. It may be banked already/);
+    screen.getByText(/what it paid is in your Pool Winnings/);
+    screen.unmount();
+    await open({ balance: 0 });
+    expect(screen.queryByText(/Your \$0\.50 crash game/)).toBeNull();
+  });
+
+  test('counts down the question that a member has left', async () => {
+    await play();
+    screen.unmount();
+    await pass(5_000);
+    await open({ balance: 0 });
+    screen.getByRole('button', { name: /isn’t over\. 7 seconds left to answer/ });
+    await pass(7_000);
+    expect(screen.queryByText(/Your \$0\.50 crash game/)).toBeNull();
   });
 
   test('refuses a stake beyond the balance', async () => {

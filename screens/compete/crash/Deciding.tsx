@@ -24,7 +24,7 @@ export function DecidingView({ run }: { run: Run }) {
         <Headline
           sign="📡"
           title="No answer came"
-          text={`We can’t tell whether Q${place} was right. Bank or push: the reply tells how your game stands.`}
+          text={`We can’t tell whether Q${place} was right. Bank first: the reply tells how your game stands.`}
         />
       ) : (
         <>
@@ -55,7 +55,11 @@ export function DecidingView({ run }: { run: Run }) {
             disabled={isMoving}
             onPress={run.push}
           />
-          <Text style={styles.hint}>Risk it for more!</Text>
+          <Text style={styles.hint}>
+            {isUnheard
+              ? 'After a push nothing can be banked without another right answer.'
+              : 'Risk it for more!'}
+          </Text>
           <View style={styles.next}>
             <ToneBadge tone={nextZone} label={`Next: ${nextZone.label}`} />
           </View>

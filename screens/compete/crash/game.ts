@@ -1,12 +1,12 @@
 import { api } from '../../../api/backend';
 import { underKey } from '../../../api/request';
+import { dropEnded, keepGame, newGame } from '../../../member-frame/data/crashGames';
 import { type RoundQuestion, toQuestions } from '../../../member-frame/data/rounds';
 import { randomId } from '../../../platform/random';
 import { rungOf } from '../../../utils/crashLadder';
 import { Unanswered } from '../../../utils/failure';
 import { isRecord, number, records, type Wire } from '../../../utils/json';
 import { answered, succeeded } from '../../../utils/reply';
-import { dropEnded, keepGame, newGame } from './held';
 
 /** So long the server has a game opened again by the same stake, less what going back in takes. */
 const OPENS_MS = 120_000;

@@ -1,10 +1,19 @@
+import {
+  type CrashGame,
+  crashGames,
+  isStuck,
+  keepGame,
+  MAY_BE_BANKED,
+  type Move,
+  mayBeEnded,
+} from '../../../member-frame/data/crashGames';
 import type { RoundQuestion } from '../../../member-frame/data/rounds';
 import { unanswered } from '../../../services/unanswered';
 import { rungOf } from '../../../utils/crashLadder';
 import { mayBeDone, messageOf, Unanswered } from '../../../utils/failure';
 import { Refused } from '../../../utils/reply';
+import { serverNow } from '../../../utils/time';
 import { answerCrash, cashOutCrash, pushCrash } from './game';
-import { type CrashGame, crashGames, isStuck, keepGame, type Move } from './held';
 import { worthAt } from './look';
 
 /**
@@ -20,7 +29,7 @@ const alone = (game: CrashGame, work: () => Promise<void>): Promise<void> =>
 
 function change({ id }: CrashGame, some: Partial<CrashGame>): void {
   const now = crashGames.find(id);
-  if (now) keepGame({ ...now, ...some });
+  if (now) keepGame({ ...now, ...(some.phase && { since: serverNow() }), ...some });
 }
 
 /** Its time begins when it is shown, unless the server has said when it ends. */
@@ -28,7 +37,7 @@ const asked = (question: RoundQuestion | undefined, place: number, endsAt?: numb
   phase: 'question' as const,
   question,
   place,
-  endsAt: question && (endsAt ?? Date.now() + rungOf(place).seconds * 1000),
+  endsAt: endsAt ?? Date.now() + rungOf(place).seconds * 1000,
   next: undefined,
   chosen: undefined,
   refused: [],
@@ -77,9 +86,10 @@ export const push = (game: CrashGame): Promise<void> =>
     const { id, place, phase, question, next, lost } = game;
     try {
       const sent = await pushCrash(id, place + 1);
-      const up = sent.question ?? next ?? question;
+      // Without one there is none to show: an answer to the old one would be taken for the next one's.
+      const up = sent.question ?? next;
       // The answer that was lost has never arrived.
-      const isSame = phase === 'answered' && up?.text === question?.text;
+      const isSame = phase === 'answered' && up !== undefined && up.text === question?.text;
       change(game, asked(up, isSame ? place : place + 1, sent.endsAt));
     } catch (error) {
       if (mayBeDone(error)) {
@@ -98,21 +108,24 @@ export const bank = (game: CrashGame): Promise<void> =>
     try {
       change(game, { phase: 'banked', worth: await cashOutCrash(id) });
     } catch (error) {
-      const mayBePaid = 'It may be paid already: see Pool Winnings.';
       if (mayBeDone(error)) {
         change(game, { lost: [...lost, 'bank'] });
-        throw new Unanswered(`We lost the connection before the answer came. ${mayBePaid}`);
+        throw new Unanswered(`We lost the connection before the answer came. ${MAY_BE_BANKED}`);
       }
-      const wasLost = lost.includes('bank') && error instanceof Refused;
-      refuse(game, 'bank', wasLost ? new Refused('', `${messageOf(error)} ${mayBePaid}`) : error);
+      const isPerhaps = error instanceof Refused && (lost.includes('bank') || mayBeEnded(game));
+      const why = isPerhaps ? new Refused('', `${messageOf(error)} ${MAY_BE_BANKED}`) : error;
+      refuse(game, 'bank', why);
     }
   });
 
 function refuse(game: CrashGame, move: Move, error: unknown): never {
   const { phase, place, lost } = game;
-  const refused = [...game.refused, move];
+  // A game that was left so long is over once it can't be banked.
+  const isLeft = move === 'bank' && mayBeEnded(game);
+  const refused: Move[] = [...game.refused, ...(isLeft ? (['bank', 'push'] as const) : [move])];
   // The answer may never have arrived: without a verdict neither is possible.
-  const opensAgain = phase === 'answered' && isStuck({ refused, place }) && !lost.includes('bank');
+  const opensAgain =
+    phase === 'answered' && isStuck({ refused, place }) && !isLeft && !lost.includes('bank');
   change(game, { refused, ...(opensAgain && { phase: 'question', chosen: undefined }) });
   throw error;
 }

@@ -1,8 +1,8 @@
 import { useLayoutEffect } from 'react';
+import { type CrashGame, crashGames } from '../../../member-frame/data/crashGames';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useIsSending } from '../../../member-frame/kit/useLost';
 import { useHeld } from '../../../services/holding';
-import { type CrashGame, crashGames } from './held';
 import { answer, bank, begin, push, runOut, sendingAs } from './moves';
 
 /** One crash game: the phone shows it and counts down, the server judges and pays. */

@@ -1,6 +1,7 @@
-import { type RoundQuestion, toQuestions } from '../../../member-frame/data/rounds';
-import { Holding } from '../../../services/holding';
-import { CRASH_LADDER } from '../../../utils/crashLadder';
+import { Holding } from '../../services/holding';
+import { CRASH_LADDER } from '../../utils/crashLadder';
+import { serverNow } from '../../utils/time';
+import { type RoundQuestion, toQuestions } from './rounds';
 
 /** What a game waits for: an answer, and after a right one whether to take its worth or to go on. */
 export type Move = 'answer' | 'bank' | 'push';
@@ -15,6 +16,8 @@ export interface CrashGame {
    * same stake still opens it again.
    */
   phase: 'question' | 'answered' | 'deciding' | 'waiting' | 'crashed' | 'banked';
+  /** When that began. */
+  since: number;
   /** Of the question that is up or was answered last, from 1. */
   place: number;
   question: RoundQuestion | undefined;
@@ -38,6 +41,7 @@ export const newGame = (id: number, stake: number, questions: unknown): CrashGam
   id,
   stake,
   phase: 'question',
+  since: serverNow(),
   place: 1,
   question: toQuestions(questions)[0],
   worth: 0,
@@ -50,20 +54,33 @@ export const crashGames = new Holding<CrashGame>('crash game');
 
 export const keepGame = (game: CrashGame) => void crashGames.hold(game.id, game);
 
+/** By then a server may have ended a game that was left: nobody says when it does. */
+const LEFT_MS = 10 * 60_000;
+
+export const mayBeEnded = ({ since }: CrashGame, now = serverNow()): boolean =>
+  now - since >= LEFT_MS;
+
+export const MAY_BE_BANKED = 'It may be banked already: see Pool Winnings.';
+
 /** The server lets the member neither bank nor push any more. */
 export const isStuck = ({ refused, place }: Pick<CrashGame, 'refused' | 'place'>): boolean =>
   refused.includes('bank') && (refused.includes('push') || place === CRASH_LADDER.length);
 
-export function isOver(game: CrashGame, now: number): boolean {
-  const { phase, endsAt = now, opensUntil } = game;
-  if (phase === 'question') return endsAt < now;
-  if (phase === 'waiting') return opensUntil < now;
-  return phase === 'crashed' || phase === 'banked' || isStuck(game);
+/** The game is over then, if nobody plays on. */
+export function lastsUntil({ phase, endsAt, opensUntil }: CrashGame): number | undefined {
+  if (phase === 'question') return endsAt;
+  return phase === 'waiting' ? opensUntil : undefined;
 }
+
+export const isOver = (game: CrashGame): boolean =>
+  (lastsUntil(game) ?? Date.now()) < Date.now() ||
+  game.phase === 'crashed' ||
+  game.phase === 'banked' ||
+  isStuck(game);
 
 /** Those that are over are kept for their pages until another game begins. */
 export function dropEnded(): void {
   for (const game of crashGames.all()) {
-    if (isOver(game, Date.now())) void crashGames.drop(game.id);
+    if (isOver(game)) void crashGames.drop(game.id);
   }
 }

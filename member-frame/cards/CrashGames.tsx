@@ -1,0 +1,50 @@
+import { useState } from 'react';
+import { useAllHeld } from '../../services/holding';
+import { counting } from '../../utils/counting';
+import { useMoney } from '../../utils/currency';
+import type { Navigate } from '../../utils/routes';
+import { serverNow } from '../../utils/time';
+import {
+  type CrashGame,
+  crashGames,
+  isOver,
+  lastsUntil,
+  MAY_BE_BANKED,
+  mayBeEnded,
+} from '../data/crashGames';
+import { Notice } from '../kit/Notice';
+import { useCountdown } from '../kit/useCountdown';
+
+/** Leads back into the games of the crash quiz that the member has left. */
+export const CrashGames = ({ go }: { go: Navigate }) =>
+  useAllHeld(crashGames)
+    .filter((game) => !isOver(game))
+    .map((game) => <Left key={game.id} game={game} go={go} />);
+
+function Left({ game, go }: { game: CrashGame; go: Navigate }) {
+  const { fmtWalletUSD } = useMoney();
+  const [now] = useState(serverNow);
+  const { id, stake, phase, worth, lost } = game;
+  const until = lastsUntil(game);
+  const seconds = useCountdown(until);
+  if (until !== undefined && seconds === 0) return null;
+  const isLong = mayBeEnded(game, now);
+  const mayBeBanked = lost.includes('bank') || (isLong && phase !== 'question');
+
+  function standing(): string {
+    if (mayBeBanked) return MAY_BE_BANKED;
+    if (isLong) return 'The time for its question may be up.';
+    if (phase === 'question' && until) return `${counting(seconds, 'second')} left to answer.`;
+    const canBank = phase === 'deciding' && lost.length === 0;
+    return canBank ? `Bank ${fmtWalletUSD(worth)}, or push on.` : 'See how it stands.';
+  }
+  return (
+    <Notice
+      tone="orange"
+      icon="play-circle"
+      title={`Your ${fmtWalletUSD(stake)} crash game ${mayBeBanked || isLong ? 'may be over' : 'isn’t over'}`}
+      text={standing()}
+      onPress={() => go('crash-play', { gameId: id, stake })}
+    />
+  );
+}

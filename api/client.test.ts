@@ -3,6 +3,7 @@ import { record } from '../utils/json';
 import { AccountChanged } from './account';
 import { BackendClient, setSessionExpiredCallback } from './client';
 import { fakeFetch, later } from './fakeFetch';
+import { pendingReferral } from './referral';
 import { session } from './session';
 
 const LOST = 'Connection lost. Check your internet and try again.';
@@ -355,6 +356,22 @@ describe('the signed-in member', () => {
   });
 
   test.each([
+    [false, true],
+    [true, false],
+  ])(
+    'who had finished the way in before (%s) did not join by a friend’s code',
+    async (had, did) => {
+      await pendingReferral.spend('KARIBU7');
+      fakeFetch({
+        [SESSION]: { result: { uid: 3 } },
+        [COMPLETENESS]: { result: { onboarding_completed: had } },
+      });
+      await client.getUser();
+      expect(await pendingReferral.hasBrought(3, 'KARIBU7')).toBe(did);
+    },
+  );
+
+  test.each([
     [{ result: { uid: false } }, 'Not logged in'],
     [{ result: { uid: 4, is_public: true } }, 'Not logged in'],
     [EXPIRY, 'Not logged in'],
@@ -384,8 +401,13 @@ describe('sign-in by code', () => {
       name: 'Amina',
       purpose: 'signup',
     };
-    expect(sent[0]?.body.params).toEqual({ ...params, referral_code: 'KARIBU-7' });
-    expect(sent[1]?.body.params).toEqual({ ...params, code: '333333' });
+    // What was lost on the way here is told before there is an account.
+    expect(sent[0]).toMatchObject({
+      path: '/api/guest/init',
+      body: { params: { ref: 'KARIBU-7' } },
+    });
+    expect(sent[1]?.body.params).toEqual({ ...params, referral_code: 'KARIBU-7' });
+    expect(sent[2]?.body.params).toEqual({ ...params, code: '333333' });
     expect(session.token).toBe('new');
   });
 
@@ -398,7 +420,8 @@ describe('sign-in by code', () => {
     const sent = fakeFetch({ [path]: { result: { success: true } } });
     await enter();
     await enter();
-    const codes = sent.map(({ body }) => record(body.params).referral_code);
+    const entries = sent.filter((one) => one.path === path);
+    const codes = entries.map(({ body }) => record(body.params).referral_code);
     expect(codes).toEqual(['KARIBU7', undefined]);
   });
 

@@ -271,17 +271,21 @@ export class BackendClient {
     const read = await within(reading, OPTIONAL_MS, undefined);
     const profile = record(read);
     stillSignedIn(sender);
+    const uid = Number(found.uid);
+    const onboardingCompleted = profile.onboarding_completed !== false;
+    const profileRead = isRecord(read) && refusalOf(read) === undefined;
+    if (profileRead) await pendingReferral.settle(uid, !onboardingCompleted);
     return {
-      uid: Number(found.uid),
+      uid,
       name: text(found.name) || text(found.username) || 'Member',
       email: text(found.login),
       phone: text(profile.phone),
-      onboardingCompleted: profile.onboarding_completed !== false,
+      onboardingCompleted,
       must_reset_password: Boolean(profile.must_reset_password),
       is_admin: Boolean(found.is_admin),
       is_system: Boolean(found.is_system),
       ...(typeof profile.username === 'string' && { username: profile.username }),
-      profileRead: isRecord(read) && refusalOf(read) === undefined,
+      profileRead,
     };
   }
 
@@ -317,11 +321,14 @@ export class BackendClient {
   /** Calls what may open an account. It carries the referral code that was kept for that. */
   async join(path: string, params: Wire): Promise<Reply | null> {
     const referral = await pendingReferral.read();
+    // The server ties a gift to whoever comes by its link before there is an account.
+    if (referral) {
+      const telling = this.call('/api/guest/init', { ref: referral }, SOON);
+      await within(telling, OPTIONAL_MS, undefined).catch(() => undefined);
+    }
     const sent = { ...params, ...(referral && { referral_code: referral }) };
     const reply = await this.call(path, sent, SOON);
-    if (referral && (reply?.success || reply?.uid)) {
-      await pendingReferral.spend(referral, reply.uid);
-    }
+    if (referral && (reply?.success || reply?.uid)) await pendingReferral.spend(referral);
     return reply;
   }
 

@@ -14,17 +14,24 @@ export const pendingReferral = {
   read: async (): Promise<string | undefined> =>
     (await secureStorage.get(KEY).catch(() => null)) ?? undefined,
 
-  /** A sign-up took it along. Not each of them tells whose account it has opened. */
-  async spend(code: string, uid: unknown): Promise<void> {
-    await secureStorage.set(JOINED, `${uid ?? ''} ${code}`).catch(() => undefined);
+  /** A sign-up took it along, or one that only signed a member in: the answer is the same. */
+  async spend(code: string): Promise<void> {
+    await secureStorage.set(JOINED, ` ${code}`).catch(() => undefined);
     await secureStorage.remove(KEY).catch(() => undefined);
   },
 
-  /** Whether the signed-in member joined by this code. */
-  async hasBrought(uid: number, code: string): Promise<boolean> {
-    const kept = (await secureStorage.get(JOINED).catch(() => null)) ?? '';
-    // A sign-up signs the member in, and so asks first.
-    if (kept === ` ${code}`) await pendingReferral.spend(code, uid);
-    return [` ${code}`, `${uid} ${code}`].includes(kept);
+  /** The first profile that is read after it tells whose account that is, and whether it is new. */
+  async settle(uid: number, isNew: boolean): Promise<void> {
+    const kept = await joined();
+    if (!kept.startsWith(' ')) return;
+    const settling = isNew ? secureStorage.set(JOINED, uid + kept) : secureStorage.remove(JOINED);
+    await settling.catch(() => undefined);
   },
+
+  /** Whether the signed-in member joined by this code. */
+  hasBrought: async (uid: number, code: string): Promise<boolean> =>
+    [` ${code}`, `${uid} ${code}`].includes(await joined()),
 };
+
+const joined = async (): Promise<string> =>
+  (await secureStorage.get(JOINED).catch(() => null)) ?? '';

@@ -48,18 +48,6 @@ test('codes are kept at once, and the last link that leads somewhere waits for t
   close();
 });
 
-test('the server learns by which gift link somebody comes who has no account yet', async () => {
-  const guestInit = jest.spyOn(api, 'guestInit').mockResolvedValue({});
-  const isSignedIn = jest.spyOn(api, 'init').mockResolvedValue(false);
-  const close = await open('https://www.test/gift/To-ken_1');
-  isSignedIn.mockResolvedValue(true);
-  comes('https://www.test/gift/another');
-  await new Promise(process.nextTick);
-  expect(guestInit.mock.calls).toEqual([['To-ken_1']]);
-  followLinks(jest.fn())();
-  close();
-});
-
 test('each opening of the app has its own link, also when Android gives it twice', async () => {
   const follow = jest.fn();
   const signOut = followLinks(follow);

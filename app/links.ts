@@ -46,12 +46,6 @@ function rememberReferral(url: string): void {
   const { path, query } = parseLink(url);
   const [, gift] = /^gift\/([^/]+)/.exec(path) ?? [];
   api.rememberReferralCode(gift ?? query.ref ?? query.refid).catch(() => undefined);
-  if (gift) bringGift(gift).catch(() => undefined);
-}
-
-/** The server ties a gift to whoever comes by it before there is an account. */
-async function bringGift(token: string): Promise<void> {
-  if (!(await api.init())) await api.guestInit(token);
 }
 
 /** Hands links to the frame while it stands, first the one that opened the app. */

@@ -56,6 +56,8 @@ const routes: RpcRoutes = {
     const username = neededText(params, 'username', 100);
     refuseUnfit(world, username, caller);
     caller.username = username;
+    // It is the last step on the way in.
+    caller.onboarded = true;
     return { success: true, username: caller.username };
   }),
 };

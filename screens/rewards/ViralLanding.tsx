@@ -87,7 +87,7 @@ export default function ViralLandingScreen({
           <Text style={styles.hint}>Play a free quiz to unlock this gift!</Text>
         )}
         {isMember && isYours && !isGone && (
-          <Text style={styles.hint}>Finish your first quiz to unlock this gift!</Text>
+          <Text style={styles.hint}>Your first finished quiz unlocks this gift</Text>
         )}
         {isMember && !isYours && !isGone && !offer.loading && <ForNewPlayers onNavigate={go} />}
       </Eased>

@@ -128,22 +128,22 @@ test('a gift link leads new players into the free quiz, and members to their own
   screen.unmount();
 
   await land({ token: 'abc' }, { success: true, is_yours: true }, true);
-  screen.getByText('Finish your first quiz to unlock this gift!');
+  screen.getByText('Your first finished quiz unlocks this gift');
   expect(screen.queryByText('This gift is for new players only')).toBeNull();
 });
 
-test.each([undefined, 7])(
-  'who joined by a gift link is no old member for it (told: %s)',
-  async (uid) => {
-    await pendingReferral.spend('abc', uid);
-    await land({ token: 'abc' }, { success: true }, true);
-    screen.getByText('Finish your first quiz to unlock this gift!');
-    screen.unmount();
-    // Somebody else on this phone did not.
-    await land({ token: 'abc' }, { success: true }, true, 8);
-    screen.getByText('This gift is for new players only');
-  },
-);
+test.each([
+  [true, 7, 'Your first finished quiz unlocks this gift'],
+  // Somebody else on this phone.
+  [true, 8, 'This gift is for new players only'],
+  // A sign-up with the number of an account that was there.
+  [false, 7, 'This gift is for new players only'],
+])('who came by a gift link (new: %s), seen by member %s: "%s"', async (isNew, uid, words) => {
+  await pendingReferral.spend('abc');
+  await pendingReferral.settle(7, isNew);
+  await land({ token: 'abc' }, { success: true }, true, uid);
+  screen.getByText(words);
+});
 
 test.each(['', '..'])('the share token "%s" names no card', (token) => {
   render(<ShareCardViewScreen onBack={() => undefined} params={{ token }} />);

@@ -1,6 +1,7 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '../../platform/Icon';
 import { c, centredPage, space } from '../../theme/tokens';
+import { BackArrow } from './BackArrow';
 import { Button } from './Button';
 
 interface GateProps {
@@ -28,11 +29,18 @@ export function Gate(props: GateProps) {
           {onRetry && <Button title="Try again" variant="secondary" onPress={onRetry} />}
         </View>
       ) : (
-        <ActivityIndicator
-          size="large"
-          color={dark ? c.white : c.green}
-          accessibilityLabel="Loading"
-        />
+        <>
+          {onBack && (
+            <View style={styles.back}>
+              <BackArrow onPress={onBack} color={dark ? c.white : c.text} />
+            </View>
+          )}
+          <ActivityIndicator
+            size="large"
+            color={dark ? c.white : c.green}
+            accessibilityLabel="Loading"
+          />
+        </>
       )}
     </View>
   );
@@ -44,6 +52,8 @@ const styles = StyleSheet.create({
     backgroundColor: c.surface,
   },
   dark: { backgroundColor: '#0B0D0C' },
+  // Where the page itself will have it.
+  back: { position: 'absolute', top: 6, left: space.lg },
   notice: { alignItems: 'center', gap: space.md },
   text: { fontSize: 16, lineHeight: 23, textAlign: 'center', color: c.text },
   light: { color: c.white },

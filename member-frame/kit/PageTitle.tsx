@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../platform/Icon';
+import { StyleSheet, Text, View } from 'react-native';
 import { c, space, type } from '../../theme/tokens';
+import { BackArrow } from './BackArrow';
 
 interface PageTitleProps {
   title: string;
-  /** A line under the title, which is smaller then. */
+  /** A line close under the title. */
   sub?: string;
   onBack?: () => void;
   right?: ReactNode;
@@ -15,18 +15,14 @@ interface PageTitleProps {
 export function PageTitle({ title, sub, onBack, right }: PageTitleProps) {
   return (
     <View style={[styles.row, !title && !right && styles.bare, Boolean(sub) && styles.tall]}>
-      {onBack && (
-        <Pressable role="button" aria-label="Go back" onPress={onBack} style={styles.back}>
-          <Icon name="arrow-back" size={24} color={c.text} />
-        </Pressable>
-      )}
+      {onBack && <BackArrow onPress={onBack} />}
       <View style={styles.words}>
         {/* A title this large stays readable without growing much, and keeps room for its words. */}
         <Text
           role={title ? 'heading' : undefined}
           numberOfLines={3}
           maxFontSizeMultiplier={1.1}
-          style={[styles.title, Boolean(sub) && styles.smaller]}
+          style={styles.title}
         >
           {title}
         </Text>
@@ -50,15 +46,7 @@ const styles = StyleSheet.create({
   // Without a title the page's own head follows, and needs no second margin above it.
   bare: { minHeight: 44, paddingVertical: 0 },
   tall: { paddingVertical: space.sm },
-  back: {
-    width: 44,
-    height: 44,
-    marginLeft: -10,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
   words: { flex: 1 },
   right: { flexShrink: 1 },
   title: { fontSize: 30, fontWeight: '800', letterSpacing: -0.8, color: c.text },
-  smaller: { fontSize: 22, letterSpacing: -0.4 },
 });

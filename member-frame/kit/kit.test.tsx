@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { initCurrency } from '../../utils/currency';
 import { Async, Button, Diamonds, Overlay, Screen } from '.';
+import { Gate } from './Gate';
 import type { AsyncState } from './useAsync';
 
 const IDLE: AsyncState<string[]> = {
@@ -58,6 +59,13 @@ describe('Async', () => {
     fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
     expect(IDLE.reload).toHaveBeenCalledTimes(1);
   });
+});
+
+test('a member can leave a page that still waits for what it is about', () => {
+  const onBack = jest.fn();
+  render(<Gate error={undefined} onBack={onBack} />);
+  fireEvent.press(screen.getByRole('button', { name: 'Go back' }));
+  expect(onBack).toHaveBeenCalled();
 });
 
 describe('Button', () => {

@@ -53,6 +53,7 @@ export default function BoostScreen({
   return (
     <Screen
       title="Boost your profile"
+      sub="Get discovered by more players and communities."
       onBack={onBack}
       refresh={quote.data && !quote.error ? pull : undefined}
     >
@@ -62,7 +63,6 @@ export default function BoostScreen({
       >
         {(offer) => (
           <>
-            <Text style={styles.intro}>Get discovered by more players and communities.</Text>
             <Hero avatar={self.data?.avatar} isBoosted={Boolean(boost)} />
             <Held quote={offer} onActivity={() => go('community-history')} />
             <Effects quote={offer} />
@@ -235,7 +235,6 @@ function Offer({ quote, onNavigate: go, onBoosted }: OfferProps) {
 }
 
 const styles = StyleSheet.create({
-  intro: { ...type.body, marginBottom: space.md, color: c.muted },
   fill: { flex: 1, minWidth: 0 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   held: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 },

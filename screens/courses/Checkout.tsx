@@ -28,7 +28,11 @@ export default function V1CourseCheckout({ params, onNavigate: go, onBack }: Pro
   const [agreed, setAgreed] = useState(false);
   const { fmtWalletUSD } = useMoney();
   return (
-    <Screen title="Review and pay" onBack={onBack}>
+    <Screen
+      title="Review and pay"
+      sub="Check your order before choosing how to pay."
+      onBack={onBack}
+    >
       <Async state={load}>
         {({ course, plans }) => {
           const tier = chosenTier(plans, params.tierCode);
@@ -43,7 +47,6 @@ export default function V1CourseCheckout({ params, onNavigate: go, onBack }: Pro
           const { due } = billOf(plans, tier);
           return (
             <>
-              <Text style={styles.lead}>Check your order before choosing how to pay.</Text>
               {course && <CourseLine name={course.name} tag={`Included with ${tier.name}`} />}
               <Summary plans={plans} tier={tier} />
               {due > 0 && (
@@ -161,7 +164,6 @@ function Agreement({ agreed, onChange, onTerms }: AgreementProps) {
 }
 
 const styles = StyleSheet.create({
-  lead: { ...type.body, marginBottom: space.md },
   name: { ...type.body, marginTop: space.sm, fontWeight: '700' },
   rows: { marginTop: space.sm },
   note: { ...type.small, marginTop: 6, lineHeight: 18 },

@@ -19,13 +19,16 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 export default function V1CourseJoin({ params, onNavigate: go, onBack }: Props) {
   const load = useOrder(params);
   return (
-    <Screen title="Choose how to join" onBack={onBack}>
+    <Screen
+      title="Choose how to join"
+      sub="Select the option that works best for you."
+      onBack={onBack}
+    >
       <Async state={load}>
         {({ course, plans }) => {
           const tier = offeredTier(plans);
           return (
             <>
-              <Text style={styles.lead}>Select the option that works best for you.</Text>
               <CourseLine
                 name={course?.name}
                 lessons={course?.lessons.length}
@@ -117,7 +120,6 @@ function Earnings({ plans: { earningsUsd, diamonds = 0 } }: { plans: Plans }) {
 }
 
 const styles = StyleSheet.create({
-  lead: { ...type.body, marginBottom: space.md },
   title: { ...type.h2, marginTop: space.sm },
   line: { flexDirection: 'row', alignItems: 'baseline', gap: 6, marginTop: 4 },
   features: { gap: 6, marginVertical: space.md },

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, Text } from 'react-native';
+import { Text } from 'react-native';
 import { diamondRepository, type Redemption } from '../../member-frame/data/diamonds';
 import { Button, Card, type EmptyStateProps, Screen } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
@@ -33,29 +33,31 @@ export default function V1History({ onNavigate: go, onBack }: HistoryProps) {
   const option = (key: Filter, label: string) => ({ key, label, count: under[key].length });
   const some = !redemptions.loading && !redemptions.error && all.length > 0;
   return (
-    <Screen title="My redemptions" onBack={onBack} scroll={false}>
+    <Screen
+      title="My redemptions"
+      sub="Track your savings and redemption history."
+      onBack={onBack}
+      scroll={false}
+    >
       <List
         load={redemptions}
         rows={under[filter]}
         keyOf={({ id }) => id}
         header={
-          <>
-            <Text style={styles.lead}>Track your savings and redemption history.</Text>
-            {some && (
-              <>
-                <Summary totals={totals.data ?? totalsOf(under.confirmed)} />
-                <Chips
-                  value={filter}
-                  options={[
-                    option('all', 'All'),
-                    option('confirmed', 'Confirmed'),
-                    option('reversed', 'Reversed'),
-                  ]}
-                  onChange={setFilter}
-                />
-              </>
-            )}
-          </>
+          some && (
+            <>
+              <Summary totals={totals.data ?? totalsOf(under.confirmed)} />
+              <Chips
+                value={filter}
+                options={[
+                  option('all', 'All'),
+                  option('confirmed', 'Confirmed'),
+                  option('reversed', 'Reversed'),
+                ]}
+                onChange={setFilter}
+              />
+            </>
+          )
         }
         empty={
           some ? (
@@ -128,7 +130,3 @@ function askReport(redemptionId: number): void {
     ],
   );
 }
-
-const styles = StyleSheet.create({
-  lead: { ...type.body, marginBottom: 12 },
-});

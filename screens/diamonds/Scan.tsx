@@ -57,8 +57,11 @@ export default function V1Scan({ params, onNavigate: go, onBack }: ScanProps) {
     );
   }
   return (
-    <Screen title="Scan merchant QR" onBack={onBack}>
-      <Text style={styles.lead}>Scan the code at the counter to use your Diamonds.</Text>
+    <Screen
+      title="Scan merchant QR"
+      sub="Scan the code at the counter to use your Diamonds."
+      onBack={onBack}
+    >
       <Notice
         icon="shield-checkmark-outline"
         title="Secure merchant verification"
@@ -78,6 +81,5 @@ export default function V1Scan({ params, onNavigate: go, onBack }: ScanProps) {
 
 const styles = StyleSheet.create({
   text: { ...type.body, marginTop: 8, lineHeight: 20 },
-  lead: { ...type.body, marginBottom: 12 },
   button: { marginBottom: 14 },
 });

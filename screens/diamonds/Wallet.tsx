@@ -1,4 +1,4 @@
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { diamondRepository } from '../../member-frame/data/diamonds';
 import { quizRepository } from '../../member-frame/data/quizzes';
 import { readWallet } from '../../member-frame/data/useV1Diamonds';
@@ -7,7 +7,7 @@ import { Notice } from '../../member-frame/kit/Notice';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
 import { leading, pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { V1_TRANSFERS_ENABLED } from '../../theme/flags';
-import { space, type } from '../../theme/tokens';
+import { space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { Buckets } from './wallet/Buckets';
 import { Earning } from './wallet/Earning';
@@ -33,13 +33,13 @@ export default function V1Wallet({ onNavigate: go, onBack }: WalletProps) {
   return (
     <Screen
       title="My diamonds"
+      sub="Earn rewards. Save at local businesses."
       onBack={onBack}
       refresh={{
         ...pulling(balance, redemptions, policy),
         refreshing: balance.refreshing,
       }}
     >
-      <Text style={styles.lead}>Earn rewards. Save at local businesses.</Text>
       <Async state={leading(balance, rate, redemptions, totals, stats, policy)}>
         {(wallet) => (
           <>
@@ -90,6 +90,5 @@ function spentIn(redemptions: Redemptions | undefined): number | undefined {
 }
 
 const styles = StyleSheet.create({
-  lead: { ...type.body, marginBottom: 12 },
   history: { marginBottom: space.md },
 });

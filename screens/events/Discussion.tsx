@@ -91,7 +91,9 @@ interface ClosedProps {
 }
 
 function Closed({ toEvent, ...gate }: ClosedProps) {
-  return <Gate {...gate} icon="lock-closed" back="Back to the event" onBack={toEvent} />;
+  // While it loads, the way back stands over it.
+  const onBack = gate.error ? toEvent : undefined;
+  return <Gate {...gate} icon="lock-closed" back="Back to the event" onBack={onBack} />;
 }
 
 const styles = StyleSheet.create({

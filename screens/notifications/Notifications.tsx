@@ -46,14 +46,18 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
   const shown = byDay(under(filter, all));
   const someUnread = all.some(({ read }) => !read);
   return (
-    <Screen title="Notifications" onBack={onBack} scroll={false}>
+    <Screen
+      title="Notifications"
+      sub="Updates, rewards and opportunities in one place."
+      onBack={onBack}
+      scroll={false}
+    >
       <List
         load={{ ...notifications, refresh }}
         rows={shown}
         keyOf={({ notification }) => notification.id}
         header={
           <>
-            <Text style={type.small}>Updates, rewards and opportunities in one place.</Text>
             <Loop onSettings={() => onNavigate('notification-prefs')} />
             <View style={styles.filters}>
               {FILTERS.map((name) => (

@@ -74,6 +74,7 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
   return (
     <Screen
       title="Share to chat"
+      sub="Send this deal to a conversation."
       onBack={onBack}
       scroll={false}
       footer={
@@ -96,7 +97,6 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
         keyOf={({ id }) => id}
         header={
           <>
-            <Text style={styles.intro}>Send this deal to a conversation.</Text>
             <Async state={product}>
               {(shown) => <ProductPreview product={shown} onClose={stop} />}
             </Async>
@@ -141,6 +141,5 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
 }
 
 const styles = StyleSheet.create({
-  intro: { ...type.small, marginBottom: space.md },
   heading: { ...type.h3, marginTop: space.md, marginBottom: space.xs },
 });

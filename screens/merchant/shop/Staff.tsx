@@ -24,8 +24,12 @@ export default function MerchantStaff({ onNavigate, onBack }: Props) {
   // Here it outlives a list that can't be read again.
   const [phone, setPhone] = useState('');
   return (
-    <Screen title="Staff & access" onBack={onBack} refresh={pulling(load)}>
-      <Text style={styles.sub}>People who help you run the shop.</Text>
+    <Screen
+      title="Staff & access"
+      sub="People who help you run the shop."
+      onBack={onBack}
+      refresh={pulling(load)}
+    >
       <WorkspaceAsync state={load} onNavigate={onNavigate}>
         {(found) => <Team {...found} phone={phone} setPhone={setPhone} onChanged={load.refresh} />}
       </WorkspaceAsync>
@@ -163,7 +167,6 @@ function Invite({ phone, setPhone, onChanged }: InviteProps) {
 }
 
 const styles = StyleSheet.create({
-  sub: { ...type.small, marginBottom: 12 },
   list: { paddingVertical: 4 },
   person: { gap: 12, minHeight: 64, paddingVertical: 8 },
   words: { flex: 1, gap: 2 },

@@ -1,8 +1,6 @@
 import { type ReactNode, useRef } from 'react';
-import { StyleSheet, Text } from 'react-native';
 import { Screen } from '../../../member-frame/kit';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
-import { type } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
 import { sameContent } from '../../../utils/same';
 import { type StoreProfile, WorkspaceError, workspaceApi } from '../calls';
@@ -28,8 +26,7 @@ export function StorePage({ title, sub, onNavigate, onBack, children }: StorePag
   };
   const load = useAsync(read, [], { isForm: true });
   return (
-    <Screen title={title} onBack={onBack} refresh={pulling(load)}>
-      <Text style={styles.sub}>{sub}</Text>
+    <Screen title={title} sub={sub} onBack={onBack} refresh={pulling(load)}>
       <WorkspaceAsync state={load} onNavigate={onNavigate}>
         {(found) => <Form key={found.version}>{children(found.store, load.refresh)}</Form>}
       </WorkspaceAsync>
@@ -45,5 +42,3 @@ async function ownStore(): Promise<StoreProfile> {
 }
 
 const Form = ({ children }: { children: ReactNode }) => children;
-
-const styles = StyleSheet.create({ sub: { ...type.small, marginBottom: 12 } });

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Heading } from '../../../member-frame/kit';
+import { BackArrow } from '../../../member-frame/kit/BackArrow';
 import { FormPage } from '../../../member-frame/kit/forms/FormPage';
 import { Mint } from '../../../member-frame/kit/palette';
 import { colors } from '../../../theme/colors';
-import { BackArrow } from '../parts/BackArrow';
 
 interface CodePageProps {
   title: string;

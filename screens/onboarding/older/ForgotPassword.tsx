@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/visitor';
 import { Button, Heading } from '../../../member-frame/kit';
+import { BackArrow } from '../../../member-frame/kit/BackArrow';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { FormPage } from '../../../member-frame/kit/forms/FormPage';
@@ -12,7 +13,6 @@ import { Icon, type IconName } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { succeeded } from '../../../utils/reply';
 import { thrownText } from '../auth/roads';
-import { BackArrow } from '../parts/BackArrow';
 
 interface ForgotPasswordProps {
   onBack: () => void;

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Button, Heading } from '../../../member-frame/kit';
+import { BackArrow } from '../../../member-frame/kit/BackArrow';
 import { FormPage } from '../../../member-frame/kit/forms/FormPage';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { colors } from '../../../theme/colors';
-import { BackArrow } from '../parts/BackArrow';
 
 export interface StepProps {
   onNext: () => void;

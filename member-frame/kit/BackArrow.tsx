@@ -1,0 +1,23 @@
+import { Pressable, StyleSheet } from 'react-native';
+import { Icon } from '../../platform/Icon';
+import { usePalette } from './palette';
+
+interface BackArrowProps {
+  onPress: () => void;
+  /** For a page of photos. */
+  color?: string;
+}
+
+/** The way back at the top of a page. */
+export function BackArrow({ onPress, color }: BackArrowProps) {
+  const { text } = usePalette();
+  return (
+    <Pressable role="button" aria-label="Go back" style={styles.arrow} onPress={onPress}>
+      <Icon name="arrow-back" size={24} color={color ?? text} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  arrow: { width: 44, height: 44, marginLeft: -10, alignItems: 'center', justifyContent: 'center' },
+});

@@ -60,9 +60,9 @@ export default function RewardsScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
 function Figure({ value, label }: { value: string | number; label: string }) {
   return (
     <Card style={styles.figure}>
-      <View accessible aria-label={`${label}: ${value}`}>
-        <Text style={styles.value}>{value}</Text>
+      <View accessible aria-label={`${label}: ${value}`} style={styles.line}>
         <Text style={styles.label}>{label}</Text>
+        <Text style={styles.value}>{value}</Text>
       </View>
     </Card>
   );
@@ -150,10 +150,11 @@ function Task({ task: { name, reward, isDone } }: { task: DailyTask }) {
 }
 
 const styles = StyleSheet.create({
-  figure: { marginBottom: space.sm, paddingVertical: 10 },
-  value: { fontSize: 24, fontWeight: '800', textAlign: 'center', color: colors.greenVal },
-  label: { fontSize: 12, fontWeight: '600', textAlign: 'center', color: colors.text2 },
-  claim: { alignItems: 'center', gap: 8, marginTop: space.sm, padding: space.lg },
+  figure: { marginBottom: 6, paddingVertical: 4 },
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
+  value: { fontSize: 18, fontWeight: '800', color: colors.greenVal },
+  label: { flexShrink: 1, fontSize: 12, fontWeight: '600', color: colors.text2 },
+  claim: { alignItems: 'center', gap: 6, padding: space.md },
   sign: { fontSize: 40 },
   title: { flexShrink: 1, fontSize: 18, fontWeight: '800', color: colors.text1 },
   coins: { fontSize: 24, fontWeight: '800', color: colors.goldVal },

@@ -1,6 +1,7 @@
-import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { Pressable, type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Button, Heading } from '../../member-frame/kit';
+import { BackArrow } from '../../member-frame/kit/BackArrow';
 import { FormPage } from '../../member-frame/kit/forms/FormPage';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { c, radius } from '../../theme/tokens';
@@ -21,7 +22,6 @@ import {
 import { Tabs } from './auth/Tabs';
 import { useSignIn } from './auth/useSignIn';
 import { openSite } from './openSite';
-import { BackArrow } from './parts/BackArrow';
 import { Masthead } from './parts/Masthead';
 
 const send = { phone: sendSmsCode, email: sendEmailCode };
@@ -37,6 +37,7 @@ export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
   const signIn = useSignIn(initialTab);
   const { tab, method, coded, busy, notice, problem, choose, take } = signIn;
   const [forgot, setForgot] = useState(false);
+  const page = useRef<ScrollView>(null);
   const isNew = tab === 'signup';
   const byPassword = !isNew && method === 'email';
 
@@ -52,7 +53,7 @@ export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
   }
 
   return (
-    <FormPage step={coded ? 'code' : `${tab} ${method}`} behind={<Discs />}>
+    <FormPage step={coded ? 'code' : `${tab} ${method}`} behind={<Discs />} scrollRef={page}>
       {onBack && <BackArrow onPress={onBack} />}
       <Masthead />
       <Heading style={styles.headline} level={1}>
@@ -65,7 +66,7 @@ export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
 
       <View style={styles.card}>
         <Tabs chosen={tab} onChoose={(chosen) => choose({ tab: chosen })} />
-        <AuthFields signIn={signIn} onSubmit={main} />
+        <AuthFields signIn={signIn} page={page} onSubmit={main} />
         <View aria-live="polite">
           {notice && <Banner kind="notice" text={notice} />}
           {problem && !problem.field && <Banner kind="problem" text={problem.text} blank={busy} />}

@@ -1,28 +1,31 @@
-import { type ComponentProps, useEffect, useRef, useState } from 'react';
-import type { TextInput } from 'react-native';
+import { type ComponentProps, type RefObject, useEffect, useRef, useState } from 'react';
+import type { ScrollView, TextInput } from 'react-native';
 import { CodeField } from '../../../member-frame/kit/forms/CodeField';
 import { Eye } from '../../../member-frame/kit/forms/Eye';
 import { Field } from '../../../member-frame/kit/forms/Field';
+import { showPlace } from '../../../member-frame/kit/forms/showPlace';
 import { numberIn } from '../../../utils/phone';
 import { EXAMPLE_PHONE, type FieldName } from './roads';
 import type { useSignIn } from './useSignIn';
 
 interface AuthFieldsProps {
   signIn: ReturnType<typeof useSignIn>;
+  page: RefObject<ScrollView | null>;
   /** The keyboard's own key does what the main button does. */
   onSubmit: () => void;
 }
 
-export function AuthFields({ signIn, onSubmit }: AuthFieldsProps) {
+export function AuthFields({ signIn, page, onSubmit }: AuthFieldsProps) {
   const { form, tab, method, coded, problem, type } = signIn;
   const [shown, setShown] = useState(false);
   const isNew = tab === 'signup';
   const inputs = useRef<Partial<Record<FieldName, TextInput | null>>>({});
 
-  // The keyboard comes up where something is to be mended.
+  // The keyboard comes up where something is to be mended, or the code is awaited.
   useEffect(() => {
-    if (problem?.field) inputs.current[problem.field]?.focus();
-  }, [problem]);
+    const next = problem?.field ?? (coded ? 'code' : undefined);
+    if (next) showPlace(inputs.current[next] ?? undefined, page.current);
+  }, [problem, coded, page]);
 
   const input = (name: FieldName, next?: FieldName): Partial<ComponentProps<typeof Field>> => ({
     ref: (node) => {
@@ -92,9 +95,7 @@ export function AuthFields({ signIn, onSubmit }: AuthFieldsProps) {
           />
         </>
       )}
-      {coded && (
-        <CodeField {...input('code')} label="Verification code" icon="keypad-outline" autoFocus />
-      )}
+      {coded && <CodeField {...input('code')} label="Verification code" icon="keypad-outline" />}
     </>
   );
 }

@@ -1,5 +1,9 @@
-import { base64Size } from './base64';
+import { randomBytes } from 'node:crypto';
+import { base64Size, bytesToBase64 } from './base64';
 
-test.each(['', 'a', 'ab', 'abc', 'abcd'])('the size of "%s" is known without decoding', (held) => {
-  expect(base64Size(btoa(held))).toBe(held.length);
+test.each([0, 1, 2, 3, 4, 100_000])('%d bytes are written as everywhere', (length) => {
+  const bytes = randomBytes(length);
+  const text = bytesToBase64(bytes);
+  expect(text).toBe(bytes.toString('base64'));
+  expect(base64Size(text)).toBe(length);
 });

@@ -1,12 +1,21 @@
-const CHUNK = 0x8000;
+const SIGNS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/';
+/** A multiple of three. Long files become text in pieces. */
+const PIECE = 3 * 0x2000;
 
-/** The engine's own encoder takes a text of bytes; long files go through it in pieces. */
+/** Not every phone's engine has an encoder of its own. */
 export function bytesToBase64(bytes: Uint8Array): string {
   const pieces: string[] = [];
-  for (let at = 0; at < bytes.length; at += CHUNK) {
-    pieces.push(String.fromCharCode(...bytes.subarray(at, at + CHUNK)));
+  for (let start = 0; start < bytes.length; start += PIECE) {
+    const signs: number[] = [];
+    for (let at = start; at < Math.min(start + PIECE, bytes.length); at += 3) {
+      const three = ((bytes[at] ?? 0) << 16) | ((bytes[at + 1] ?? 0) << 8) | (bytes[at + 2] ?? 0);
+      for (const shift of [18, 12, 6, 0]) signs.push(SIGNS.charCodeAt((three >> shift) & 63));
+    }
+    pieces.push(String.fromCharCode(...signs));
   }
-  return btoa(pieces.join(''));
+  const padding = (3 - (bytes.length % 3)) % 3;
+  const text = pieces.join('');
+  return text.slice(0, text.length - padding) + '='.repeat(padding);
 }
 
 /** How many bytes a base64 text holds. */

@@ -27,19 +27,22 @@ export function watchLinks(): () => void {
   startLink()
     .then((url) => {
       if (!url || url === taken) return;
-      if (url.startsWith(GOOGLE_REDIRECT_URI)) return backFromGoogle(url);
+      if (endsSignIn(url)) return comeBack(url);
       take(url);
     })
     .catch(() => undefined);
   return stop;
 }
 
-/** Not the answers by which Google and Bazelo end a sign-in: the link that led there still waits. */
-const leadsOn = (url: string): boolean =>
-  parseLink(url).path !== '' && !url.startsWith(GOOGLE_REDIRECT_URI);
+/** Google answers at an address of its own, Bazelo at the bare one. */
+const endsSignIn = (url: string): boolean =>
+  url.startsWith(GOOGLE_REDIRECT_URI) || (parseLink(url).path === '' && url.includes('#'));
 
-const backFromGoogle = (url: string): Promise<void> =>
-  import('../screens/onboarding/auth/comeBack').then(({ comeBack }) => comeBack(url));
+/** The link that led to a sign-in still waits when that ends. */
+const leadsOn = (url: string): boolean => parseLink(url).path !== '' && !endsSignIn(url);
+
+const comeBack = (url: string): Promise<void> =>
+  import('../screens/onboarding/auth/comeBack').then((end) => end.comeBack(url));
 
 /** A gift link is known by its token alone. */
 function rememberReferral(url: string): void {

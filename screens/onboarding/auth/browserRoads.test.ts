@@ -1,6 +1,9 @@
 import { api } from '../../../api/backend';
 import { session } from '../../../api/session';
+import { secureStorage } from '../../../platform/secureStorage';
+import { auth } from '../../../services/auth';
 import { withBazelo } from './browserRoads';
+import { comeBack } from './comeBack';
 
 const mockOpen = jest.fn();
 jest.mock('../../../platform/authBrowser', () => ({
@@ -34,3 +37,26 @@ it.each(['http://bazelo.test/sign-in', 'javascript:alert(1)', 'intent://x', ''])
     expect(mockOpen).not.toHaveBeenCalled();
   },
 );
+
+it('ends by the link that opens the app, if this phone has just asked for it', async () => {
+  const refresh = jest.spyOn(auth, 'refresh').mockResolvedValue();
+  const answer = 'https://backend.test/#access_token=t';
+  start.mockResolvedValue({ success: true, url: 'https://bazelo.test/sign-in' });
+  exchange.mockResolvedValue({ success: true });
+  await comeBack(answer);
+  // Whoever came back without it waits for none any more.
+  mockOpen.mockResolvedValue({ type: 'cancel' });
+  await withBazelo();
+  await comeBack(answer);
+  const hour = Date.now() - 3_600_000;
+  await secureStorage.set('bazelo_asked', String(hour));
+  await comeBack(answer);
+  expect(exchange).not.toHaveBeenCalled();
+
+  await secureStorage.set('bazelo_asked', String(Date.now()));
+  await comeBack(answer);
+  await comeBack(answer);
+  expect(exchange.mock.calls).toEqual([['t']]);
+  expect(begin).toHaveBeenCalledWith(undefined);
+  expect(refresh).toHaveBeenCalledTimes(1);
+});

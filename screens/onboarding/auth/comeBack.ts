@@ -1,15 +1,28 @@
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
+import { GOOGLE_REDIRECT_URI } from '../../../platform/settings';
 import { auth } from '../../../services/auth';
+import { takeLateBazelo } from './browserRoads';
 import { takeLateAnswer } from './google';
 
 /** Ends a sign-in by the link that opened the app, when the page that had asked is gone. */
 export async function comeBack(address: string): Promise<void> {
+  const isGoogle = address.startsWith(GOOGLE_REDIRECT_URI);
   try {
-    const result = await takeLateAnswer(address);
-    if (!result) return;
-    if (!result.ok) throw new Error(result.error);
-    await auth.refresh();
+    const isIn = await (isGoogle ? endGoogle(address) : endBazelo(address));
+    if (isIn) await auth.refresh();
   } catch (error) {
-    tellFailure('Google sign-in', error);
+    tellFailure(`${isGoogle ? 'Google' : 'Bazelo'} sign-in`, error);
   }
+}
+
+async function endGoogle(address: string): Promise<boolean> {
+  const result = await takeLateAnswer(address);
+  if (result && !result.ok) throw new Error(result.error);
+  return result !== undefined;
+}
+
+async function endBazelo(address: string): Promise<boolean> {
+  const outcome = await takeLateBazelo(address);
+  if (typeof outcome === 'object' && 'text' in outcome) throw new Error(outcome.text);
+  return outcome !== undefined;
 }

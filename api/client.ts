@@ -2,7 +2,7 @@ import { BACKEND_ORIGIN } from '../platform/settings';
 import type { CallBody, MediaSource, SavedFile } from '../platform/types';
 import { bytesToBase64 } from '../utils/base64';
 import { initCurrency } from '../utils/currency';
-import { messageOf, Unanswered } from '../utils/failure';
+import { isFull, messageOf, NO_ROOM, Unanswered } from '../utils/failure';
 import { isRecord, number, record, text, type Wire } from '../utils/json';
 import { type Reply, refusalOf } from '../utils/reply';
 import { hearServerTime } from '../utils/time';
@@ -25,7 +25,6 @@ import { cookieHeader, session, sessionHeaders } from './session';
 export const SESSION_EXPIRED = 'Session expired';
 export const NOT_LOGGED_IN = 'Not logged in';
 const UNREADABLE_FILE = 'Could not read the downloaded file.';
-const NO_ROOM = 'There is no room for this file on your phone. Free some space and try again.';
 
 /** A photo on a slow line takes long on its way there. */
 const SLOWEST_BYTES_PER_MS = 10;
@@ -391,7 +390,7 @@ const ownHeaders = (): Record<string, string> => ({ ...sessionHeaders(), ...cook
 
 /** The phone's own words are about hosts and sockets. */
 function unsaved(error: unknown): never {
-  throw new Error(/ENOSPC|space left/i.test(messageOf(error)) ? NO_ROOM : CONNECTION_LOST);
+  throw new Error(isFull(error) ? NO_ROOM : CONNECTION_LOST);
 }
 
 function senderOfNow(): Sender {

@@ -1,9 +1,12 @@
 import { callBody } from '../platform/callBody';
 import { holdsFile } from '../utils/callBody';
+import { isFull, NO_ROOM } from '../utils/failure';
 import type { Reply } from '../utils/reply';
 import { forThisAccount } from './account';
 import { api } from './backend';
 import { sendKey, underKey } from './request';
+
+const UNREADABLE = 'A photo or document could not be read. Choose it again.';
 
 /** Whose bodies stand on the phone now. */
 const open = new Set<string>();
@@ -32,8 +35,8 @@ async function send(name: string, path: string, params: object): Promise<Reply |
   const key = sendKey();
   const written = callBody(name, params);
   try {
-    const readable = written.catch(() => {
-      throw new Error('A photo or document could not be read. Choose it again.');
+    const readable = written.catch((error) => {
+      throw new Error(isFull(error) ? NO_ROOM : UNREADABLE);
     });
     // Writing takes a while, and whoever signs in meanwhile must not send what is in it.
     const body = await forThisAccount(readable);

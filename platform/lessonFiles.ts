@@ -1,3 +1,4 @@
+import { isFull } from '../utils/failure';
 import type { MediaSource, SavedFile } from './types';
 
 /** The files of lessons, in the app's cache. They go there from the line, not through the memory. */
@@ -23,22 +24,44 @@ export async function dropLessonFile(name: string): Promise<void> {
   await deleteAsync(await placeOf(name), { idempotent: true });
 }
 
-/** Whatever the server answers lies in the file then; the caller looks at the status. */
+/**
+ * Whatever the server answers lies in the file then; the caller looks at the status. What came before
+ * a line broke lies beside it, marked by the size that the whole is to have, and the next try goes on
+ * there.
+ */
 export async function saveLessonFile(
   name: string,
   { uri, headers }: MediaSource,
+  size = 0,
 ): Promise<SavedFile> {
-  // The plain download of the package never ends when the line breaks in the middle.
-  const { createDownloadResumable, getInfoAsync } = await files();
+  const { createDownloadResumable, deleteAsync, getInfoAsync, moveAsync } = await files();
   const place = await placeOf(name);
-  const end = await createDownloadResumable(uri, place, { headers }).downloadAsync();
-  if (!end) throw new Error();
-  const saved = await getInfoAsync(place);
-  const type = Object.entries(end.headers).find(([key]) => key.toLowerCase() === 'content-type');
-  return {
-    uri: place,
-    status: end.status,
-    mimetype: type?.[1] ?? '',
-    size: saved.exists ? saved.size : 0,
+  const part = `${place}.${size}.part`;
+  const sizeNow = async () => {
+    const found = await getInfoAsync(part);
+    return found.exists ? found.size : 0;
   };
+  const download = async (): Promise<SavedFile> => {
+    const begun = await sizeNow();
+    const from = begun > 0 ? String(begun) : undefined;
+    const task = createDownloadResumable(uri, part, { headers }, undefined, from);
+    const end = await task.downloadAsync();
+    if (!end) throw new Error();
+    const { status } = end;
+    // The package writes any answer behind the part, also a whole file.
+    if (from && status !== 206) {
+      await deleteAsync(part);
+      return download();
+    }
+    const type = Object.entries(end.headers).find(([key]) => key.toLowerCase() === 'content-type');
+    return { uri: place, status, mimetype: type?.[1] ?? '', size: await sizeNow() };
+  };
+  try {
+    const saved = await download();
+    await moveAsync({ from: part, to: place });
+    return saved;
+  } catch (error) {
+    if (isFull(error)) await deleteAsync(part, { idempotent: true });
+    throw error;
+  }
 }

@@ -30,7 +30,11 @@ export async function dropLessonFile(name: string): Promise<void> {
   await (await cache())?.delete(keyOf(name));
 }
 
-export async function saveLessonFile(name: string, source: MediaSource): Promise<SavedFile> {
+export async function saveLessonFile(
+  name: string,
+  source: MediaSource,
+  _size?: number,
+): Promise<SavedFile> {
   const { status, file } = await fetchWholeFile(source);
   const kept = status === 200 ? await cache() : undefined;
   await kept?.put(keyOf(name), new Response(file));

@@ -1,12 +1,13 @@
+import { isFull } from '../utils/failure';
 import type { Download, MediaSource } from './types';
 
 /** Files that the server gives to one member alone, in a folder of that member in the app's cache. */
 
-const STATUS = /status: (\d+)/;
+const STATUS = /HTTP (\d+)/;
 
 async function folders() {
-  const { Directory, File, Paths } = await import('expo-file-system');
-  return { Directory, File, all: new Directory(Paths.cache, 'members') };
+  const { Directory, DownloadTask, File, Paths } = await import('expo-file-system');
+  return { Directory, DownloadTask, File, all: new Directory(Paths.cache, 'members') };
 }
 
 export async function findMemberFile(owner: string, name: string): Promise<string | undefined> {
@@ -15,26 +16,34 @@ export async function findMemberFile(owner: string, name: string): Promise<strin
   return file.exists ? file.uri : undefined;
 }
 
-/** Fails when no answer came. Half a file never gets the name of a whole one. */
+/**
+ * Fails when no answer came. Half a file never gets the name of a whole one: the next try goes on
+ * behind it.
+ */
 export async function downloadMemberFile(
   owner: string,
   name: string,
-  { uri, headers }: MediaSource,
+  source: MediaSource,
 ): Promise<Download> {
-  const { Directory, File, all } = await folders();
+  const { Directory, DownloadTask, File, all } = await folders();
   new Directory(all, owner).create({ intermediates: true, idempotent: true });
   const part = new File(all, owner, `${name}.part`);
+  const begun = part.exists ? part.size : 0;
+  const { uri: url, headers } = source;
+  const at = { fileUri: part.uri, isDirectory: false, resumeData: String(begun) };
   try {
-    // Unless it tells how far it is, the package keeps all other calls waiting, the server's too.
-    const onProgress = () => {};
-    await File.downloadFileAsync(uri, part, { headers, idempotent: true, onProgress });
+    // The package's plain download gives a line up after 10 s, and begins anew.
+    await DownloadTask.fromSavable({ ...at, url, headers }).resumeAsync();
     const whole = new File(all, owner, name);
     await part.move(whole, { overwrite: true });
     return { uri: whole.uri };
   } catch (error) {
-    if (part.exists) part.delete();
-    const [, status] = STATUS.exec(String(error)) ?? [];
-    if (status) return { status: Number(status) };
+    const status = Number(STATUS.exec(String(error))?.[1]);
+    // The part is as long as the file, or longer.
+    const isPast = status === 416 && begun > 0;
+    if ((isPast || isFull(error)) && part.exists) part.delete();
+    if (isPast) return downloadMemberFile(owner, name, source);
+    if (status) return { status };
     throw error;
   }
 }

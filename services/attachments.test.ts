@@ -1,8 +1,13 @@
-import { renderHook, waitFor } from '@testing-library/react-native';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { account } from '../api/account';
 import { getChatIdentity } from '../api/chat';
 import { dropFile } from '../platform/keptFiles';
-import { downloadMemberFile, findMemberFile, keepMemberFile } from '../platform/memberFiles';
+import {
+  downloadMemberFile,
+  dropMemberFile,
+  findMemberFile,
+  keepMemberFile,
+} from '../platform/memberFiles';
 import {
   attachmentCopy,
   dropUnsentFile,
@@ -15,6 +20,7 @@ import {
 jest.mock('../platform/keptFiles', () => ({ dropFile: jest.fn(async () => undefined) }));
 jest.mock('../platform/memberFiles', () => ({
   downloadMemberFile: jest.fn(),
+  dropMemberFile: jest.fn(async () => undefined),
   findMemberFile: jest.fn(async () => undefined),
   keepMemberFile: jest.fn(),
   keepMemberFilesOf: jest.fn(async () => undefined),
@@ -99,4 +105,25 @@ it('gets the next member a copy of their own: the last one’s are deleted', asy
   download.mockResolvedValue({ uri: 'file:///12/53' });
   const { result } = renderHook(() => useAttachmentCopy(53));
   await waitFor(() => expect(result.current.uri).toBe('file:///12/53'));
+});
+
+it('fetches a copy that the member has cleared away once more, and no more than that', async () => {
+  download.mockResolvedValue({ uri: 'file:///54' });
+  await attachmentCopy(54);
+  const { result } = renderHook(() => useAttachmentCopy(54));
+  await act(async () => result.current.onUndrawn());
+  await waitFor(() => expect(result.current.uri).toBe('file:///54'));
+  expect(dropMemberFile).toHaveBeenCalledWith('11', '54');
+  expect(download).toHaveBeenCalledTimes(2);
+  await act(async () => result.current.onUndrawn());
+  expect(result.current.refused).toBe(true);
+  expect(download).toHaveBeenCalledTimes(2);
+});
+
+it('downloads no photo again and again onto a full phone', async () => {
+  const full = 'Unable to download a file: write failed: ENOSPC (No space left on device)';
+  download.mockRejectedValue(new Error(full));
+  const { result } = renderHook(() => useAttachmentCopy(55));
+  await waitFor(() => expect(result.current.refused).toBe(true));
+  await expect(attachmentCopy(55)).rejects.toThrow('There is no room for this file on your phone.');
 });

@@ -16,6 +16,7 @@ import {
   findMemberFile,
   keepMemberFile,
 } from '../platform/memberFiles';
+import { isFull, NO_ROOM } from '../utils/failure';
 import { pause } from '../utils/pause';
 
 /**
@@ -23,7 +24,7 @@ import { pause } from '../utils/pause';
  * take the same copy. What belongs to one member is gone when the next one signs in.
  */
 
-/** The server has no such file for this member; asking again changes nothing. */
+/** The server has no such file for this member, or the phone no room; asking again changes nothing. */
 export class FileRefused extends Error {
   override name = 'FileRefused';
 }
@@ -74,15 +75,18 @@ async function copied(id: Id): Promise<string> {
     downloadMemberFile(owner, name, {
       uri: attachmentUrl(id),
       headers: { ...(await attachmentHeaders()) },
-    }).catch(() => {
-      throw new Error(CONNECTION_LOST);
+    }).catch((error) => {
+      throw isFull(error) ? new FileRefused(NO_ROOM) : new Error(CONNECTION_LOST);
     });
   let end = await download();
   if ('status' in end && end.status === 401) {
     await getChatIdentity(true);
     end = await download();
   }
-  if ('status' in end) throw new FileRefused(`This file could not be loaded (${end.status}).`);
+  if ('status' in end) {
+    if (end.status >= 500) throw new Error(CONNECTION_LOST);
+    throw new FileRefused(`This file could not be loaded (${end.status}).`);
+  }
   return end.uri;
 }
 
@@ -127,18 +131,23 @@ export async function dropAttachmentCopy(id: Id): Promise<void> {
 interface Copy {
   uri?: string;
   refused?: boolean;
+  /** It could not be drawn before. */
+  isSecond?: boolean;
 }
 
-/** The copy for what draws it. On a bad line it goes on trying for as long as it is shown. */
-export function useAttachmentCopy(id: Id): Copy {
+/**
+ * The copy for what draws it. On a bad line it goes on trying for as long as it is shown. One that
+ * can't be drawn is fetched once more: members clear the app's cache in the phone's settings.
+ */
+export function useAttachmentCopy(id: Id): Copy & { onUndrawn: () => void } {
   const [copy, setCopy] = useState<Copy>(() => ({ uri: known.get(String(id)) }));
-  const { uri, refused } = copy;
+  const { uri, refused, isSecond } = copy;
   useEffect(() => {
     let shown = !uri && !refused;
     const load = async () => {
       for (let ms = FIRST_PAUSE_MS; shown; ms = Math.min(2 * ms, LONGEST_PAUSE_MS)) {
         const end = await attachmentCopy(id).then(
-          (found): Copy => ({ uri: found }),
+          (found): Copy => ({ uri: found, isSecond }),
           (error: unknown): Copy => ({ refused: error instanceof FileRefused }),
         );
         if (shown && (end.uri || end.refused)) setCopy(end);
@@ -150,6 +159,12 @@ export function useAttachmentCopy(id: Id): Copy {
     return () => {
       shown = false;
     };
-  }, [id, uri, refused]);
-  return copy;
+  }, [id, uri, refused, isSecond]);
+  const onUndrawn = async () => {
+    // What was not sent yet lies nowhere else.
+    if (isSecond || Number(id) < 0) return setCopy({ refused: true });
+    await dropAttachmentCopy(id).catch(() => undefined);
+    setCopy({ isSecond: true });
+  };
+  return { ...copy, onUndrawn: () => void onUndrawn() };
 }

@@ -5,7 +5,7 @@ import { callBody, fileState } from '../platform/callBody';
 import { inOneTab } from '../platform/oneTab';
 import type { CallBody } from '../platform/types';
 import { FileContent } from '../utils/callBody';
-import { messageOf, Unanswered, Unread } from '../utils/failure';
+import { isFull, messageOf, NO_ROOM, Unanswered, Unread } from '../utils/failure';
 import { number, record, records, text } from '../utils/json';
 import { pause } from '../utils/pause';
 import { answered, Refused, succeeded } from '../utils/reply';
@@ -199,8 +199,8 @@ class UploadManagerClass {
     change({ progress: 15 });
     // The file comes last: whoever reads the body knows by then what it is for.
     const params = { clip_id: clipId, filename, video_b64: new FileContent(videoUri) };
-    const body = await callBody('clip', params).catch(() => {
-      throw new Error(UNREADABLE);
+    const body = await callBody('clip', params).catch((error) => {
+      throw new Error(isFull(error) ? NO_ROOM : UNREADABLE);
     });
     try {
       if (body.fileSize === 0) throw new Hopeless(UNREADABLE);

@@ -1,9 +1,12 @@
 /** For a failure that has no words of its own. */
 export const CHECK_CONNECTION = 'Check your connection and try again.';
 
-/** The words of what was thrown; empty when it has none. */
+/** By which packages tell on phones that they failed: words for developers. */
+const NATIVE = /^Call to function '/;
+
+/** The words of what was thrown; empty when it has none for members. */
 export function messageOf(failure: unknown): string {
-  return failure instanceof Error ? failure.message : '';
+  return failure instanceof Error && !NATIVE.test(failure.message) ? failure.message : '';
 }
 
 /** A part of the app could not be fetched: so the bundler's loader says. */
@@ -23,3 +26,10 @@ export class Unread extends Unanswered {
 /** Whether the work that failed may be done all the same. */
 export const mayBeDone = (failure: unknown): boolean =>
   failure instanceof Unanswered && !(failure instanceof Unread);
+
+export const NO_ROOM =
+  'There is no room for this file on your phone. Free some space and try again.';
+
+/** The phone's own words for a full disk are about devices. */
+export const isFull = (failure: unknown): boolean =>
+  /ENOSPC|space left/i.test(String(failure)) || messageOf(failure) === NO_ROOM;

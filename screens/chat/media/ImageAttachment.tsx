@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import type { ChatAttachment } from '../../../api/chat';
 import { Icon } from '../../../platform/Icon';
@@ -22,9 +21,8 @@ interface ImageAttachmentProps {
 }
 
 export function ImageAttachment({ att, mine, onOpen, onLongPress }: ImageAttachmentProps) {
-  const { uri, refused } = useAttachmentCopy(att.id);
-  const [broken, setBroken] = useState(false);
-  if (refused || broken) return <Unavailable mine={mine} />;
+  const { uri, refused, onUndrawn } = useAttachmentCopy(att.id);
+  if (refused) return <Unavailable mine={mine} />;
   const save = () => void saveAttachment(att);
   return (
     <View style={[styles.box, { height: heightOf(att) }]}>
@@ -37,7 +35,7 @@ export function ImageAttachment({ att, mine, onOpen, onLongPress }: ImageAttachm
         style={styles.photo}
       >
         {uri ? (
-          <RemoteImage source={{ uri }} fit="cover" onError={() => setBroken(true)} />
+          <RemoteImage source={{ uri }} fit="cover" onError={onUndrawn} />
         ) : (
           <ActivityIndicator color={c.green} />
         )}

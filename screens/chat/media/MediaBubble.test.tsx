@@ -9,7 +9,7 @@ import { saveAttachment } from './saveAttachment';
 jest.mock('../../../platform/sound', () => ({ openSound: jest.fn() }));
 jest.mock('../../../services/attachments', () => ({
   attachmentCopy: jest.fn(async () => 'file:///note'),
-  useAttachmentCopy: jest.fn(() => ({ uri: 'file:///photo' })),
+  useAttachmentCopy: jest.fn(() => ({ uri: 'file:///photo', onUndrawn: () => undefined })),
 }));
 jest.mock('./saveAttachment', () => ({ saveAttachment: jest.fn() }));
 
@@ -38,7 +38,7 @@ test.each([
 });
 
 test('a photo that the server refuses says so and takes no taps', () => {
-  jest.mocked(useAttachmentCopy).mockReturnValueOnce({ refused: true });
+  jest.mocked(useAttachmentCopy).mockReturnValueOnce({ refused: true, onUndrawn: jest.fn() });
   render(<MediaBubble att={{ id: 1, mimeType: 'image/jpeg' }} mine />);
   expect(screen.getByText('Image unavailable')).toBeTruthy();
   expect(screen.queryByRole('button')).toBeNull();

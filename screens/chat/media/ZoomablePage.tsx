@@ -26,11 +26,10 @@ interface ZoomablePageProps {
 
 /** One photo, which two fingers or a double tap make larger. */
 export function ZoomablePage({ att, width, height, onZoomChange }: ZoomablePageProps) {
-  const { uri, refused } = useAttachmentCopy(att.id);
-  const [broken, setBroken] = useState(false);
+  const { uri, refused, onUndrawn } = useAttachmentCopy(att.id);
   return (
     <View style={[styles.page, { width, height }]}>
-      {refused || broken ? (
+      {refused ? (
         <>
           <Icon name="image-outline" size={44} color="rgba(255,255,255,0.5)" />
           <Text style={styles.unavailable}>Image unavailable</Text>
@@ -38,7 +37,7 @@ export function ZoomablePage({ att, width, height, onZoomChange }: ZoomablePageP
       ) : uri ? (
         // In another window the old measures hold for nothing.
         <Zoomable key={`${width}x${height}`} width={width} height={height} onZoom={onZoomChange}>
-          <RemoteImage source={{ uri }} fit="contain" onError={() => setBroken(true)} />
+          <RemoteImage source={{ uri }} fit="contain" onError={onUndrawn} />
         </Zoomable>
       ) : (
         <ActivityIndicator size="large" color={c.white} />

@@ -39,7 +39,7 @@ async function bringIn(name: string, { mediaUrl = '', fileSize }: Served, kind: 
   if (kept && kept.size === fileSize) return kept.uri;
   if (kept) await dropLessonFile(name);
   try {
-    const file = await api.saveFile(mediaUrl, (source) => saveLessonFile(name, source));
+    const file = await api.saveFile(mediaUrl, (source) => saveLessonFile(name, source, fileSize));
     const { mimetype, size, uri } = file;
     if (mimetype && !new RegExp(`${kind}|octet-stream`, 'i').test(mimetype)) {
       throw new Error('The file the server sent is not the lesson.');

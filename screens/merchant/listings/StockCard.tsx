@@ -1,12 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading, Row } from '../../../member-frame/kit';
+import { MAY_BE_SAVED } from '../../../member-frame/kit/forms/useRecount';
 import { Field } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { c, type } from '../../../theme/tokens';
 import { digits } from '../../../utils/typed';
 import { type ListingDetail, workspaceApi } from '../calls';
-import { MAY_BE_SAVED, useRecount } from './useRecount';
+import { useStock } from './useStock';
 
 interface StockCardProps {
   listing: ListingDetail;
@@ -26,7 +27,7 @@ const isWell = ({ stockState }: ListingDetail) => stockState === 'ok' || stockSt
 export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
   const { id, trackStock, stockState, stockQty, lowStockThreshold } = listing;
   const [typed, setTyped] = useState<Typed>();
-  const stock = useRecount(listing, (left) =>
+  const stock = useStock(listing, (left) =>
     setTyped((now) => now && { ...now, left: String(left), found: left }),
   );
   const saving = useAction(

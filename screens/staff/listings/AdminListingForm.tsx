@@ -3,6 +3,7 @@ import { type ScrollView, StyleSheet, View } from 'react-native';
 import { Async, Button, Screen } from '../../../member-frame/kit';
 import { useForm } from '../../../member-frame/kit/forms/useForm';
 import { useOnto } from '../../../member-frame/kit/forms/useOnto';
+import { useRecount } from '../../../member-frame/kit/forms/useRecount';
 import { isSame, type Once } from '../../../member-frame/kit/once';
 import { AdminHead, Steps, usePhotos } from '../../../member-frame/kit/portal';
 import { useAsync } from '../../../member-frame/kit/useAsync';
@@ -11,6 +12,7 @@ import { space } from '../../../theme/tokens';
 import { messageOf } from '../../../utils/failure';
 import { number, text } from '../../../utils/json';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
+import { amountIn } from '../../../utils/typed';
 import { type AdminListingRecord, type AdminOptions, adminApi, type ListingRow } from '../calls';
 import { useAdminRef } from '../kit/useAdminRef';
 import { Details } from './Details';
@@ -68,18 +70,29 @@ function Filling(props: FillingProps) {
   const picked = usePhotos('Not added');
   const onto = useOnto(listing, valuesOf);
   const sent = useRef<ListingValues>(undefined);
+  const stock = useRecount({
+    source: listing,
+    read: () => adminApi.listing(listing?.id ?? 0),
+    leftOf: ({ stockQty }) => stockQty,
+    fill(left) {
+      // The field stands on the first step.
+      if (amountIn(form.values.stock) !== left) setStep(1);
+      form.change({ stock: String(left) });
+    },
+  });
   const form = useForm({
     initial: valuesOf(listing),
     isKept: true,
     check: checkPrice,
     async send(values) {
       sent.current = values;
-      const live = listing && (await adminApi.listing(listing.id));
-      return adminApi.saveListing({
-        ...(listing ? { itemId: listing.id } : { adminRef }),
-        merchantId: merchant.id,
-        ...inputOf(live ? onto(live, values) : values, live),
-        photos: picked.photos.length > 0 ? [...picked.photos] : undefined,
+      const photos = picked.photos.length > 0 ? [...picked.photos] : undefined;
+      const given = { merchantId: merchant.id, photos };
+      if (!listing) return adminApi.saveListing({ adminRef, ...given, ...inputOf(values) });
+      return stock.save((live, count) => {
+        const left = String(count(String(amountIn(values.stock))));
+        const wanted = { ...onto(live, values), ...(values.trackStock && { stock: left }) };
+        return adminApi.saveListing({ itemId: listing.id, ...given, ...inputOf(wanted, live) });
       });
     },
     alert: 'Not saved',
@@ -126,7 +139,13 @@ function Filling(props: FillingProps) {
       }
     >
       {step === 1 ? (
-        <Details form={form} picked={picked} options={options} cover={listing?.photoUrl} />
+        <Details
+          form={form}
+          picked={picked}
+          options={options}
+          cover={listing?.photoUrl}
+          mayBeSaved={stock.mayBeSaved}
+        />
       ) : (
         <Price form={form} picked={picked} merchant={merchant.name} cover={listing?.photoUrl} />
       )}

@@ -1,8 +1,9 @@
-import { StyleSheet } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { Card } from '../../../member-frame/kit';
 import { AmountField } from '../../../member-frame/kit/forms/AmountField';
+import { MAY_BE_SAVED } from '../../../member-frame/kit/forms/useRecount';
 import { Field, type PickedPhotos, Select, SwitchRow } from '../../../member-frame/kit/portal';
-import { space } from '../../../theme/tokens';
+import { space, type } from '../../../theme/tokens';
 import type { AdminOptions } from '../calls';
 import type { ListingForm } from './form';
 import { Photos } from './Photos';
@@ -13,9 +14,11 @@ interface DetailsProps {
   options: AdminOptions;
   /** Of the listing that is edited. */
   cover: string | undefined;
+  /** The answer to a save was lost. */
+  mayBeSaved: boolean;
 }
 
-export function Details({ form, picked, options, cover }: DetailsProps) {
+export function Details({ form, picked, options, cover, mayBeSaved }: DetailsProps) {
   const { trackStock, unit, category } = form.values;
   return (
     <>
@@ -52,6 +55,7 @@ export function Details({ form, picked, options, cover }: DetailsProps) {
             style={styles.stock}
           />
         )}
+        {mayBeSaved && <Text style={type.small}>{MAY_BE_SAVED}</Text>}
       </Card>
     </>
   );

@@ -4,6 +4,7 @@ import { sendKey, underKey } from '../../../../api/request';
 import { Button, Heading, Row } from '../../../../member-frame/kit';
 import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
 import { useOnto } from '../../../../member-frame/kit/forms/useOnto';
+import { MAY_BE_SAVED } from '../../../../member-frame/kit/forms/useRecount';
 import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
 import type { PickedFile } from '../../../../member-frame/kit/media';
 import { Notice } from '../../../../member-frame/kit/Notice';
@@ -13,7 +14,7 @@ import { bvAlert } from '../../../../services/alert';
 import { c, type } from '../../../../theme/tokens';
 import { type Listing, type WorkspaceMerchant, workspaceApi } from '../../calls';
 import { PartHeading } from '../../kit';
-import { MAY_BE_SAVED, useRecount } from '../useRecount';
+import { useStock } from '../useStock';
 import { ChangeList } from './ChangeList';
 import { changesIn, type Entries, entriesOf, isComplete, offerWarning, valuesOf } from './changes';
 import { PhotoField, PriceFields, Ways } from './fields';
@@ -32,7 +33,7 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
   const [reviewing, setReviewing] = useState(false);
   const picked = usePhotos();
   const { photos } = picked;
-  const stock = useRecount(listing, (left) => change({ left: String(left) }));
+  const stock = useStock(listing, (left) => change({ left: String(left) }));
   const known = { ...listing, stockQty: stock.left ?? listing.stockQty };
   const changes = changesIn(known, now, photos.length);
   const saving = useAction(

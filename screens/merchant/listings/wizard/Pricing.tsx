@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../../member-frame/kit';
 import { useOnto } from '../../../../member-frame/kit/forms/useOnto';
+import { MAY_BE_SAVED } from '../../../../member-frame/kit/forms/useRecount';
 import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
 import { MerchantHead } from '../../../../member-frame/kit/portal';
 import { useAction } from '../../../../member-frame/kit/useAction';
@@ -10,7 +11,7 @@ import { c, radius, type } from '../../../../theme/tokens';
 import type { Navigate } from '../../../../utils/routes';
 import { type Listing, type WorkspaceMerchant, workspaceApi } from '../../calls';
 import { PartHeading, StepBar } from '../../kit';
-import { MAY_BE_SAVED, useRecount } from '../useRecount';
+import { useStock } from '../useStock';
 import { DraftLink } from './DraftLink';
 import { FulfilmentFields } from './FulfilmentFields';
 import { PriceFields } from './PriceFields';
@@ -30,7 +31,7 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
   const [entries, change, forget] = useTyped(() => entriesOf(listing));
   const onto = useOnto(listing, entriesOf);
   const [saved, setSaved] = useState<Listing>();
-  const stock = useRecount(listing, (left) => change({ left: String(left) }));
+  const stock = useStock(listing, (left) => change({ left: String(left) }));
   const isProduct = listing.type === 'product';
   const found = checked(entries);
   const saving = useAction(

@@ -1,0 +1,42 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../../api/backend';
+import { Unanswered } from '../../../utils/failure';
+import AdminListingForm from './AdminListingForm';
+
+jest.mock('../../../api/backend', () => ({ api: { read: jest.fn(), call: jest.fn() } }));
+
+const [read, call] = [api.read, api.call] as unknown as [jest.Mock, jest.Mock];
+
+let left = 12;
+const listing = () => ({
+  ...{ id: 7, merchant_id: 1, merchant_name: 'Duka', name: 'Crisps', category: 'Groceries' },
+  ...{ price: 100, track_stock: true, stock_qty: left, status: 'active' },
+});
+const press = (name: string) =>
+  act(async () => fireEvent.press(screen.getByRole('button', { name })));
+const sent = () => call.mock.lastCall?.[1].stock_qty;
+
+test('stock that came in is added to what customers have left by now, once', async () => {
+  read.mockImplementation(async (path: string) =>
+    path.endsWith('/options') ? { item_categories: ['Groceries'] } : { listing: listing() },
+  );
+  const ways = { onNavigate: jest.fn(), onForward: jest.fn(), onBack: jest.fn() };
+  render(<AdminListingForm params={{ itemId: '7' }} {...ways} />);
+  fireEvent.changeText(await screen.findByLabelText('In stock'), '20');
+  await press('Continue');
+  left = 9;
+  call.mockImplementationOnce(async () => {
+    left = 17;
+    throw new Unanswered('Connection lost.');
+  });
+  await press('Save changes');
+  expect(sent()).toBe(17);
+  // On the first step again, where the field shows what is left.
+  screen.getByText('Your change may have been saved.');
+  expect(screen.getByLabelText('In stock')).toHaveProp('value', '17');
+  left = 15;
+  call.mockImplementation(async () => ({ listing: listing() }));
+  await press('Continue');
+  await press('Save changes');
+  expect(sent()).toBeUndefined();
+});

@@ -55,6 +55,7 @@ export default function PaymentStatus(props: PaymentStatusProps) {
               held={held}
               look={look}
               onStopped={() => onForward('community-checkout-review', { orderId })}
+              onCart={() => onForward('community-cart', { merchantId: shown.merchant.id })}
             />
           );
         }}

@@ -98,6 +98,20 @@ describe('sending the prompt again', () => {
     expect(keys).toEqual([expect.not.stringMatching('first')]);
   });
 
+  test('what is sold out by now is not to be approved, and leads back to the cart', async () => {
+    await open();
+    answer('pay').mockRejectedValue(new OrderError('stock', 'Eggs are sold out.'));
+    press(AGAIN);
+    await passes(20_000);
+    expect(alerts).toEqual(['Prompt not sent']);
+    screen.getByText("Don't approve the first prompt");
+    screen.getByText('Eggs are sold out.');
+    answer('cancelPayment').mockResolvedValue(order({ state: 'draft' }));
+    press('Back to the cart');
+    await passes(100);
+    expect(onNavigate).toHaveBeenCalledWith('community-cart', { merchantId: 0 });
+  });
+
   test('a payment that has come meanwhile is not asked for again', async () => {
     await open();
     const pay = answer('pay');

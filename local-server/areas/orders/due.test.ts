@@ -80,6 +80,7 @@ test('what nobody came for is told a day later, and can be ended by the shop', a
   after(READY, DAY + 1);
   expect(told(userId, 'Order still open', READY)).toHaveLength(1);
   expect(told(owner, 'Order still open', READY)).toHaveLength(1);
+  expect(seen(READY).cancel_note).toMatch(/^It is waiting for you\./);
   const shown = (await askAndWait(owner, `${SHOP}/order`, { order_id: READY })).order;
   expect(shown).toMatchObject({ delayed: true, actions: ['handover', 'cant_fulfil'] });
   const end = { order_id: READY, action: 'cant_fulfil' };

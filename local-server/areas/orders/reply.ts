@@ -90,8 +90,11 @@ function cancelNote(world: World, order: Order): string {
   }
   const canCall = publicPhone(merchantOf(world, order)) !== '';
   const help = canCall ? 'Call it' : 'Write to our support';
-  if (delay)
-    return `You should have this order by now. ${canCall ? 'Call the shop, or write' : 'Write'} to our support.`;
+  if (delay) {
+    const waits = state === 'ready' && order.fulfilment.mode === 'pickup';
+    const stands = waits ? 'It is waiting for you' : 'You should have this order by now';
+    return `${stands}. ${canCall ? 'Call the shop, or write' : 'Write'} to our support.`;
+  }
   if (state !== 'preparing' && state !== 'ready') return '';
   const stands = state === 'ready' ? 'has finished' : 'is already preparing';
   return `The shop ${stands} this order. ${help} if something is wrong.`;

@@ -6,6 +6,7 @@ import { Gem } from '../../../member-frame/kit/Gem';
 import { List } from '../../../member-frame/kit/List';
 import { Field, MerchantHead } from '../../../member-frame/kit/portal';
 import { FitText } from '../../../platform/FitText';
+import { bvAlert } from '../../../services/alert';
 import { c, radius, type } from '../../../theme/tokens';
 import { grouped, kshCents } from '../../../utils/currency';
 import type { ScreenProps } from '../../../utils/routes';
@@ -98,7 +99,11 @@ export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
                     style={styles.send}
                   />
                   {topUp.waiting && (
-                    <TextLink muted title="Pay once more" onPress={topUp.payOnceMore} />
+                    <TextLink
+                      muted
+                      title="Pay once more"
+                      onPress={() => askFor(topUp.payOnceMore)}
+                    />
                   )}
                   <View aria-live="polite">
                     {news && (
@@ -126,6 +131,17 @@ export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
     </Screen>
   );
 }
+
+/** The prompt on the phone can still be approved. */
+const askFor = (another: () => void) =>
+  bvAlert(
+    'Pay once more?',
+    'If you have already entered your PIN, the first payment may still go through; if it does, you pay both, and both top up your offer balance.',
+    [
+      { text: 'Keep waiting', style: 'cancel' },
+      { text: 'Pay once more', style: 'destructive', onPress: another },
+    ],
+  );
 
 const USUAL_LEAST = 100;
 

@@ -55,7 +55,8 @@ interface EndingProps {
   children: ReactNode;
 }
 
-function Ending({ icon, color, title, text, children }: EndingProps) {
+/** For how a payment stands that goes no further. */
+export function Ending({ icon, color, title, text, children }: EndingProps) {
   return (
     <View role="status" style={styles.ending}>
       <Icon name={icon} size={64} color={color} style={styles.centred} />

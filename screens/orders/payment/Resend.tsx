@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { sendKey, underKey } from '../../../api/request';
-import { type Order, orderApi } from '../../../member-frame/data/orders';
+import { type Order, OrderError, orderApi } from '../../../member-frame/data/orders';
 import { Button } from '../../../member-frame/kit';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
@@ -14,10 +14,12 @@ interface ResendProps {
   order: Order;
   held: HeldOrder;
   look: () => Promise<Order | undefined>;
+  /** The server sends no other prompt, in its words: the order can't be had as it is. */
+  onRefused: (words: string) => void;
 }
 
 /** Sends the prompt again, once the last one has had its time. Each prompt has a button of its own. */
-export function Resend({ order, held, look }: ResendProps) {
+export function Resend({ order, held, look, onRefused }: ResendProps) {
   const { id, payment, updatesOptIn } = order;
   const { sentAt } = payment;
   const [endsAt] = useState(() => {
@@ -33,7 +35,11 @@ export function Resend({ order, held, look }: ResendProps) {
       // It may have been paid or refused since the last look: what shows then needs no new prompt.
       const now = await look();
       if (now?.state === 'pending_payment' && now.payment.sentAt === before) {
-        await held.change(() => underKey(key, () => orderApi.pay(id, phone, withUpdates)));
+        const asked = held.change(() => underKey(key, () => orderApi.pay(id, phone, withUpdates)));
+        await asked.catch((error) => {
+          if (error instanceof OrderError) onRefused(error.message);
+          throw error;
+        });
       }
       return 'sent';
     },

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { DiamondPanel } from '../../../member-frame/cards/order/DiamondPanel';
 import { type Order, orderApi } from '../../../member-frame/data/orders';
@@ -10,6 +11,7 @@ import { c, space, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
 import { NumberedSteps } from '../NumberedSteps';
 import type { HeldOrder } from '../useOrder';
+import { Ending } from './Endings';
 import { Resend } from './Resend';
 
 interface WaitingProps {
@@ -18,10 +20,12 @@ interface WaitingProps {
   /** Asks at once where the payment stands. */
   look: () => Promise<Order | undefined>;
   onStopped: () => void;
+  onCart: () => void;
 }
 
-export function Waiting({ order, held, look, onStopped }: WaitingProps) {
+export function Waiting({ order, held, look, onStopped, onCart }: WaitingProps) {
   const { id, amounts, payment } = order;
+  const [refusal, setRefusal] = useState<string>();
   const checking = useAction(
     async () => {
       await held.read(() => orderApi.status(id, true));
@@ -37,7 +41,7 @@ export function Waiting({ order, held, look, onStopped }: WaitingProps) {
     {
       alert: 'Not changed',
       // The money may have come first.
-      done: ({ state }) => state === 'draft' && onStopped(),
+      done: ({ state }) => state === 'draft' && (refusal === undefined ? onStopped() : onCart()),
     },
   );
   const stop = () =>
@@ -49,6 +53,27 @@ export function Waiting({ order, held, look, onStopped }: WaitingProps) {
         { text: 'Stop waiting', style: 'destructive', onPress: stopping.run },
       ],
     );
+  const check = (
+    <Button
+      title={checking.busy ? 'Checking…' : 'Check payment status'}
+      variant={refusal === undefined ? 'primary' : 'secondary'}
+      busy={checking.busy}
+      onPress={checking.run}
+    />
+  );
+  if (refusal !== undefined) {
+    return (
+      <Ending
+        icon="alert-circle-outline"
+        color={c.goldDark}
+        title="Don't approve the first prompt"
+        text={refusal}
+      >
+        <Button title="Back to the cart" busy={stopping.busy} onPress={stopping.run} />
+        {check}
+      </Ending>
+    );
+  }
   return (
     <>
       <View style={styles.head}>
@@ -74,12 +99,8 @@ export function Waiting({ order, held, look, onStopped }: WaitingProps) {
       </Card>
       <DiamondPanel order={order} />
       <View style={styles.actions}>
-        <Button
-          title={checking.busy ? 'Checking…' : 'Check payment status'}
-          busy={checking.busy}
-          onPress={checking.run}
-        />
-        <Resend key={payment.sentAt} order={order} held={held} look={look} />
+        {check}
+        <Resend key={payment.sentAt} order={order} held={held} look={look} onRefused={setRefusal} />
         <Button title="Cancel" variant="secondary" busy={stopping.busy} onPress={stop} />
       </View>
     </>

@@ -258,9 +258,15 @@ test('on the counter the orders show by themselves, under the chip and the searc
   await pass(30_000);
   screen.getByText('BV8');
   expect(read).toHaveBeenLastCalledWith('ready', '');
+  // While nothing changes, the long list is not read again.
+  await pass(30_000);
+  expect(read).toHaveBeenLastCalledWith('new');
   expect(screen.getByLabelText('Search order or customer')).toHaveProp('value', 'Brian');
   read.mockRejectedValue(new Unread('Connection lost.'));
   await pass(30_000);
   screen.getByText('BV8');
+  read.mockResolvedValue(reply(row(9), row(8), row(7)));
+  await pass(30_000);
+  screen.getByText('BV9');
   jest.useRealTimers();
 });

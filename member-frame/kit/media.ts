@@ -8,8 +8,10 @@ import { bvAlert } from '../../services/alert';
 import { FileContent } from '../../utils/callBody';
 
 const MEGABYTE = 1_048_576;
-/** As large as a phone shows it, at a fraction of the data. */
+/** Papers and proofs can still be read, at a fraction of the data. */
 export const SMALL = { longest: 1600, quality: 0.8 };
+/** For what shops show: no phone draws it larger. */
+export const SHOWN = { longest: 1080, quality: 0.8 };
 
 /**
  * A file for the params of a call that goes through `callWithFiles`. Its content stays on the phone
@@ -27,16 +29,16 @@ class PickError extends Error {
 }
 
 /** One photo from the phone's library, made small, or none when the member cancels. */
-export async function pickImage(): Promise<PickedFile | undefined> {
-  return asFile(() => choosePhoto(SMALL), 'That image could not be read.');
+export async function pickImage(size = SMALL): Promise<PickedFile | undefined> {
+  return asFile(() => choosePhoto(size), 'That image could not be read.');
 }
 
 /** One photo from the camera, made small, or none when the member cancels. */
-export async function takePhoto(): Promise<PickedFile | undefined> {
+export async function takePhoto(size = SMALL): Promise<PickedFile | undefined> {
   if (!(await allowCamera())) {
     throw new PickError('Allow camera access in your phone settings to take a photo.');
   }
-  return asFile(() => shootPhoto(SMALL, String(account.uid())), 'That photo could not be read.');
+  return asFile(() => shootPhoto(size, String(account.uid())), 'That photo could not be read.');
 }
 
 async function asFile(

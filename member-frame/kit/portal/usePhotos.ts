@@ -2,7 +2,7 @@ import { useContext, useEffect, useEffectEvent, useRef } from 'react';
 import { dropCopy } from '../../../platform/fileCopy';
 import { useTyped } from '../forms/useTyped';
 import { HistoryStep, isBehind } from '../historyStep';
-import { type PickedFile, pickImage, takePhoto } from '../media';
+import { type PickedFile, pickImage, SHOWN, takePhoto } from '../media';
 import { useAction } from '../useAction';
 import { isGone } from '../useDropped';
 
@@ -53,8 +53,8 @@ export function usePhotos(alert = 'Photo not added', most = MOST_PHOTOS) {
   return {
     photos,
     busy: adding.busy,
-    choose: () => adding.run(pickImage),
-    take: () => adding.run(takePhoto),
+    choose: () => adding.run(() => pickImage(SHOWN)),
+    take: () => adding.run(() => takePhoto(SHOWN)),
     remove: (photo: PickedFile) => setPhotos((now) => now.filter((other) => other !== photo)),
     /**
      * These were saved. With one that came meanwhile all of them are to be sent again; answers

@@ -10,7 +10,7 @@ import { refusalOf } from '../../../utils/reply';
 export function useAvatar() {
   return useAction(async () => {
     try {
-      const image = await pickSmallPhoto({ longest: 1600, quality: 0.7, square: true });
+      const image = await pickSmallPhoto({ longest: 800, quality: 0.7, square: true });
       if (!image) return;
       const reply = record(await api.uploadAvatar(image));
       const address =

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { type PickedFile, pickImage } from '../../../../member-frame/kit/media';
+import { type PickedFile, pickImage, SHOWN } from '../../../../member-frame/kit/media';
 import { useAction } from '../../../../member-frame/kit/useAction';
 import { useDropped } from '../../../../member-frame/kit/useDropped';
 import { Icon } from '../../../../platform/Icon';
@@ -17,8 +17,8 @@ const MOST_PHOTOS = 6;
 export function StorePhotos({ field, application: { values } }: StepProps) {
   return (
     <>
-      <UploadCard label="Cover photo *" present={values.has_cover} {...field('cover')} />
-      <UploadCard label="Logo (optional)" present={values.has_logo} {...field('logo')} />
+      <UploadCard shown label="Cover photo *" present={values.has_cover} {...field('cover')} />
+      <UploadCard shown label="Logo (optional)" present={values.has_logo} {...field('logo')} />
       <ShopPhotos stored={number(values.photo_count)} {...field('photos')} />
     </>
   );
@@ -31,7 +31,7 @@ function ShopPhotos({ stored, value, onChange, error, ref }: Question & { stored
   const [gone] = useState(() => new Set<PickedFile>());
   const adding = useAction(
     async () => {
-      const photo = await pickImage();
+      const photo = await pickImage(SHOWN);
       if (photo) onChange([...picked, photo]);
     },
     { alert: 'Not added' },

@@ -1,5 +1,10 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { type PickedFile, pickDocument, pickImage } from '../../../../member-frame/kit/media';
+import {
+  type PickedFile,
+  pickDocument,
+  pickImage,
+  SHOWN,
+} from '../../../../member-frame/kit/media';
 import { useAction } from '../../../../member-frame/kit/useAction';
 import { useDropped } from '../../../../member-frame/kit/useDropped';
 import { Icon } from '../../../../platform/Icon';
@@ -16,15 +21,26 @@ interface UploadCardProps extends Question {
   present: unknown;
   /** Takes a PDF too. */
   doc?: boolean;
+  /** Customers see it. */
+  shown?: boolean;
 }
 
 /** A place for one photo or document. */
-export function UploadCard({ label, present, doc, value, onChange, error, ref }: UploadCardProps) {
+export function UploadCard({
+  label,
+  present,
+  doc,
+  shown,
+  value,
+  onChange,
+  error,
+  ref,
+}: UploadCardProps) {
   const picked = value as PickedFile | undefined;
   const filled = Boolean(picked || present);
   const picking = useAction(
     async () => {
-      const file = await (doc ? pickDocument(LIMIT_MB) : pickImage());
+      const file = await (doc ? pickDocument(LIMIT_MB) : pickImage(shown ? SHOWN : undefined));
       if (file) onChange(file);
     },
     { alert: 'Not added' },

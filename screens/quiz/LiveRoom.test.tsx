@@ -58,9 +58,9 @@ test('an answer is sent once and judged, and one that was given before is shown 
 });
 
 test.each([
-  ['right', { success: true, is_correct: true, points_earned: 10, total_score: 10 }],
-  ['refused', { success: false, error: 'The time is over.' }],
-])('an answer that is %s late never marks the next question', async (_, reply) => {
+  ['right', { success: true, is_correct: true, points_earned: 10, total_score: 10 }, false],
+  ['refused', { success: false, error: 'The time is over.' }, true],
+])('an answer that is %s late never marks the next question', async (_, reply, isTold) => {
   look.mockResolvedValue(asks(0));
   let reach = (_: Reply) => {};
   send.mockReturnValueOnce(new Promise((done) => (reach = done)));
@@ -76,6 +76,25 @@ test.each([
   expect(screen.queryByText(/Correct|Wrong/)).toBeNull();
   expect(answer(/No, your answer/)).toBeDisabled();
   expect(bvAlert).not.toHaveBeenCalled();
+  const told = () => screen.queryByText('Your last answer came too late') !== null;
+  expect(told()).toBe(isTold);
+  look.mockResolvedValue(asks(2));
+  await pass(5000);
+  expect(told()).toBe(false);
+});
+
+test('who waits for a host reads when the show begins, also once it is put off', async () => {
+  look.mockResolvedValue({ state: 'scheduled' });
+  const list = jest.spyOn(api, 'getLiveQuizzes');
+  const show = (scheduled_time: string) =>
+    list.mockResolvedValue({ upcoming: [{ id: 5, scheduled_time }] });
+  show('5 Jan, 20:00 EAT');
+  await open();
+  await pass(0);
+  screen.getByText('5 Jan, 20:00 EAT');
+  show('6 Jan, 20:00 EAT');
+  await pass(300_000);
+  screen.getByText('6 Jan, 20:00 EAT');
 });
 
 test('on a line that takes its time nobody is told that an answer is lost', async () => {

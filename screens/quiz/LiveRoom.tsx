@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { Answers } from '../../member-frame/cards/Answers';
@@ -5,6 +6,7 @@ import {
   type LiveMoment,
   readLiveFee,
   readLiveMoment,
+  readLiveShows,
   showIdFrom,
 } from '../../member-frame/data/liveShows';
 import {
@@ -19,7 +21,9 @@ import {
 import { List } from '../../member-frame/kit/List';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
+import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
+import { usePolling } from '../../member-frame/kit/usePolling';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -98,15 +102,12 @@ function Stage({ showId, moment, room }: StageProps) {
       </Row>
       {state === 'live' && question && (
         <Card>
+          {isIn && room.isLate && <Notice tone="orange" text="Your last answer came too late" />}
           <Question question={question} own={room.own} onAnswer={room.answer} />
           {!isIn && <Join showId={showId} onJoined={() => void room.look().catch(noop)} />}
         </Card>
       )}
-      {state === 'scheduled' && (
-        <Card style={styles.told}>
-          <Headline sign="⏰" title="Starting Soon" />
-        </Card>
-      )}
+      {state === 'scheduled' && <Scheduled showId={showId} />}
       {state === 'ended' && (
         <Card style={styles.told}>
           <Headline sign="🏆" title="Quiz Ended" />
@@ -120,6 +121,22 @@ function Stage({ showId, moment, room }: StageProps) {
       )}
       <Heading style={styles.title}>Leaderboard</Heading>
     </>
+  );
+}
+
+/** A host who never comes puts the show off, which only the list tells. */
+function Scheduled({ showId }: { showId: number }) {
+  const [time, setTime] = useState('');
+  usePolling(readLiveShows, {
+    of: showId,
+    first: 0,
+    pause: 300_000,
+    heard: ({ upcoming }) => setTime(upcoming.find(({ id }) => id === showId)?.time ?? ''),
+  });
+  return (
+    <Card style={styles.told}>
+      <Headline sign="⏰" title="Starting Soon" text={time} />
+    </Card>
   );
 }
 

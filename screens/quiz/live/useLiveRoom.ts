@@ -7,6 +7,7 @@ import {
 } from '../../../member-frame/data/liveShows';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { usePolling } from '../../../member-frame/kit/usePolling';
+import { Unanswered } from '../../../utils/failure';
 import { sameContent } from '../../../utils/same';
 
 const PAUSE_MS = 5000;
@@ -30,6 +31,8 @@ export function useLiveRoom(showId: number) {
   const [moment, setMoment] = useState<LiveMoment>();
   const [isMissed, setMissed] = useState(false);
   const [choice, setChoice] = useState<Choice>();
+  /** The question that was up when the answer to an earlier one was refused. */
+  const [lateAt, setLateAt] = useState<number>();
   // What must hold at once, before anything is drawn anew.
   const onShow = useRef<LiveMoment['question']>(undefined);
   const sending = useRef<Sent>(undefined);
@@ -78,6 +81,8 @@ export function useLiveRoom(showId: number) {
       setMoment((now) => now && { ...now, score });
     } catch (error) {
       lose(mine, error);
+      // An alert would cover the next question.
+      if (!isUp(mine) && !(error instanceof Unanswered)) setLateAt(onShow.current?.id);
     }
   }
 
@@ -89,5 +94,12 @@ export function useLiveRoom(showId: number) {
     tellFailure('Error', error, 'Network error');
   }
 
-  return { moment, isMissed, own, answer, look };
+  return {
+    moment,
+    isMissed,
+    own,
+    isLate: lateAt !== undefined && lateAt === question?.id,
+    answer,
+    look,
+  };
 }

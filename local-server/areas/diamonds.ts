@@ -1,6 +1,6 @@
 import { kenyanTime, toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
-import { DAY, kenyanClock } from '../kernel/days';
+import { DAY, timeToKeep } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { pageParams } from '../kernel/params';
 import { beyond, isPlain } from '../kernel/plain';
@@ -250,7 +250,7 @@ function tellEnding(world: World, kind: Bucket, say: Ending): void {
     for (const entry of ending) entry.told = true;
     const sum = ending.reduce((total, { left }) => total + left, 0);
     const first = Math.min(...ending.map(({ endsAt = 0 }) => endsAt));
-    const [title, words, url] = say(sum, kenyanClock(first));
+    const [title, words, url] = say(sum, timeToKeep(first));
     notify(world, userId, 'diamond', title, words, { url });
   }
 }

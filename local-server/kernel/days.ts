@@ -43,3 +43,6 @@ export const kenyanClock = (ms: number): string =>
     hour: '2-digit',
     minute: '2-digit',
   });
+
+/** The same for a time to keep: members abroad have other clocks. */
+export const timeToKeep = (ms: number): string => `${kenyanClock(ms)} EAT`;

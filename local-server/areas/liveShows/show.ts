@@ -1,4 +1,4 @@
-import { HOUR, kenyanClock } from '../../kernel/days';
+import { HOUR, timeToKeep } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
@@ -159,7 +159,7 @@ function callHost(world: World, show: Show, hostId: number): void {
   const { id, name, startsAt } = show;
   if (show.calledFor === startsAt || world.now() < startsAt - CALL_MS) return;
   show.calledFor = startsAt;
-  const words = `Its players expect you at ${kenyanClock(startsAt)}.`;
+  const words = `Its players expect you at ${timeToKeep(startsAt)}.`;
   notify(world, hostId, 'quiz', `Go live with ${name}`, words, {
     url: `/live-quiz-host?quizId=${id}`,
     by: [],

@@ -2,7 +2,7 @@ import type { Wire } from '../../../utils/json';
 import { paidOut } from '../../../utils/prizes';
 import { kenyanTime } from '../../../utils/time';
 import { area } from '../../kernel/area';
-import { DAY, HOUR, kenyanClock } from '../../kernel/days';
+import { DAY, HOUR, timeToKeep } from '../../kernel/days';
 import { byId } from '../../kernel/ids';
 import { idParam, numberParam } from '../../kernel/params';
 import { beyond } from '../../kernel/plain';
@@ -91,7 +91,7 @@ function row(contest: Contest, userId: number, now: number): Wire {
     id: contest.id,
     name: contest.name,
     tier_name: TIERS[contest.fee] ?? 'Beginner',
-    start_time_display: contest.startsAt > now + DAY ? 'When full' : kenyanClock(contest.startsAt),
+    start_time_display: contest.startsAt > now + DAY ? 'When full' : timeToKeep(contest.startsAt),
     // Players who missed it may have the entry back.
     entry_fee: dollars(seat?.paid || priceOf(contest, now)),
     entry_count: contest.seats.length,

@@ -1,4 +1,4 @@
-import { kenyanClock } from '../../kernel/days';
+import { timeToKeep } from '../../kernel/days';
 import { isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
@@ -135,7 +135,7 @@ export function verdictOn(world: World, place: Place): string {
 function chanceAt(world: World, place: Place, state: keyof typeof VERDICTS): string {
   const until = lastHour(world, taskById(world, place.taskId), place);
   const times = state === 'rejected' ? 'once more' : 'again';
-  return `You can hand it in ${times} until ${kenyanClock(until)}.`;
+  return `You can hand it in ${times} until ${timeToKeep(until)}.`;
 }
 
 function decide(world: World, activity: Activity, state: keyof typeof VERDICTS, note: string) {

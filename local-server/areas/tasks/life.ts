@@ -1,5 +1,5 @@
 import { isWebAddress, originOf } from '../../../utils/url';
-import { HOUR, kenyanClock, utcDay } from '../../kernel/days';
+import { HOUR, timeToKeep, utcDay } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { isPlain } from '../../kernel/plain';
 import { type MemberCall, Refusal } from '../../kernel/routes';
@@ -73,7 +73,7 @@ export function close(world: World, task: Task): void {
     const until = lastHour(world, task, place);
     const words =
       until > world.now()
-        ? `Hand in your work for ${task.name} until ${kenyanClock(until)}. After that it is not paid any more.`
+        ? `Hand in your work for ${task.name} until ${timeToKeep(until)}. After that it is not paid any more.`
         : full(task);
     notify(world, place.userId, 'work', CLOSED, words);
   }
@@ -246,7 +246,7 @@ export function give(world: World, place: Place): void {
   begin(world, place);
   const { name, hours } = taskById(world, place.taskId);
   const dueAt = world.now() + hours * HOUR;
-  const words = `Hand in your work for ${name} until ${kenyanClock(dueAt)}.`;
+  const words = `Hand in your work for ${name} until ${timeToKeep(dueAt)}.`;
   notify(world, place.userId, 'work', 'You have the task', words, { dueAt, about: place.id });
 }
 
@@ -255,7 +255,7 @@ const isSameWork = (one: Proof, other: Proof): boolean =>
 
 function callEmployer(world: World, { employerId, name }: Task, activity: Activity): void {
   const dueAt = approvedAt(world, activity);
-  const words = `${name} has been handed in. Decide until ${kenyanClock(dueAt)}: then it is paid by itself.`;
+  const words = `${name} has been handed in. Decide until ${timeToKeep(dueAt)}: then it is paid by itself.`;
   const more = { dueAt, about: activity.id };
   notify(world, employerId, 'work_review', 'Work to review', words, more);
 }

@@ -42,27 +42,39 @@ test('two members stake $10 once, each plays the free quiz, and the better one f
   await app.local({ plain: true });
   await app.signIn();
   await app.show('battles-create', { wager: 10 });
-  const create = onTop(page).getByRole('button', { name: 'Create Battle — $10.00' });
-  await create.click();
+  const create = (name: string) => onTop(page).getByRole('button', { name }).click();
+  await create('Create Battle — $10.00');
   await expect(onTop(page).getByText('Select a category')).toBeVisible();
   await press(page, 'Geography');
-  await app.loseAnswer('/api/battles/create');
-  await create.click();
+  await create('Create Battle — $10.00');
   await answerAlert(page, /as soon as somebody accepts/, 'Create Battle');
+  // The way to its round is none of the agreed replies.
+  await expect(onTop(page).getByText(/^This can’t be played for money yet/)).toBeVisible();
+  await press(page, 'Free');
+  await app.loseAnswer('/api/battles/create');
+  await create('Create Free Battle');
   await answerAlert(page, 'Waiting for opponent...', 'OK');
   await expect(onTop(page).getByText('Wanjiku Kamau vs ?')).toHaveCount(1);
 
+  await app.local({ plain: false });
+  await app.show('battles-create', { wager: 10 });
+  await press(page, 'Geography');
+  await app.loseAnswer('/api/battles/create');
+  await create('Create Battle — $10.00');
+  await answerAlert(page, /as soon as somebody accepts/, 'Create Battle');
+  await answerAlert(page, 'Waiting for opponent...', 'OK');
+  await expect(onTop(page).getByText('Wanjiku Kamau vs ?')).toHaveCount(2);
+
   const friend = await app.phoneOf('friend');
   await openScreen(friend, 'battles');
-  await press(friend, 'Accept the challenge of Wanjiku Kamau');
+  const challenges = onTop(friend).getByRole('button', {
+    name: 'Accept the challenge of Wanjiku Kamau',
+  });
+  await expect(challenges).toHaveCount(2);
+  await challenges.last().click();
   await answerAlert(friend, 'It comes from My Deposits.', 'Play');
   await press(friend, /^Wanjiku Kamau vs Brian Otieno.* accepted$/);
   await expect(onTop(friend).getByText('Battle Accepted')).toBeVisible();
-  expect(await onTop(friend).getByRole('button').count()).toBe(2);
-  // The way to its round is none of the agreed replies.
-  await app.local({ plain: false });
-  await openScreen(friend, 'battles');
-  await press(friend, /^Wanjiku Kamau vs Brian Otieno.* accepted$/);
   await press(friend, 'Play your round');
   await expect(onTop(friend).getByText(/^This is no practice/)).toBeVisible();
   await openScreen(page, 'community-notifications');

@@ -39,7 +39,6 @@ test('a cup that two tabs create at the same moment is paid once, and so is one 
   addCash(world, WANJIKU, 'deposit', 20_000, 'Top-up');
   const deposits = () => balance(world, `cash deposit ${WANJIKU}`);
   const before = deposits();
-  await app.local({ plain: true });
   await app.signIn();
   const other = await page.context().newPage();
   await openPage(other);
@@ -63,4 +62,18 @@ test('a cup that two tabs create at the same moment is paid once, and so is one 
   await pay(page);
   await answerAlert(page, 'Tournament Created!', 'OK');
   expect(deposits()).toBe(before - 10_000);
+
+  await expect(onTop(page).getByText('Cup of the night')).toBeVisible();
+  // The way to its rounds is none of the agreed replies: there nobody pays for them.
+  await app.local({ plain: true });
+  await openScreen(page, 'create-tournament', { fee: 50 });
+  await onTop(page).getByPlaceholder('e.g. Weekend Quiz Championship').fill('Cup of the plain');
+  await press(page, 'Create Tournament');
+  await pay(page);
+  await expect(onTop(page).getByText(/^This can’t be played for money yet/)).toBeVisible();
+  await onTop(page).getByRole('tab', { name: 'Free' }).click();
+  await app.loseAnswer('/tournament/create/submit');
+  await press(page, 'Create Tournament');
+  await answerAlert(page, 'Tournament Created!', 'OK');
+  expect(world.state.tournaments.filter(({ name }) => name === 'Cup of the plain')).toHaveLength(1);
 });

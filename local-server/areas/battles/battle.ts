@@ -11,7 +11,16 @@ import { nameFor } from '../people/members';
 import { needCash, payBetter, payIn, prizeOf } from '../pools/pot';
 import { allows } from '../preferences/switches';
 import { CATEGORIES } from '../rounds/bank';
-import { callToPlay, drawnScore, isTimeOver, scoreIn, UNPLAYED } from '../rounds/shared';
+import {
+  callToPlay,
+  drawnScore,
+  isTimeOver,
+  owesRound,
+  scoreIn,
+  UNPLAYED,
+  whyOnlyFree,
+} from '../rounds/shared';
+import { playsSoon } from '../tournaments/tournament';
 import { addCash, potOf as cashIn, shown } from '../wallet';
 
 /** Two members answer the same questions, for nothing or for what both put in. */
@@ -73,10 +82,32 @@ export function winnerOf({ settled, scores: [maker, opponent], makerId, opponent
 
 type Opening = Pick<Battle, 'makerId' | 'category' | 'stake'> & Partial<Battle>;
 
+/**
+ * Why members can't stake money on a category now, the one who asks last; none where they can. A
+ * round counts for one game alone, the oldest: whoever has two would lose the other one unplayed.
+ */
+function hindrance(
+  world: World,
+  { category, stake }: Pick<Battle, 'category' | 'stake'>,
+  userIds: number[],
+): string | undefined {
+  const busy =
+    stake > 0 &&
+    userIds.findLast((id) => owesRound(world, id, category) || playsSoon(world, id, category));
+  if (!busy) return whyOnlyFree(stake);
+  const who = busy === userIds.at(-1) ? 'You still have' : 'The other player still has';
+  return `${who} a round of ${category} to play for another game, and that one comes first.`;
+}
+
+function refuse(why: string | undefined): void {
+  if (why) throw new Refusal(why);
+}
+
 /** The stakes are taken when somebody accepts; until then the maker's must only be there. */
 export function openBattle(world: World, given: Opening): Battle {
   const id = given.id ?? newId(world);
   const battle: Battle = { id, madeAt: world.now(), scores: [0, 0], ...given };
+  refuse(hindrance(world, battle, [battle.makerId]));
   needCash(world, 'Battle', battle.makerId, battle.stake);
   world.state.battles.list.push(battle);
   if (given.offeredTo) invite(world, battle, given.offeredTo);
@@ -97,6 +128,7 @@ export function accept(world: World, battle: Battle, userId: number): void {
   if (battle.opponentId === userId) return;
   if (battle.opponentId) throw new Refusal('Somebody else has accepted this challenge.');
   const { stake, makerId } = battle;
+  refuse(hindrance(world, battle, [makerId, userId]));
   for (const id of [makerId, userId]) needCash(world, 'Battle', id, stake);
   for (const id of [makerId, userId]) payIn(world, 'Battle', named(battle), id, stake);
   battle.opponentId = userId;
@@ -190,7 +222,7 @@ function goOn(world: World, battle: Battle): void {
     callOff(world, battle, 'You can no longer pay for your challenge');
   } else if (!battle.closed && now - madeAt >= (canAnswer(world, battle) ? ANSWER_MS : WAIT_MS)) {
     const rival = rivalFor(world, makerId);
-    if (!rival) return;
+    if (!rival || hindrance(world, battle, [makerId])) return;
     stakeRival(world, rival, stake);
     accept(world, battle, rival);
   }
@@ -203,9 +235,12 @@ function challenge(world: World, userId: number): void {
   if (!rival) return;
   challengedAt[userId] = world.now();
   const pick = <T>(from: readonly T[]) => from[list.length % from.length] as T;
-  const stake = isExcluded(world, userId) ? 0 : pick(RIVAL_STAKES);
-  stakeRival(world, rival, stake);
   const category = pick(CATEGORIES).name;
+  const drawn = pick(RIVAL_STAKES);
+  const isFree =
+    isExcluded(world, userId) || hindrance(world, { category, stake: drawn }, [userId]);
+  const stake = isFree ? 0 : drawn;
+  stakeRival(world, rival, stake);
   openBattle(world, { makerId: rival, category, stake, offeredTo: userId, closed: true });
 }
 

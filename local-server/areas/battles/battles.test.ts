@@ -1,6 +1,7 @@
 /** @jest-environment node */
 import { record, records, type Wire } from '../../../utils/json';
 import { DAY } from '../../kernel/days';
+import { setPlain } from '../../kernel/plain';
 import { quietWorld } from '../../testWorld';
 import { balance } from '../money';
 import { attemptOf } from '../rounds/attempts';
@@ -91,8 +92,47 @@ test.each([
   expect(meta).toMatchObject({ your_score: forAnne ?? 0 });
 });
 
+test('money waits until no other game takes the next round of its category', () => {
+  const [first, second] = [challenge(), challenge({ wager_amount: 20 })];
+  act(BEN, 'accept', first);
+  expect(String(act(BEN, 'accept', second).error)).toMatch(/^You still have a round of/);
+  expect(challenge()).toBeNaN();
+  expect(challenge({ category_id: 2, wager_amount: 0 })).toBeGreaterThan(0);
+  const before = cash();
+  server.pass(20 * MINUTE);
+  // The service's own players wait too, and hold up nobody's calls.
+  expect(detail(ANNE, second)).toMatchObject({ state: 'pending' });
+  playRound(ANNE, 5);
+  expect(detail(ANNE, second)).toMatchObject({ state: 'accepted' });
+  expect(cash()[0]).toBe(Number(before[0]) - 2_000);
+});
+
+test('who has paid for a cup that is about to play stakes nothing else on its category', () => {
+  const cup = { name: 'Cup', category_id: 1, difficulty: 'easy', format: 'single_elim' };
+  const asked = { ...cup, entry_fee: 50, max_players: 4 };
+  expect(server.ask(ANNE, '/tournament/create/submit', asked)).toMatchObject({ success: true });
+  expect(challenge()).toBeGreaterThan(0);
+  server.pass(2 * DAY);
+  expect(challenge()).toBeNaN();
+  expect(challenge({ category_id: 2 })).toBeGreaterThan(0);
+});
+
+test('a server that names no way to a round takes no money for one', () => {
+  const open = challenge();
+  setPlain(true);
+  try {
+    expect(String(act(BEN, 'accept', open).error)).toContain('can’t be played for money');
+    server.pass(20 * MINUTE);
+    expect(detail(ANNE, open)).toMatchObject({ state: 'pending' });
+    expect(challenge()).toBeNaN();
+    expect(server.ask(ANNE, '/api/battles/create', { category_id: 1 })).toEqual({ success: true });
+  } finally {
+    setPlain(false);
+  }
+});
+
 test('both get the same questions, one round counts for one battle, and an unfinished one too', () => {
-  const ids = [challenge(), challenge()];
+  const ids = [challenge({ wager_amount: 0 }), challenge({ wager_amount: 0 })];
   for (const id of ids) act(BEN, 'accept', id);
   const start = { category_code: 'general' };
   // A start that never arrived costs no round.

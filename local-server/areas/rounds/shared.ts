@@ -1,6 +1,6 @@
-import { DAY, kenyanClock } from '../../kernel/days';
+import { DAY, timeToKeep } from '../../kernel/days';
 import { byId, newId } from '../../kernel/ids';
-import { beyond } from '../../kernel/plain';
+import { beyond, isPlain } from '../../kernel/plain';
 import type { World } from '../../kernel/world';
 import { notify } from '../notifications';
 import { type Asked, type Attempt, drawn, isUnplayed, judge } from './attempts';
@@ -57,7 +57,7 @@ export function callToPlay(
     endsAt,
     isPaid,
   });
-  const words = `Play the free quiz “${name}” by ${kenyanClock(endsAt)}. Who doesn’t play loses.`;
+  const words = `Play the free quiz “${name}” by ${timeToKeep(endsAt)}. Who doesn’t play loses.`;
   // Players who have paid hear of it, whatever is switched off.
   const more = { url: page, by: isPaid ? [] : (['notif_battles'] as const) };
   for (const userId of playerIds) notify(world, userId, 'quiz', title, words, more);
@@ -81,6 +81,14 @@ export const sharedFor = (world: World, userId: number, quizId: number): SharedR
   world.state.sharedRounds.find(
     (round) => round.configId === quizId && waitsFor(world, round, userId),
   );
+
+/** Whether the member's next free round of a category counts for a game that has begun. */
+export const owesRound = (world: World, userId: number, categoryName: string): boolean =>
+  sharedFor(world, userId, practiceOf(categoryName).id) !== undefined;
+
+/** Why nobody can put money on a round that they wouldn't find (see `ownRound`); else none. */
+export const whyOnlyFree = (cents: number): string | undefined =>
+  cents > 0 && isPlain() ? 'This can’t be played for money yet. Choose “Free”.' : undefined;
 
 /** What a player is told of their own round: the quiz to play for it, or how far it is. */
 export function ownRound(world: World, id = 0, userId: number) {

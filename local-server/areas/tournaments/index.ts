@@ -14,6 +14,7 @@ import { ownRound } from '../rounds/shared';
 import { dollars } from '../wallet';
 import {
   FORMATS,
+  isIn,
   lengthOf,
   type Match,
   openTournament,
@@ -96,10 +97,7 @@ function ownReply(tournament: Tournament, userId: number): Wire {
   if (state === 'completed') {
     return { my_state: 'completed', my_placement: ranking(tournament).indexOf(place) + 1 };
   }
-  const isIn =
-    !tournament.seats[place]?.isOut &&
-    tournament.rounds.at(-1)?.some(({ sides }) => sides.includes(place));
-  return { my_state: isIn ? 'active' : 'eliminated' };
+  return { my_state: isIn(tournament, place) ? 'active' : 'eliminated' };
 }
 
 function row(tournament: Tournament, userId: number): Wire {

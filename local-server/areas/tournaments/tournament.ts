@@ -6,7 +6,14 @@ import type { World } from '../../kernel/world';
 import { isOfHouse } from '../accounts/seeds';
 import { notify } from '../notifications';
 import { botName, type Entry, payBack, payIn, payOut, resultOf, tellPlaces } from '../pools/pot';
-import { callToPlay, drawnScore, isTimeOver, scoreIn, UNPLAYED } from '../rounds/shared';
+import {
+  callToPlay,
+  drawnScore,
+  isTimeOver,
+  scoreIn,
+  UNPLAYED,
+  whyOnlyFree,
+} from '../rounds/shared';
 
 export const FORMATS = ['single_elim', 'round_robin'] as const;
 
@@ -64,6 +71,8 @@ export function openTournament(world: World, given: Opening): Tournament {
     size: given.format === 'round_robin' ? Math.min(given.size, ALL_MEET) : given.size,
   };
   const { makerId, fee, seats } = tournament;
+  const why = whyOnlyFree(fee);
+  if (why) throw new Refusal(why);
   payIn(world, 'Tournament', tournament, makerId, fee);
   seats.push({ userId: makerId, name: '', paid: fee });
   world.state.tournaments.push(tournament);
@@ -80,6 +89,21 @@ export const paidTournaments = (world: World, userId: number): Tournament[] =>
   world.state.tournaments.filter(
     ({ fee, rounds, seats }) =>
       fee > 0 && rounds.length > 0 && seats.some((seat) => seat.userId === userId),
+  );
+
+/** Whether that place in the field plays in the round that is open, or in the first one. */
+export const isIn = ({ seats, rounds }: Tournament, place: number): boolean =>
+  !seats[place]?.isOut && (rounds.at(-1)?.some(({ sides }) => sides.includes(place)) ?? true);
+
+/** Whether a member has to play a category within a day for what they paid. */
+export const playsSoon = (world: World, userId: number, category: string): boolean =>
+  world.state.tournaments.some(
+    (one) =>
+      one.fee > 0 &&
+      one.category === category &&
+      one.startsAt <= world.now() + DAY &&
+      !one.isOver &&
+      one.seats.some((seat, place) => seat.userId === userId && isIn(one, place)),
   );
 
 /** Gives a place back; a tournament that no member is in any more is called off. */

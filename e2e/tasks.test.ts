@@ -122,7 +122,7 @@ test('a task is found, applied for, worked on, handed in, approved and paid', as
     await press(client, 'Revise');
     await answerAlert(client, /sent back for changes/, 'OK');
     await app.show('my-tasks');
-    await page.getByText(RECEIPTS.name).click();
+    await press(page, /^Changes asked for[\s\S]*Enter 200 receipts[\s\S]*Due in /);
     await expect(page.getByText(/Row 9 is blurred/).first()).toBeVisible();
     await page.getByPlaceholder('Paste your live post link').fill(LINK);
     await app.loseAnswer('/api/tasks/submit-activity');

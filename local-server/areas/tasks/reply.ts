@@ -243,7 +243,6 @@ export function placeReply(world: World, place: Place) {
   const client = employerName(world, task.employerId, place.userId);
   const left = timeLeft(world, task, place);
   const state = toldState(world, place);
-  const isActive = state === 'active';
   return {
     id: place.id,
     participant_id: place.id,
@@ -264,7 +263,7 @@ export function placeReply(world: World, place: Place) {
     activity_count: task.tier === 'L0' ? 0 : STEPS.length,
     completed_activities: DONE[place.state],
     ...(place.state === 'applied' && { review_status: 'pending' }),
-    ...(isActive && {
+    ...(place.state === 'active' && {
       due_in: left > 0 ? timeSpan(left) : '',
       deadline_text: left > 0 ? `${timeSpan(left)} left` : 'Overdue',
       deadline_urgent: left < 12 * HOUR,

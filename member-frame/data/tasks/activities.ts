@@ -87,6 +87,13 @@ export async function readActivities(state?: string): Promise<TaskActivities> {
 export const readHistory = async (taskId: number): Promise<TaskActivity[]> =>
   rowsIn(await api.getMyActivities('', taskId), 'activities').map(toTaskActivity);
 
+/** The newest work on a task, where it came back. */
+export function sentBackIn(history: readonly TaskActivity[] = []): TaskActivity | undefined {
+  const times = history.map(({ submittedAt }) => serverTime(submittedAt) || 0);
+  const newest = history[times.indexOf(Math.max(...times))];
+  return newest?.state === 'revision' ? newest : undefined;
+}
+
 /** Work on a task as it was sent. */
 interface Sent {
   link?: string;

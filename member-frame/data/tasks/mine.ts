@@ -2,6 +2,7 @@ import { api } from '../../../api/backend';
 import { count, countOr, flag, recordOf, toCounts, words } from '../../../api/fields';
 import { isRecord, number, record } from '../../../utils/json';
 import { rowsIn } from '../unwrap';
+import { readActivities, sentBackIn } from './activities';
 import { payOn } from './pay';
 
 /** One member's way through one task. */
@@ -48,8 +49,12 @@ const toTaskEarnings = recordOf({
 
 export type TaskEarnings = ReturnType<typeof toTaskEarnings>;
 
-interface MyTasks {
-  rows: TaskParticipant[];
+/** When the work has to be in; empty where the server doesn't say. */
+export const dueOf = ({ dueIn, deadline }: TaskParticipant): string =>
+  dueIn ? `Due in ${dueIn}` : deadline;
+
+interface MyTasks<Row = TaskParticipant> {
+  rows: Row[];
   totals: { applied: number; queued: number; active: number; completed: number };
   /** How many tasks stand at each stage; none when the server didn't say. */
   counts: Readonly<Record<string, number>> | undefined;
@@ -81,4 +86,23 @@ export async function readMyTasks(state?: string): Promise<MyTasks> {
     counts: isRecord(counts) ? toCounts(counts) : isTold ? totals : undefined,
     earnings: isRecord(earnings) ? toTaskEarnings(earnings) : undefined,
   };
+}
+
+/** Work on these is with its client, or back from there. */
+const OUT = ['active', 'in_progress', 'submitted', 'under_review'];
+
+export type OwnTask = TaskParticipant & {
+  /** Its client asked for changes. The task may stand as "submitted" all the same. */
+  isBack: boolean;
+};
+
+/** The same for a list, which says what the member has to mend. */
+export async function readOwnTasks(state?: string): Promise<MyTasks<OwnTask>> {
+  const tasks = await readMyTasks(state);
+  const isOut = ({ labelled }: TaskParticipant) => OUT.includes(labelled);
+  const work = tasks.rows.some(isOut) ? await readActivities().catch(() => undefined) : undefined;
+  const isBack = (row: TaskParticipant) =>
+    isOut(row) &&
+    sentBackIn(work?.rows.filter(({ taskId }) => taskId === row.taskId)) !== undefined;
+  return { ...tasks, rows: tasks.rows.map((row) => ({ ...row, isBack: isBack(row) })) };
 }

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { taskLooks } from '../../../member-frame/cards/task/states';
-import { readHistory, type TaskActivity } from '../../../member-frame/data/tasks/activities';
-import { readPlace, toTaskParticipant } from '../../../member-frame/data/tasks/mine';
+import { readHistory, sentBackIn } from '../../../member-frame/data/tasks/activities';
+import { dueOf, readPlace, toTaskParticipant } from '../../../member-frame/data/tasks/mine';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { LinkedText } from '../../../member-frame/kit/LinkedText';
 import { List } from '../../../member-frame/kit/List';
@@ -13,20 +13,12 @@ import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import { longDate } from '../../../utils/dates';
 import { text, type Wire } from '../../../utils/json';
-import { serverTime } from '../../../utils/time';
 import { HistoryRow, HistoryTitle } from './HistoryRow';
 import type { MyTaskProps } from './Microtask';
 import { ProofForm, SubmitProof } from './ProofForm';
 import { useSubmitting } from './useSubmitting';
 
 const lookOf = taskLooks('applied');
-
-/** The newest work, where it came back. Its task may stand as "submitted" all the same. */
-function sentBackIn(history: readonly TaskActivity[] = []): TaskActivity | undefined {
-  const times = history.map(({ submittedAt }) => serverTime(submittedAt) || 0);
-  const newest = history[times.indexOf(Math.max(...times))];
-  return newest?.state === 'revision' ? newest : undefined;
-}
 
 /** A task that a client gives once: how it stands, what it pays, and the work handed in for it. */
 export function ClientTask(props: MyTaskProps & { sent: Wire }) {
@@ -44,8 +36,11 @@ export function ClientTask(props: MyTaskProps & { sent: Wire }) {
   const state = place.data?.labelled || toTaskParticipant(row).labelled;
   const goesOn = state === 'active' || state === 'in_progress';
   const submitting = useSubmitting(taskId, refresh);
-  const sentBack = goesOn || place.loading ? undefined : sentBackIn(history.data);
-  const { label, tone } = lookOf(sentBack?.state ?? state);
+  const back = place.loading ? undefined : sentBackIn(history.data);
+  // Its task may stand as "submitted" all the same.
+  const sentBack = goesOn ? undefined : back;
+  const due = back && place.data && dueOf(place.data);
+  const { label, tone } = lookOf(back?.state ?? state);
   const client = task.client || text(sent.employer_name);
   return (
     <Page
@@ -66,6 +61,7 @@ export function ClientTask(props: MyTaskProps & { sent: Wire }) {
               <ValueRow label="Pay" value={fmtWalletUSD(task.pay)} color={colors.greenVal} />
               {client !== '' && <ValueRow label="Client" value={client} />}
               <ValueRow label="Platform" value={task.platform} />
+              {due && <ValueRow label="Deadline" value={due} color={colors.red} />}
               {task.paidOn !== '' && (
                 <ValueRow label="Paid on" value={longDate(task.paidOn) || task.paidOn} />
               )}

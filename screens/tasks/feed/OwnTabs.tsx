@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { readActivities } from '../../../member-frame/data/tasks/activities';
-import { readMyTasks } from '../../../member-frame/data/tasks/mine';
+import { readOwnTasks } from '../../../member-frame/data/tasks/mine';
 import { Card } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { useKept } from '../../../member-frame/kit/useKept';
@@ -8,7 +8,7 @@ import { type } from '../../../theme/tokens';
 import { spaced } from '../../../utils/counting';
 
 export function MineTab({ onOpen }: { onOpen: (taskId: number) => void }) {
-  const load = useKept('find-work-mine', async () => (await readMyTasks()).rows, []);
+  const load = useKept('find-work-mine', async () => (await readOwnTasks()).rows, []);
   return (
     <List
       load={load}
@@ -20,10 +20,12 @@ export function MineTab({ onOpen }: { onOpen: (taskId: number) => void }) {
         hint: 'Tasks you apply to appear here.',
       }}
     >
-      {({ taskId, name, state }) => (
+      {({ taskId, name, state, isBack }) => (
         <Card onPress={() => onOpen(taskId)}>
           <Text style={type.h3}>{name || 'Task'}</Text>
-          {state !== '' && <Text style={styles.state}>{spaced(state)}</Text>}
+          {state !== '' && (
+            <Text style={styles.state}>{isBack ? 'changes asked for' : spaced(state)}</Text>
+          )}
         </Card>
       )}
     </List>

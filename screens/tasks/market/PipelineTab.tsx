@@ -1,7 +1,8 @@
 import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import {
-  readMyTasks,
+  type OwnTask,
+  readOwnTasks,
   type TaskEarnings,
   type TaskParticipant,
 } from '../../../member-frame/data/tasks/mine';
@@ -35,7 +36,7 @@ interface PipelineTabProps extends Pick<ScreenProps, 'onNavigate'> {
 
 export function PipelineTab(props: PipelineTabProps) {
   const { stage, onStage, earnings, onEarnings, onFind, onNavigate, footer } = props;
-  const load = useKept('task-pipeline', () => readMyTasks(stage === 'All' ? undefined : stage), [
+  const load = useKept('task-pipeline', () => readOwnTasks(stage === 'All' ? undefined : stage), [
     stage,
   ]);
   const told = load.data?.earnings;
@@ -108,7 +109,7 @@ export function PipelineTab(props: PipelineTabProps) {
 }
 
 interface RowProps {
-  task: TaskParticipant;
+  task: OwnTask;
   onOpen: () => void;
   onHandIn: () => void;
 }
@@ -116,10 +117,11 @@ interface RowProps {
 function PipelineRow({ task, onOpen, onHandIn }: RowProps) {
   const { fmtWalletUSD } = useMoney();
   const { stage, client, domain, deadline } = task;
+  const told = task.isBack ? 'changes asked for' : stage;
   return (
     <Card>
       <View style={styles.line}>
-        <StatusPill dot={false} tone={statusTone(stage)} label={stage.toUpperCase()} />
+        <StatusPill dot={false} tone={statusTone(told)} label={told.toUpperCase()} />
         <Text style={styles.pay}>{fmtWalletUSD(task.pipelinePay)}</Text>
       </View>
       <Pressable role="link" onPress={onOpen} style={styles.link}>

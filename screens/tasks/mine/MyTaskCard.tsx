@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { taskLooks } from '../../../member-frame/cards/task/states';
-import type { TaskParticipant } from '../../../member-frame/data/tasks/mine';
+import { dueOf, type OwnTask } from '../../../member-frame/data/tasks/mine';
 import { Card, Progress } from '../../../member-frame/kit';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
@@ -10,7 +10,9 @@ import { useMoney } from '../../../utils/currency';
 import { longDate } from '../../../utils/dates';
 import type { ScreenProps } from '../../../utils/routes';
 
-const lookOf = taskLooks('applied');
+const lookOf = taskLooks('applied', {
+  revision: { label: 'Changes asked for', tone: colors.orange },
+});
 
 const LEADS: Record<string, string> = {
   active: 'Continue task',
@@ -18,12 +20,13 @@ const LEADS: Record<string, string> = {
   qualifying: 'See the task',
 };
 
-type Props = { task: TaskParticipant } & Pick<ScreenProps, 'onNavigate'>;
+type Props = { task: OwnTask } & Pick<ScreenProps, 'onNavigate'>;
 
 export function MyTaskCard({ task, onNavigate }: Props) {
   const { fmtWalletUSD } = useMoney();
-  const { state, steps, stepsDone } = task;
+  const { state, steps, stepsDone, isBack } = task;
   const isPaid = state === 'completed' || state === 'paid';
+  const due = isBack || (state === 'active' && task.dueIn) ? dueOf(task) : '';
   const lead = LEADS[state];
 
   function open(): void {
@@ -37,7 +40,7 @@ export function MyTaskCard({ task, onNavigate }: Props) {
   return (
     <Card onPress={open}>
       <View style={styles.line}>
-        <StatusPill {...lookOf(task.labelled)} />
+        <StatusPill {...lookOf(isBack ? 'revision' : task.labelled)} />
         <View style={styles.platform}>
           <Icon name="globe-outline" size={14} color={colors.text3} />
           <Text numberOfLines={1} style={styles.small}>
@@ -60,9 +63,7 @@ export function MyTaskCard({ task, onNavigate }: Props) {
           <Progress pct={(stepsDone / steps) * 100} accessibilityLabel="Progress" />
         </View>
       )}
-      {state === 'active' && task.dueIn !== '' && (
-        <Text style={styles.due}>{`Due in ${task.dueIn}`}</Text>
-      )}
+      {due !== '' && <Text style={styles.due}>{due}</Text>}
       {isPaid && task.paidOn !== '' && (
         <Text style={styles.paid}>{`Paid · ${longDate(task.paidOn) || task.paidOn}`}</Text>
       )}

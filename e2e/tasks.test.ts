@@ -115,6 +115,7 @@ test('a task is found, applied for, worked on, handed in, approved and paid', as
   const client = await app.phoneOf('employer');
   await openScreen(client, 'activity-detail', { activityId: id });
   await expect(client.getByText(LINK)).toBeVisible();
+  await expect(client.getByText('View screenshot ↗')).toBeVisible();
 
   await test.step('what the client sends back is handed in again, and arrives once', async () => {
     await client.getByLabel('Note to the worker').fill('Row 9 is blurred');

@@ -11,9 +11,12 @@ interface ProofTextProps {
   onChange: (typed: string) => void;
   /** The text is the whole proof; else it may be left out. */
   isAll: boolean;
+  /** Characters that go out with it. */
+  taken: number;
 }
 
-export function ProofText({ value, onChange, isAll }: ProofTextProps) {
+export function ProofText({ value, onChange, isAll, taken }: ProofTextProps) {
+  const room = ROOM - taken;
   const isShort = isAll && value.length < LEAST_TEXT;
   return (
     <Field
@@ -22,10 +25,10 @@ export function ProofText({ value, onChange, isAll }: ProofTextProps) {
         isAll ? 'Write your submission here (min 50 characters)...' : 'Add notes or text proof...'
       }
       multiline
-      maxLength={ROOM}
+      maxLength={room}
       numberOfLines={6}
       value={value}
-      onChangeText={(typed) => onChange(typed.slice(0, ROOM))}
+      onChangeText={(typed) => onChange(typed.slice(0, room))}
       count={
         <Text style={isShort && styles.short}>
           {`${value.length}/${isAll ? `${LEAST_TEXT}-` : ''}${MOST_TEXT}`}

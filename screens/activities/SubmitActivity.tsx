@@ -4,7 +4,13 @@ import { BAD_LINK } from '../../member-frame/cards/task/badLink';
 import { ProofRow } from '../../member-frame/cards/task/ProofRow';
 import { pickDocument } from '../../member-frame/cards/task/proofFiles';
 import { useWork } from '../../member-frame/cards/task/useWork';
-import { arrivedIn, notTaken, readArrivals } from '../../member-frame/data/tasks/activities';
+import {
+  arrivedIn,
+  notesOf,
+  notTaken,
+  readArrivals,
+  type Work,
+} from '../../member-frame/data/tasks/activities';
 import { Button, Card } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { Page } from '../../member-frame/kit/mint/Page';
@@ -29,12 +35,15 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
   const { file } = proof;
   const isEnough = mode.isEnough({ link, text: words, hasFile: file !== undefined });
 
+  // The same work may be open in another form, which shows more of it.
+  const takes = (kind: ProofMode['takes'][number]) => mode.takes.includes(kind);
+  const attached = takes('file') ? file : undefined;
   const proven = {
-    proof_url: link || undefined,
-    proof_text: words || undefined,
-    proof_file_url: file?.url,
-    proof_filename: file?.filename,
-    proof_file_size: file?.bytes,
+    proof_url: (takes('link') && link) || undefined,
+    proof_text: (takes('text') && words) || undefined,
+    proof_file_url: attached?.url,
+    proof_filename: attached?.filename,
+    proof_file_size: attached?.bytes,
     submission_mode: modeKey,
   };
 
@@ -47,8 +56,8 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
       name: `task proof ${taskId}`,
       told: () => ['your proof', 'handed in'],
       look: readArrivals,
-      find(fresh, _, { proof_url: link, proof_text, proof_file_url }) {
-        const made = arrivedIn(fresh, { link, text: proof_text, file: proof_file_url });
+      find(fresh, _, sent) {
+        const made = arrivedIn(fresh, workIn(sent));
         return made && { activityId: made.id, activityName: made.ownName };
       },
     },
@@ -73,7 +82,7 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
         <Text style={styles.name}>{text(params.taskName) || 'Task'}</Text>
         <StatusPill tone="good" label={`${mode.icon} ${mode.title.toUpperCase()}`} dot={false} />
       </Card>
-      {mode.takes.includes('link') && (
+      {takes('link') && (
         <Field
           label="Proof URL"
           value={link}
@@ -85,10 +94,15 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
           error={link && !startsLikeLink(link) ? 'Please enter a valid https:// URL' : undefined}
         />
       )}
-      {mode.takes.includes('text') && (
-        <ProofText value={words} onChange={work.setWords} isAll={mode.takes.length === 1} />
+      {takes('text') && (
+        <ProofText
+          value={words}
+          onChange={work.setWords}
+          isAll={mode.takes.length === 1}
+          taken={notesOf({ link, notes: '', file: attached?.url }).length}
+        />
       )}
-      {mode.takes.includes('file') && (
+      {takes('file') && (
         <>
           <Text style={styles.label}>Upload File</Text>
           <ProofRow
@@ -111,11 +125,17 @@ interface Taken {
   activityName: string;
 }
 
-async function send(
-  taskId: number,
-  proof: Parameters<typeof api.submitActivityV2>[1],
-): Promise<Taken> {
-  const reply = await api.submitActivityV2(taskId, proof);
+type Proven = Parameters<typeof api.submitActivityV2>[1];
+
+const workIn = ({ proof_url = '', proof_text = '', proof_file_url }: Proven): Work => ({
+  link: proof_url,
+  notes: proof_text,
+  file: proof_file_url,
+});
+
+async function send(taskId: number, proof: Proven): Promise<Taken> {
+  const proof_text = notesOf(workIn(proof)) || undefined;
+  const reply = await api.submitActivityV2(taskId, { ...proof, proof_text });
   const refused = notTaken(reply);
   if (refused) {
     const otherwise = refused.isDraft ? BAD_LINK : 'Please check your submission';

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import { notesOf } from '../../member-frame/data/tasks/activities';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { pickPhoto } from '../../platform/pickers';
 import { heardAlerts } from '../../services/testing/alerts';
@@ -99,15 +100,16 @@ describe('one piece of work', () => {
 
   test('shows what was attached beside the link', async () => {
     const proof_url = 'https://a.example/1';
-    replies[GET] = { activity: { ...activity, proof_url, proof_screenshot_url: '/proofs/a.png' } };
+    const proof_text = notesOf({ link: proof_url, notes: 'All ten', file: '/proofs/a.png' });
+    replies[GET] = { activity: { ...activity, proof_url, proof_text } };
     await open(ActivityDetailScreen, { activityId: 5 });
     expect(screen.getByRole('button', { name: 'View screenshot ↗' })).toBeOnTheScreen();
+    expect(screen.getByText('All ten')).toBeOnTheScreen();
     screen.unmount();
-    replies[GET] = {
-      activity: { ...activity, proof_url: '/proofs/a.pdf', proof_screenshot_url: '/proofs/a.pdf' },
-    };
+    replies[GET] = { activity: { ...activity, proof_url, proof_text: 'See\nhttps://b.example/2' } };
     await open(ActivityDetailScreen, { activityId: 5 });
     expect(screen.queryByRole('button', { name: /^View/ })).toBeNull();
+    expect(screen.getByText(/b\.example/)).toBeOnTheScreen();
   });
 
   test('opens only web pages from its proof', async () => {
@@ -304,6 +306,20 @@ test('a proof goes out with what was filled in, and leads to its reference', asy
   ]);
   const reference = { activityId: 8, activityName: 'BRV-A-8' };
   expect(onNavigate).toHaveBeenCalledWith('submission-confirmed', reference);
+});
+
+test('a form sends nothing that only another form of its task shows', async () => {
+  replies['/api/tasks/activities'] = { activities: [] };
+  replies['/api/tasks/activity/submit'] = { success: true, activity_id: 8 };
+  await open(SubmitActivityScreen, { taskId: '7', submissionMode: 'universal' });
+  fireEvent.changeText(screen.getByLabelText(/^Notes/), 'For the other form');
+  screen.unmount();
+  await open(SubmitActivityScreen, { taskId: '7' });
+  fireEvent.changeText(screen.getByLabelText('Proof URL'), 'https://a.example/1');
+  await press('Submit Proof');
+  expect(sentTo('/api/tasks/activity/submit')).toEqual([
+    { task_id: 7, proof_url: 'https://a.example/1', submission_mode: 'link_proof' },
+  ]);
 });
 
 test('mended work counts as submitted although its answer got lost', async () => {

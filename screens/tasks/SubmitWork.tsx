@@ -15,6 +15,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
 import { filled, number, present, record, text } from '../../utils/json';
+import { LONGEST } from '../../utils/longest';
 import type { ScreenProps } from '../../utils/routes';
 import { NoPlace } from './room/NoPlace';
 
@@ -113,6 +114,7 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
         onChangeText={work.setWords}
         placeholder="Anything they should know (optional)"
         multiline
+        maxLength={LONGEST.work}
       />
       <Card tone="warn" style={styles.notice}>
         <Icon name="hourglass-outline" size={20} color={colors.goldVal} />

@@ -326,7 +326,7 @@ export function activityReply(world: World, viewerId: number, activity: Activity
     reviewed_at: time(activity.reviewedAt),
     approved_at: time(activity.paidAt),
     paid_at: time(activity.paidAt),
-    ...beyond({ proof_screenshot_url: activity.file, can_review: canReview }),
+    ...beyond({ can_review: canReview }),
     posted_caption: activity.text,
     can_fund: canFund,
     blocked_reason: canFund ? '' : NO_BUDGET,

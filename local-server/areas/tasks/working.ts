@@ -80,7 +80,7 @@ export const working: RpcRoutes = {
     const place = joined(call, idParam(params, 'task_id'));
     const proof: Proof = {
       url: textParam(params, 'proof_url', LONGEST.link),
-      text: textParam(params, 'proof_text', LONGEST.work),
+      text: textParam(params, 'proof_text'),
       file: ownProof(call.world, call.caller.id, textParam(params, 'proof_file_url', 500)),
     };
     if (!proof.url && !proof.text && !proof.file) throw new Refusal('Add a proof of your work.');

@@ -2,24 +2,24 @@ import { useEffectEvent } from 'react';
 import { bvAlert } from '../../../services/alert';
 import { Refused, type Reply } from '../../../utils/reply';
 import { typedAddress } from '../../../utils/url';
-import { type Arrival, arrivedIn, notTaken, readArrivals } from '../../data/tasks/activities';
+import {
+  type Arrival,
+  arrivedIn,
+  notesOf,
+  notTaken,
+  readArrivals,
+  type Work,
+} from '../../data/tasks/activities';
 import type { Once } from '../../kit/once';
 import { useAction } from '../../kit/useAction';
 import { BAD_LINK } from './badLink';
 
-/** Work on a task as it is sent. */
-export interface HandedIn {
-  link: string;
-  notes: string;
-  /** Where an attached file lies. */
-  file?: string;
-}
-
 interface Options {
   taskId: number;
   /** What the form holds now. */
-  work: HandedIn;
-  send: (work: HandedIn) => Promise<Reply | null>;
+  work: Work;
+  /** With the notes as they go out. */
+  send: (work: Work) => Promise<Reply | null>;
   /** The title of a refusal, and its words when the server has none. */
   alert: string;
   refusal: string;
@@ -31,11 +31,11 @@ interface Options {
 }
 
 interface Taken {
-  sent: HandedIn;
+  sent: Work;
 }
 
 /** A task takes one piece of work at a time, from whatever page. */
-export const workOnce = (taskId: number): Once<[sent: HandedIn], Taken, Arrival> => ({
+export const workOnce = (taskId: number): Once<[sent: Work], Taken, Arrival> => ({
   name: `task work ${taskId}`,
   told: ({ link }) => [`your work (${link})`, 'handed in'],
   look: () => readArrivals(taskId),
@@ -46,12 +46,12 @@ export const workOnce = (taskId: number): Once<[sent: HandedIn], Taken, Arrival>
 export function useHandIn({ taskId, send, refusal, taken, done, ...options }: Options) {
   const work = { ...options.work, link: typedAddress(options.work.link) };
   const isDealtWith = useEffectEvent(
-    ({ link, notes, file }: HandedIn) =>
+    ({ link, notes, file }: Work) =>
       !work.link || (link === work.link && notes === work.notes && file === work.file),
   );
   const sending = useAction(
-    async (sent: HandedIn): Promise<Taken> => {
-      const reply = await send(sent);
+    async (sent: Work): Promise<Taken> => {
+      const reply = await send({ ...sent, notes: notesOf(sent) });
       const refused = notTaken(reply);
       if (refused?.isDraft) throw new Refused('', refused.error || BAD_LINK);
       if (refused) throw new Error(refused.error || refusal);

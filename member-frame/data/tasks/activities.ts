@@ -1,10 +1,37 @@
 import { api } from '../../../api/backend';
 import { count, countOr, flag, recordOf, shownTime, words } from '../../../api/fields';
+import { isOurs, mediaUrl } from '../../../api/media';
 import { DAY_MS } from '../../../utils/dates';
 import { Unanswered } from '../../../utils/failure';
-import { isRecord, number, record, text, type Wire } from '../../../utils/json';
+import { filled, isRecord, number, record, text, type Wire } from '../../../utils/json';
 import { serverNow, serverTime } from '../../../utils/time';
+import { isWebAddress } from '../../../utils/url';
 import { rowsIn } from '../unwrap';
+
+/** Work on a task as it is sent. */
+export interface Work {
+  link: string;
+  notes: string;
+  /** Where an attached file lies. */
+  file?: string;
+}
+
+/**
+ * The notes as they go out. Whoever looks at the work is told one address, which is the link: a file
+ * that goes along with it ends the notes.
+ */
+export function notesOf({ link, notes, file }: Work): string {
+  const address = link && mediaUrl(file);
+  return address ? `${notes}\n${address}`.trim() : notes;
+}
+
+/** Such notes, and the file in them. */
+function parted(notes: string): { words: string; file: string } {
+  const end = notes.lastIndexOf('\n');
+  const last = notes.slice(end + 1);
+  if (/\s/.test(last) || !isWebAddress(last) || !isOurs(last)) return { words: notes, file: '' };
+  return { words: notes.slice(0, Math.max(0, end)), file: last };
+}
 
 /** One piece of work that was handed in. */
 export const toTaskActivity = recordOf({
@@ -27,14 +54,15 @@ export const toTaskActivity = recordOf({
   client: words('client'),
   proofUrl: words('proof_url'),
   /** An attached file, where it is not the proof itself. */
-  fileUrl: ({ proof_screenshot_url: file, proof_url }) => (file === proof_url ? '' : text(file)),
-  proofText: words('proof_text'),
+  fileUrl: ({ proof_text, posted_caption }) =>
+    parted(text(filled(proof_text, posted_caption))).file,
+  proofText: ({ proof_text }) => parted(text(proof_text)).words,
   amount: countOr(['credits_earned', 'payout', 'amount', 'reward'], 0),
   ownAmount: countOr(['credits_earned', 'amount', 'reward'], 0),
   amountPaid: count('amount_paid'),
   revisions: count('revision_count'),
   reviewNote: words('review_note'),
-  caption: words('posted_caption'),
+  caption: ({ posted_caption }) => parted(text(posted_caption)).words,
   /** What its employer pays on approval. */
   payout: count('payout'),
   /** The task's budget can pay it now. */
@@ -94,13 +122,6 @@ export function sentBackIn(history: readonly TaskActivity[] = []): TaskActivity 
   return newest?.state === 'revision' ? newest : undefined;
 }
 
-/** Work on a task as it was sent. */
-interface Sent {
-  link?: string;
-  text?: string;
-  file?: string;
-}
-
 /** One time that work came in: what was sent back comes again under its old id. */
 export interface Arrival {
   id: string;
@@ -113,12 +134,12 @@ export async function readArrivals(taskId: number): Promise<Arrival[]> {
 }
 
 /** The work that was sent, among what has come in since. */
-export const arrivedIn = (fresh: readonly Arrival[], sent: Sent): TaskActivity | undefined =>
+export const arrivedIn = (fresh: readonly Arrival[], sent: Work): TaskActivity | undefined =>
   fresh.find(({ activity }) => isWork(activity, sent))?.activity;
 
-function isWork({ proofUrl, proofText }: TaskActivity, { link, text: words, file }: Sent): boolean {
+function isWork({ proofUrl, proofText }: TaskActivity, { link, notes, file }: Work): boolean {
   if (link) return proofUrl === link.trim();
-  if (words) return proofText === words.trim();
+  if (notes) return proofText === parted(notes.trim()).words;
   // Not every server shows where the file is.
   return proofText === '' && (proofUrl === '' || proofUrl === file);
 }

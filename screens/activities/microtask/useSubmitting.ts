@@ -1,7 +1,8 @@
 import { api } from '../../../api/backend';
 import { pickScreenshot } from '../../../member-frame/cards/task/proofFiles';
-import { type HandedIn, useHandIn, workOnce } from '../../../member-frame/cards/task/useHandIn';
+import { useHandIn, workOnce } from '../../../member-frame/cards/task/useHandIn';
 import { type Proof, useWork } from '../../../member-frame/cards/task/useWork';
+import { notesOf, type Work } from '../../../member-frame/data/tasks/activities';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { succeeded } from '../../../utils/reply';
@@ -41,8 +42,8 @@ export function useSubmitting(taskId: number, onTaken: () => void): Submitting {
     onTaken();
   };
   const again = useAction(
-    async (sent: HandedIn) => {
-      succeeded(await api.submitActivity(taskId, sent.link, sent.notes, sent.file));
+    async (sent: Work) => {
+      succeeded(await api.submitActivity(taskId, sent.link, notesOf(sent), sent.file));
       return { sent };
     },
     {

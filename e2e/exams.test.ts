@@ -66,7 +66,7 @@ test('an exam whose start and submission lose their replies costs one fee and ha
   await app.show('community-exam-intro', { certificationId: EXAM });
   await app.loseAnswer(START, 9);
   await start(page);
-  await expect(page.getByText('The exam did not start')).toBeVisible();
+  await expect(page.getByText('If it was, its clock is running.')).toBeVisible();
   await app.mendLine();
   await press(page, 'Back to the exam details');
   await press(page, 'Return to the exam');

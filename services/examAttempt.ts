@@ -1,6 +1,7 @@
 import { account } from '../api/account';
 import { guardPage } from '../platform/pageGuard';
 import { Store } from '../utils/store';
+import { serverNow } from '../utils/time';
 
 export interface ExamQuestion {
   id: number | string;
@@ -19,7 +20,7 @@ export interface ExamAttempt {
   questions: readonly ExamQuestion[];
   /** Percent. */
   passingScore: number;
-  /** On the phone's clock. */
+  /** By the server's clock: that of the phone may be put right meanwhile. */
   deadline: number;
   answers: Readonly<Record<number, number>>;
   flagged: Readonly<Record<number, true>>;
@@ -44,7 +45,7 @@ account.onChange((next) => {
 
 export function beginExamAttempt({ timeLimitSeconds, ...start }: Start): void {
   sitter = account.uid();
-  const deadline = Date.now() + Math.max(0, timeLimitSeconds) * 1000;
+  const deadline = serverNow() + Math.max(0, timeLimitSeconds) * 1000;
   examAttempt.set({ ...start, deadline, answers: {}, flagged: {}, position: 0 });
 }
 
@@ -75,7 +76,7 @@ export function markHandedIn(
 export const clearExamAttempt = (): void => examAttempt.set(undefined);
 
 export const examSecondsLeft = ({ deadline }: ExamAttempt): number =>
-  Math.max(0, Math.round((deadline - Date.now()) / 1000));
+  Math.max(0, Math.round((deadline - serverNow()) / 1000));
 
 export function examCounts({ questions, answers, flagged }: ExamAttempt) {
   const answered = Object.keys(answers).length;

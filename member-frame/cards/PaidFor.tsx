@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { View } from 'react-native';
 import { useAllHeld } from '../../services/holding';
 import { unanswered } from '../../services/unanswered';
@@ -6,36 +7,57 @@ import { useMoney } from '../../utils/currency';
 import type { Navigate } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { ENTERING, type Entry, type PaidEntry, paidEntries, roundOf } from '../data/rounds';
-import { runningSitting } from '../data/sittings';
+import { runningSitting, useNotedSitting } from '../data/sittings';
 import { Notice } from '../kit/Notice';
 import { lostIn } from '../kit/once';
-import { useKept } from '../kit/useKept';
+import { usePolling } from '../kit/usePolling';
 import { CrashGames } from './CrashGames';
 import { LeftRounds } from './LeftRounds';
+import { OwnPools } from './OwnPools';
 
 /** What the member has begun or paid for and not played to its end, also before the app was closed. */
 export function PaidFor({ go }: { go: Navigate }) {
   const all = useStore(unanswered.store);
   const lost = lostIn<[Entry]>(all[unanswered.wishOf(ENTERING)])?.asked[0];
-  const { data: exam } = useKept('running exam', runningSitting, []);
   return (
     <View>
-      {exam && (
-        <Notice
-          tone="orange"
-          icon="alarm"
-          title="Your exam is running"
-          text={`${exam.name && `“${exam.name}” · `}About ${counting(exam.minutesLeft, 'minute')} left. It is paid: go back in.`}
-          onPress={() => go('community-exam-intro', { certificationId: exam.certificationId })}
-        />
-      )}
+      <Exam go={go} />
       {useAllHeld(paidEntries).map((round) => (
         <Paid key={String(round.sent.attempt_id)} round={round} go={go} />
       ))}
       {lost && <Lost entry={lost} go={go} />}
       <LeftRounds go={go} />
       <CrashGames go={go} />
+      <OwnPools go={go} />
     </View>
+  );
+}
+
+/** Its clock runs also while nobody can be asked about it. */
+function Exam({ go }: { go: Navigate }) {
+  const noted = useNotedSitting();
+  const [exam, setExam] = useState<Awaited<ReturnType<typeof runningSitting>> | 'unread'>();
+  usePolling(runningSitting, {
+    on: noted !== undefined,
+    first: 0,
+    pause: 30_000,
+    heard: setExam,
+    missed: () => setExam('unread'),
+  });
+  if (!noted || !exam) return null;
+  const { name, certificationId } = exam === 'unread' ? noted : exam;
+  const standing =
+    exam === 'unread'
+      ? 'No answer yet. If it was started, its clock is running.'
+      : `About ${counting(exam.minutesLeft, 'minute')} left. It is paid: go back in.`;
+  return (
+    <Notice
+      tone="orange"
+      icon="alarm"
+      title={exam === 'unread' ? 'Your exam may be running' : 'Your exam is running'}
+      text={`${name && `“${name}” · `}${standing}`}
+      onPress={() => go('community-exam-intro', { certificationId })}
+    />
   );
 }
 

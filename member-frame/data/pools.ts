@@ -1,5 +1,6 @@
 import { api } from '../../api/backend';
 import { count, recordOf, words } from '../../api/fields';
+import { Holding } from '../../services/holding';
 import {
   filled,
   isRecord,
@@ -12,6 +13,7 @@ import {
   type Wire,
 } from '../../utils/json';
 import { answered, refusalOf, succeeded } from '../../utils/reply';
+import { sameContent } from '../../utils/same';
 import type { Once } from '../kit/once';
 import { type RoundQuestion, toQuestions } from './rounds';
 import { rowsIn, rowsOf } from './unwrap';
@@ -50,9 +52,36 @@ const toPool = (sent: Wire): QuizPool => ({
   syncMode: sent.sync_mode === true,
 });
 
+/** Whether there is a result. */
+export const isPlayed = ({ state }: { state: string }): boolean =>
+  state !== '' && !['upcoming', 'open', 'active'].includes(state);
+
+/** Those that the member has a place in and that aren't over, as this phone has seen them last. */
+export const ownPools = new Holding<QuizPool>('pool');
+
+function note(pool: QuizPool): void {
+  const held = ownPools.find(pool.id);
+  if (!pool.isJoined || isPlayed(pool)) void (held && ownPools.drop(pool.id));
+  else if (!held || !sameContent(held, pool)) void ownPools.hold(pool.id, pool);
+}
+
+/** A place that was just paid: the list tells the rest. */
+export const noteEntry = (id: number): void =>
+  note({ ...toPool({ id, state: 'open', is_registered: true }), ...ownPools.find(id) });
+
 /** All pools, or those of one entry tier. */
 export async function readPools(tier = 0): Promise<QuizPool[]> {
-  return rowsOf(await api.getPools(tier || undefined), 'pools').map(toPool);
+  const pools = rowsOf(await api.getPools(tier || undefined), 'pools').map(toPool);
+  pools.forEach(note);
+  return pools;
+}
+
+/** Looks how the member's own stand by now. */
+export async function renewOwnPools(): Promise<void> {
+  const before = ownPools.all();
+  const listed = await readPools();
+  const isListed = ({ id }: QuizPool) => listed.some((one) => one.id === id);
+  for (const pool of before) if (!isListed(pool)) void ownPools.drop(pool.id);
 }
 
 export const NO_POOL_FEE = 'We could not load what this pool costs.';
@@ -71,7 +100,9 @@ export function feeRange(fees: readonly (number | undefined)[] = []): string {
 /** As it stands now, or none when it is gone: a squad is listed for members with a place in it. */
 export async function readPool(poolId: number): Promise<QuizPool | undefined> {
   const sent = rowsIn(await api.getPools(), 'pools').find(({ id }) => number(id) === poolId);
-  return sent && toPool(sent);
+  const pool = sent && toPool(sent);
+  if (pool) note(pool);
+  return pool;
 }
 
 const toPast = recordOf({
@@ -98,6 +129,7 @@ export async function joinPool(poolId: number): Promise<'joined' | 'already'> {
   const isSaid = /already/i.test(refusalOf(reply) ?? '');
   if (isSaid && (await readPool(poolId).catch(() => undefined))?.isJoined) return 'already';
   succeeded(reply);
+  noteEntry(poolId);
   return 'joined';
 }
 
@@ -154,7 +186,10 @@ export async function readPoolMoment(poolId: number): Promise<PoolMoment> {
     score: number(leader.score),
   }));
   const total = number(sent.total_questions) || USUAL_LENGTH;
-  if (sent.state === 'completed') return { phase: 'over', total, players: leaders.length };
+  if (sent.state === 'completed') {
+    void ownPools.drop(poolId);
+    return { phase: 'over', total, players: leaders.length };
+  }
   if (sent.state === 'countdown') return { phase: 'countdown', seconds: number(sent.countdown) };
   const { question, elimination: tally } = sent;
   const answers = isRecord(question) ? filled(question.answers, question.options) : undefined;

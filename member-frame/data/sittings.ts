@@ -1,4 +1,4 @@
-import { Holding } from '../../services/holding';
+import { Holding, useHeld } from '../../services/holding';
 import { agentRepository } from './agents';
 
 /** An exam whose clock runs since the server was asked to start it. */
@@ -23,6 +23,8 @@ export const noteSitting = (exam: Sitting | undefined): Promise<void> =>
 
 /** What was noted last. */
 export const notedSitting = (): Noted | undefined => exams.find(SITTING);
+
+export const useNotedSitting = (): Sitting | undefined => useHeld(exams, SITTING);
 
 /** The exam that was started on this phone, if the server still has it open, and for how long. */
 export async function runningSitting(): Promise<(Sitting & { minutesLeft: number }) | undefined> {

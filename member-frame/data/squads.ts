@@ -5,7 +5,7 @@ import { number, text, type Wire } from '../../utils/json';
 import { answered, Refused, succeeded } from '../../utils/reply';
 import type { Once } from '../kit/once';
 import { useAction } from '../kit/useAction';
-import { readPoolMoment } from './pools';
+import { isPlayed, noteEntry, readPoolMoment } from './pools';
 
 /** A quiz pool for friends, who join it by its code. It is played as the pool of the same id. */
 const toSquad = recordOf({
@@ -29,7 +29,9 @@ export type SquadPool = ReturnType<typeof toSquad>;
 const entered = new Holding<SquadPool>('squad');
 
 function keepSquad(id: number, code: string): void {
-  if (id) void entered.hold(id, toSquad({ id, code }));
+  if (!id) return;
+  void entered.hold(id, toSquad({ id, code }));
+  noteEntry(id);
 }
 
 const readList = async () => listOf('squads', toSquad)(answered(await api.getSquads()));
@@ -192,10 +194,6 @@ async function readRoundState(squadId: number): Promise<string> {
     moment?.phase === 'countdown' || (moment?.phase === 'question' && moment.question);
   return isRunning ? 'active' : '';
 }
-
-/** Whether there is a result. */
-export const isPlayed = ({ state }: { state: string }): boolean =>
-  state !== '' && !['upcoming', 'open', 'active'].includes(state);
 
 /** Starts the round, or finds that another member has. */
 export async function startSquad(squadId: number): Promise<void> {

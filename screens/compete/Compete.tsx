@@ -1,4 +1,6 @@
 import { type ComponentType, useState } from 'react';
+import { CrashGames } from '../../member-frame/cards/CrashGames';
+import { OwnPools } from '../../member-frame/cards/OwnPools';
 import { Chips } from '../../member-frame/kit/Chips';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Beside } from '../../member-frame/kit/mint/hub';
@@ -39,6 +41,8 @@ export default function CompeteScreen({ initialView, onNavigate: go }: CompetePr
   const Shown = SHOWN[view];
   return (
     <Page title={title} about={line} step={view} refresh={hub.pull}>
+      <CrashGames go={go} />
+      <OwnPools go={go} />
       <Chips value={view} options={chipsFor(hub)} onChange={setView} />
       <Beside side={SIDE_WIDTH}>
         <Shown hub={hub} onShow={setView} onPay={setPayment} onNavigate={go} />

@@ -23,7 +23,7 @@ export default function V1ExamQuestion(props: Props) {
   const { params, onNavigate: go, onBack, onBalanceChange, restored } = props;
   const certId = examIn(params);
   const courseId = courseIn(params);
-  const { starting, problem } = useStart({
+  const { starting, ...outcome } = useStart({
     certId,
     name: text(params.certificationName),
     restored,
@@ -43,7 +43,8 @@ export default function V1ExamQuestion(props: Props) {
     );
   }
   if (attempt?.certificationId !== certId) {
-    if (!attempt || isOver) return <NotStarted {...{ problem, onBack }} onDetails={toDetails} />;
+    if (!attempt || isOver)
+      return <NotStarted {...outcome} onBack={onBack} onDetails={toDetails} />;
     const toOpen = () => go('exam-quiz', { certId: attempt.certificationId });
     return <OtherOpen attempt={attempt} onBack={onBack} onOpen={toOpen} />;
   }

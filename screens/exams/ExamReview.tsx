@@ -74,6 +74,12 @@ export default function V1ExamReview({ params, onNavigate: go, onBack }: Props) 
       <Flagged attempt={attempt} onPick={toQuestion} />
       <Everything attempt={attempt} onPick={toQuestion} />
       {handingIn.problem && <Told tone="warn" text={handingIn.problem} />}
+      {attempt.handedIn === 'unanswered' && (
+        <Told
+          tone="warn"
+          text="Your first answers may have arrived. Then they count, and changes don’t."
+        />
+      )}
       <Button
         title={handingIn.busy ? 'Submitting…' : 'Submit exam'}
         disabled={handingIn.busy}

@@ -19,6 +19,7 @@ import { unanswered } from '../../services/unanswered';
 import { Unanswered, Unread } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 import type { Reply } from '../../utils/reply';
+import { hearServerTime } from '../../utils/time';
 import Certificate from './Certificate';
 import Certification from './Certification';
 import ExamIntro from './ExamIntro';
@@ -113,6 +114,26 @@ test('one whose time is over makes room for another', async () => {
 
 const OPENED = { success: true, attempt_id: 1, questions: QUESTIONS, time_limit_seconds: 60 };
 
+test('a phone whose clock is put right in the middle of an exam takes no time away', async () => {
+  jest.useFakeTimers();
+  begin(6, 1_200);
+  await open({ certId: 6 });
+  const [before, real] = [Date.now(), () => Date.now() - 30 * 60_000];
+  jest.setSystemTime(before + 30 * 60_000);
+  const answer = () => hearServerTime(new Date(real()).toUTCString(), 0);
+  status.mockImplementation(async () => {
+    answer();
+    return RUNNING;
+  });
+  await act(() => jest.advanceTimersByTimeAsync(2_000));
+  expect(screen.queryByText('Time is up')).toBeNull();
+  expect(screen.getByText(/^19:5\d$/)).toBeOnTheScreen();
+  await act(() => jest.advanceTimersByTimeAsync(1_200_000));
+  expect(screen.getByText('Time is up')).toBeOnTheScreen();
+  hearServerTime(new Date().toUTCString(), 0);
+  jest.useRealTimers();
+});
+
 test('who has left while the exam starts is told that its clock runs, and led into it', async () => {
   let answer = (_: Reply) => {};
   start.mockReturnValueOnce(new Promise((done) => (answer = done)));
@@ -192,7 +213,8 @@ test('an exam that was asked for offline and never ran is known not to run', asy
   status.mockRejectedValue(new Unread());
   await open({ certId: 6 });
   await act(() => jest.advanceTimersByTimeAsync(5_000));
-  expect(screen.getByText(/can’t tell yet whether your exam was started/)).toBeOnTheScreen();
+  expect(screen.getByText('No answer yet')).toBeOnTheScreen();
+  expect(screen.getByText(/exam was started\. If it was, its clock is running/)).toBeOnTheScreen();
   status.mockResolvedValue({ success: true, in_progress: false });
   await act(() => jest.advanceTimersByTimeAsync(10_000));
   expect(screen.getByText('No exam in progress.')).toBeOnTheScreen();

@@ -1,11 +1,13 @@
-import { render, screen, userEvent } from '@testing-library/react-native';
+import { render, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { diamondRepository, toRedemption } from '../../member-frame/data/diamonds';
 import { publicRepository, toFeaturedOffer } from '../../member-frame/data/featured';
+import { joinPool } from '../../member-frame/data/pools';
 import { DEMO_OFFERS } from '../../member-frame/data/samples/offers';
 import { eventsRepository, toUpcomingEvent } from '../../member-frame/data/upcoming';
 import { refreshDiamonds } from '../../services/balance';
 import { unanswered } from '../../services/unanswered';
+import { Unread } from '../../utils/failure';
 import V1MemberHome from './MemberHome';
 
 const offer = (cost: number) =>
@@ -93,5 +95,29 @@ test('what was paid for and not opened can not be overlooked, also in another ru
   expect(go).toHaveBeenLastCalledWith('community-exam-intro', { certificationId: 5 });
   await press(/^Your \$0\.50 round of Kenyan History waits for you/);
   expect(go.mock.lastCall).toMatchObject(['ready-room', { quizData: sent, entryFee: 0.5 }]);
+  screen.unmount();
+  jest.spyOn(api, 'certStatus').mockRejectedValue(new Unread());
+  await home();
+  await screen.findByLabelText(/^Your exam may be running\. “Shops”/);
   unanswered.store.set({});
+});
+
+test('leads into the pools that the member has paid for, until they are over', async () => {
+  const pool = { id: 7, name: 'Sport', entry_fee: 1, is_registered: true };
+  const list = jest.spyOn(api, 'getPools');
+  jest.spyOn(api, 'joinPool').mockResolvedValue({ success: true });
+  await joinPool(7);
+  list.mockResolvedValue([{ ...pool, state: 'open', start_time_display: '18:00' }] as never);
+  const { go, press } = await home();
+  await press(/^Your \$1\.00 pool “Sport” is booked\. Start: 18:00/);
+  expect(go).toHaveBeenLastCalledWith('pools');
+  list.mockResolvedValue([{ ...pool, state: 'active' }] as never);
+  screen.unmount();
+  const later = await home();
+  await later.press(/^Your \$1\.00 pool “Sport” has begun/);
+  expect(later.go).toHaveBeenLastCalledWith('pool-play', { poolId: 7, entryFee: 1 });
+  list.mockResolvedValue([{ ...pool, state: 'settled' }] as never);
+  screen.unmount();
+  await home();
+  await waitFor(() => expect(screen.queryByLabelText(/^Your \$1\.00 pool/)).toBeNull());
 });

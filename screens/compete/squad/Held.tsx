@@ -1,5 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
-import { isPlayed, readOwnSquad, startSquad } from '../../../member-frame/data/squads';
+import { isPlayed } from '../../../member-frame/data/pools';
+import { readOwnSquad, startSquad } from '../../../member-frame/data/squads';
 import { Async, Button, Card, EmptyState, Heading, Row } from '../../../member-frame/kit';
 import { copyText } from '../../../member-frame/kit/copy';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';

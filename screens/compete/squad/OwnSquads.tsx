@@ -1,4 +1,5 @@
-import { isPlayed, type SquadPool } from '../../../member-frame/data/squads';
+import { isPlayed } from '../../../member-frame/data/pools';
+import type { SquadPool } from '../../../member-frame/data/squads';
 import { Card, Section } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import type { Navigate } from '../../../utils/routes';

@@ -1,5 +1,7 @@
-import { useSyncExternalStore } from 'react';
+import { useState, useSyncExternalStore } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { agentRepository } from '../../../member-frame/data/agents';
+import { useWhen } from '../../../member-frame/kit/useWhen';
 import { Icon } from '../../../platform/Icon';
 import { type ExamAttempt, examSecondsLeft } from '../../../services/examAttempt';
 import { c, radius } from '../../../theme/tokens';
@@ -30,9 +32,20 @@ export function ClockPill({ attempt, pressing }: ClockPillProps) {
   );
 }
 
-/** Tells once when the time is up. */
-export const useTimeUp = (attempt: ExamAttempt | undefined): boolean =>
-  useEverySecond(() => attempt !== undefined && examSecondsLeft(attempt) === 0);
+/**
+ * Whether the time is up. The phone's clock may have been put right meanwhile, which an answer of the
+ * server tells: so the exam is read once before that is believed.
+ */
+export function useTimeUp(attempt: ExamAttempt | undefined): boolean {
+  const [checked, setChecked] = useState<ExamAttempt['attemptId']>();
+  const isUp = useEverySecond(() => attempt !== undefined && examSecondsLeft(attempt) === 0);
+  useWhen(isUp && attempt, async () => {
+    if (!attempt || checked === attempt.attemptId) return;
+    await agentRepository.examInfo(attempt.certificationId).catch(() => undefined);
+    setChecked(attempt.attemptId);
+  });
+  return isUp && checked === attempt?.attemptId;
+}
 
 /** Reads the clock each second, and draws only when what it read has changed. */
 function useEverySecond<T extends number | boolean>(read: () => T): T {

@@ -7,17 +7,19 @@ import { Told } from '../Told';
 export const NOTHING_RUNS = 'No exam in progress.';
 
 interface NotStartedProps {
-  problem?: string;
+  problem: string | undefined;
+  /** It may have been started all the same. */
+  isLost: boolean;
   onBack: () => void;
   onDetails: () => void;
 }
 
-export function NotStarted({ problem, onBack, onDetails }: NotStartedProps) {
+export function NotStarted({ problem, isLost, onBack, onDetails }: NotStartedProps) {
   return (
     <Screen title="Final exam" onBack={onBack}>
       <Told
         tone="warn"
-        title="The exam did not start"
+        title={isLost ? 'No answer yet' : 'The exam did not start'}
         text={[
           problem || NOTHING_RUNS,
           'The exam details screen shows whether an attempt was opened and what your balance is.',

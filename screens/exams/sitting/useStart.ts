@@ -35,7 +35,7 @@ export function useStart({ certId, name, restored, onNavigate: go, onEnd }: Open
     const isHeld = examAttempt.get()?.certificationId === certId;
     return certId > 0 && !restored && !isHeld && !runningExam();
   });
-  const { run, busy, problem } = useAction(startExam, {
+  const { run, busy, problem, lost } = useAction(startExam, {
     failure: NO_ANSWER,
     done: onEnd,
     once: {
@@ -46,6 +46,7 @@ export function useStart({ certId, name, restored, onNavigate: go, onEnd }: Open
         'Its clock is running.',
       ],
       ask: openRunning,
+      again: 'If it was, its clock is running.',
       notDone: NOTHING_RUNS,
       open: { title: 'Go to the exam', lead: (opened) => go('exam-quiz', { certId: opened }) },
     },
@@ -56,6 +57,7 @@ export function useStart({ certId, name, restored, onNavigate: go, onEnd }: Open
   });
   return {
     starting: isAsked || busy,
+    isLost: lost !== undefined,
     problem: problem ?? (certId ? undefined : 'No exam selected'),
   };
 }

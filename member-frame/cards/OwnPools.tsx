@@ -1,0 +1,40 @@
+import { useAllHeld } from '../../services/holding';
+import { useMoney } from '../../utils/currency';
+import type { Navigate } from '../../utils/routes';
+import { ownPools, type QuizPool, renewOwnPools } from '../data/pools';
+import { Notice } from '../kit/Notice';
+import { usePolling } from '../kit/usePolling';
+
+/** A question is up for little longer. */
+const PAUSE_MS = 20_000;
+
+/** The pools that the member has a place in: they begin without them too. */
+export function OwnPools({ go }: { go: Navigate }) {
+  const pools = useAllHeld(ownPools);
+  usePolling(renewOwnPools, { on: pools.length > 0, first: 0, pause: PAUSE_MS, heard: () => {} });
+  return pools.map((pool) => <Own key={pool.id} pool={pool} go={go} />);
+}
+
+function Own({ pool, go }: { pool: QuizPool; go: Navigate }) {
+  const { fmtWalletUSD } = useMoney();
+  const { id, name, fee, startTime } = pool;
+  const what = ['Your', fee && fmtWalletUSD(fee), 'pool', name && `“${name}”`]
+    .filter(Boolean)
+    .join(' ');
+  return pool.state === 'active' ? (
+    <Notice
+      tone="orange"
+      icon="alarm"
+      title={`${what} has begun`}
+      text="Go in now: its questions don’t wait."
+      onPress={() => go('pool-play', { poolId: id, entryFee: fee })}
+    />
+  ) : (
+    <Notice
+      icon="ticket"
+      title={`${what} is booked`}
+      text={`${startTime && `Start: ${startTime}. `}Be there when it begins: its questions don’t wait.`}
+      onPress={() => go('pools')}
+    />
+  );
+}

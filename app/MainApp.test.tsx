@@ -44,7 +44,7 @@ jest.mock('./screenTable', () => ({
     }),
 }));
 
-let mockTap = (_data: unknown, _postedAt?: unknown) => {};
+let mockTap = (_data: unknown, _age: number) => {};
 jest.mock('../platform/notificationTaps', () => ({
   onNotificationTap: (listener: typeof mockTap) => {
     mockTap = listener;
@@ -110,7 +110,7 @@ function drawn() {
   return pieces;
 }
 
-const tap = (data: object, postedAt: unknown = Date.now()) => act(() => mockTap(data, postedAt));
+const tap = (data: object, age = 0) => act(() => mockTap(data, age));
 
 // Signing out empties what is the member's, the place in the app too.
 afterEach(() => account.hold(undefined));
@@ -174,7 +174,7 @@ test.each(['community-redeem', 'wallet'])(
 
 test('taps on notifications open screens, but old ones and "logout" do nothing', async () => {
   await show();
-  tap({ screen: 'wallet' }, Date.now() - 61_000);
+  tap({ screen: 'wallet' }, 61_000);
   tap({ screen: 'logout' });
   expect(screen.getByLabelText('Message')).toBeTruthy();
   tap({ screen: 'constructor' });

@@ -18,12 +18,11 @@ export function useLinks(open: (target: Destination, params?: RouteParams) => vo
     if (target.agent) api.registerReferralAttribution(target.agent).catch(() => undefined);
     open(target.key, target.params);
   });
-  const handleTap = useEffectEvent((data: unknown, postedAt: unknown) => {
-    const age = typeof postedAt === 'number' ? Date.now() - postedAt : 0;
+  const handleTap = useEffectEvent((data: unknown, age: number) => {
     const target = parseNotificationNavigation(data);
     // Any name may stand there; one without a screen shows the not-found page.
     if (target && age <= FRESH_MS) open(target.screen as Destination, target.params);
   });
   useEffect(() => followLinks((url) => handleDeepLink(url)), []);
-  useEffect(() => onNotificationTap((data, postedAt) => handleTap(data, postedAt)), []);
+  useEffect(() => onNotificationTap((data, age) => handleTap(data, age)), []);
 }

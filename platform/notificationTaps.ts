@@ -1,3 +1,5 @@
+import { record } from '../utils/json';
+import { serverNow } from '../utils/time';
 import { whenIdle } from './idle';
 
 type End = () => void;
@@ -6,9 +8,9 @@ let handled = '';
 
 /**
  * Taps on the app's notifications, each of them once, also the one that started the app. The
- * listener gets the notification's data and when it was posted, in milliseconds since the epoch.
+ * listener gets the notification's data and how many milliseconds ago it was posted.
  */
-export function onNotificationTap(listener: (data: unknown, postedAt: unknown) => void): End {
+export function onNotificationTap(listener: (data: unknown, age: number) => void): End {
   let ended = false;
   let end: End = () => {};
   const listen = async () => {
@@ -21,7 +23,9 @@ export function onNotificationTap(listener: (data: unknown, postedAt: unknown) =
       const tap = `${request.identifier} ${date}`;
       if (tap === handled) return;
       handled = tap;
-      listener(request.content.data, date);
+      // A push has the server's time, the phone's own notices have the phone's.
+      const isPush = record(request.trigger).type === 'push';
+      listener(request.content.data, (isPush ? serverNow() : Date.now()) - date);
     };
     const taken = notifications.addNotificationResponseReceivedListener(take);
     end = () => taken.remove();

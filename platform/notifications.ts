@@ -102,9 +102,14 @@ export async function prepareMessageNotifications(): Promise<void> {
   });
 }
 
+/**
+ * The newest of each chat stands there. Android lets an app have 50 notices, and refuses what follows,
+ * pushes too.
+ */
 export async function notifyOfMessage(notification: LocalNotification): Promise<void> {
   const { scheduleNotificationAsync } = await library();
   await scheduleNotificationAsync({
+    identifier: `chat ${notification.data.conversationId}`,
     content: { ...notification, sound: 'default' },
     trigger: { channelId: 'messages' },
   });

@@ -1,5 +1,6 @@
 import { CameraView } from 'expo-camera';
 import { StyleSheet } from 'react-native';
+import { qrText } from './qrText';
 import type { QrCameraProps } from './types';
 
 export function QrCamera({ torch, onReady, onCode, onFail }: QrCameraProps) {
@@ -9,7 +10,7 @@ export function QrCamera({ torch, onReady, onCode, onFail }: QrCameraProps) {
       enableTorch={torch}
       barcodeScannerSettings={{ barcodeTypes: ['qr'] }}
       onCameraReady={onReady}
-      onBarcodeScanned={({ data }) => onCode(data)}
+      onBarcodeScanned={(code) => onCode(qrText(code))}
       onMountError={onFail}
       style={StyleSheet.absoluteFill}
     />

@@ -1,3 +1,5 @@
+import { dropCopy } from './fileCopy';
+import { qrText } from './qrText';
 import type { PhotoOfCode } from './types';
 
 /**
@@ -12,6 +14,6 @@ export async function pickCode(): Promise<PhotoOfCode | undefined> {
   const { assets } = await launchImageLibraryAsync({ mediaTypes: ['images'], quality: 1 });
   const photo = assets?.[0];
   if (!photo) return undefined;
-  const [code] = await scanFromURLAsync(photo.uri, ['qr']);
-  return { text: code?.data };
+  const [code] = await scanFromURLAsync(photo.uri, ['qr']).finally(() => dropCopy(photo.uri));
+  return { text: code && qrText(code) };
 }

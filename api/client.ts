@@ -138,7 +138,7 @@ export class BackendClient {
   }
 
   /** Posts a call whose body stands ready because it carries a file. */
-  async callWithFile<T = Reply>(path: string, body: CallBody): Promise<T | null> {
+  async callWithFile<T = Reply>(path: string, body: CallBody, reads?: boolean): Promise<T | null> {
     const send = async () => {
       const headers = { ...JSON_BODY, ...sessionHeaders(), ...sendId() };
       const sent = body.post(`${BACKEND_ORIGIN}${path}`, headers);
@@ -147,7 +147,7 @@ export class BackendClient {
       });
     };
     // A file that has arrived is there, whoever is signed in by then.
-    return this.ask(send, { forAnyone: true });
+    return this.ask(send, { forAnyone: true, reads });
   }
 
   private async ask<T>(send: Send, options: CallOptions): Promise<T | null> {

@@ -13,25 +13,32 @@ const open = new Set<string>();
 
 /**
  * Posts a call whose params may hold files of this phone. They go from its storage to the line,
- * however large they are. `name` says whose call it is; several of them may run at the same time.
+ * however large they are. `name` says whose call it is; several of them may run at the same time. One
+ * that `reads` changes nothing that counts: after a lost answer it may be sent again.
  */
 export async function callWithFiles(
   name: string,
   path: string,
   params: object,
+  reads?: boolean,
 ): Promise<Reply | null> {
-  if (!holdsFile(params)) return api.call(path, params);
+  if (!holdsFile(params)) return api.call(path, params, { reads });
   let own = name;
   for (let at = 2; open.has(own); at++) own = `${name}-${at}`;
   open.add(own);
   try {
-    return await send(own, path, params);
+    return await send(own, path, params, reads);
   } finally {
     open.delete(own);
   }
 }
 
-async function send(name: string, path: string, params: object): Promise<Reply | null> {
+async function send(
+  name: string,
+  path: string,
+  params: object,
+  reads?: boolean,
+): Promise<Reply | null> {
   const key = sendKey();
   const written = callBody(name, params);
   try {
@@ -40,7 +47,7 @@ async function send(name: string, path: string, params: object): Promise<Reply |
     });
     // Writing takes a while, and whoever signs in meanwhile must not send what is in it.
     const body = await forThisAccount(readable);
-    return await underKey(key, () => api.callWithFile(path, body));
+    return await underKey(key, () => api.callWithFile(path, body, reads));
   } finally {
     await written.then(
       (body) => body.discard(),

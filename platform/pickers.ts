@@ -4,14 +4,16 @@ import type { LocalFile, PickedDocument, PickedMedia, PickedPhoto, SmallPhoto } 
 
 /**
  * The phone's own pickers; none when the member cancels. They need no permission: the app sees what
- * was chosen and no more.
+ * was chosen and no more. Android's picker copies each photo into the app's cache, where it would stay.
  */
 
 const PHOTO = { mediaTypes: ['images' as const], base64: true, quality: 0.8 };
 
 export async function pickPhoto(): Promise<PickedPhoto | undefined> {
   const { launchImageLibraryAsync } = await import('expo-image-picker');
-  return (await launchImageLibraryAsync(PHOTO)).assets?.[0];
+  const photo = (await launchImageLibraryAsync(PHOTO)).assets?.[0];
+  if (photo) await dropCopy(photo.uri);
+  return photo;
 }
 
 /** A photo as a small JPEG in base64. The large one never comes into the app's memory. */
@@ -73,6 +75,7 @@ async function small(uri: string, { longest, quality }: SmallPhoto): Promise<str
     return await copy.base64();
   } finally {
     copy.delete();
+    await dropCopy(uri);
   }
 }
 
@@ -123,7 +126,6 @@ export async function pickFile(types: string[]): Promise<PickedDocument | undefi
     name: asset.name,
     mimeType: asset.mimeType,
     size: asset.size,
-    base64: () => copy.base64(),
     file: () => ({ uri: asset.uri, fileName: asset.name, mimeType: asset.mimeType ?? '' }),
     discard: () => copy.delete(),
   };

@@ -66,7 +66,6 @@ export async function pickFile(types: string[]): Promise<PickedDocument | undefi
     name: file.name,
     mimeType: file.type,
     size: file.size,
-    base64: () => read(file),
     file: () => ({ uri: URL.createObjectURL(file), fileName: file.name, mimeType: file.type }),
     discard: () => {},
   };

@@ -89,7 +89,6 @@ export interface PickedDocument {
   mimeType?: string;
   /** In bytes, where the picker knows it. */
   size?: number;
-  base64: () => Promise<string>;
   /** The picked file itself, or the copy that the picker made for the app. */
   file: () => LocalFile;
   /** Removes the copy that the picker made for the app. */

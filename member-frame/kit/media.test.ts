@@ -44,7 +44,6 @@ describe('documents', () => {
   const picked = (size: number | undefined, mimeType = 'application/pdf') => {
     const document = {
       size,
-      base64: jest.fn(),
       file: () => ({ uri: 'file:permit', fileName: 'permit.pdf', mimeType }),
       discard: jest.fn(),
     };
@@ -56,9 +55,8 @@ describe('documents', () => {
     [8 * MB + 1, 'Choose a file under 8 MB.'],
     [0, 'That file could not be read.'],
   ])('of %i bytes are refused unread, and their copy goes', async (size, words) => {
-    const { discard, base64 } = picked(size);
+    const { discard } = picked(size);
     await expect(pickDocument(8)).rejects.toThrow(words);
-    expect(base64).not.toHaveBeenCalled();
     expect(discard).toHaveBeenCalled();
   });
 

@@ -1,6 +1,7 @@
-import { api } from '../../../api/backend';
+import { callWithFiles } from '../../../api/files';
 import { pickFile, pickPhoto } from '../../../platform/pickers';
 import { bvAlert } from '../../../services/alert';
+import { FileContent } from '../../../utils/callBody';
 import { number, record, text } from '../../../utils/json';
 
 const PROOF_MAX_BYTES = 20 * 1024 * 1024;
@@ -45,7 +46,7 @@ export async function pickDocument(): Promise<ProofFile | null> {
     if ((picked.size ?? 0) > PROOF_MAX_BYTES) {
       return refuse('That file is too large', 'Files must be under 20MB.');
     }
-    return await upload(await picked.base64(), name);
+    return await upload(new FileContent(picked.file().uri), name);
   } finally {
     picked.discard();
   }
@@ -61,9 +62,9 @@ function isAccepted(name: string): boolean {
   return dot >= 0 && PROOF_EXTENSIONS.includes(name.slice(dot + 1).toLowerCase());
 }
 
-async function upload(file: string, filename: string): Promise<ProofFile> {
+async function upload(file: string | FileContent, filename: string): Promise<ProofFile> {
   // Until work is handed in with it a file is nobody's, so it may come twice.
-  const sent = api.call('/api/tasks/proof/upload', { file, filename }, { reads: true });
+  const sent = callWithFiles('proof', '/api/tasks/proof/upload', { file, filename }, true);
   const reply = record(await sent);
   if (!reply.success) throw new Error(text(reply.error) || 'That file could not be uploaded.');
   return { url: text(reply.url), filename: text(reply.filename), bytes: number(reply.bytes) };
